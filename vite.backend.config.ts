@@ -1,0 +1,15 @@
+import { defineConfig } from 'vite';
+import { alias } from './vite.config';
+
+/** The local back end as one file that runs without node_modules. */
+export default defineConfig({
+  resolve: { alias },
+  publicDir: false,
+  ssr: { noExternal: true, target: 'node' },
+  build: {
+    ssr: 'backend/main.ts',
+    outDir: 'dist/backend',
+    emptyOutDir: true,
+    target: 'node20',
+  },
+});

@@ -1,0 +1,33 @@
+import { fileURLToPath } from 'node:url';
+import react from '@vitejs/plugin-react';
+import { defineConfig, type Plugin } from 'vite';
+
+const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
+
+export const alias = { '@': at('./src'), '@backend': at('./backend') };
+
+/** While developing, the local back end answers in the same process and reloads with its sources. */
+function localBackend(): Plugin {
+  return {
+    name: 'local-backend',
+    apply: 'serve',
+    configureServer(server) {
+      server.middlewares.use(async (request, response, next) => {
+        const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
+        if (!(await handle(request, response))) next();
+      });
+    },
+  };
+}
+
+export default defineConfig({
+  base: './',
+  resolve: { alias },
+  plugins: [react(), ...(process.env.VITEST ? [] : [localBackend()])],
+  build: {
+    outDir: 'dist/client',
+    emptyOutDir: true,
+    chunkSizeWarningLimit: 1500,
+    rolldownOptions: { input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') } },
+  },
+});
