@@ -1,0 +1,97 @@
+/**
+ * What a service of the local back end is made of. A file in `services/` exports `routes`; standing there is all it
+ * takes to be served. Example data stands in `examples/<area>/<collection>.json` (a list of documents, or of their
+ * form values), stored queries in `queries/<collection>/<code>.ts`.
+ */
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import type { BusinessDocument, Page, QueryBody, Stage } from '@/core/documents/types';
+
+export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
+
+/** The user whom the session token names; never what the client says of itself. */
+export interface SignedIn {
+  id: string;
+  username: string;
+  name: string;
+  roleCodes: string[];
+  organizationId: string;
+  /** Whether the user holds the permission with this `functionString`. */
+  may(functionString: string): boolean;
+}
+
+export interface Call {
+  method: Method;
+  path: string;
+  /** The named pieces of the route's pattern, decoded. */
+  params: Record<string, string>;
+  query: URLSearchParams;
+  headers: IncomingMessage['headers'];
+  /** The JSON body parsed, the text of a body that is no JSON, or nothing. */
+  body: unknown;
+  /** The body as it came, for uploads. */
+  raw: Buffer;
+  /** Throws a 401 refusal when nobody is signed in. */
+  user: SignedIn;
+  store: Store;
+  now(): Date;
+  response: ServerResponse;
+}
+
+/** What a handler returns is sent as JSON with status 200; `undefined` is an empty body. */
+export type Handler = (call: Call) => unknown | Promise<unknown>;
+
+/** "POST /api/:service/documents/example" to its handler. A named piece matches one segment; ":service+" several. */
+export type Routes = Partial<Record<`${Method} /${string}`, Handler>>;
+
+export interface ServiceModule {
+  routes: Routes;
+  /** Routes that answer without a session, written as in `routes`. */
+  open?: readonly string[];
+}
+
+/** Answers with a failure status and a body, from anywhere below a handler. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly body: unknown = undefined,
+  ) {
+    super(`refused with ${status}`);
+  }
+}
+
+/** Answers with something that isn't JSON: a file, a page. */
+export class Bytes {
+  constructor(
+    readonly content: Buffer | string,
+    readonly type: string,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+/** The reply envelope that most services speak. */
+export const ok = (data?: unknown, message = '操作成功') => ({ code: 200, message, data });
+export const refuse = (code: number, message: string, data?: unknown) => ({ code, message, data });
+
+export type Stored = BusinessDocument & { commitId?: string; version?: number };
+
+/** The collections. Everything a call wrote is on disk before its answer leaves. */
+export interface Store {
+  all(collection: string): readonly Stored[];
+  /** Looks among `id` and `uniqueId`. */
+  find(collection: string, id: string): Stored | undefined;
+  /** Adds the document, or replaces the one with the same id. */
+  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored;
+  remove(collection: string, ids: readonly string[]): number;
+  aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[];
+  /** Several writes that stand or fall together. */
+  together<T>(writes: () => T): T;
+  nextNumber(key: string): number;
+}
+
+/** A query that the server keeps under a code: the stages for the bound values, or the rows themselves. */
+export type StoredQuery = (
+  values: Record<string, unknown>,
+  call: Call,
+) => { collection?: string; stages: Stage[] } | Record<string, unknown>[] | Page<Record<string, unknown>>;
+
+export type { QueryBody, Stage };
