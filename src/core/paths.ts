@@ -1,0 +1,39 @@
+/**
+ * Addresses that client and back end agree on between themselves, below the server's base address. Addresses that a
+ * service publishes stand with its calls.
+ */
+export const paths = {
+  // The session and the user who holds it.
+  queryCurrent: '/api/rbac/user/current',
+  getUserRole: '/api/rbac/user/roles',
+  getMenuTreeByUser: '/api/rbac/user/menuTree',
+  getPermissionTreeByUser: '/api/rbac/user/permissionTree',
+  logout: '/user/logout',
+  getPIN: '/user/pin',
+  getCaptcha: '/user/captcha',
+
+  // Users: look-ups and administration.
+  getUserInfo: '/api/rbac/user/info',
+  getAllUserIdAndName: '/api/rbac/user/names',
+  initUserEdit: '/api/rbac/user/edit',
+  existUser: '/api/rbac/user/existUser',
+  existTelephone: '/api/rbac/user/existTelephone',
+  valid: '/api/rbac/user/valid',
+  invalid: '/api/rbac/user/invalid',
+  unlock: '/api/rbac/user/unlock',
+  passwordReset: '/api/rbac/user/passwordReset',
+  changeOrganization: '/api/rbac/user/changeOrganization',
+
+  // Attributes that the server defines for users and organisations.
+  initialextends: '/api/rbac/extends/initial',
+  saveextends: '/api/rbac/extends/save',
+  editextends: '/api/rbac/extends/edit',
+
+  // Organisations: look-ups and the one that the session works in.
+  getGroupInfo: '/api/rbac/organization/info',
+  getAllGroupIdAndName: '/api/rbac/organization/names',
+  isOrgSwitch: '/api/rbac/organization/isOrgSwitch',
+  availableGroups: '/api/rbac/organization/available',
+  setCurrentGroup: '/api/rbac/organization/current',
+  getCurrentGroup: '/api/rbac/organization/current',
+} as const satisfies Record<string, `/${string}`>;
