@@ -1,0 +1,51 @@
+/** What the server can answer in the `code` of a reply. Screens compare codes; `msg` is shown where they have no text of their own. */
+export const codeConstants = {
+  SUCCESS: { code: 200, msg: '操作成功' },
+  FAILURE: { code: 50001, msg: '操作失败' },
+  USERNAME_EXIST: { code: 20001, msg: '账户名已存在' },
+  PERMISSIONNAME_EXIST: { code: 20021, msg: '权限名称已存在' },
+  SC_USERNAMEORPWDERROR: { code: 401001, msg: '密码错误' },
+  SC_PWDERROR: { code: 401002, msg: '原始密码错误' },
+  SC_USERNAMEERROR: { code: 20010, msg: '账户名不存在' },
+  LOGIN_USER_EXIST: { code: 401003, msg: '账户已在其他地点登录' },
+  LOGIN_STCERROR: { code: 401004, msg: '验证码错误' },
+  LOCKEDACCOUNT: { code: 20008, msg: '账号已锁定' },
+  EXCESSIVEATTEMPTS: { code: 20009, msg: '登录失败超过限定次数，账号已锁定' },
+  ORGNIZATIONCODE_EXIST: { code: 20003, msg: '机构编码已存在' },
+  ROLENAME_EXIST: { code: 20002, msg: '角色名称已存在' },
+  ROLECODE_EXIST: { code: 20040, msg: '角色编码已存在' },
+  MENUPATH_EXIST: { code: 20004, msg: '对应的菜单已存在' },
+  PERMISSIONSTRING_EXIST: { code: 20022, msg: '权限标识已存在' },
+  TELNO_EXIST: { code: 20007, msg: '手机号已存在' },
+  HASNOPARENT: { code: 20006, msg: '请先将上级设置为有效' },
+  PASSWORD_EXPIRED: { code: 20016, msg: '密码已过期，请修改密码' },
+  PASSWORD_WILL_EXPIRED: { code: 20017, msg: '密码将要过期，请尽快修改' },
+  HASCHILD_MENU: { code: 20005, msg: '存在有效的下级菜单' },
+  HASCHILD_PERMISSION: { code: 20023, msg: '存在有效的下级权限' },
+  HASCHILD_ROLE: { code: 20018, msg: '存在有效的下级角色' },
+  HASCHILD_ORGANIZATION: { code: 20019, msg: '存在有效的下级组织机构' },
+  DICT_CODE_EXIST: { code: 20020, msg: '字典标识已存在' },
+  MENU_PATH_EXIST: { code: 20024, msg: '菜单路径已存在' },
+  EXCEL_SYNTAX_ERROR: { code: 20025, msg: 'EXCEL语法错误，请按照模板重新填写' },
+  IMPORT_EMPTY: { code: 20026, msg: 'Excel中存在空数据' },
+  IMPORT_DICT_EXIST: { code: 20027, msg: '字典已存在' },
+  IMPORT_DICT_DETAIL_LABEL_EXIST: { code: 20028, msg: '导入字典项标签已存在' },
+  IMPORT_DICT_DETAIL_VALUE_EXIST: { code: 20029, msg: '导入字典项值已存在' },
+  DICT_DETAIL_LABEL_EXIST: { code: 20030, msg: '字典项标签已存在' },
+  DICT_DETAIL_VALUE_EXIST: { code: 20031, msg: '字典项值已存在' },
+  PARENT_ERROR: { code: 20032, msg: '父节点不能置为自身' },
+  HASCHILD_DICT_DETAIL: { code: 20033, msg: '请先将下级字典项置无效' },
+  ORGNIZATION_INVALID_EXIST: { code: 20034, msg: '当前用户关联了无效的组织机构，无法置为有效' },
+  NOFUNCTIONS: { code: 401, msg: '对不起，您无权进行此操作。' },
+  PASSWORD_NO_DELETE: { code: 20036, msg: '默认密码策略不允许删除' },
+  PASSWORD_NAME_EXIST: { code: 20035, msg: '名称已经存在！' },
+  ORGANIZATION_TYPE_NAME_EXIST: { code: 20038, msg: '组类型名称已存在' },
+  ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS: { code: 20039, msg: '组类型存在有效的组织机构' },
+} as const satisfies Record<string, { code: number; msg: string }>;
+
+export type ResultName = keyof typeof codeConstants;
+
+export const dictOptions = {
+  /** Types of organisation groups. */
+  GROUP_TYPE: { ORGNIZATION: 'ORGNIZATION', DEPARTMENT: 'DEPARTMENT', WORKGROUP: 'WORKGROUP' },
+} as const;
