@@ -28,6 +28,8 @@ export default defineConfig({
     outDir: 'dist/client',
     emptyOutDir: true,
     chunkSizeWarningLimit: 1500,
-    rolldownOptions: { input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') } },
+    rolldownOptions: {
+      input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') },
+    },
   },
 });

@@ -1,0 +1,24 @@
+import type { Arguments } from './endpoints';
+import type { SearchFactor } from './types';
+
+/**
+ * The name of a condition whose value is missing. JSON drops such a condition, and what is left then matches the whole
+ * collection. A condition that was left empty on purpose has no member at all and is fine.
+ */
+export function conditionWithoutValue({
+  condition,
+  contentCondition,
+  searchFactors,
+  payLoad,
+}: Arguments): string | undefined {
+  for (const record of [condition, contentCondition]) {
+    const member = Object.entries((record as object) ?? {}).find(([, value]) => isMissing(value));
+    if (member) return member[0];
+  }
+  const factors = (searchFactors ?? (payLoad as { searchFactors?: unknown } | undefined)?.searchFactors) as
+    | SearchFactor[]
+    | undefined;
+  return factors?.find(({ conditionValue }) => isMissing(conditionValue))?.conditionKey;
+}
+
+const isMissing = (value: unknown) => value === undefined || value === null;

@@ -1,0 +1,161 @@
+/**
+ * The one way to business documents. `Document` is the loose face, for rows, labels and options whose absence harms
+ * nobody; `strict` resolves with a checked success only and is for everything else (docs/architecture.md).
+ */
+import { get as valueAt } from 'lodash-es';
+import { type Loose, RequestFailure, type RequestOptions, request, strictRequest } from '@/core/request';
+import { conditionWithoutValue } from './conditions';
+import { type Arguments, type Endpoint, endpoints } from './endpoints';
+import type { Operations } from './operations';
+import { isList, type Reply, replyAs, rowsOf } from './replies';
+import type { BusinessDocument } from './types';
+
+export type { Operations, SchemaAddress } from './operations';
+export { recordOf, rowsOf } from './replies';
+export * from './types';
+
+type Name = keyof Operations;
+type KindOf<K extends Name> = (typeof endpoints)[K]['reply'];
+
+type LooseFace = {
+  [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
+};
+type StrictFace = {
+  [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Reply<T, KindOf<K>>>;
+};
+
+interface Prepared {
+  path: string;
+  options: RequestOptions;
+}
+
+function prepare(name: Name, args: Arguments): Prepared {
+  const endpoint: Endpoint = endpoints[name];
+  const given = name === 'getDocumentsBySchemaCode' ? withTotals(args) : args;
+  const service = valueAt(given, 'payLoad.serviceName') || given.serviceName || endpoint.service;
+  if (!service) throw new Error(`${name} needs the name of a service`);
+  const [prefix, path] = variantOf(given, endpoint.path);
+  const address = typeof given.url === 'string' && given.url ? given.url : `/api${prefix}${service}/${path}`;
+  return {
+    path: `${address}${address.includes('?') ? '&' : '?'}${endpoint.query.flatMap((part) => pairs(part, given)).join('&')}`,
+    options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given)) },
+  };
+}
+
+const bodyOf = (body: unknown): RequestOptions =>
+  body === undefined ? {} : { headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) };
+
+/** Totals need a body to travel in; without totals a missing body stays missing. */
+const withTotals = ({ totalUpFields, bodyObject, preloadPageCount = 1, ...rest }: Arguments): Arguments => ({
+  ...rest,
+  preloadPageCount,
+  bodyObject: totalUpFields ? { ...(bodyObject as object), totalUpFields } : bodyObject,
+});
+
+const variantOf = ({ bigQuery, withSum }: Arguments, path: string): [prefix: string, path: string] => [
+  bigQuery ? '/bigquery/' : '/',
+  withSum ? path.replace(/query$/, 'queryWithSum') : path,
+];
+
+function pairs(part: string, args: Arguments): string[] {
+  const [, wire = '', source = wire, mark] = part.match(/^([^=?,]+)(?:=([^?,]+))?([?,])?$/) ?? [];
+  const value = valueAt(args, source) as unknown;
+  if (value === undefined && (mark === '?' || source === 'dataProcessors')) return [];
+  const pair = (one: unknown) => `${wire}=${encodeURIComponent(String(one ?? ''))}`;
+  if (!isList(value)) return [pair(value)];
+  return mark === ',' ? [pair(value.join(','))] : value.map(pair);
+}
+
+/** Documents come back in the order in which they were asked for; strangers stand first. */
+function inOrder(ids: unknown, documents: unknown): unknown {
+  if (!isList(ids) || !isList(documents)) return documents;
+  const place = (document: unknown) => ids.indexOf((document as BusinessDocument).uniqueId);
+  return [...documents].sort((one, other) => place(one) - place(other));
+}
+
+const WRITES_BY_CONDITION = new Set<Name>(['updateFields', 'deleteDocumentsByCondition']);
+
+async function loose(name: Name, args: Arguments): Promise<unknown> {
+  const missing = WRITES_BY_CONDITION.has(name) && conditionWithoutValue(args);
+  if (missing) {
+    console.error(`${name} is not sent: the condition on "${missing}" has no value and would match every document`);
+    return undefined;
+  }
+  const { path, options } = prepare(name, args);
+  const reply = await request(path, options);
+  return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
+}
+
+async function strictly(name: Name, args: Arguments): Promise<unknown> {
+  const missing = conditionWithoutValue(args);
+  if (missing) {
+    throw new RequestFailure('refused', { said: `查询条件缺少值: ${missing}` });
+  }
+  const { path, options } = prepare(name, args);
+  const reply = replyAs(endpoints[name].reply, await strictRequest(path, options));
+  return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
+}
+
+const names = Object.keys(endpoints) as Name[];
+const face = (call: (name: Name, args: Arguments) => Promise<unknown>) =>
+  Object.fromEntries(names.map((name) => [name, (args: Arguments) => call(name, args)])) as unknown;
+
+type Values = readonly unknown[] | Record<string, unknown>;
+type Row = Record<string, unknown>;
+
+const statement = (kind: string, key: string, values: Values, serviceName = 'archive') =>
+  [
+    `/api/${encodeURIComponent(serviceName)}/${kind}=${encodeURIComponent(key)}`,
+    { method: 'POST', ...bodyOf(values) } as RequestOptions,
+  ] as const;
+
+/** Statements that the server keeps under a key, with the values for their parameters. */
+const statements = {
+  userDefinedQuery: (key: string, values: Values) => request<Row[]>(...statement('userDefined/query?key', key, values)),
+  userDefinedUpdate: (key: string, values: Values) => request(...statement('userDefined/update?key', key, values)),
+  commonQuery: ({ code, values, serviceName }: { code: string; values: Values; serviceName?: string }) =>
+    request<Row[]>(...statement('sql/commonQuery?code', code, values, serviceName)),
+  commonUpdate: ({ code, values, serviceName }: { code: string; values: Values; serviceName?: string }) =>
+    request<boolean>(...statement('sql/commonUpdate?code', code, values, serviceName)),
+  async getTableRows(table: string, condition: Record<string, unknown>): Promise<Row[]> {
+    return rowsOf<Row>(await statements.commonQuery({ code: table, values: condition }));
+  },
+  async isTableExist(table: string): Promise<boolean> {
+    const [first] = rowsOf<Row>(await statements.userDefinedQuery('isTableExist', [table]));
+    return Number(first?.tableCount ?? 0) > 0;
+  },
+  getFileList: ({ example, collectionName }: { example: object; collectionName: string }) =>
+    request<BusinessDocument[]>(...fileDocuments('example', collectionName, example)),
+  getFileListsByCondition: ({ condition, collectionName }: { condition: object; collectionName: string }) =>
+    request<BusinessDocument[]>(...fileDocuments('conditions', collectionName, condition)),
+};
+
+const fileDocuments = (kind: string, collectionName: string, body: object) =>
+  [
+    `/api/webfs/documents/${kind}?collectionName=${encodeURIComponent(collectionName)}`,
+    { method: 'POST', ...bodyOf(body) } as RequestOptions,
+  ] as const;
+
+const strictStatements = {
+  async commonQuery<T = Row>(call: { code: string; values: Values; serviceName?: string }): Promise<T[]> {
+    return replyAs(
+      'list',
+      await strictRequest(...statement('sql/commonQuery?code', call.code, call.values, call.serviceName)),
+    ) as T[];
+  },
+  async commonUpdate(call: { code: string; values: Values; serviceName?: string }): Promise<void> {
+    replyAs(
+      'done',
+      await strictRequest(...statement('sql/commonUpdate?code', call.code, call.values, call.serviceName)),
+    );
+  },
+  async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
+    return replyAs('list', await strictRequest(...statement('userDefined/query?key', key, values))) as T[];
+  },
+  async userDefinedUpdate(key: string, values: Values): Promise<void> {
+    replyAs('done', await strictRequest(...statement('userDefined/update?key', key, values)));
+  },
+};
+
+export const Document = { ...(face(loose) as LooseFace), ...statements };
+export const strict = { ...(face(strictly) as StrictFace), ...strictStatements };

@@ -1,0 +1,44 @@
+import type { App } from 'antd';
+
+/** The kit's messages, notifications and dialogs, for code that is no component. The page's root installs them. */
+export type Notices = Pick<ReturnType<typeof App.useApp>, 'message' | 'notification' | 'modal'>;
+
+let installed: Notices | undefined;
+
+export function installNotices(notices: Notices): void {
+  installed = notices;
+}
+
+const part = <K extends keyof Notices>(name: K): Notices[K] =>
+  new Proxy({} as Notices[K], {
+    get:
+      (_, method) =>
+      (...args: unknown[]) => {
+        if (installed) return (Reflect.get(installed[name], method) as (...args: unknown[]) => unknown)(...args);
+        console.warn(`${name}.${String(method)} before the page was drawn`, ...args);
+      },
+  });
+
+export const message = part('message');
+export const notification = part('notification');
+export const modal = part('modal');
+
+/** For screens whose errors are no more than a hint: an error is shown as a warning. */
+export const gentleMessage: Notices['message'] = new Proxy(message, {
+  get: (_, method) => Reflect.get(message, method === 'error' ? 'warning' : method),
+});
+
+const KIND_OF_TYPE = new Map<unknown, 'success' | 'warning'>([
+  ['warning', 'warning'],
+  ['info', 'warning'],
+  [null, 'warning'],
+  ['', 'warning'],
+  [0, 'success'],
+  ['success', 'success'],
+]);
+
+/** Shows a text in the way its result type asks for; types are compared with their kind, so 0 isn't "0". */
+export function msgCreate(type: unknown, text: string): void {
+  if (type === 'NOAUTH') message.error('登录超时，请重新登录');
+  else message[KIND_OF_TYPE.get(type) ?? 'error'](text);
+}

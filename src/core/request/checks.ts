@@ -1,0 +1,69 @@
+/** The checks that every request but the sign-in calls has to pass before it leaves. */
+import { settings } from '@/core/settings';
+import { dispatchByName, getState } from '@/core/store';
+import { send } from './send';
+import { sessionValue } from './session';
+
+export interface RequestContext {
+  req: { url: string };
+}
+
+/** Signing in, renewing and changing a password work without a session. */
+const isSignInCall = ({ req }: RequestContext) =>
+  req.url.startsWith(`${settings.nginxAddress}/user`) || req.url.startsWith('/user');
+
+/** Signs out whoever was idle for too long; true when the request must not be sent. */
+export async function sessionOut(context: RequestContext): Promise<boolean> {
+  if (isSignInCall(context)) return false;
+  const [since, token, limit] = [
+    sessionValue('lastActiveTime'),
+    sessionValue('currentToken'),
+    sessionValue('timeInterval'),
+  ];
+  if (since && token && limit && Date.now() - Number(since) <= Number(limit)) return false;
+  await dispatchByName('login/logoutDirect');
+  return true;
+}
+
+const ONE_MINUTE = 60_000;
+
+/** Renews a token that is about to expire; true when the request must not be sent. */
+export async function refreshTokenJudge(context: RequestContext): Promise<boolean> {
+  const token = sessionValue('currentToken');
+  if (isSignInCall(context) || !token || Date.now() + ONE_MINUTE <= expiryOf(token)) return false;
+  if (isSomebodySignedIn()) {
+    await refreshSessionToken();
+    return false;
+  }
+  void dispatchByName('login/logoutDirect');
+  window.location.hash = '/user/login';
+  return true;
+}
+
+const isSomebodySignedIn = () => {
+  const { user } = getState() as { user?: { currentUser?: { id?: string } } };
+  return Boolean(user?.currentUser?.id);
+};
+
+/** The end of a token's life in milliseconds; one that can't be read has ended. */
+export function expiryOf(token: string): number {
+  try {
+    const payload = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
+    const { exp } = JSON.parse(atob(payload)) as { exp?: unknown };
+    return typeof exp === 'number' ? exp * 1000 : 0;
+  } catch {
+    return 0;
+  }
+}
+
+let renewing: Promise<void> | undefined;
+
+/** Requests that find the token old at the same time share one renewal. */
+export function refreshSessionToken(): Promise<void> {
+  renewing ??= send('/user/token', {
+    headers: { refreshToken: sessionValue('refreshToken'), token: sessionValue('token') },
+  }).then(() => {
+    renewing = undefined;
+  });
+  return renewing;
+}

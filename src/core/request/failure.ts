@@ -1,0 +1,47 @@
+import { isEnglish } from '@/core/utilsI18n';
+
+export type FailureKind = 'session' | 'forbidden' | 'missing' | 'server' | 'refused' | 'offline';
+
+const TEXTS: Record<FailureKind, readonly [chinese: string, english: string]> = {
+  session: ['登录超时，请重新登录', 'Your session has ended, please sign in again'],
+  forbidden: ['抱歉，您无权进行此操作', 'You have no right to do this'],
+  missing: ['请求的内容不存在', 'What was asked for does not exist'],
+  server: ['服务器出现错误，请稍后再试', 'The server reported an error, please try again later'],
+  refused: ['操作失败', 'The operation failed'],
+  offline: ['您的网络发生异常，无法连接服务器', 'The server cannot be reached, please check your network'],
+};
+
+/** Why a request brought no success: thrown by everything strict. `message` is readable in the current language. */
+export class RequestFailure extends Error {
+  override readonly name = 'RequestFailure';
+  readonly text: { zh: string; en: string };
+
+  constructor(
+    readonly kind: FailureKind,
+    readonly details: {
+      status?: number;
+      /** The result code inside the body. */
+      code?: number | string;
+      /** What the server said in words. */
+      said?: string;
+      /** Whether a notice, a dialog or an exception page has already told the user. */
+      told?: boolean;
+      body?: unknown;
+    } = {},
+  ) {
+    super(kind);
+    const [zh, en] = TEXTS[kind];
+    this.text = { zh: details.said || zh, en: details.said || en };
+    this.message = isEnglish() ? this.text.en : this.text.zh;
+  }
+
+  get status(): number | undefined {
+    return this.details.status;
+  }
+  get code(): number | string | undefined {
+    return this.details.code;
+  }
+  get told(): boolean {
+    return this.details.told ?? false;
+  }
+}

@@ -1,0 +1,74 @@
+/** Files travel outside the JSON requests, under the same session checks and the same routing of failures. */
+import { message } from '@/core/notices';
+import { settings } from '@/core/settings';
+import { trStr } from '@/core/utilsI18n';
+import { refreshTokenJudge, sessionOut } from './checks';
+import { failureOfStatus, routeFailure } from './routing';
+import { isBelowServer } from './send';
+import { noteActivity, sessionValue } from './session';
+
+/** What every upload control starts from. */
+export const getDefaultProps = () => ({
+  headers: { token: sessionValue('currentToken') },
+  onError: (error?: { status?: number }) => void tellOf(error?.status),
+});
+
+/** Tells the user as for any request, if this status is told; a 401 asks for a new sign-in whatever its body says. */
+function tellOf(status: number | undefined): boolean {
+  const failure = status === undefined ? undefined : failureOfStatus(status);
+  if (failure) routeFailure(failure);
+  return failure !== undefined;
+}
+
+interface Stoppable {
+  preventDefault(): void;
+  stopPropagation(): void;
+}
+
+/** Fetches a file with the session token and saves it under the given name. The path begins with one "/". */
+export async function exportFile(
+  event: Stoppable | undefined,
+  path: string,
+  query: Record<string, unknown> | undefined,
+  fileName: string,
+): Promise<void> {
+  event?.preventDefault();
+  event?.stopPropagation();
+  if (!isBelowServer(path)) return;
+  const context = { req: { url: path } };
+  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) return;
+  try {
+    const response = await fetch(settings.nginxAddress + withQuery(path, query), {
+      headers: { token: sessionValue('currentToken') },
+    });
+    noteActivity();
+    if (response.status === 200) saveAs(await response.blob(), fileName);
+    else if (!tellOf(response.status)) tellOfDownload();
+  } catch {
+    tellOfDownload();
+  }
+}
+
+const tellOfDownload = () => message.error(trStr('文件下载失败', 'The download failed'));
+
+function withQuery(path: string, query: Record<string, unknown> | undefined): string {
+  if (!query) return path;
+  const pairs = new URLSearchParams();
+  for (const value of Array.isArray(query.valid) ? query.valid : []) pairs.append('valid', String(value));
+  for (const [name, value] of Object.entries(query)) {
+    if (value && typeof value !== 'object') pairs.append(name, String(value));
+  }
+  return `${path}?${pairs}`;
+}
+
+/** Hands bytes to the browser as a download. */
+export function saveAs(content: Blob, fileName: string): void {
+  const address = URL.createObjectURL(content);
+  const link = document.createElement('a');
+  link.href = address;
+  link.download = fileName;
+  document.body.append(link);
+  link.click();
+  link.remove();
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}

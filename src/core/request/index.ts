@@ -1,0 +1,18 @@
+export { refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
+export { type FailureKind, RequestFailure } from './failure';
+export { exportFile, getDefaultProps } from './files';
+export {
+  type Envelope,
+  get,
+  type Loose,
+  post,
+  put,
+  remove,
+  remove as delete,
+  request,
+  strictData,
+  strictRequest,
+} from './request';
+export { forcedSignOut } from './routing';
+export type { RequestOptions } from './send';
+export { clearSession, type SessionValues, sessionValue } from './session';

@@ -1,0 +1,73 @@
+import { refreshTokenJudge, sessionOut } from './checks';
+import { RequestFailure } from './failure';
+import { type Outcome, type RequestOptions, send } from './send';
+
+/**
+ * What the loose calls resolve with: the body; nothing after a failure that the user was told of, and for an empty
+ * body; the raw reply for the statuses that nobody told of (400, 422 to 499, 505 and above).
+ */
+export type Loose<T> = T | Response | undefined;
+
+async function exchange(path: string, options?: RequestOptions): Promise<Outcome> {
+  const context = { req: { url: path } };
+  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) {
+    return { ok: false, failure: new RequestFailure('session', { told: true }) };
+  }
+  return send(path, options);
+}
+
+/** For calls whose empty answer harms nobody: rows, labels, options. */
+export async function request<T = unknown>(path: string, options?: RequestOptions): Promise<Loose<T>> {
+  const outcome = await exchange(path, options);
+  return outcome.ok ? (outcome.body as T) : outcome.response;
+}
+
+/** Resolves with the body of a success only; rejects with a `RequestFailure` otherwise. */
+export async function strictRequest<T = unknown>(path: string, options?: RequestOptions): Promise<T> {
+  const outcome = await exchange(path, options);
+  if (outcome.ok) return outcome.body as T;
+  if (!outcome.response) throw outcome.failure;
+  const text = await outcome.response.text().catch(() => '');
+  throw new RequestFailure(outcome.failure.kind, { ...outcome.failure.details, ...wordsOf(text) });
+}
+
+/** What the server said about a refusal, in whatever form it said it. */
+function wordsOf(text: string): { code?: number | string; said?: string; body?: unknown } {
+  try {
+    const body = JSON.parse(text) as { code?: number | string; message?: string; msg?: string };
+    return { body, code: body?.code, said: body?.message ?? body?.msg };
+  } catch {
+    return { body: text, said: text.length < 200 && !text.includes('<') ? text : undefined };
+  }
+}
+
+const by =
+  (method: RequestOptions['method']) =>
+  <T = unknown>(path: string, options?: RequestOptions) =>
+    request<T>(path, { ...options, method });
+
+export const get = by('GET');
+export const post = by('POST');
+export const put = by('PUT');
+/** Called `delete` where modules allow it. */
+export const remove = by('DELETE');
+
+/** The reply envelope of the services that are not document stores. */
+export interface Envelope<T = unknown> {
+  code: number;
+  message?: string;
+  msg?: string;
+  data: T;
+}
+
+/** The data of an envelope that reports success; a business refusal inside a 200 reply rejects like any other. */
+export async function strictData<T = unknown>(path: string, options?: RequestOptions): Promise<T> {
+  const reply = await strictRequest<Envelope<T> | undefined>(path, options);
+  if (reply && reply.code === 200) return reply.data;
+  throw new RequestFailure('refused', {
+    status: 200,
+    code: reply?.code,
+    said: reply?.message ?? reply?.msg,
+    body: reply,
+  });
+}

@@ -1,0 +1,86 @@
+/** Tells the user once what went wrong with a request: a dialog, an exception page or a notice. */
+import { codeConstants } from '@/core/constant';
+import { modal, notification } from '@/core/notices';
+import { currentRoute, navigate } from '@/core/routing/navigation';
+import { dispatchByName } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { RequestFailure } from './failure';
+
+const EXCEPTION_PAGES = { forbidden: '/exception/403', server: '/exception/500', missing: '/exception/404' } as const;
+
+/** The failures that are told here, by status; the rest is the caller's to tell. */
+export function failureOfStatus(status: number): RequestFailure | undefined {
+  if (status === 401) return new RequestFailure('session', { status });
+  if (status === 403) return new RequestFailure('forbidden', { status });
+  if (status >= 500 && status <= 504) return new RequestFailure('server', { status });
+  if (status >= 404 && status <= 421) return new RequestFailure('missing', { status });
+}
+
+/** Gives the failure back, marked as told. Failures that come together lead to one notice and one page. */
+export function routeFailure(failure: RequestFailure, response?: Response): RequestFailure {
+  switch (failure.kind) {
+    case 'session':
+      if (response) void askForSignIn(response);
+      else void dispatchByName('global/setVisible', true);
+      break;
+    case 'offline':
+      notification.error({
+        key: 'offline',
+        title: trStr('网络异常', 'Network error'),
+        description: trStr(
+          '您的网络发生异常，无法连接服务器',
+          'The server cannot be reached, please check your network',
+        ),
+      });
+      break;
+    case 'refused':
+      return failure;
+    default:
+      if (currentRoute() !== EXCEPTION_PAGES[failure.kind]) navigate(EXCEPTION_PAGES[failure.kind]);
+  }
+  return new RequestFailure(failure.kind, { ...failure.details, told: true });
+}
+
+/** The body tells a sign-in from another place, which ends this session, from a session that merely ran out. */
+async function askForSignIn(response: Response): Promise<void> {
+  const body = (await response.json().catch(() => undefined)) as { code?: unknown } | undefined;
+  if (!body) return;
+  if (body.code === codeConstants.LOGIN_USER_EXIST.code) forcedSignOut.start();
+  else await dispatchByName('global/setVisible', true);
+}
+
+const SECONDS = 5;
+
+/** The warning that counts down to the sign-in page. Signing in again takes it back. */
+export const forcedSignOut = {
+  stop: undefined as (() => void) | undefined,
+
+  start(): void {
+    if (this.stop) return;
+    let left = SECONDS;
+    const content = () =>
+      trStr(
+        `您的账户已在其他地点登录，将在${left}秒后强制退出！`,
+        `Your account has signed in elsewhere; you will be signed out in ${left} seconds!`,
+      );
+    const leave = () => {
+      this.cancel();
+      navigate('/user/login');
+    };
+    const warning = modal.warning({ title: trStr('登录异常', 'Signed in elsewhere'), content: content(), onOk: leave });
+    const tick = setInterval(() => {
+      left -= 1;
+      if (left <= 0) leave();
+      else warning.update({ content: content() });
+    }, 1000);
+    this.stop = () => {
+      clearInterval(tick);
+      warning.destroy();
+    };
+  },
+
+  cancel(): void {
+    this.stop?.();
+    this.stop = undefined;
+  },
+};

@@ -1,0 +1,74 @@
+/** Sends one request below the server's base address and says what came of it; it always settles. */
+import { settings } from '@/core/settings';
+import { RequestFailure } from './failure';
+import { failureOfStatus, forcedSignOut, routeFailure } from './routing';
+import { keepSession, noteActivity, sessionValue } from './session';
+
+export interface RequestOptions {
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
+  headers?: Record<string, string>;
+  /** A record goes as JSON, a text unchanged, form data as a multipart form. */
+  body?: unknown;
+  /** Another name for `body`. */
+  data?: unknown;
+}
+
+export type Outcome = { ok: true; body: unknown } | { ok: false; failure: RequestFailure; response?: Response };
+
+export async function send(path: string, options: RequestOptions = {}): Promise<Outcome> {
+  if (!isBelowServer(path)) return { ok: false, failure: new RequestFailure('refused') };
+  let response: Response;
+  try {
+    response = await fetch(settings.nginxAddress + path, { method: options.method ?? 'GET', ...contentOf(options) });
+  } catch {
+    return { ok: false, failure: routeFailure(new RequestFailure('offline')) };
+  }
+  noteActivity();
+  if (!response.ok) {
+    const failure = failureOfStatus(response.status);
+    if (failure) return { ok: false, failure: routeFailure(failure, response) };
+    return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
+  }
+  try {
+    const body = await bodyOf(response);
+    if (path.startsWith('/user')) {
+      keepSession(body);
+      if (path.startsWith('/user/login') || path.startsWith('/user/KzvTelLogin')) forcedSignOut.cancel();
+    }
+    return { ok: true, body };
+  } catch {
+    // The connection broke within the answer, or a gateway answered with a page of its own.
+    return { ok: false, failure: routeFailure(new RequestFailure('offline', { status: response.status })) };
+  }
+}
+
+/** The session token travels with every request, so an address from stored configuration must not lead elsewhere. */
+export function isBelowServer(path: string): boolean {
+  const isBelow = /^\/(?![/\\])/.test(path);
+  if (!isBelow) console.error('an address must begin with exactly one "/"', path);
+  return isBelow;
+}
+
+function contentOf({ headers, body, data }: RequestOptions): { headers: Record<string, string>; body?: BodyInit } {
+  const content = body ?? data;
+  const token = sessionValue('currentToken');
+  const own: Record<string, string> = token ? { token } : {};
+  if (content === undefined || content === null) return { headers: { ...own, ...headers } };
+  if (content instanceof FormData) return { headers: { ...own, ...headers }, body: content };
+  return {
+    headers: { ...own, 'Content-Type': 'application/json', ...headers },
+    body: typeof content === 'string' ? content : JSON.stringify(content),
+  };
+}
+
+/** An empty body is no value, the honest "none found". */
+async function bodyOf(response: Response): Promise<unknown> {
+  const text = await response.text();
+  if (!text) return undefined;
+  try {
+    return JSON.parse(text) as unknown;
+  } catch (error) {
+    if (response.headers.get('content-type')?.includes('html')) throw error;
+    return text;
+  }
+}

@@ -1,0 +1,38 @@
+/**
+ * The session lives in the page's session storage: the token that every request carries, the pair that renews it, the
+ * idle limit and the time of the last answer.
+ */
+
+const KEYS = ['currentToken', 'token', 'refreshToken', 'timeInterval', 'lastActiveTime'] as const;
+type Key = (typeof KEYS)[number];
+
+/** What the answer to a sign-in or a renewal carries in `data.session`. */
+export interface SessionValues {
+  currentToken: string;
+  token: string;
+  refreshToken: string;
+  /** The idle limit in milliseconds. */
+  timeInterval: number;
+}
+
+export const sessionValue = (key: Key): string => sessionStorage.getItem(key) ?? '';
+
+export const noteActivity = (): void => sessionStorage.setItem('lastActiveTime', String(Date.now()));
+
+const isSessionValues = (value: unknown): value is SessionValues =>
+  typeof value === 'object' && value !== null && 'currentToken' in value && typeof value.currentToken === 'string';
+
+/** Keeps the session that an answer brings, if it brings one, before the next request can leave. */
+export function keepSession(reply: unknown): void {
+  const data = (reply as { data?: { session?: unknown } } | null | undefined)?.data;
+  const session = data?.session;
+  if (!isSessionValues(session)) return;
+  for (const key of ['currentToken', 'token', 'refreshToken', 'timeInterval'] as const) {
+    if (session[key] !== undefined) sessionStorage.setItem(key, String(session[key]));
+  }
+  noteActivity();
+}
+
+export function clearSession(): void {
+  for (const key of KEYS) sessionStorage.removeItem(key);
+}
