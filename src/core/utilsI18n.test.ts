@@ -1,0 +1,65 @@
+import { afterEach, describe, expect, test, vi } from 'vitest';
+import {
+  getColumnWidth,
+  keepLangs,
+  langs,
+  trBusinessUnit,
+  trNotEmpty,
+  trNotEmptyDefault,
+  trParam,
+  trStr,
+} from './utilsI18n';
+
+const speak = (language: string) => vi.stubGlobal('localStorage', { getItem: () => language });
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  keepLangs([]);
+});
+
+describe('in English', () => {
+  test.each([
+    ['dictionary', '合同', undefined, 'Contract'],
+    ['the caller before the dictionary', '合同', 'Agreement', 'Agreement'],
+    ['marker', '金额', undefined, '无金额英文'],
+    ['marker again', '金额', undefined, '无金额英文'],
+    ['later entry', '客户', undefined, 'Customer'],
+    ['no Chinese', 'ABC', undefined, 'ABC'],
+    ['never translated', '默认分组', 'Default group', '默认分组'],
+    ['nothing', undefined, undefined, undefined],
+  ])('%s', (_, text, english, shown) => {
+    speak('en-US');
+    keepLangs([
+      { Chinese: '合同', English: 'Contract' },
+      { Chinese: '客户', English: 'Client' },
+      { Chinese: '客户', English: 'Customer' },
+    ]);
+    expect(trStr(text, english)).toBe(shown);
+  });
+
+  test('without a dictionary', () => {
+    speak('en-US');
+    expect([langs('合同'), langs(''), trBusinessUnit({}, '合同')]).toEqual(['', '', undefined]);
+    expect(trNotEmptyDefault('金额')).toBe('无金额不能为空英文!');
+    expect(trNotEmpty('金额', 'Amount')).toBe('Amount cannot be empty！');
+    expect(trParam({ shortName: '有效', typeName: 'state' })).toBe('state');
+  });
+});
+
+test('in Chinese the English forms are never shown', () => {
+  speak('zh-CN');
+  keepLangs([{ Chinese: '金额', English: 'Amount' }]);
+  expect([trStr('金额', 'Amount'), trNotEmpty('金额', 'Amount')]).toEqual(['金额', '金额 不能为空！']);
+  expect([langs('金额'), langs('合同')]).toEqual(['Amount', "无'合同'英文"]);
+});
+
+test.each([
+  ['en-US', { title: 'Amount' }, 54],
+  ['en-US', { title: 'Amount', uiConfig: { enWidth: 80 } }, 80],
+  ['en-US', { title: {}, defaultWidth: 70 }, 70],
+  ['zh-CN', { title: 'Amount', uiConfig: { enWidth: 80 } }, 100],
+  ['zh-CN', { uiConfig: { width: '12%' }, defaultWidth: 70 }, '12%'],
+])('column width in %s of %j is %s', (language, column, width) => {
+  speak(language);
+  expect(getColumnWidth(column)).toBe(width);
+});

@@ -1,0 +1,101 @@
+/**
+ * Picks the Chinese or the English form of a text. English forms come from the caller when it has one, else from the
+ * translation dictionary, which `dictionary.ts` reads from the server and hands over here.
+ */
+
+type Maybe<T> = T | null | undefined;
+
+/** Read at every call, so a change of the setting shows at the next drawing. */
+export const isEnglish = (): boolean => globalThis.localStorage?.getItem('language') === 'en-US';
+
+export interface LangEntry {
+  Chinese?: string;
+  English?: string;
+}
+
+let english = new Map<string, string>();
+
+/** Replaces the dictionary; of two entries for the same Chinese text the later one counts. */
+export function keepLangs(entries: readonly LangEntry[]): void {
+  english = new Map(entries.map(({ Chinese = '', English = '' }) => [Chinese, English]));
+}
+
+/** The phrases of this module itself read well even before, or without, a dictionary. */
+const STOCK_PHRASES = new Map([
+  ['请输入', 'Please enter'],
+  ['请选择', 'Please select'],
+  ['不能为空', 'cannot be empty'],
+  ['保存成功!', 'Saved successfully!'],
+]);
+
+const holdsChinese = (text: string) => /[\u4E00-\u9FA5]/.test(text);
+
+/** A text in the current language. One that holds Chinese and has no English form comes back visibly marked. */
+export function trStr<T extends Maybe<string>>(text: T, englishText?: Maybe<string>): T | string {
+  if (text === '默认分组' || !isEnglish()) return text;
+  if (englishText) return englishText;
+  if (!text) return text;
+  return english.get(text) || STOCK_PHRASES.get(text) || (holdsChinese(text) ? `无${text}英文` : text);
+}
+
+/** The dictionary's English for a text, whatever the current language; nothing while there is no dictionary. */
+export function langs<T extends Maybe<string>>(text: T): T | string {
+  if (!text) return text;
+  if (!english.size) return '';
+  return english.get(text) || `无'${text}'英文`;
+}
+
+export const trField = <T extends Maybe<string>>(title: T, schema?: Maybe<{ enName?: string }>): T | string =>
+  trStr(title, schema?.enName);
+
+export interface NamedItem {
+  shortName?: string;
+  enName?: string;
+  typeName?: string;
+}
+
+export const trParam = (item: NamedItem): string | undefined =>
+  isEnglish() ? item.enName || langs(item.shortName) || item.typeName : item.shortName;
+
+export const trParamName = <T extends Maybe<string>>(name: T, englishName?: Maybe<string>): T | string =>
+  isEnglish() ? englishName || langs(name) : name;
+
+/** The first argument is not read; callers pass the unit that the name belongs to. */
+export const trBusinessUnit = <T extends Maybe<string>>(_unit: unknown, name: T): T | string | undefined =>
+  isEnglish() ? langs(name) || undefined : name;
+
+export const trSaveSuccess = (): string => trStr('保存成功!');
+
+const labelText = (label: string, englishLabel?: Maybe<string>) => (isEnglish() ? englishLabel || langs(label) : label);
+
+export const trPleaseInput = (label: string, englishLabel?: Maybe<string>): string =>
+  `${trStr('请输入')} ${labelText(label, englishLabel)}`;
+
+export const trPleaseSelect = (label: string, englishLabel?: Maybe<string>): string =>
+  `${trStr('请选择')} ${labelText(label, englishLabel)}`;
+
+export const trNotEmpty = (label: string, englishLabel?: Maybe<string>): string =>
+  `${labelText(label, englishLabel)} ${trStr('不能为空')}！`;
+
+export function trNotEmptyDefault(label: string): string {
+  if (!isEnglish()) return `${label}不能为空！`;
+  const englishLabel = english.get(label);
+  return englishLabel ? `${englishLabel} ${trStr('不能为空')}!` : `${trStr(`${label}不能为空`)}!`;
+}
+trStr.trNotEmptyDefault = trNotEmptyDefault;
+
+/** The members of a message record that hold its title and its text in the current language. */
+export const messageTitleField = (): 'title' | 'subTitle' => (isEnglish() ? 'subTitle' : 'title');
+export const messageContentField = (): 'content' | 'description' => (isEnglish() ? 'description' : 'content');
+
+export interface ColumnWidth {
+  uiConfig?: Maybe<{ width?: number | string; enWidth?: number | string }>;
+  title?: unknown;
+  defaultWidth?: number | string;
+}
+
+/** English titles are longer than Chinese ones: without a width of their own they get one by their length. */
+export function getColumnWidth({ uiConfig, title, defaultWidth }: ColumnWidth): number | string {
+  if (!isEnglish()) return uiConfig?.width || defaultWidth || 100;
+  return uiConfig?.enWidth || (typeof title === 'string' && title.length * 9) || defaultWidth || 100;
+}
