@@ -1,0 +1,134 @@
+/**
+ * What a widget is made of. The frame (`widget()` in frame.tsx) carries all that widgets share: read-only text with the
+ * difference to an earlier version, the form item with its label, the required rule and the field's own rules, the
+ * default at the first drawing, and the order of a change (the field's processors first, then the new value). A widget
+ * adds its control and nothing else:
+ *
+ *   export const ColorWidget = widget<string>({
+ *     draw: ({ value, disabled, change }) => <ColorPicker value={value} disabled={disabled} onChange={(c) => change(c.toHexString())} />,
+ *   });
+ *
+ * A file `widgets/<name>.tsx` of any folder exports widgets under the names that stored schemas use.
+ */
+import type { Component, ComponentType, ReactNode } from 'react';
+import type { DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+
+export type { DocumentSchema, FieldSchema, UiConfig };
+
+/** Reference data that every field can reach, with the page's own doors behind it. */
+export interface RefData {
+  [key: string]: unknown;
+  _rootComponent?: FormPageHandle;
+  _isCollapse?: boolean;
+  refreshFormKey?: () => void;
+  __preview?: boolean;
+}
+
+/** What fields, plug-ins and owners may do with the form page. */
+export interface FormPageHandle {
+  readonly props: Readonly<Record<string, unknown>>;
+  readonly state: Readonly<FormPageState>;
+  updateFormData(values: FormValues): Promise<void>;
+  getFormData(): FormValues;
+}
+
+export interface FormPageState {
+  code: string;
+  id: string;
+  schema?: DocumentSchema;
+  collectionName?: string;
+  currentFormData: FormValues;
+  currentContent?: BusinessDocument['content'];
+  auditFormData?: Partial<BusinessDocument> & { commitId?: string };
+  refData: RefData;
+  historyDocument?: BusinessDocument;
+  formKey: string;
+  isCollapse: boolean;
+  commitId?: string;
+}
+
+/** The form kit's store of one form: fields are known by their name. */
+export interface FormStore {
+  validateFields(names?: readonly string[]): Promise<FormValues>;
+  getFieldsValue(): FormValues;
+  getFieldValue(name: string): unknown;
+  setFieldsValue(values: FormValues): void;
+  getFieldError(name: string): readonly string[];
+}
+
+/** What the form knows about its place in a running process. */
+export interface TaskGuideProps {
+  taskGuideContextId?: string;
+  taskGuideData?: { actDefId?: string; [key: string]: unknown };
+  taskGuideFlag?: unknown;
+}
+
+export interface WidgetProps<T = unknown> extends TaskGuideProps {
+  schema: FieldSchema;
+  /** The field's id in the page, such as "root_amount". */
+  id: string;
+  /** The field's name; its input stands in the form store under it. */
+  label: string;
+  value: T | undefined;
+  required?: boolean;
+  disabled?: boolean;
+  readonly?: boolean;
+  autofocus?: boolean;
+  placeholder?: string;
+  multiple?: boolean;
+  options?: { enumOptions?: readonly { label: ReactNode; value: unknown }[]; emptyValue?: unknown; [key: string]: unknown };
+  onChange: (value: T | undefined) => void;
+  onBlur?: (id: string, value: unknown) => void;
+  onFocus?: (id: string, value: unknown) => void;
+  readonlyPage?: boolean;
+  /** A rule of the whole form makes this field read-only. */
+  readonlyFormItem?: boolean;
+  form?: FormStore;
+  refData: RefData;
+  /** The record that holds the field: the document's data, or the row's for a field in a row. */
+  formData: FormValues;
+  parentFormData?: FormValues;
+  rootFormData: FormValues;
+  rootSchema?: DocumentSchema;
+  auditFormData?: FormPageState['auditFormData'];
+  historyDocument?: BusinessDocument;
+  /** Sets several fields of the whole form at once. */
+  rootOnChange: (values: FormValues) => void;
+  onFrush?: () => void;
+  rawErrors?: readonly string[];
+}
+
+/** What a control is drawn from. */
+export interface Control<T> {
+  value: T | undefined;
+  disabled: boolean;
+  /** Runs the field's change processors and reports the value. */
+  change: (value: T | undefined) => void;
+  config: UiConfig;
+  props: WidgetProps<T>;
+  /** Associates the control with its label and error text. */
+  id: string;
+  placeholder: string;
+}
+
+export interface WidgetDefinition<T> {
+  draw: (control: Control<T>) => ReactNode;
+  /** The value as it reads where it can't be changed; the value itself when absent. May draw a component of its own. */
+  asText?: (value: T | undefined, props: WidgetProps<T>) => ReactNode;
+  /** The value as plain text, for exports and comparisons. */
+  plainText?: (value: T | undefined, props: WidgetProps<T>) => string | Promise<string>;
+  /** Names under which the widget is also known in stored schemas. */
+  aliases?: readonly string[];
+  /** Switches for the members that differ from the common contract. */
+  without?: readonly ('default' | 'processors' | 'ownRules' | 'formItem')[];
+  /** Keeps its control on read-only pages (disabled). */
+  keepsControl?: boolean;
+}
+
+export interface WidgetClass<T = unknown> {
+  new (props: WidgetProps<T>): Component<WidgetProps<T>>;
+  definition: WidgetDefinition<T>;
+}
+
+export type AnyWidget = ComponentType<WidgetProps<never>>;
