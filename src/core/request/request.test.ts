@@ -1,0 +1,195 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { Document, strict } from '@/core/documents';
+import { installNotices, type Notices } from '@/core/notices';
+import { defineModel } from '@/core/store';
+import { forcedSignOut, request, strictRequest } from './index';
+import { keepSession } from './session';
+
+const spied = { notice: vi.fn(), warning: vi.fn(), logoutDirect: vi.fn(), setVisible: vi.fn() };
+const sent = vi.fn<(path: string, options: RequestInit) => Promise<Response>>();
+
+const inMemory = () => {
+  const values = new Map<string, string>();
+  return {
+    getItem: (key: string) => values.get(key) ?? null,
+    setItem: (key: string, value: string) => void values.set(key, value),
+    removeItem: (key: string) => void values.delete(key),
+  };
+};
+const tokenUntil = (seconds: number) =>
+  [
+    'h',
+    Buffer.from(JSON.stringify({ exp: Date.now() / 1000 + seconds, name: '??>>' })).toString('base64url'),
+    's',
+  ].join('.');
+const json = (status: number, body?: unknown) =>
+  new Response(body === undefined ? '' : JSON.stringify(body), { status });
+const signIn = (seconds = 600) =>
+  keepSession({
+    data: { session: { currentToken: tokenUntil(seconds), token: 't', refreshToken: 'r', timeInterval: 1000 } },
+  });
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.stubGlobal('sessionStorage', inMemory());
+  vi.stubGlobal('location', { hash: '' });
+  vi.stubGlobal('window', { location });
+  vi.stubGlobal('fetch', sent.mockReset());
+  for (const spy of Object.values(spied)) spy.mockReset();
+  spied.warning.mockReturnValue({ update: vi.fn(), destroy: vi.fn() });
+  installNotices({ notification: { error: spied.notice }, modal: { warning: spied.warning } } as unknown as Notices);
+  defineModel('login' as never, { state: {}, reducers: {}, effects: { logoutDirect: spied.logoutDirect } } as never);
+  defineModel('global' as never, { state: {}, reducers: {}, effects: { setVisible: spied.setVisible } } as never);
+  defineModel('user' as never, { state: { currentUser: { id: 'u' } }, reducers: {}, effects: {} } as never);
+  signIn();
+});
+afterEach(() => {
+  forcedSignOut.cancel();
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test('only a session within its limits lets a request go', async () => {
+  sent.mockImplementation(async () => json(200, { fine: true }));
+  vi.advanceTimersByTime(1000);
+  expect(await request('/api/x')).toEqual({ fine: true });
+  vi.advanceTimersByTime(1001);
+  expect(await request('/api/x')).toBeUndefined();
+  await expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'session', told: true });
+  expect(spied.logoutDirect).toHaveBeenCalledTimes(2);
+  expect(sent).toHaveBeenCalledTimes(1);
+  sessionStorage.removeItem('currentToken');
+  expect(await request('/user/login')).toEqual({ fine: true });
+});
+
+test('requests that find the token old share one renewal and leave with the new token', async () => {
+  signIn(30);
+  const renewed = tokenUntil(600);
+  sent.mockImplementation(async (path) =>
+    path === '/user/token' ? json(200, { data: { session: { currentToken: renewed } } }) : json(200, {}),
+  );
+  await Promise.all([request('/api/a'), request('/api/b'), request('/api/c')]);
+  expect(sent.mock.calls.filter(([path]) => path === '/user/token')).toHaveLength(1);
+  expect(sent.mock.calls.at(-1)?.[1].headers).toMatchObject({ token: renewed });
+});
+
+test.each([
+  [403, undefined, 'forbidden', '/exception/403'],
+  [404, undefined, 'missing', '/exception/404'],
+  [503, undefined, 'server', '/exception/500'],
+  [422, { code: 20001, message: '账户名已存在' }, 'refused', ''],
+])('status %d is told once, and the strict face rejects', async (status, body, kind, page) => {
+  sent.mockImplementation(async () => json(status, body));
+  const loose = await request('/api/x');
+  expect(loose instanceof Response).toBe(status === 422);
+  await expect(strictRequest('/api/x')).rejects.toMatchObject({
+    kind,
+    told: status !== 422,
+    ...(body && { message: body.message }),
+  });
+  expect(location.hash).toBe(page);
+});
+
+test('no reply gives one notice for all that failed together', async () => {
+  sent.mockRejectedValue(new TypeError('offline'));
+  await expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'offline', told: true });
+  expect(spied.notice).toHaveBeenCalledWith(expect.objectContaining({ key: 'offline', title: '网络异常' }));
+});
+
+test('a sign-in elsewhere counts down once, and signing in again takes it back', async () => {
+  sent.mockImplementation(async () => json(401, { code: 401003 }));
+  await Promise.all([request('/api/a'), request('/api/b')]);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(spied.warning).toHaveBeenCalledTimes(1);
+  sent.mockImplementation(async () => json(200, { code: 200 }));
+  await request('/user/login', { method: 'POST' });
+  await vi.advanceTimersByTimeAsync(6000);
+  expect(location.hash).toBe('');
+  signIn();
+  sent.mockImplementation(async () => json(401, { code: 401003 }));
+  await request('/api/a');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(spied.warning).toHaveBeenCalledTimes(2);
+  expect(location.hash).toBe('/user/login');
+  expect(spied.setVisible).not.toHaveBeenCalled();
+});
+
+test('the token never leaves for an address outside the server', async () => {
+  for (const path of ['//elsewhere.example/x', '/\\elsewhere.example', 'https://elsewhere.example']) {
+    expect(await request(path)).toBeUndefined();
+  }
+  expect(sent).not.toHaveBeenCalled();
+});
+
+const last = () => {
+  const [path, options] = sent.mock.calls.at(-1) ?? [];
+  return [options?.method, path, options?.body && JSON.parse(String(options.body))];
+};
+
+test('the document calls speak the addresses of the server', async () => {
+  sent.mockImplementation(async () => json(200, []));
+  await Document.getDocuments({
+    condition: { a: 1 },
+    contentCondition: { quotationCommitId: 'q' },
+    collectionName: 'c',
+  });
+  expect(last()).toEqual([
+    'POST',
+    '/api/archive/documents/example?collectionName=c',
+    { content: { formData: { a: 1 }, quotationCommitId: 'q' } },
+  ]);
+  await Document.getDocuments({ collectionName: 'c', url: '/api/x/y' });
+  expect(last()[1]).toBe('/api/x/y?collectionName=c');
+  await Document.release({ collectionName: 'c', commitData: {}, schemaUniqueCode: 's', dataProcessors: ['p1', 'p2'] });
+  expect(last()[1]).toBe(
+    '/api/sys/document/release?collectionName=c&schemaUniqueCode=s&id=&dataProcessors=p1&dataProcessors=p2',
+  );
+  await Document.deleteDocuments({ ids: ['a', 'b'], collectionName: 'c' });
+  expect(last().slice(0, 2)).toEqual(['DELETE', '/api/sys/documents?ids=a%2Cb&collectionName=c']);
+  await Document.getDocumentsByCondition({ payLoad: { collectionName: 'c', searchFactors: [] } });
+  expect(last()).toEqual([
+    'POST',
+    '/api/sys/documents/conditions?collectionName=c',
+    { serviceName: 'sys', collectionName: 'c', searchFactors: [] },
+  ]);
+  await Document.getDocumentsBySchemaCode({
+    collectionName: 'c',
+    schemaCode: 's',
+    pagination: { current: 2, pageSize: 20 },
+    bigQuery: true,
+    withSum: true,
+    mode: 'm',
+  });
+  expect(last()[1]).toBe(
+    '/api/bigquery/archive/data/page/queryWithSum?collectionName=c&schemaCode=s&current=2&pageSize=20&preloadPageCount=1&mode=m',
+  );
+  await Document.getDocumentByMongoSql({ collectionName: 'c', command: [{ $limit: 1 }] });
+  expect(last()[2]).toEqual({ command: [{ $limit: 1 }] });
+});
+
+test('documents by id come back in the order asked for', async () => {
+  sent.mockImplementation(async () => json(200, [{ uniqueId: 'u1' }, { uniqueId: 'u2' }]));
+  const documents = await strict.getDocumentsByIds({ ids: ['u2', 'u1'], collectionName: 'c' });
+  expect(documents.map((document) => document.uniqueId)).toEqual(['u2', 'u1']);
+});
+
+test('a condition without a value asks for nothing and changes nothing', async () => {
+  const payLoad = { collectionName: 'c', searchFactors: [{ conditionKey: 'uniqueId', conditionValue: undefined }] };
+  expect(await Document.deleteDocumentsByCondition({ payLoad })).toBeUndefined();
+  await expect(strict.getDocuments({ condition: { custId: undefined }, collectionName: 'c' })).rejects.toMatchObject({
+    kind: 'refused',
+  });
+  expect(sent).not.toHaveBeenCalled();
+});
+
+test.each([
+  ['an empty answer is an honest "none"', undefined, null],
+  ['a refusal in an envelope is a failure', { code: 50001, message: '操作失败' }, 'refused'],
+])('strict reads: %s', async (_, body, expected) => {
+  sent.mockImplementation(async () => json(200, body));
+  const asked = strict.getDocumentById({ id: 'x', serviceName: 'sys', collectionName: 'c' });
+  if (expected === null) expect(await asked).toBeNull();
+  else await expect(asked).rejects.toMatchObject({ kind: expected, message: '操作失败' });
+  if (expected === null)
+    await expect(strict.createDocument({ schema: { content: {} }, content: {}, serviceName: 's' })).rejects.toThrow();
+});
