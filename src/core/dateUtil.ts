@@ -1,0 +1,76 @@
+/** Calendar helpers that screens, rules and stored expressions share. They take dates as texts or as date values. */
+import { now } from './clock';
+import dayjs, { type DateLike, type DateUnit, type Dayjs } from './dayjs';
+
+// The library takes a missing date for now; here it is no date.
+const read = (date: DateLike) => dayjs(date ?? null);
+
+/** The last day of the month stands in for a day that the target month doesn't have. */
+export const addMonthsMonment = (date: DateLike, amount: number | string): Dayjs =>
+  read(date).add(Number(amount), 'months');
+
+export const addMonths = (date: DateLike, amount: number | string): string =>
+  addMonthsMonment(date, amount).format('YYYY-MM-DD');
+
+export const addDate = (date: DateLike, amount: number | string, unit: DateUnit, pattern = 'YYYY-MM-DD'): string =>
+  read(date).add(Number(amount), unit).format(pattern);
+
+/** The last `count` months, the current one among them, and the next one, oldest first, as "YYYY-MM". */
+export function getMonthRange(count: number): string[] {
+  const today = now();
+  return Array.from({ length: count + 1 }, (_, index) => today.add(index + 1 - count, 'months').format('YYYY-MM'));
+}
+
+export const getMaxDayOfMonth = (date: DateLike): number => read(date).daysInMonth();
+
+type Quarter = 'A' | 'B' | 'C' | 'D';
+
+const QUARTERS: Record<Quarter, { first: string; last: string }> = {
+  A: { first: '-01-01', last: '-03-31' },
+  B: { first: '-04-01', last: '-06-30' },
+  C: { first: '-07-01', last: '-09-30' },
+  D: { first: '-10-01', last: '-12-31' },
+};
+
+export interface Period {
+  dateUnit?: string;
+  startYear?: string | number;
+  endYear?: string | number;
+  startQuarter?: string;
+  endQuarter?: string;
+}
+
+type Bound = '$gte' | '$lte';
+
+/** The `$match` stages that keep the documents whose date lies in a period of years or quarters. */
+export function getDateCondition({ formData, dateField }: { formData?: Period; dateField: string }) {
+  if (!formData) {
+    console.warn('getDateCondition.formData不能为空');
+    return [];
+  }
+  let { dateUnit, startYear, endYear, startQuarter, endQuarter } = formData;
+  if (!startYear && !endYear) startYear = endYear = now().year();
+  if (dateUnit !== 'year' && dateUnit !== 'quarter') return [];
+  if (dateUnit === 'year') startQuarter = endQuarter = undefined;
+
+  const first = QUARTERS[startQuarter as Quarter]?.first;
+  const last = QUARTERS[endQuarter as Quarter]?.last;
+  // A quarter without a year of its own belongs to the other bound's year.
+  const from = startYear ? `${startYear}${first ?? '-01-01'}` : first && `${endYear}${first}`;
+  const to = endYear ? `${endYear}${last ?? '-12-31'}` : last && `${startYear}${last}`;
+
+  const stage = (bound: Bound, day: string | undefined) =>
+    day ? [{ $match: { [dateField]: { [bound]: day } as Partial<Record<Bound, string>> } }] : [];
+  return [...stage('$gte', from), ...stage('$lte', to)];
+}
+
+/** The units from one date to another, a started month or year counting as whole; empty when one can't be read. */
+export function getDateDiff(unit: DateUnit, start: DateLike, end: DateLike): number | '' {
+  if (!unit || !start || !end) return '';
+  const [from, to] = [read(start), read(end)];
+  if (!from.isValid() || !to.isValid()) return '';
+  const lastDay = to.startOf('day');
+  const whole = lastDay.diff(from.startOf('day'), unit);
+  const isPartLeft = unit !== 'days' && from.add(whole, unit).isBefore(lastDay);
+  return isPartLeft ? whole + 1 : whole;
+}

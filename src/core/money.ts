@@ -1,0 +1,81 @@
+/**
+ * Exact decimals for amounts and rates. Amounts come as numbers or as texts ("1234.5", "1,234.50"). An empty one adds
+ * nothing to a sum but isn't zero: only another empty one equals it. What can't be read as an amount gives NaN, which
+ * equals nothing, so that a check can't pass by luck.
+ */
+import Big from 'big.js';
+
+export type Amount = number | string | null | undefined;
+
+/** Rounds to a number of decimals; ties go away from zero: 1.005 becomes 1.01 and -1.005 becomes -1.01. */
+export const roundTo = (value: unknown, decimals = 2): number => numberOf(rounded(value, decimals));
+
+export const addAmounts = (...amounts: readonly unknown[]): number => sumOf(amounts, (amount) => amount);
+
+export const subtractAmounts = (from: unknown, ...amounts: readonly unknown[]): number =>
+  addAmounts(from, -addAmounts(...amounts));
+
+/** The exact product; round it where the cent counts. */
+export function multiply(...factors: readonly unknown[]): number {
+  let product: Big | undefined = new Big(1);
+  for (const factor of factors) {
+    const decimal = decimalOf(factor);
+    product = decimal && product?.times(decimal);
+  }
+  return numberOf(product);
+}
+
+/** The exact sum over rows of a field, or of what a function reads from each row. */
+export function sumOf<T>(
+  rows: readonly T[] | null | undefined,
+  field: (keyof T & string) | ((row: T) => unknown),
+): number {
+  const amountOf = typeof field === 'function' ? field : (row: T) => row[field];
+  let sum = new Big(0);
+  for (const row of rows ?? []) {
+    const amount = amountOf(row);
+    if (isEmpty(amount)) continue;
+    const decimal = decimalOf(amount);
+    if (!decimal) return Number.NaN;
+    sum = sum.plus(decimal);
+  }
+  return numberOf(sum);
+}
+
+/** Whether two amounts are the same to the cent. */
+export const sameAmount = (one: Amount, other: Amount): boolean =>
+  isEmpty(one) || isEmpty(other) ? isEmpty(one) && isEmpty(other) : roundTo(one) === roundTo(other);
+
+/** -1, 0 or 1 as the first amount is below, at or above the second, to the cent; NaN when one of them is no amount. */
+export const compareAmounts = (one: Amount, other: Amount): number => Math.sign(roundTo(one) - roundTo(other));
+
+/** "1,234.50"; an empty value gives the empty text, and a text that is no number stays as it is. */
+export function numFormat(value: unknown, decimals = 2): string {
+  const text = rounded(value, decimals)?.toFixed(decimals);
+  if (text === undefined) return isEmpty(value) ? '' : String(value);
+  const [whole = '', fraction] = text.split('.');
+  const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ',');
+  return fraction ? `${grouped}.${fraction}` : grouped;
+}
+
+/** An amount as the system shows it: thousands and cents. */
+export const formatAmount = (amount: Amount): string => numFormat(amount, 2);
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
+
+function rounded(value: unknown, decimals: number): Big | undefined {
+  const result = decimalOf(value)?.round(decimals, Big.roundHalfUp);
+  // Without its sign: nobody owes "-0.00".
+  return result?.eq(0) ? result.abs() : result;
+}
+
+/** Fifteen digits leave out the noise that plain arithmetic leaves behind a number. */
+function decimalOf(value: unknown): Big | undefined {
+  if (typeof value === 'number') return Number.isFinite(value) ? new Big(value.toPrecision(15)) : undefined;
+  if (typeof value !== 'string') return undefined;
+  const text = value.trim();
+  const plain = /^-?\d{1,3}(,\d{3})+(\.\d+)?$/.test(text) ? text.replaceAll(',', '') : text;
+  return /^-?(\d+(\.\d+)?|\.\d+)(e[-+]?\d+)?$/i.test(plain) ? new Big(plain) : undefined;
+}
+
+const numberOf = (decimal: Big | undefined) => decimal?.toNumber() ?? Number.NaN;
