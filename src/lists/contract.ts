@@ -1,0 +1,361 @@
+/**
+ * What others hold of a list, and how a screen asks for one.
+ *
+ * A screen that is only settings is a row in a file `lists.ts` of any folder; see `ListRoute` at the end. A screen with
+ * behaviour of its own draws `<QueryList queryCode="…" ref={…} />` and gets a `QueryListHandle` by its ref, as stored
+ * expressions, dialogs and form widgets do.
+ *
+ * Forms hold lists too. `src/lists` imports the form page, so a form widget loads its list on demand:
+ *
+ *   const QueryList = lazy(() => import('@/lists/QueryList'));
+ *   const EmbeddedList = lazy(() => import('@/lists/EmbeddedList'));
+ */
+import type { HTMLAttributes, ReactNode, TdHTMLAttributes } from 'react';
+import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import type { DocumentContent, FormValues, Pager, SearchFactor, SortFactor } from '@/core/documents';
+import type { Authority } from '@/core/routing/routes';
+import type { FormPageHandle, RefData, TaskGuideProps } from '@/forms/contract';
+
+type Awaitable<T> = T | Promise<T>;
+
+/** A document, or the flat record of a stored query. */
+export interface ListRow {
+  id?: string;
+  uniqueId?: string;
+  commitId?: string;
+  content?: DocumentContent;
+  /** Marks the row of totals. */
+  _sum?: true;
+  /** Background of the row's cells. */
+  __color?: string;
+  [field: string]: unknown;
+}
+
+export type RowKey = string | number;
+
+export interface ListColumn {
+  key: string;
+  title?: ReactNode;
+  /** Path of the value in a row, such as "content.formData.custName". */
+  dataIndex?: string;
+  width?: number | string;
+  align?: 'left' | 'center' | 'right';
+  fixed?: 'left' | 'right';
+  render?: (value: unknown, row: ListRow, index: number) => ReactNode;
+  onCell?: (row: ListRow, index?: number) => TdHTMLAttributes<HTMLTableCellElement>;
+  onHeaderCell?: (column: ListColumn) => HTMLAttributes<HTMLTableCellElement> & { width?: number | string };
+  /** Totalled over the selected rows. */
+  needTotal?: boolean;
+  /** The list schema; the first column that carries one sets up the table. */
+  rootSchema?: DocumentSchema;
+  children?: ListColumn[];
+  [setting: string]: unknown;
+}
+
+/** Columns, or buttons, on their way to the page. */
+export type WrapColumns = (
+  columns: ListColumn[],
+  context: { schema: DocumentSchema; component: ListHandle },
+) => ListColumn[];
+export type WrapButtons = (buttons: ReactNode[]) => ReactNode[];
+
+/** May replace the rows of a query; a list that it returns counts, also an empty one, and nothing keeps the rows. */
+export type AfterQuery = (rows: ListRow[], page?: PageRecord) => Awaitable<ListRow[] | null | undefined>;
+
+/** The answer's page record; what is set in `totalElements` is what the pager shows. */
+export interface PageRecord {
+  totalElements?: number;
+  [member: string]: unknown;
+}
+
+/** The stored query that a list reads instead of its template's own. */
+export interface StoredQueryCall {
+  configCode: string;
+  serviceName?: string;
+  collectionName: string;
+  bodyObject?: { kvMap?: Record<string, unknown> };
+}
+
+/** What all lists take. */
+export interface ListProps extends TaskGuideProps {
+  /** Service of the templates and the documents, "archive" when absent. */
+  serviceName?: string;
+  /** The form template that adding, modifying and viewing open. */
+  code?: string;
+  readonlyPage?: boolean | string;
+  noAddButton?: boolean | 1 | '1';
+  noRemoveButton?: boolean;
+  hideSelection?: boolean;
+  hideIndexColumn?: boolean;
+  hideOperationColumn?: boolean;
+  /** Only one row can be selected. */
+  single?: boolean;
+
+  /** May change a deep copy of the template before it is used. */
+  wrapSchema?: (template: TemplateRecord) => Awaitable<TemplateRecord>;
+  wrapColumns?: WrapColumns;
+  /** Columns behind those of the template. */
+  appendColumns?: ListColumn[];
+  wrapButtons?: WrapButtons;
+  afterQuery?: AfterQuery;
+  /** Gives the rows in place of a query. */
+  initListData?: (() => Awaitable<ListRow[] | undefined>) | ListRow[];
+
+  /** Replaces the add dialog. */
+  onAdd?: (formCode?: string) => unknown;
+  /** Replaces the removal of the documents; the list has asked the user already. */
+  onRemove?: (keys: RowKey[]) => unknown;
+  /** Told after rows were removed, and after the dialog's form was saved (with what happened and the form's state). */
+  onChange?: (rows: ListRow[], list: ListHandle, kind?: SaveKind, formState?: object) => void;
+  onClickTableItem?: (row: ListRow, index: number) => void;
+  /** A select link stands in every row and calls this with the row. */
+  onPopupSelect?: (row: ListRow) => void;
+  /** False leaves a row only its view icon. */
+  rowEditable?: (row: ListRow) => boolean;
+  getCheckboxProps?: (row: ListRow) => { disabled?: boolean };
+
+  /** Values of every document that the list's form adds. */
+  appendData?: FormValues;
+  refData?: RefData;
+  /** Data of the form that holds the list; the dialog's form gets it as its parent's. */
+  rootFormData?: FormValues;
+  popupWidth?: number | string;
+  /** Handed to the dialog's form page. */
+  getSchema?: () => Awaitable<DocumentSchema>;
+  onCreate?: (...args: never[]) => unknown;
+  onModify?: (...args: never[]) => unknown;
+  buttonOnClick?: Record<string, unknown>;
+
+  /** Further properties reach the search form, whose buttons call them by name, and the template's expressions. */
+  [further: string]: unknown;
+}
+
+export type SaveKind = 'create' | 'modify' | 'release' | 'newVersion';
+
+export interface QueryListProps extends ListProps {
+  /** The list template, which is also the search form. */
+  queryCode: string;
+
+  /** Laid over the default search values, when the list opens and at every reset. */
+  initFormData?: FormValues;
+  /** What the search form starts with. */
+  initQueryFormData?: FormValues;
+  /** Further properties of the search form page; `validate` may stop a query by answering false. */
+  formProps?: Record<string, unknown>;
+  wrapFormButtons?: WrapButtons;
+  onQueryFormChange?: (before: FormValues, changed: FormValues, third: unknown, list: QueryListHandle) => void;
+
+  onSelectChange?: (rows: ListRow[], keys: RowKey[]) => void;
+  /** Gives the rows in place of the list's own query. */
+  onQuery?: (options?: QueryOptions) => Awaitable<ListRow[] | undefined>;
+  /** Runs when the user searches; it calls the list's `onQuery` itself when it is content. */
+  onQuery1?: (options?: QueryOptions) => unknown;
+  /** Conditions and order that every query carries. */
+  searchFactors?: SearchFactor[];
+  sortFactors?: SortFactor[];
+  condition?: FormValues;
+  getDocumentsBySqlCodeParamObject?: () => Awaitable<StoredQueryCall | undefined>;
+  getCollectionName?: () => string | undefined;
+  getCommand?: () => unknown;
+
+  wrapExportDataSource?: (rows: ListRow[], list: QueryListHandle, selected: ListRow[]) => Awaitable<ListRow[]>;
+  /** Replaces the list's own export. */
+  onMyExport?: (...args: unknown[]) => unknown;
+  /** Replaces what the import does with the rows of the workbook. */
+  doImportExcel?: (file: File, rows: FormValues[], settings?: ImportSettings) => unknown;
+  /** False refuses the file. */
+  beforeImportExcel?: (file: File) => Awaitable<boolean | undefined>;
+
+  isQueryListPopup?: boolean;
+  isHiddenAddButton?: boolean;
+  hideSaveButton?: boolean;
+  hideTableAlert?: boolean;
+  /** Saves and completes without checking the forms of the rows. */
+  ignoreValidteForms?: boolean;
+  tablePanelExtra?: ReactNode;
+  wrapEditButtons?: WrapButtons;
+
+  /** Given by a form field that holds the list: the field's properties, the field, and its value. */
+  widgetData?: { rootFormData?: FormValues; [property: string]: unknown };
+  queryListWidget?: object;
+  queryFromFormData?: () => unknown;
+}
+
+/** The sub-list: documents of one template that belong to a parent record. */
+export interface SubDocumentListProps extends ListProps {
+  code: string;
+  /** Field values that the rows must have. */
+  condition?: FormValues;
+  /** Offers to complete the business unit and is called when the user does. */
+  onComplete?: (list: ListHandle) => unknown;
+}
+
+/** The selectable list of packages; here the keys come first. */
+export interface PackageListProps extends ListProps {
+  condition?: FormValues;
+  onlyRelease?: boolean;
+  disableConfirmRemove?: boolean;
+  isDisableFirstCardNotRemovable?: boolean;
+  isDisableRemovableOnlyInTaskguide?: boolean;
+  onSelectChange?: (keys: RowKey[], rows: ListRow[]) => void;
+}
+
+/** A list inside a form whose rows live in the form's data; the field that holds it turns the calls into its value. */
+export interface EmbeddedListProps extends ListProps {
+  getSchema: () => Awaitable<DocumentSchema>;
+  initListData: () => Awaitable<ListRow[] | undefined>;
+  /** Adds a row and answers its id at once; `isDefault` for a row made of the list's defaults. */
+  onCreate?: (content: DocumentContent, isDefault?: true) => string | undefined;
+  onModify?: (id: string, content: DocumentContent) => unknown;
+  onRemove?: (ids: RowKey[], quiet?: boolean) => unknown;
+  /** The rows of the version that is compared with. */
+  historyDocument?: ListRow[];
+  /** Takes the buttons into the header of the surrounding panel. */
+  setPanelExtra?: (buttons: ReactNode) => void;
+}
+
+export interface ListState {
+  loading: boolean;
+  template?: TemplateRecord;
+  /** The template's schema; a screen may store a changed one before it queries. */
+  schema?: DocumentSchema;
+  refData: RefData;
+  /** The rows on show. */
+  dataSource: ListRow[];
+  selectedRowKeys: RowKey[];
+  selectedRows: ListRow[];
+  pagination: { props: Pager & { total: number } };
+  modalProps: { visible: boolean; title: string; key: string };
+  sysDocumentEditProps: {
+    key: string;
+    id: string;
+    readonlyPage: boolean;
+    code?: string;
+    commitId?: string;
+    record?: ListRow;
+  };
+  isSelectingMode: boolean;
+  tableLoading: boolean;
+  /** Why the last query or the template could not be read, until the next try. */
+  failure?: Error;
+}
+
+export interface QueryListState extends ListState {
+  /** The parameter items of the schema. */
+  params?: unknown;
+  isInFlow: boolean;
+  appHasTopButton: boolean;
+  isQueryOnInit: unknown;
+  /** The rows on show with their merge marks and colours. */
+  dataSourceWithColSpanFlag: ListRow[];
+  /** Every row of the search, after a query with `exportFlag`. */
+  dataSourceExport: ListRow[];
+  queryFormKey: string;
+  queryFormModalVisible: boolean;
+  buttonDisplay: 'none' | 'flex';
+  /** The phone's search bar: the field searched by, the fields on offer, and the last value of each. */
+  searchValue?: string;
+  pickerColumns?: { label: string; value: string; widgetName: string }[][];
+  pickerVisible: boolean;
+  values: FormValues;
+}
+
+export interface QueryOptions {
+  /** The list's first query. */
+  didMountFlag?: boolean;
+  resetFlag?: boolean;
+  /** Query the page that the pager names, not the first. */
+  pageFlag?: boolean;
+  paginationFlag?: boolean;
+  /** Collect every row of the search into `dataSourceExport`. */
+  exportFlag?: boolean;
+  resolveDataSource?: (rows: ListRow[]) => void;
+}
+
+/** What an import does to the rows of a workbook before it stores them. */
+export interface ImportSettings {
+  /** The column whose texts lose every space. */
+  notSpace?: string;
+  /** Columns of whose equal values only the first row stays. */
+  notRepeat?: string[];
+  /** Replaces values by those of the documents that hold them. */
+  transform?: { key: string; transformFrom: string; transformTo: string }[];
+  serviceName?: string;
+  collectionName?: string;
+}
+
+/** A list as others hold it: live `props` and `state`, and its operations. */
+export interface ListHandle<P extends ListProps = ListProps, S extends ListState = ListState> {
+  readonly props: Readonly<P>;
+  readonly state: Readonly<S>;
+  setState(change: Partial<S> | ((state: Readonly<S>) => Partial<S> | null), done?: () => void): void;
+  /** The list itself; stored expressions reach it by this name. */
+  readonly wrappedInstance: this;
+
+  /** Queries with the current conditions and draws the rows. */
+  onQuery(options?: QueryOptions): Promise<void>;
+  onAdd(formCode?: string): void;
+  onModify(row: ListRow): void;
+  onDetail(row: ListRow): void;
+  /** Asks, then removes these rows, or the selected ones. */
+  onRemove(keys?: RowKey[]): void;
+  /** Closes the dialog and queries again. */
+  onModalCallback(): void;
+  onSelectChange(rows: ListRow[], keys: RowKey[]): void;
+  /** The messages of the first row whose form is not right, or nothing. */
+  validateList(): Promise<string[] | undefined>;
+  saveAllRows(): Promise<void>;
+  completeListUnit(): Promise<boolean>;
+  /** The form page of the open dialog. */
+  readonly editFormRef?: FormPageHandle;
+}
+
+export interface QueryListHandle extends ListHandle<QueryListProps, QueryListState> {
+  /** The current search values. */
+  queryFormData: FormValues;
+  readonly queryFormRef?: FormPageHandle;
+  readonly userDefineQueryRef?: object;
+  onReset(): Promise<void>;
+  onResetWithData(): Promise<void>;
+  onResetSelectRow(): void;
+  /** Asks, then removes; the page stays. */
+  remove(keys: RowKey[]): void;
+  onExport(): Promise<void>;
+  onExportAsync(): Promise<void>;
+  onExportHugeExcel(): Promise<void>;
+  onExportJson(): Promise<void>;
+  onExportPdf(): Promise<void>;
+  doImportExcel(file: File, rows: FormValues[], settings?: ImportSettings): Promise<void>;
+}
+
+/** What can be taken away from a list screen. */
+export type ListPart = 'add' | 'remove' | 'selection' | 'index' | 'operations' | 'info';
+
+/**
+ * A list screen that is nothing but settings. A file `lists.ts` of any folder exports a list of these as `lists`:
+ *
+ *   export const lists: ListRoute[] = [
+ *     { path: '/Contract/cancelled', title: ['已撤销合同', 'Cancelled contracts'], list: 'contractCancelQuery', form: 'contractCancel', service: 'contract', hide: ['add', 'remove'] },
+ *   ];
+ */
+export interface ListRoute {
+  path: string;
+  /** Title of the tab, Chinese and English. */
+  title: readonly [chinese: string, english: string];
+  /** Code of the list template. */
+  list: string;
+  /** Code of the form that opens a row. */
+  form?: string;
+  /** "archive" when absent. */
+  service?: string;
+  hide?: readonly ListPart[];
+  readonly?: boolean;
+  single?: boolean;
+  authority?: Authority;
+  /** Search values that the list opens with. */
+  search?: FormValues;
+  /** Values of every document that is added here. */
+  values?: FormValues;
+  /** Further properties of the list. */
+  props?: Partial<QueryListProps>;
+}
