@@ -1,0 +1,218 @@
+/** Who is signed in, with roles, permissions and menu; and the records that the administration of users works on. */
+import type { ExtendedAttribute, Menu, Permission, Role, User, UserOrganization } from '@/admin/access/types';
+import { codeConstants } from '@/core/constant';
+import type { Page } from '@/core/documents/types';
+import type { Envelope } from '@/core/request';
+import { defineModel } from '@/core/store';
+import type { NamesById, OnlineQuery, SavedUser, UserQuery } from '../service';
+import * as service from '../service';
+
+export interface CurrentUser extends User {
+  /** The first one is the user's organisation for screens that need one. */
+  organizations: UserOrganization[];
+}
+
+export interface UserModelState {
+  /** Without an id while nobody is signed in. */
+  currentUser: CurrentUser;
+  userRole: Role[];
+  /** Every permission that the user holds, whatever its place in the tree. */
+  userPermission: Permission[];
+  userPermissionTree: Permission[];
+  /** The side menu. */
+  userMenuTree: Menu[];
+  /** The server's business date, "YYYY-MM-DD"; empty until a screen has asked for it. */
+  currentDate: string;
+  /** Absent until a list has asked for them. */
+  allUserIdAndName?: NamesById;
+  AllGroupIdAndName?: NamesById;
+
+  // What the administration of users shows.
+  pageData?: Page<User> & { oldparams: UserQuery };
+  adminItem: Partial<User>;
+  /** What stands before "用户" in the title of the administration form. */
+  adminFormOption: string;
+  extendValues: ExtendedAttribute[];
+}
+
+/** The map stands in the envelope, or is the whole answer. */
+type MapReply = Envelope<NamesById> | NamesById;
+
+declare module '@/core/store' {
+  interface Models {
+    user: {
+      state: UserModelState;
+      reducers: {
+        /** Takes the record, or the reply that carries it. */
+        saveCurrentUser: Envelope<User> | User;
+        saveUserRole: Role[];
+        saveCurrentDate: string;
+        savePageData: Envelope<Page<User>> & { oldparams: UserQuery };
+        saveAdminItem: { item: Partial<User>; option: string };
+        closeModal: { modalType: 'admin' };
+        editextendsValues: Envelope<ExtendedAttribute[]>;
+        saveUserMenuTree: Envelope<Menu[]>;
+        saveUserPermissionTree: Envelope<Permission[]>;
+        saveAllUserIdAndName: MapReply;
+        saveAllGroupIdAndName: MapReply;
+      };
+      effects: {
+        /** Reads anew who is signed in; false, and nothing changed, when the server doesn't say. */
+        loadCurrentUser(): Promise<boolean>;
+        /** Without a `userId` the signed-in user's roles, which become `userRole`. */
+        getUserRole(of?: { userId?: string }): Promise<Envelope<Role[]>>;
+        getMenuTreeByUser(): Promise<boolean>;
+        getPermissionTreeByUser(): Promise<boolean>;
+        getAllUserIdAndName(): Promise<MapReply>;
+        getAllGroupIdAndName(): Promise<MapReply>;
+
+        list(query: UserQuery): Promise<Envelope<Page<User>>>;
+        saveOrUpdate(saved: SavedUser): Promise<Envelope | undefined>;
+        openEdit(template?: Partial<User> | readonly never[]): Promise<void>;
+        initUserEdit(user: { id: string }): Promise<Envelope<User>>;
+        existUser(of: { username: string }): Promise<Envelope>;
+        existTelephone(of: { telno: string; id?: string }): Promise<Envelope>;
+        online(query?: OnlineQuery): Promise<Envelope<Page<User>>>;
+        valid(of: { id: string }): Promise<Envelope>;
+        invalid(of: { ids: readonly string[] }): Promise<Envelope>;
+        unlock(of: { ids: readonly { id: string }[] }): Promise<Envelope>;
+        passwordReset(of: { ids: readonly { id: string; newPassword: string }[] }): Promise<Envelope>;
+        changeOrganization(change: object): Promise<Envelope>;
+        initialextends(entity: {
+          entityType: string;
+          entityId?: string;
+        }): Promise<Envelope<ExtendedAttribute[]> | false>;
+        saveextends(values: object): Promise<true | Envelope>;
+        editextends(values: object): Promise<true | Envelope>;
+      };
+    };
+  }
+}
+
+const NOBODY: CurrentUser = { id: '', username: '', name: '', valid: '1', organizations: [] };
+
+const isSuccess = (reply: Envelope) => reply.code === codeConstants.SUCCESS.code;
+const orReply = (reply: Envelope) => isSuccess(reply) || reply;
+
+const userIn = (reply: Envelope<User> | User): User => ('username' in reply ? reply : reply.data);
+const mapIn = (reply: MapReply): NamesById =>
+  typeof reply.code === 'number' ? ((reply as Envelope<NamesById>).data ?? {}) : (reply as NamesById);
+
+const flat = (tree: readonly Permission[]): Permission[] =>
+  tree.flatMap((node) => [node, ...flat(node.children ?? []), ...flat(node.functions ?? [])]);
+
+export default defineModel('user', {
+  state: {
+    currentUser: NOBODY,
+    userRole: [],
+    userPermission: [],
+    userPermissionTree: [],
+    userMenuTree: [],
+    currentDate: '',
+    adminItem: {},
+    adminFormOption: '',
+    extendValues: [],
+  },
+
+  reducers: {
+    saveCurrentUser: (state, reply) => ({ ...state, currentUser: { ...NOBODY, ...userIn(reply) } }),
+    saveUserRole: (state, userRole) => ({ ...state, userRole }),
+    saveCurrentDate: (state, currentDate) => ({ ...state, currentDate }),
+    savePageData: (state, { data, oldparams }) => ({ ...state, pageData: { ...data, oldparams } }),
+    saveAdminItem: (state, { item, option }) => ({ ...state, adminItem: item, adminFormOption: option }),
+    closeModal: (state) => ({ ...state, adminItem: {}, adminFormOption: '' }),
+    editextendsValues: (state, { data }) => ({ ...state, extendValues: data ?? [] }),
+    saveUserMenuTree: (state, { data }) => ({ ...state, userMenuTree: data ?? [] }),
+    saveUserPermissionTree: (state, { data }) => ({
+      ...state,
+      userPermissionTree: data ?? [],
+      userPermission: flat(data ?? []),
+    }),
+    saveAllUserIdAndName: (state, reply) => ({ ...state, allUserIdAndName: mapIn(reply) }),
+    saveAllGroupIdAndName: (state, reply) => ({ ...state, AllGroupIdAndName: mapIn(reply) }),
+  },
+
+  effects: {
+    async loadCurrentUser(_, { dispatch }) {
+      const reply = await service.queryCurrent();
+      if (!isSuccess(reply)) return false;
+      const { data } = await service.getUserInfo(reply.data.id);
+      const user = { ...reply.data, directOrganization: data?.directOrganization };
+      dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
+      dispatch({ type: 'user/saveCurrentUser', payload: user });
+      return true;
+    },
+
+    async getUserRole(of, { dispatch }) {
+      const reply = await service.getUserRole(of);
+      if (!of?.userId && isSuccess(reply)) dispatch({ type: 'user/saveUserRole', payload: reply.data ?? [] });
+      return reply;
+    },
+
+    async getMenuTreeByUser(_, { dispatch }) {
+      const reply = await service.getMenuTreeByUser();
+      if (isSuccess(reply)) dispatch({ type: 'user/saveUserMenuTree', payload: reply });
+      return isSuccess(reply);
+    },
+
+    async getPermissionTreeByUser(_, { dispatch }) {
+      const reply = await service.getPermissionTreeByUser();
+      if (isSuccess(reply)) dispatch({ type: 'user/saveUserPermissionTree', payload: reply });
+      return isSuccess(reply);
+    },
+
+    async getAllUserIdAndName(_, { dispatch }) {
+      const reply = await service.getAllUserIdAndName();
+      dispatch({ type: 'user/saveAllUserIdAndName', payload: reply });
+      return reply;
+    },
+
+    async getAllGroupIdAndName(_, { dispatch }) {
+      const reply = await service.getAllGroupIdAndName();
+      dispatch({ type: 'user/saveAllGroupIdAndName', payload: reply });
+      return reply;
+    },
+
+    async list(query, { dispatch }) {
+      const reply = await service.list(query);
+      if (isSuccess(reply)) dispatch({ type: 'user/savePageData', payload: { ...reply, oldparams: query } });
+      return reply;
+    },
+
+    async saveOrUpdate(saved, { dispatch }) {
+      const reply = await service.saveOrUpdate(saved);
+      // A refused record stays open, so that what was typed can be mended.
+      if (reply && isSuccess(reply)) dispatch({ type: 'user/closeModal', modalType: 'admin' });
+      return reply;
+    },
+
+    async openEdit(template, { dispatch }) {
+      const item: Partial<User> = Array.isArray(template) ? {} : { ...(template as Partial<User>) };
+      dispatch({ type: 'user/saveAdminItem', payload: { item, option: '新建' } });
+    },
+
+    async initUserEdit({ id }, { dispatch }) {
+      const reply = await service.initUserEdit({ id });
+      if (isSuccess(reply)) dispatch({ type: 'user/saveAdminItem', payload: { item: reply.data, option: '编辑' } });
+      return reply;
+    },
+
+    async initialextends(entity, { dispatch }) {
+      const reply = await service.initialextends(entity);
+      if (!isSuccess(reply)) return false;
+      dispatch({ type: 'user/editextendsValues', payload: reply });
+      return reply;
+    },
+
+    saveextends: async (values) => orReply(await service.saveextends(values)),
+    editextends: async (values) => orReply(await service.editextends(values)),
+    existUser: service.existUser,
+    existTelephone: service.existTelephone,
+    online: service.queryOnlineUsers,
+    valid: service.valid,
+    invalid: service.invalid,
+    unlock: service.unlock,
+    passwordReset: service.passwordReset,
+    changeOrganization: service.changeOrganization,
+  },
+});

@@ -1,0 +1,125 @@
+/**
+ * The user service: who is signed in, and the administration of users. Every call resolves with the server's reply,
+ * whatever code it carries, and rejects when there was none: a name must not pass for free because nobody answered.
+ */
+import type { ExtendedAttribute, Menu, Permission, Role, User } from '@/admin/access/types';
+import { encipher } from '@/core/cipher';
+import type { Page } from '@/core/documents/types';
+import { paths } from '@/core/paths';
+import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
+import { settings } from '@/core/settings';
+
+export type Query = Record<string, unknown>;
+export type Reply<T = unknown> = Promise<Envelope<T>>;
+
+export interface Paging {
+  current: number;
+  pageSize: number;
+}
+
+export interface UserQuery extends Query {
+  valid?: readonly string[];
+  organizations?: readonly string[];
+  roles?: readonly string[];
+  page?: Paging;
+}
+
+export interface OnlineQuery {
+  /** Start and end, "YYYY-MM-DD HH:mm:ss" or nothing. */
+  lastLoginTime?: readonly [string | null, string | null];
+  username?: string | null;
+  current: number;
+  pageSize: number;
+}
+
+export interface SavedUser {
+  user: Partial<User> & { addOrEdit?: string; password?: string };
+  entityType?: string;
+  entityId?: string | null;
+  entityExtAttributes?: readonly ExtendedAttribute[];
+}
+
+export interface NewPassword {
+  password: string;
+  newPassword: string;
+  [field: string]: unknown;
+}
+
+/** What every id stands for, for lists that show names. */
+export type NamesById = Record<string, { id: string; name: string }>;
+
+const ask = <T>(path: string, options?: RequestOptions) => strictRequest<Envelope<T>>(path, options);
+const write = (method: 'POST' | 'PUT', path: string, body: unknown) => ask<unknown>(path, { method, body });
+
+/** A list stands once for each of its members; what has no value is left out. */
+export function withQuery(path: string, query: Query = {}): string {
+  const pairs = Object.entries(query).flatMap(([name, value]) =>
+    (Array.isArray(value) ? value : [value])
+      .filter((one) => one !== undefined && one !== null && one !== '')
+      .map((one) => `${name}=${encodeURIComponent(String(one))}`),
+  );
+  return pairs.length ? `${path}?${pairs.join('&')}` : path;
+}
+
+/** No password leaves in clear. */
+export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
+
+export const queryCurrent = () => ask<User>(paths.queryCurrent);
+export const getUserRole = (query: { userId?: string } = {}) => ask<Role[]>(withQuery(paths.getUserRole, query));
+export const getMenuTreeByUser = () => ask<Menu[]>(paths.getMenuTreeByUser);
+export const getPermissionTreeByUser = () => ask<Permission[]>(paths.getPermissionTreeByUser);
+export const getUserInfo = (id: string) => ask<User>(withQuery(paths.getUserInfo, { id }));
+
+export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName);
+export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName);
+
+export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery) =>
+  ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));
+
+/** Sends nothing for a record that says neither "add" nor "edit". */
+export async function saveOrUpdate(saved: SavedUser): Promise<Envelope | undefined> {
+  const { user } = saved;
+  if (user.addOrEdit === 'edit') return write('PUT', '/api/rbac/user', saved);
+  if (user.addOrEdit !== 'add') return undefined;
+  return write('POST', '/api/rbac/user', { ...saved, user: { ...user, password: encryptByDES(user.password ?? '') } });
+}
+
+export const withEncryptedPasswords = <T extends NewPassword>(payload: T): T => ({
+  ...payload,
+  password: encryptByDES(payload.password),
+  newPassword: encryptByDES(payload.newPassword),
+});
+
+export const modifyUserPassword = (payload: NewPassword) =>
+  write('PUT', '/api/rbac/user/modifyPassword', withEncryptedPasswords(payload));
+
+export function queryOnlineUsers(query?: OnlineQuery): Reply<Page<User>> {
+  const path = '/api/rbac/user/online';
+  if (!query) return ask(path);
+  const { lastLoginTime, username, current, pageSize } = query;
+  // The server reads the period as a pair, so an open end has to stand there as well.
+  const period = lastLoginTime?.[0] ? { lastLoginTime: lastLoginTime.map(String) } : {};
+  return ask(withQuery(path, { ...period, username, pageSize, current }));
+}
+
+export const queryOrganizationChangeLog = ({ pager, ...fields }: Query & { pager?: Paging }) =>
+  ask<Page<unknown>>(withQuery('/api/rbac/organization/changedLog', { ...fields, ...pager }));
+
+export const initUserEdit = ({ id }: { id: string }) => ask<User>(withQuery(paths.initUserEdit, { id }));
+export const existUser = ({ username }: { username: string }) => ask(withQuery(paths.existUser, { username }));
+export const existTelephone = ({ telno, id }: { telno: string; id?: string }) =>
+  ask(withQuery(paths.existTelephone, { telno, id }));
+
+export const valid = (payload: { id: string }) => write('PUT', paths.valid, payload);
+export const invalid = (payload: { ids: readonly string[] }) => write('PUT', paths.invalid, payload);
+export const unlock = (payload: { ids: readonly { id: string }[] }) => write('PUT', paths.unlock, payload);
+export const passwordReset = ({ ids }: { ids: readonly { id: string; newPassword: string }[] }) =>
+  write('PUT', paths.passwordReset, {
+    ids: ids.map(({ id, newPassword }) => ({ id, newPassword: encryptByDES(newPassword) })),
+  });
+export const changeOrganization = (payload: object) => write('PUT', paths.changeOrganization, payload);
+
+export const initialextends = (entity: { entityType: string; entityId?: string }) =>
+  ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity));
+export const saveextends = (payload: object) => write('POST', paths.saveextends, payload);
+export const editextends = (payload: object) => write('PUT', paths.editextends, payload);
