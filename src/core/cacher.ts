@@ -30,7 +30,15 @@ export function clearAllCacher(): void {
   for (const cacher of cachers) cacher.clear();
 }
 
-export function createCacher(): AsyncCacher {
+export const createCacher = (): AsyncCacher => cacherThat(nothingAfter);
+
+/** The same for look-ups whose failure must not be taken for "nothing found": it reaches the callers and isn't kept. */
+export const createStrictCacher = (): AsyncCacher =>
+  cacherThat((error) => {
+    throw error;
+  });
+
+function cacherThat(afterFailure: <R extends Answer>(error: unknown) => R): AsyncCacher {
   const { newBucket, members } = createStore();
   return Object.assign(<A extends unknown[], R extends Answer>(lookUp: (...args: A) => Promise<R>) => {
     // Holds the promises, so that the many widgets of a screen that ask at the same moment share one call.
@@ -50,7 +58,7 @@ export function createCacher(): AsyncCacher {
         },
         (error) => {
           forget();
-          return nothingAfter<R>(error);
+          return afterFailure<R>(error);
         },
       );
       bucket.set(key, call);

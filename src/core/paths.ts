@@ -36,4 +36,8 @@ export const paths = {
   availableGroups: '/api/rbac/organization/available',
   setCurrentGroup: '/api/rbac/organization/current',
   getCurrentGroup: '/api/rbac/organization/current',
+
+  // Templates.
+  searchTemplates: '/api/archive/schemas/search',
+  storeTemplates: '/api/archive/schemas',
 } as const satisfies Record<string, `/${string}`>;

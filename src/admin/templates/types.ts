@@ -27,12 +27,15 @@ export interface TemplateContent {
   [key: string]: unknown;
 }
 
-/** What a look-up by code answers: a template, or for an unknown code a record without `content.schema`. */
+/**
+ * What a look-up by code answers. For an unknown code that is a record without `content.schema`; only a template whose
+ * stored schema can't be read has an `id` all the same.
+ */
 export type FoundTemplate = TemplateRecord | MissingTemplate;
 export interface MissingTemplate {
   uniqueCode: string;
-  id?: undefined;
-  content?: undefined;
+  id?: string;
+  content?: Omit<Partial<TemplateContent>, 'schema'> & { schema?: undefined };
 }
 
 export type Configurable<T> = T | string;

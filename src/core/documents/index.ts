@@ -11,7 +11,7 @@ import { isList, type Reply, replyAs, rowsOf } from './replies';
 import type { BusinessDocument } from './types';
 
 export type { Operations, SchemaAddress } from './operations';
-export { recordOf, rowsOf } from './replies';
+export { recordOf, replyAs, rowsOf } from './replies';
 export * from './types';
 
 type Name = keyof Operations;
