@@ -1,0 +1,30 @@
+/** One entry of a parameter type (a business code table), as the server keeps it. */
+export interface ParameterItem {
+  id: string;
+  /** The parameter type that holds the item, by identity and by name. */
+  paramId: string;
+  typeName: string;
+  /** "0" at the top level. */
+  parentId: string;
+  /** The code that documents store. */
+  name: string;
+  /** The Chinese original, whatever the language: the one to compare and to store. Show `title`. */
+  shortName: string;
+  enName?: string;
+  /** "有效" or "无效". */
+  state: string;
+  displayOrder?: string;
+  description?: string;
+  codeId?: string;
+}
+
+/** An item as screens get it. */
+export interface ParamItem extends ParameterItem {
+  /** The label in the current language. */
+  readonly title: string;
+  /** The same as `name`. */
+  value: string;
+  /** The same as `id`. */
+  key: string;
+  children: ParamItem[];
+}
