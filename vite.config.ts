@@ -1,3 +1,4 @@
+import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin } from 'vite';
@@ -13,6 +14,7 @@ function localBackend(): Plugin {
     apply: 'serve',
     configureServer(server) {
       server.middlewares.use(async (request, response, next) => {
+        if (!existsSync(at('./backend/app.ts'))) return next();
         const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
         if (!(await handle(request, response))) next();
       });

@@ -1,6 +1,11 @@
-/** Moves between screens by the hash part of the page's address; the router follows it. */
+/** Moves between screens by the hash part of the page's address, and tells where the page stands. */
+import { settings } from '@/core/settings';
+import type { ScreenLocation } from './routes';
 
 export type Query = Record<string, string | number | boolean | null | undefined>;
+
+/** What one screen hands to the next in memory, beside the address; a reload forgets it. */
+export type Handover = Readonly<Record<string, unknown>>;
 
 export function pathWithQuery(path: string, query: Query = {}): string {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null);
@@ -9,13 +14,82 @@ export function pathWithQuery(path: string, query: Query = {}): string {
   return `${path}${path.includes('?') ? '&' : '?'}${text}`;
 }
 
-export function navigate(path: string, query?: Query): void {
-  window.location.hash = pathWithQuery(path, query);
+/** The address of a screen, for links. */
+export const hrefOf = (path: string, query?: Query): string =>
+  `#${settings.routerBase.replace(/\/$/, '')}${pathWithQuery(path, query)}`;
+
+export function navigate(path: string, query?: Query, params?: Handover): void {
+  const href = hrefOf(path, query);
+  // Going to where one stands adds no step to the history.
+  enter(href === window.location.hash ? 'replaceState' : 'pushState', href, params);
 }
 
 /** Takes the place of the current screen in the history, so that "back" doesn't return to it. */
-export function replaceRoute(path: string, query?: Query): void {
-  window.location.replace(`#${pathWithQuery(path, query)}`);
+export function replaceRoute(path: string, query?: Query, params?: Handover): void {
+  enter('replaceState', hrefOf(path, query), params);
 }
 
-export const currentRoute = (): string => window.location.hash.slice(1).split('?')[0] || '/';
+/** Whether a location was reached by going on, or by the browser's "back" and "forward". */
+export type Arrival = 'onward' | 'return';
+type Listener = (location: ScreenLocation, arrival: Arrival) => void;
+
+const listeners = new Set<Listener>();
+const handovers = new Map<string, Handover>();
+let visits = 0;
+let current: ScreenLocation | undefined;
+
+/** The same record until the page moves on. */
+export function currentLocation(): ScreenLocation {
+  current ??= readLocation(keyOfEntry() ?? 'first');
+  return current;
+}
+
+export const currentRoute = (): string => currentLocation().pathname;
+
+export function onNavigation(listener: Listener): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** The browser's history entry carries a key, by which "back" finds the same visit again. */
+function keyOfEntry(): string | undefined {
+  const state = window.history.state as { visit?: unknown } | null;
+  return typeof state?.visit === 'string' ? state.visit : undefined;
+}
+
+function enter(how: 'pushState' | 'replaceState', href: string, params?: Handover): void {
+  visits += 1;
+  const key = `${Date.now().toString(36)}.${visits}`;
+  window.history[how]({ visit: key }, '', href);
+  if (params) handovers.set(key, params);
+  announce(key, 'onward');
+}
+
+function announce(key: string, arrival: Arrival): void {
+  const location = readLocation(key);
+  current = location;
+  for (const listener of [...listeners]) listener(location, arrival);
+}
+
+function readLocation(key: string): ScreenLocation {
+  const address = window.location.hash.slice(1);
+  const base = settings.routerBase.replace(/\/$/, '');
+  const path = base && address.startsWith(`${base}/`) ? address.slice(base.length) : address;
+  const question = path.indexOf('?');
+  const search = question < 0 ? '' : path.slice(question);
+  return {
+    pathname: (question < 0 ? path : path.slice(0, question)) || '/',
+    search,
+    query: Object.fromEntries(new URLSearchParams(search)),
+    hash: '',
+    key,
+    params: handovers.get(key) ?? {},
+  };
+}
+
+globalThis.window?.addEventListener('popstate', () => {
+  const key = keyOfEntry();
+  // A link, or an address that somebody typed, makes an entry without a key.
+  if (key === undefined) enter('replaceState', window.location.hash || '#/');
+  else announce(key, 'return');
+});

@@ -9,7 +9,10 @@ export interface ScreenLocation {
   search: string;
   query: Readonly<Record<string, string>>;
   hash: string;
+  /** One for each visit. */
   key: string;
+  /** What the screen that led here handed over in memory. */
+  params: Readonly<Record<string, unknown>>;
 }
 
 /** What every screen gets from its route; a screen in a tab keeps its own location while another tab is shown. */

@@ -1,0 +1,3 @@
+export default function Welcome() {
+  return <div style={{ padding: 24 }}>welcome</div>;
+}
