@@ -5,6 +5,7 @@
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { BusinessDocument, Page, QueryBody, Stage } from '@/core/documents/types';
+import type { Sessions } from './sessions';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
 
@@ -14,7 +15,10 @@ export interface SignedIn {
   username: string;
   name: string;
   roleCodes: string[];
+  /** The organisation that the session works in. */
   organizationId: string;
+  /** A business partner, who sees the documents of the own organisation only. */
+  isPartner: boolean;
   /** Whether the user holds the permission with this `functionString`. */
   may(functionString: string): boolean;
 }
@@ -32,9 +36,22 @@ export interface Call {
   raw: Buffer;
   /** Throws a 401 refusal when nobody is signed in. */
   user: SignedIn;
+  /** What the signed-in user may see of the store; all of it where nobody has to be signed in. */
   store: Store;
   now(): Date;
   response: ServerResponse;
+  /** For the services that sign users in and administer them. */
+  internals: Internals;
+}
+
+export interface Internals {
+  /** The whole store, whoever is signed in. */
+  store: Store;
+  sessions: Sessions;
+  /** The key that enciphers passwords on their way here. */
+  cipherKey: string;
+  /** Hands over what the platform sends by mail or to a telephone. */
+  deliver(to: string, text: string): void;
 }
 
 /** What a handler returns is sent as JSON with status 200; `undefined` is an empty body. */
@@ -72,12 +89,25 @@ export class Bytes {
 export const ok = (data?: unknown, message = '操作成功') => ({ code: 200, message, data });
 export const refuse = (code: number, message: string, data?: unknown) => ({ code, message, data });
 
-export type Stored = BusinessDocument & { commitId?: string; version?: number };
+export type Stored = BusinessDocument & {
+  /** The document's id, "_" and the number of the version that it belongs to. */
+  commitId?: string;
+  version?: number;
+  /** Never released, changed since the last release, or as released. */
+  status?: 'NEW' | 'MODIFIED' | 'RELEASE';
+  schemaUniqueCode?: string;
+  /** The code of a template. */
+  uniqueCode?: string;
+};
 
-/** The collections. Everything a call wrote is on disk before its answer leaves. */
+/**
+ * The collections. Everything a call wrote is on disk before its answer leaves. A collection whose name begins with "_"
+ * is the server's own and out of reach of the document service.
+ */
 export interface Store {
+  /** The documents themselves, which can only be read. */
   all(collection: string): readonly Stored[];
-  /** Looks among `id` and `uniqueId`. */
+  /** A copy of the document, to change and `put`. Looks among `id` and `uniqueId`. */
   find(collection: string, id: string): Stored | undefined;
   /** Adds the document, or replaces the one with the same id. */
   put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored;

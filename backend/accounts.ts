@@ -1,0 +1,125 @@
+/** Passwords and one-time codes. Only their hashes are kept, in a collection that no query reaches. */
+import { randomBytes, randomInt, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+import { promisify } from 'node:util';
+import type { codeConstants } from '@/core/constant';
+import type { User } from './access';
+import { findRecord, organizationsOf } from './access';
+import type { Store } from './contract';
+
+const TRIES = 5;
+const LOCKED_FOR = 10 * 60_000;
+const CODE_LIVES = 10 * 60_000;
+const DAY = 24 * 60 * 60_000;
+
+interface Credential {
+  password?: string;
+  passwordSet?: number;
+  failures?: number;
+  lockedUntil?: number;
+  /** A PIN sent by mail or a code sent to the telephone, each good for one sign-in. */
+  code?: string;
+  codeUntil?: number;
+}
+
+type ResultName = keyof typeof codeConstants;
+
+export interface Verdict {
+  result: ResultName;
+  /** Tries left before the account is locked. */
+  remainCount?: number;
+  /** Days until the password expires. */
+  days?: number;
+}
+
+const derive = promisify<string, Buffer, number, Buffer>(scrypt);
+
+export function hash(secret: string): string {
+  const salt = randomBytes(16);
+  return `${salt.toString('hex')}:${scryptSync(secret, salt, 32).toString('hex')}`;
+}
+
+async function matches(secret: string, stored: string | undefined): Promise<boolean> {
+  const [salt = '', key = ''] = (stored ?? '').split(':');
+  if (!key || !secret) return false;
+  return timingSafeEqual(await derive(secret, Buffer.from(salt, 'hex'), 32), Buffer.from(key, 'hex'));
+}
+
+const read = (store: Store, userId: string): Credential => store.find('_credential', userId)?.content.formData ?? {};
+
+const write = (store: Store, userId: string, change: Credential) =>
+  store.put('_credential', { id: userId, content: { formData: { ...read(store, userId), ...change } } });
+
+export const setPassword = (store: Store, userId: string, password: string, now = new Date()): void =>
+  setPasswordHash(store, userId, hash(password), now);
+
+export function setPasswordHash(store: Store, userId: string, password: string, now = new Date()): void {
+  write(store, userId, { password, passwordSet: now.getTime(), failures: 0, lockedUntil: 0 });
+}
+
+export function unlock(store: Store, userId: string): void {
+  store.together(() => {
+    write(store, userId, { failures: 0, lockedUntil: 0 });
+    setState(store, userId, '2', '1');
+  });
+}
+
+/** A fresh code for one sign-in, or nothing while an earlier one still waits to be used. */
+export function makeCode(store: Store, userId: string, now: Date, digits = 6): string | undefined {
+  if ((read(store, userId).codeUntil ?? 0) > now.getTime()) return undefined;
+  const code = String(randomInt(10 ** digits)).padStart(digits, '0');
+  write(store, userId, { code: hash(code), codeUntil: now.getTime() + CODE_LIVES });
+  return code;
+}
+
+/** Judges a sign-in. Wrong tries add up, whatever was tried, and lock the account for a while. */
+export async function verify(
+  store: Store,
+  user: User,
+  secret: string,
+  { now, accept }: { now: Date; accept: 'password' | 'code' | 'either' },
+): Promise<Verdict> {
+  const time = now.getTime();
+  const before = read(store, user.id);
+  if ((before.lockedUntil ?? 0) > time) return { result: 'LOCKEDACCOUNT' };
+  const hasCode = accept !== 'password' && (before.codeUntil ?? 0) > time;
+  const isCode = hasCode && (await matches(secret, before.code));
+  const isRight = isCode || (accept !== 'code' && (await matches(secret, before.password)));
+
+  // Others may have tried meanwhile.
+  const { failures = 0, lockedUntil = 0, passwordSet = 0 } = read(store, user.id);
+  if (lockedUntil > time) return { result: 'LOCKEDACCOUNT' };
+  if (isRight) {
+    store.together(() => {
+      if (failures || lockedUntil) unlock(store, user.id);
+      if (isCode) write(store, user.id, { code: '', codeUntil: 0 });
+    });
+    return accept === 'code' ? { result: 'SUCCESS' } : ageOf(store, user, passwordSet, time);
+  }
+  if (failures + 1 < TRIES) {
+    write(store, user.id, { failures: failures + 1 });
+    const result = accept === 'code' ? 'LOGIN_STCERROR' : 'SC_USERNAMEORPWDERROR';
+    return { result, remainCount: TRIES - failures - 1 };
+  }
+  store.together(() => {
+    write(store, user.id, { failures: 0, lockedUntil: time + LOCKED_FOR });
+    setState(store, user.id, '1', '2');
+  });
+  return { result: 'EXCESSIVEATTEMPTS', remainCount: 0 };
+}
+
+/** Passwords expire when the user's organisation says so. */
+function ageOf(store: Store, user: User, passwordSet: number, time: number): Verdict {
+  const period = Number(organizationsOf(store, user)[0]?.validPeriod);
+  if (!period) return { result: 'SUCCESS' };
+  const days = Math.ceil((passwordSet + period * DAY - time) / DAY);
+  if (days <= 0) return { result: 'PASSWORD_EXPIRED' };
+  return days <= 7 ? { result: 'PASSWORD_WILL_EXPIRED', days } : { result: 'SUCCESS' };
+}
+
+/** The user list shows who is locked. */
+function setState(store: Store, userId: string, from: string, to: string): void {
+  const document = store.find('sys_user', userId);
+  if (!document || findRecord(store, 'sys_user', userId)?.valid !== from) return;
+  document.content.formData.valid = to;
+  store.put('sys_user', document);
+}

@@ -1,0 +1,141 @@
+/** The local back end: answers what the platform's servers would, from a store in its data folder. */
+import type { IncomingMessage, ServerResponse } from 'node:http';
+import { mapValues } from 'lodash-es';
+import { Bytes, type Internals, type Method, Refusal, refuse, type ServiceModule, type SignedIn } from './contract';
+import { loadExamples } from './examples';
+import { type Fault, Faults, happen } from './faults';
+import { Journal } from './journal';
+import { Router } from './routes';
+import { Sessions, sessionLost } from './sessions';
+import { MemoryStore } from './store';
+import { visibleTo } from './visibility';
+
+export interface Settings {
+  /** Where the data are kept; "memory" keeps nothing. */
+  dataDir: string;
+  /** The key that enciphers passwords on their way here. */
+  cipherKey: string;
+  faults?: boolean;
+  now?: () => Date;
+  /** Hands over what the platform would send by mail or telephone. */
+  deliver?: (to: string, text: string) => void;
+}
+
+export interface Backend extends Internals {
+  /** False when the address is none of the back end's. */
+  handle(request: IncomingMessage, response: ServerResponse): Promise<boolean>;
+  stop(): void;
+}
+
+const OWN_ADDRESSES = /^\/(api|user)\//;
+const LARGEST_BODY = 200 * 1024 * 1024;
+
+export function startBackend(settings: Settings): Backend {
+  const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
+  const store = new MemoryStore({ now, journal: dataDir === 'memory' ? undefined : new Journal(dataDir) });
+  if (store.isEmpty) loadExamples(store, now());
+  const internals: Internals = { store, sessions: new Sessions(store, now), cipherKey, deliver };
+  const router = new Router(import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true }));
+  const faults = new Faults();
+
+  async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<unknown> {
+    const method = request.method as Method;
+    const raw = await read(request);
+    if (settings.faults && url.pathname === '/api/_faults') {
+      faults.list = method === 'PUT' ? (bodyOf(raw, request) as Fault[]) : [];
+      return;
+    }
+    const match = router.match(method, url.pathname);
+    if (!match) throw new Refusal(404, refuse(404, `没有这个服务 / Nothing answers ${method} ${url.pathname}`));
+
+    let user: SignedIn | undefined;
+    const signedIn = () => {
+      user ??= internals.sessions.userOf(tokenOf(request, url));
+      return user;
+    };
+    return match.handler({
+      method,
+      path: url.pathname,
+      params: mapValues(match.params, decodeURIComponent),
+      query: url.searchParams,
+      headers: request.headers,
+      body: bodyOf(raw, request),
+      raw,
+      get user() {
+        return signedIn();
+      },
+      store: match.isOpen ? store : visibleTo(signedIn(), store),
+      now,
+      response,
+      internals,
+    });
+  }
+
+  return {
+    ...internals,
+    async handle(request, response) {
+      const url = new URL(`http://local${request.url}`);
+      const isOwn = OWN_ADDRESSES.test(url.pathname) || router.match(request.method ?? '', url.pathname);
+      if (!isOwn) return false;
+
+      const fault = settings.faults ? faults.next(request.method ?? '', request.url ?? '') : undefined;
+      if (fault && !fault.after && (await happen(fault, response))) return true;
+      let status = 200;
+      const result = await answer(request, response, url).catch((error: unknown) => {
+        if (error instanceof Refusal) {
+          status = error.status;
+          return error.body;
+        }
+        console.error(`${request.method} ${request.url}`, error);
+        status = 500;
+        return refuse(50001, '操作失败');
+      });
+      if (fault?.after && (await happen(fault, response))) return true;
+      if (!response.headersSent && !response.destroyed) send(response, status, result);
+      return true;
+    },
+    stop: () => store.close(),
+  };
+}
+
+function send(response: ServerResponse, status: number, result: unknown): void {
+  const isBytes = result instanceof Bytes;
+  const content = isBytes ? result.content : result === undefined ? '' : JSON.stringify(result);
+  response.writeHead(status, {
+    'content-type': isBytes ? result.type : 'application/json; charset=utf-8',
+    'content-length': Buffer.byteLength(content),
+    'cache-control': 'no-store',
+    ...(isBytes && result.headers),
+  });
+  response.end(content);
+}
+
+/** Addresses that the browser or the phone opens by itself carry the token in their query. */
+function tokenOf({ headers, method }: IncomingMessage, url: URL): string {
+  const { token } = headers;
+  if (typeof token === 'string' && token) return token;
+  const inQuery = method === 'GET' ? url.searchParams.get('token') : null;
+  if (!inQuery) throw sessionLost();
+  return inQuery;
+}
+
+async function read(request: IncomingMessage): Promise<Buffer> {
+  const chunks: Buffer[] = [];
+  let length = 0;
+  for await (const chunk of request as AsyncIterable<Buffer>) {
+    length += chunk.length;
+    if (length > LARGEST_BODY) throw new Refusal(422, refuse(50001, '文件过大 / The file is too large'));
+    chunks.push(chunk);
+  }
+  return Buffer.concat(chunks);
+}
+
+function bodyOf(raw: Buffer, { headers }: IncomingMessage): unknown {
+  if (!raw.length || !/json|text|urlencoded/.test(headers['content-type'] ?? 'text')) return undefined;
+  const text = raw.toString();
+  try {
+    return JSON.parse(text) as unknown;
+  } catch {
+    return text;
+  }
+}

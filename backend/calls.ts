@@ -1,0 +1,35 @@
+/** What services read from a request. */
+import { accessCollections } from './access';
+import { type Call, Refusal, refuse } from './contract';
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});
+
+/** A request that makes no sense, or that would do harm; `message` says so in both languages. */
+export const unprocessable = (message: string) => new Refusal(422, refuse(50001, message));
+
+export const forbidden = () => new Refusal(403, refuse(401, '对不起，您无权进行此操作。'));
+
+/** A value that the query must have. */
+export function value({ query }: Call, name: string): string {
+  const given = query.get(name);
+  if (given) return given;
+  throw unprocessable(`缺少参数“${name}” / The value "${name}" is missing`);
+}
+
+/** The collection that a request names, or `named`. All services share the collections; `manufacturer` has its own. */
+export function collection({ params, query, body }: Call, named: unknown = query.get('collectionName')): string {
+  const name = named ?? (isRecord(body) ? (body.collectionName ?? body.collection) : undefined);
+  if (typeof name !== 'string' || !name) throw unprocessable('没有指明集合 / No collection is named');
+  if (/^_|:/.test(name)) throw forbidden();
+  return params.service === 'manufacturer' ? `manufacturer:${name}` : name;
+}
+
+/** The same for a change. Users, roles and rights change through the access service, which checks who asks. */
+export function writable(call: Call, named?: string): string {
+  const name = collection(call, named);
+  if (accessCollections.some((own) => own === name)) throw forbidden();
+  return name;
+}

@@ -1,0 +1,72 @@
+/**
+ * Loads the example data into an empty store. Every business area has a folder in `examples/` with a file per
+ * collection: a list of documents, or of their form values. Files of the same collection add up.
+ *
+ * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates.
+ * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
+ * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
+ */
+import dayjs, { type ManipulateType } from 'dayjs';
+import { hash, setPasswordHash } from './accounts';
+import { isRecord } from './calls';
+import type { Store, Stored } from './contract';
+import { release, save } from './versions';
+
+/** All example users sign in with this. */
+export const EXAMPLE_PASSWORD = 'Example-1';
+
+type Example = Partial<Stored> & Pick<Stored, 'content'>;
+
+export function loadExamples(store: Store, today: Date): void {
+  const files = import.meta.glob<unknown[]>('./examples/*/*.json', { eager: true, import: 'default' });
+  store.together(() => {
+    for (const [file, entries] of Object.entries(files)) {
+      const collection = file.replace(/.*\/(.*)\.json$/, '$1');
+      for (const entry of withDates(entries, today) as unknown[]) load(store, collection, asDocument(entry, file));
+    }
+    grant(store, 'sys_permission', 'functions');
+    grant(store, 'sys_menu', 'menus');
+    const password = hash(EXAMPLE_PASSWORD);
+    for (const { id } of store.all('sys_user')) setPasswordHash(store, id, password, today);
+  });
+}
+
+function load(store: Store, collection: string, { status, ...document }: Example): void {
+  if (collection.startsWith('sys_')) store.put(collection, document);
+  else {
+    const { id } = save(store, collection, document);
+    if (status === 'RELEASE') release(store, { collection, id });
+  }
+}
+
+function asDocument(entry: unknown, file: string): Example {
+  if (!isRecord(entry)) throw new Error(`${file}: an example must be a record`);
+  if (isRecord(entry.content)) return { ...entry, content: { formData: {}, ...entry.content } };
+  const { id, ...formData } = entry;
+  return { ...(typeof id === 'string' && { id }), content: { formData } };
+}
+
+const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' };
+
+function withDates(value: unknown, today: Date): unknown {
+  const text = JSON.stringify(value).replace(/\{today(?:([+-]\d+)([dmy]))?\}/g, (_, amount = '0', unit = 'd') =>
+    dayjs(today).add(Number(amount), UNITS[unit]).format('YYYY-MM-DD'),
+  );
+  return JSON.parse(text) as unknown;
+}
+
+function grant(store: Store, kind: string, list: 'functions' | 'menus'): void {
+  for (const role of store.all('sys_role')) {
+    const { code, [list]: held = [] } = role.content.formData as {
+      code?: string;
+      functions?: string[];
+      menus?: string[];
+    };
+    const granted = store
+      .all(kind)
+      .filter(({ content }) => (content.formData.grantedTo as string[] | undefined)?.includes(code ?? ''))
+      .map(({ id }) => id);
+    const formData = { ...role.content.formData, [list]: [...held, ...granted] };
+    store.put('sys_role', { ...role, content: { ...role.content, formData } });
+  }
+}

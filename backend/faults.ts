@@ -1,0 +1,49 @@
+/**
+ * Lets chosen requests fail, to see how the client takes it: PUT /api/_faults with a list of faults, DELETE to end them.
+ * Only there when the setting FAULTS is "1".
+ */
+import type { ServerResponse } from 'node:http';
+import { setTimeout as wait } from 'node:timers/promises';
+
+export interface Fault {
+  /** Text of a regular expression for the path, with or without its query. */
+  path: string;
+  method?: string;
+  status?: number;
+  body?: unknown;
+  /** Milliseconds to wait; a fault that says nothing else is answered normally afterwards. */
+  delay?: number;
+  /** Breaks the connection instead of answering. */
+  drop?: boolean;
+  /** Does the work first, so that only the answer is lost. */
+  after?: boolean;
+  /** How often it happens; without it, until the faults are ended. */
+  times?: number;
+}
+
+export class Faults {
+  list: Fault[] = [];
+
+  next(method: string, address: string): Fault | undefined {
+    const [path = ''] = address.split('?');
+    const fault = this.list.find(({ path: text, method: own, times = 1 }) => {
+      const shape = new RegExp(text);
+      return times > 0 && (!own || own === method) && (shape.test(path) || shape.test(address));
+    });
+    if (fault?.times) fault.times -= 1;
+    return fault;
+  }
+}
+
+/** True when the fault took the place of an answer. */
+export async function happen({ delay, drop, status, body }: Fault, response: ServerResponse): Promise<boolean> {
+  if (delay) await wait(delay);
+  if (drop) {
+    response.destroy();
+    return true;
+  }
+  if (!status) return false;
+  response.writeHead(status, { 'content-type': 'application/json; charset=utf-8' });
+  response.end(JSON.stringify(body ?? { code: status, message: `tried on purpose: ${status}` }));
+  return true;
+}

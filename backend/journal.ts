@@ -1,0 +1,110 @@
+/**
+ * The store's memory on disk: one file with a line per group of writes that belong together. It is written afresh,
+ * without what has been replaced since, whenever the back end starts.
+ */
+import {
+  closeSync,
+  fsyncSync,
+  ftruncateSync,
+  mkdirSync,
+  openSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeSync,
+} from 'node:fs';
+import { join } from 'node:path';
+import type { Stored } from './contract';
+
+export type Write =
+  { put: string; document: Stored } | { remove: string; ids: string[] } | { number: string; value: number };
+
+export class Journal {
+  readonly #file: string;
+  readonly #lock: string;
+  #descriptor = -1;
+  #length = 0;
+
+  constructor(folder: string) {
+    mkdirSync(folder, { recursive: true });
+    this.#file = join(folder, 'store.jsonl');
+    this.#lock = join(folder, 'lock');
+    takeLock(this.#lock);
+  }
+
+  /** Everything that was ever acknowledged, oldest first. */
+  *past(): Generator<Write> {
+    const content = readIfThere(this.#file);
+    for (let start = 0, line = 1; start < content.length; line++) {
+      const end = content.indexOf(0x0a, start);
+      // A kill in the middle of a write leaves half a line; its sender never had an answer.
+      if (end === -1) return;
+      try {
+        yield* JSON.parse(content.toString('utf8', start, end)) as Write[];
+      } catch (error) {
+        throw new Error(`${this.#file} is damaged in line ${line}`, { cause: error });
+      }
+      start = end + 1;
+    }
+  }
+
+  /** Replaces the past by what is left of it and stays open for more. */
+  begin(state: Iterable<Write>): void {
+    const fresh = `${this.#file}.new`;
+    rmSync(fresh, { force: true });
+    this.#descriptor = openSync(fresh, 'a');
+    for (const write of state) this.append([write]);
+    fsyncSync(this.#descriptor);
+    renameSync(fresh, this.#file);
+  }
+
+  append(writes: readonly Write[]): void {
+    const line = Buffer.from(`${JSON.stringify(writes)}\n`);
+    try {
+      for (let done = 0; done < line.length; ) done += writeSync(this.#descriptor, line, done);
+      this.#length += line.length;
+    } catch (error) {
+      // A full disk must not leave half a line in the middle of the file.
+      if (this.#descriptor !== -1) ftruncateSync(this.#descriptor, this.#length);
+      throw error;
+    }
+  }
+
+  close(): void {
+    if (this.#descriptor === -1) return;
+    closeSync(this.#descriptor);
+    this.#descriptor = -1;
+    rmSync(this.#lock, { force: true });
+  }
+}
+
+function readIfThere(file: string): Buffer {
+  try {
+    return readFileSync(file);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code === 'ENOENT') return Buffer.alloc(0);
+    throw error;
+  }
+}
+
+/** Two back ends on one folder would overwrite each other's data. */
+function takeLock(file: string): void {
+  const owner = Number(readIfThere(file).toString());
+  if (owner && owner !== process.pid && isRunning(owner)) {
+    throw new Error(
+      `Process ${owner} is already using these data. Stop it, or delete ${file} if it isn't this program.`,
+    );
+  }
+  const descriptor = openSync(file, 'w');
+  writeSync(descriptor, String(process.pid));
+  closeSync(descriptor);
+}
+
+function isRunning(id: number): boolean {
+  try {
+    process.kill(id, 0);
+    return true;
+  } catch (error) {
+    return (error as NodeJS.ErrnoException).code === 'EPERM';
+  }
+}

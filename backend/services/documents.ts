@@ -1,0 +1,184 @@
+/** The document service: reads, writes, versions and release of the documents of every collection. */
+import { get, set } from 'lodash-es';
+import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
+import { bodyOf, collection, isRecord, unprocessable, value, writable } from '../calls';
+import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
+import type { Call, Routes, Stored } from '../contract';
+import {
+  findCommit,
+  historyOf,
+  newVersion,
+  release,
+  releasedOf,
+  releaseWithVersionTable,
+  remove,
+  save,
+  statesAt,
+  versionsOf,
+} from '../versions';
+
+const working = (name: string) => name;
+type Copy = (collection: string) => string;
+
+export const routes: Routes = {
+  'POST /api/:service+/documents/example': (call) => byExample(call, working),
+  'POST /api/:service+/releasedDocuments/example': (call) => byExample(call, releasedOf),
+  'POST /api/:service+/historyDocuments/example': (call) => byExample(call, historyOf),
+  'POST /api/:service+/documents/conditions': (call) => byConditions(call, working),
+  'POST /api/:service+/releasedDocuments/conditions': (call) => byConditions(call, releasedOf),
+  'POST /api/:service+/historyDocuments/conditions': (call) => byConditions(call, historyOf),
+  'POST /api/:service+/historyDocuments/flowHistory': atStep,
+
+  'GET /api/:service+/document/id': (call) => call.store.find(collection(call), value(call, 'id')),
+  'GET /api/:service+/document/uniqueId': (call) => call.store.find(collection(call), value(call, 'uniqueId')),
+  'GET /api/:service+/releasedDocument/id': (call) => call.store.find(releasedOf(collection(call)), value(call, 'id')),
+  'GET /api/:service+/releasedDocument/uniqueId': (call) =>
+    call.store.find(releasedOf(collection(call)), value(call, 'uniqueId')),
+  'GET /api/:service+/documents/ids': (call) => ids(call).flatMap((id) => call.store.find(collection(call), id) ?? []),
+
+  'POST /api/:service+/document': (call) =>
+    save(call.store, writable(call), { ...ofSchema(call), content: contentOf(call.body) }, call.user.id),
+  'PUT /api/:service+/document': change,
+  'POST /api/:service+/documents': (call) => saveAll(call, ({ content }) => ({ content })),
+  'POST /api/:service+/documents/import': (call) => saveAll(call, identified(call)),
+  'POST /api/:service+/documents/upsert': (call) => saveAll(call, identified(call)),
+  'PUT /api/:service+/documents/updateFields': updateFields,
+  'DELETE /api/:service+/document': (call) => ({ count: remove(call.store, writable(call), [value(call, 'id')]) }),
+  'DELETE /api/:service+/documents': (call) => ({ count: remove(call.store, writable(call), ids(call)) }),
+  'DELETE /api/:service+/documents/conditions': (call) => {
+    const found = call.store.aggregate(writable(call), strictStages(bodyOf(call).searchFactors)) as unknown as Stored[];
+    return {
+      count: remove(
+        call.store,
+        writable(call),
+        found.map(({ id }) => id),
+      ),
+    };
+  },
+
+  'PUT /api/:service+/document/release': (call) => {
+    const { commitData, subObjs } = bodyOf(call);
+    const content = commitData === undefined || commitData === null ? undefined : contentOf(commitData);
+    const id = call.query.get('id') ?? undefined;
+    if (!id && !content) throw unprocessable('没有要发布的内容 / There is nothing to release');
+    return release(call.store, { ...order(call, subObjs), id, content });
+  },
+  'PUT /api/:service+/documents/release/version': (call) =>
+    releaseWithVersionTable(call.store, { ...order(call, bodyOf(call).subObjs), id: value(call, 'id') }),
+  'PUT /api/:service+/releasedDocument/modify': (call) =>
+    newVersion(call.store, writable(call), value(call, 'id'), links(call.body), call.user.id),
+  'GET /api/:service+/historyDocuments/versions': (call) => versionsOf(call.store, collection(call), value(call, 'id')),
+  'GET /api/:service+/historyDocument/historyVersion': (call) =>
+    findCommit(call.store, collection(call), value(call, 'commitId')),
+};
+
+/** Ids come one by one or joined by commas. */
+const ids = ({ query }: Call) => query.getAll('ids').flatMap((some) => some.split(',').filter(Boolean));
+
+function contentOf(given: unknown): Stored['content'] {
+  if (!isRecord(given)) throw unprocessable('内容格式不正确 / The content is malformed');
+  return { ...given, formData: isRecord(given.formData) ? given.formData : {} };
+}
+
+function ofSchema({ query }: Call): Partial<Stored> {
+  const schemaUniqueCode = query.get('schemaUniqueCode');
+  return schemaUniqueCode ? { schemaUniqueCode } : {};
+}
+
+function byExample(call: Call, copy: Copy): unknown[] {
+  const found = call.store.aggregate(copy(collection(call)), exampleStages(call.body));
+  return pageOf(found, bodyOf(call).pager);
+}
+
+function byConditions(call: Call, copy: Copy): unknown[] {
+  const { searchFactors, sortFactors, hierarchicalFactors, pager } = bodyOf(call) as Partial<ConditionsPayload>;
+  const stages = [...searchStages(searchFactors), ...sortStages(sortFactors), ...joinStages(hierarchicalFactors)];
+  return pageOf(call.store.aggregate(copy(collection(call)), stages), pager);
+}
+
+function pageOf<T>(rows: T[], pager: unknown): T[] {
+  if (!isRecord(pager)) return rows;
+  const [current, size] = [Number(pager.current) || 1, Number(pager.pageSize)];
+  return size > 0 ? rows.slice((current - 1) * size, current * size) : rows;
+}
+
+/** The documents as they stood at a step of a process. Whatever else the request names must equal their values. */
+function atStep(call: Call): Stored[] {
+  const {
+    commitTime,
+    collection: _,
+    collectionName,
+    flowId,
+    workItemId,
+    schemaCode,
+    uniqueId,
+    ...fields
+  } = bodyOf(call);
+  if (typeof commitTime !== 'string' || !commitTime)
+    throw unprocessable('缺少提交时间 / The time of the step is missing');
+  return statesAt(call.store, collection(call), commitTime).filter(
+    (state) =>
+      (!uniqueId || state.uniqueId === uniqueId) &&
+      (!schemaCode || !state.schemaUniqueCode || state.schemaUniqueCode === schemaCode) &&
+      Object.entries(fields).every(([name, wanted]) => state.content.formData[name] === wanted),
+  );
+}
+
+function change(call: Call): Stored {
+  const before = call.store.find(writable(call), value(call, 'id'));
+  if (!before) throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
+  return save(call.store, writable(call), { id: before.id, content: contentOf(call.body) }, call.user.id);
+}
+
+type Keep = (document: Partial<Stored> & Pick<Stored, 'content'>) => Partial<Stored> & Pick<Stored, 'content'>;
+
+function saveAll(call: Call, keep: Keep): Stored[] {
+  if (!Array.isArray(call.body)) throw unprocessable('应为单据列表 / A list of documents is expected');
+  const documents = call.body.map((one) => ({
+    ...(one as object),
+    content: contentOf((one as Stored | null)?.content),
+  }));
+  const name = writable(call);
+  return call.store.together(() => documents.map((one) => save(call.store, name, keep(one), call.user.id)));
+}
+
+/** Documents that bring their identity replace the stored ones; a template's identity is its code. */
+function identified(call: Call): Keep {
+  const stored = call.store.all(collection(call));
+  return (document) => {
+    const known = document.uniqueCode && stored.find(({ uniqueCode }) => uniqueCode === document.uniqueCode);
+    return known ? { ...document, id: known.id, uniqueId: known.uniqueId } : document;
+  };
+}
+
+function updateFields(call: Call): { count: number } {
+  const { searchFactors, fieldFactors } = bodyOf(call);
+  const updates = Array.isArray(fieldFactors) ? (fieldFactors as FieldUpdate[]) : [];
+  if (!updates.length || !updates.every((one) => one?.fieldName?.startsWith('content.'))) {
+    throw unprocessable('没有要更改的字段 / No fields to change are named');
+  }
+  const name = writable(call);
+  return call.store.together(() => {
+    const found = call.store.aggregate(name, strictStages(searchFactors)) as unknown as Stored[];
+    for (const { id } of found) {
+      const document = call.store.find(name, id);
+      if (!document) continue;
+      for (const { fieldName, fieldValue } of updates) set(document, fieldName, fieldValue);
+      save(call.store, name, document, call.user.id);
+    }
+    return { count: found.length };
+  });
+}
+
+const order = (call: Call, subObjs: unknown) => ({
+  collection: writable(call),
+  schemaUniqueCode: call.query.get('schemaUniqueCode') ?? undefined,
+  subObjs: links(subObjs),
+  by: call.user.id,
+});
+
+function links(subObjs: unknown): SubObject[] {
+  if (subObjs === undefined || subObjs === null) return [];
+  if (Array.isArray(subObjs) && subObjs.every((one) => typeof get(one, 'subSchemaCode') === 'string')) return subObjs;
+  throw unprocessable('子单据格式不正确 / The sub-documents are malformed');
+}

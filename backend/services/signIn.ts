@@ -1,0 +1,138 @@
+/** Signing in and out, and what the sign-in page asks before anybody is signed in. */
+import { decipher } from '@/core/cipher';
+import { codeConstants } from '@/core/constant';
+import { paths } from '@/core/paths';
+import { describeUser, findUser, organizationsOf, type User } from '../access';
+import { makeCode, setPassword, type Verdict, verify } from '../accounts';
+import { bodyOf, unprocessable } from '../calls';
+import { type Call, ok, type Routes, refuse } from '../contract';
+
+type ResultName = keyof typeof codeConstants;
+
+const result = (name: ResultName, data?: unknown, message: string = codeConstants[name].msg) =>
+  refuse(codeConstants[name].code, message, data);
+
+export const routes: Routes = {
+  'POST /user/login': signIn,
+  'POST /user/KzvTelLogin': (call) => admit(call, typedUser(call), call.query.get('securityCode') ?? '', 'code'),
+  'GET /user/token': ({ headers, internals }) =>
+    ok({ session: internals.sessions.renew(text(headers.token), text(headers.refreshtoken)) }),
+  'PUT /user/modifyPassword': async (call) => {
+    const user = typedUser(call);
+    if (!user) return result('SC_USERNAMEERROR');
+    return changePassword(call, user);
+  },
+  'PUT /api/rbac/user/modifyPassword': async (call) => {
+    const user = findUser(call.internals.store, call.user.username);
+    return user ? changePassword(call, user) : result('SC_USERNAMEERROR');
+  },
+  [`POST ${paths.logout}`]: ({ user, internals }: Call) => {
+    internals.sessions.end(user.id);
+    return ok();
+  },
+
+  'GET /api/contract/staffLoginSwitch': () => ok('1'),
+  'POST /api/contract/checkAccount': (call) => ok(String(signsInByTelephone(typedUser(call)))),
+  // Asked once the sign-in went through: a telephone account must not get in with a password.
+  'POST /api/contract/isAllowLogin': (call) =>
+    String(bodyOf(call).debtor === 'true' || !signsInByTelephone(typedUser(call))),
+  'POST /api/contract/sendSecurityCode': (call) => {
+    const user = typedUser(call);
+    if (!user) return result('SC_USERNAMEERROR');
+    if (!user.telno) return result('FAILURE');
+    sendCode(call, user, user.telno, '验证码');
+    return ok(user.telno.slice(-4));
+  },
+  'POST /api/contract/getPinRP': (call) => {
+    const user = typedUser(call);
+    return ok({ code: user ? mailPin(call, user) : String(codeConstants.SC_USERNAMEERROR.code) });
+  },
+  [`GET ${paths.getPIN}`]: (call: Call) => {
+    const user = findUser(call.internals.store, call.user.username);
+    return { code: user ? mailPin(call, user) : '400' };
+  },
+  // The server locks accounts itself; nobody may lock another's without signing in.
+  'PUT /api/contract/invalidByUsername': () => ok(),
+};
+
+export const open = [
+  'POST /user/login',
+  'POST /user/KzvTelLogin',
+  'GET /user/token',
+  'PUT /user/modifyPassword',
+  'GET /api/contract/staffLoginSwitch',
+  'POST /api/contract/checkAccount',
+  'POST /api/contract/isAllowLogin',
+  'POST /api/contract/sendSecurityCode',
+  'POST /api/contract/getPinRP',
+  'PUT /api/contract/invalidByUsername',
+];
+
+function signIn(call: Call): unknown {
+  const secret = decipherSecret(call, bodyOf(call).password);
+  return admit(call, typedUser(call), secret, 'either');
+}
+
+async function admit(call: Call, user: User | undefined, secret: string, accept: 'code' | 'either'): Promise<unknown> {
+  const { store, sessions } = call.internals;
+  if (!user) return result(accept === 'code' ? 'LOGIN_STCERROR' : 'SC_USERNAMEORPWDERROR');
+  if (user.valid === '0') return result('FAILURE', undefined, '账户已停用');
+  const verdict = await verify(store, user, secret, { now: call.now(), accept });
+  if (verdict.result !== 'SUCCESS' && verdict.result !== 'PASSWORD_WILL_EXPIRED') return refusal(verdict);
+
+  // Signing in again on the same page, after the session ran out there, is no sign-in from elsewhere.
+  const isForced = (call.query.get('forceLogin') ?? bodyOf(call).forceLogin) === '1';
+  if (!isForced && sessions.isElsewhere(user.id, text(call.headers.token))) return result('LOGIN_USER_EXIST');
+
+  const organizationId = organizationsOf(store, user)[0]?.id ?? '';
+  const session = sessions.start(user.id, organizationId);
+  const message = verdict.days ? `密码将在${verdict.days}天后过期，请尽快修改` : undefined;
+  return result(verdict.result, { ...describeUser(store, user, organizationId), session }, message);
+}
+
+const refusal = ({ result: name, remainCount }: Verdict) =>
+  result(name, remainCount === undefined ? undefined : { remainCount });
+
+async function changePassword(call: Call, user: User): Promise<unknown> {
+  const { password, newPassword } = bodyOf(call);
+  const [current, next] = [decipherSecret(call, password), decipherSecret(call, newPassword)];
+  if (!next) throw unprocessable('新密码不能为空 / The new password is missing');
+  const verdict = await verify(call.internals.store, user, current, { now: call.now(), accept: 'password' });
+  if (verdict.result === 'SC_USERNAMEORPWDERROR') return refusal({ ...verdict, result: 'SC_PWDERROR' });
+  if (verdict.result === 'LOCKEDACCOUNT' || verdict.result === 'EXCESSIVEATTEMPTS') return refusal(verdict);
+  setPassword(call.internals.store, user.id, next, call.now());
+  return ok();
+}
+
+/** "200" when a PIN went out by mail, "401" while an earlier one waits to be used, "400" when there is no address. */
+function mailPin(call: Call, user: User): string {
+  if (!user.email) return '400';
+  return sendCode(call, user, user.email, 'PIN') ? '200' : '401';
+}
+
+function sendCode({ internals, now }: Call, { id, name }: User, to: string, kind: string): boolean {
+  const code = makeCode(internals.store, id, now());
+  if (code) internals.deliver(to, `${name}: ${kind} ${code}`);
+  return Boolean(code);
+}
+
+/** The sign-in checks spell the name's field in two ways. */
+function typedUser(call: Call): User | undefined {
+  const { username, userName } = bodyOf(call);
+  const name = username ?? userName;
+  return typeof name === 'string' ? findUser(call.internals.store, name.trim()) : undefined;
+}
+
+const signsInByTelephone = (user: User | undefined) => user?.signInBy === 'telephone';
+
+const text = (value: unknown) => (typeof value === 'string' ? value : undefined);
+
+/** Empty for anything that wasn't enciphered with the shared key. */
+function decipherSecret({ internals }: Call, enciphered: unknown): string {
+  if (typeof enciphered !== 'string' || !enciphered) return '';
+  try {
+    return decipher(enciphered, internals.cipherKey);
+  } catch {
+    return '';
+  }
+}

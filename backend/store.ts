@@ -1,0 +1,166 @@
+import { randomUUID } from 'node:crypto';
+import dayjs from 'dayjs';
+import type { Stage } from '@/core/documents/types';
+import type { Store, Stored } from './contract';
+import type { Journal, Write } from './journal';
+import { joinable, runPipeline } from './pipelines';
+
+/** How every time of a document is written. */
+export const timeText = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm:ss');
+
+/** Commit ids join an id and a number with "_", so ids hold none. */
+export const newId = () => randomUUID().replaceAll('-', '');
+
+type Collection = Map<string, Stored>;
+
+/** Keeps the collections in memory, and in the journal if there is one. */
+export class MemoryStore implements Store {
+  readonly #collections = new Map<string, Collection>();
+  readonly #numbers = new Map<string, number>();
+  readonly #journal: Journal | undefined;
+  readonly #now: () => Date;
+  /** The writes of the running group and how to take them back. */
+  #group: { writes: Write[]; undo: (() => void)[] } | undefined;
+
+  constructor({ journal, now = () => new Date() }: { journal?: Journal; now?: () => Date } = {}) {
+    this.#now = now;
+    this.#journal = journal;
+    if (!journal) return;
+    for (const write of journal.past()) this.#replay(write);
+    journal.begin(this.#state());
+  }
+
+  get isEmpty(): boolean {
+    return this.#collections.size === 0;
+  }
+
+  all(collection: string): readonly Stored[] {
+    return [...(this.#collections.get(collection)?.values() ?? [])];
+  }
+
+  find(collection: string, id: string): Stored | undefined {
+    const found = this.#at(collection, id);
+    return found && structuredClone(found);
+  }
+
+  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored {
+    const given = document.id || document.uniqueId;
+    const before = given ? this.#at(collection, given) : undefined;
+    const id = before?.id ?? given ?? newId();
+    const now = timeText(this.#now());
+    return this.together(() => {
+      const kept = this.#set(collection, {
+        createdTime: before?.createdTime ?? now,
+        createdUserId: before?.createdUserId ?? by,
+        ...document,
+        id,
+        uniqueId: document.uniqueId || before?.uniqueId || id,
+        alteredTime: now,
+        alteredUserId: by ?? document.alteredUserId,
+      });
+      return structuredClone(kept);
+    });
+  }
+
+  remove(collection: string, ids: readonly string[]): number {
+    const known = [...new Set(ids.flatMap((id) => this.#at(collection, id)?.id ?? []))];
+    if (!known.length) return 0;
+    return this.together(() => {
+      const before = this.#collections.get(collection) as Collection;
+      const after = new Map(before);
+      for (const id of known) after.delete(id);
+      this.#collections.set(collection, after);
+      this.#note({ remove: collection, ids: known }, () => this.#collections.set(collection, before));
+      return known.length;
+    });
+  }
+
+  aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[] {
+    return runPipeline(
+      this.all(collection),
+      stages,
+      joinable(collection, (name) => this.all(name)),
+    );
+  }
+
+  together<T>(writes: () => T): T {
+    if (this.#group) return writes();
+    const group = { writes: [] as Write[], undo: [] as (() => void)[] };
+    this.#group = group;
+    try {
+      const result = writes();
+      if (result instanceof Promise) throw new TypeError('writes that belong together cannot wait for anything');
+      if (group.writes.length) this.#journal?.append(group.writes);
+      return result;
+    } catch (error) {
+      for (const undo of group.undo.reverse()) undo();
+      throw error;
+    } finally {
+      this.#group = undefined;
+    }
+  }
+
+  nextNumber(key: string): number {
+    return this.together(() => {
+      const before = this.#numbers.get(key) ?? 0;
+      this.#numbers.set(key, before + 1);
+      this.#note({ number: key, value: before + 1 }, () => this.#numbers.set(key, before));
+      return before + 1;
+    });
+  }
+
+  close(): void {
+    this.#journal?.close();
+  }
+
+  #at(collection: string, id: string): Stored | undefined {
+    const documents = this.#collections.get(collection);
+    const byId = documents?.get(id);
+    if (byId || !documents) return byId;
+    for (const document of documents.values()) if (document.uniqueId === id) return document;
+  }
+
+  #set(collection: string, document: Stored): Stored {
+    // Through JSON, so that a document reads the same now and after a restart.
+    const kept = freeze(JSON.parse(JSON.stringify(document)) as Stored);
+    const documents = this.#collections.get(collection) ?? new Map<string, Stored>();
+    const before = documents.get(kept.id);
+    this.#collections.set(collection, documents.set(kept.id, kept));
+    this.#note({ put: collection, document: kept }, () => {
+      if (before) documents.set(kept.id, before);
+      else documents.delete(kept.id);
+    });
+    return kept;
+  }
+
+  #note(write: Write, undo: () => void): void {
+    this.#group?.writes.push(write);
+    this.#group?.undo.push(undo);
+  }
+
+  #replay(write: Write): void {
+    if ('put' in write) {
+      const documents = this.#collections.get(write.put) ?? new Map<string, Stored>();
+      this.#collections.set(write.put, documents.set(write.document.id, freeze(write.document)));
+    } else if ('remove' in write) {
+      for (const id of write.ids) this.#collections.get(write.remove)?.delete(id);
+    } else {
+      this.#numbers.set(write.number, write.value);
+    }
+  }
+
+  *#state(): Generator<Write> {
+    for (const [put, documents] of this.#collections)
+      for (const document of documents.values()) yield { put, document };
+    for (const [number, value] of this.#numbers) yield { number, value };
+  }
+}
+
+/** A document changes through `put` alone; whoever writes into one by mistake hears of it at once. */
+function freeze<T>(value: T): T {
+  if (typeof value === 'object' && value !== null && !Object.isFrozen(value)) {
+    Object.freeze(value);
+    for (const member of Object.values(value)) freeze(member);
+  }
+  return value;
+}

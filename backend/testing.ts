@@ -1,0 +1,56 @@
+/** Starts a back end of its own for a test: in this process, on a free port, with data that end with it. */
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { encipher } from '@/core/cipher';
+import { startBackend as start } from './backend';
+import type { Store } from './contract';
+import { EXAMPLE_PASSWORD } from './examples';
+
+const cipherKey = 'local-dev';
+
+export interface TestBackend {
+  url: string;
+  store: Store;
+  /** What was sent by mail or telephone. */
+  sent: { to: string; text: string }[];
+  /** The headers of a session of this example user, which ends the user's earlier one. */
+  signIn(username: string): Promise<Record<string, string>>;
+  stop(): Promise<void>;
+}
+
+export async function startBackend({
+  dataDir = 'memory',
+  now,
+}: {
+  dataDir?: string;
+  now?: () => Date;
+} = {}): Promise<TestBackend> {
+  const sent: TestBackend['sent'] = [];
+  const backend = start({ dataDir, cipherKey, faults: true, now, deliver: (to, text) => sent.push({ to, text }) });
+  const server = createServer(async (request, response) => {
+    if (!(await backend.handle(request, response))) response.writeHead(404).end();
+  });
+  await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
+  const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+
+  return {
+    url,
+    store: backend.store,
+    sent,
+    async signIn(username) {
+      const response = await fetch(`${url}/user/login?forceLogin=1`, {
+        method: 'POST',
+        body: JSON.stringify({ username, password: encipher(EXAMPLE_PASSWORD, cipherKey) }),
+      });
+      const reply = (await response.json()) as { message: string; data?: { session?: { currentToken: string } } };
+      const token = reply.data?.session?.currentToken;
+      if (!token) throw new Error(`${username} could not sign in: ${reply.message}`);
+      return { token, 'Content-Type': 'application/json' };
+    },
+    async stop() {
+      server.closeAllConnections();
+      await new Promise((closed) => server.close(closed));
+      backend.stop();
+    },
+  };
+}
