@@ -1,0 +1,166 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import dayjs from '@/core/dayjs';
+import {
+  createUtilFunctions,
+  evaluate,
+  evaluateRule,
+  findPropToFunc,
+  findPropToValue,
+  findPropValue,
+  getValue,
+  offerHelpers,
+} from '.';
+
+beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
+
+const rows = [
+  { state: '1', amount: 0.1 },
+  { state: '2', amount: 0.2 },
+  { state: '1', amount: 0.7 },
+];
+const names = {
+  a: 5,
+  text: 'ABC-123',
+  none: null,
+  list: ['x', 'y'],
+  record: { 'odd key': 1, n: 2 },
+  rows,
+  double: (n: number) => n * 2,
+};
+
+test.each([
+  ['1 + 2 * 3 - 4 / 2 % 3', 5],
+  ['-a + +"3" + .5e1', 3],
+  ['"a" + 1 + 2', 'a12'],
+  [`'it\\'s' + "\\n"`, "it's\n"],
+  ['`${a}/${record[`odd ${"key"}`]}!`', '5/1!'],
+  ['a == "5" && none == undefined && !(a === "5") && 0 != null', true],
+  ['a > "4" ? a > 10 ? "big" : "middle" : "small"', 'middle'],
+  ['none || [1, "2", { b: a, "c d": [] }]', [1, '2', { b: 5, 'c d': [] }]],
+  ['typeof text + typeof none + typeof double', 'stringobjectfunction'],
+  ['text.substr(0, 3) + "-" + text.substr(4)', 'ABC-123'],
+  ['text.length + list.length + list.indexOf("y")', 10],
+  ['(1234.5).toFixed(2) + list.join("")', '1234.50xy'],
+  ['double(a) + record.missing', Number.NaN],
+  ['dayjs("2024-01-31").add(1, "month").format("YYYY-MM-DD")', '2024-02-29'],
+  ['moment(date).isBefore("2024-02-01")', true],
+  ['numeral(1234.5).format("0,0.00") + numFormat(1.005, 2)', '1,234.501.01'],
+  ['_.sumBy(_.filter(rows, { state: "1" }), "amount")', 0.8],
+  ['_.map(rows, "state").join() + _.find(rows, ["amount", 0.2]).state + _.isEmpty(none)', '1,2,12true'],
+  ['_.get(rows, "[1].amount", 9) + _.get(rows, "[7].amount", 9)', 9.2],
+])('%s', (text, value) => expect(evaluate(text, { ...names, date: dayjs('2024-01-01') })).toEqual(value));
+
+test.each([
+  ['nothing', ''],
+  ['a missing name', 'foo'],
+  ['a member of a missing value', 'none.x'],
+  ['the page', 'window.location'],
+  ['the page in a test of its type', 'typeof document'],
+  ['assignment', 'a = 1'],
+  ['several statements', 'a; 1'],
+  ['a sequence', '(a, 1)'],
+  ['new', 'new Date()'],
+  ['a function', 'x => x'],
+  ['this', 'this.a'],
+  ['the constructor of a text', '"".constructor.constructor("return 1")()'],
+  ['the constructor by another name', 'text["con" + "structor"].name'],
+  ['the constructor by its path', '_.get(double, "constructor")("return 1")()'],
+  ['the constructor out of a list', '[_.map(rows, "constructor")[0]][0]("x")'],
+  ['a method that is not allowed', 'text.repeat(1e9)'],
+  ['a method that changes its list', 'list.reverse()'],
+  ['a function of the library itself', 'numeral.register("x", "y", {})'],
+  ['a function for a function', '_.map(rows, double)'],
+  ['a function that was not offered', 'record.run()'],
+])('%s is refused', (_, text) => {
+  const run = vi.fn();
+  expect(() => evaluate(text, { ...names, record: { run } })).toThrow();
+  expect(run).not.toHaveBeenCalled();
+});
+
+describe('a setting', () => {
+  const context = { props: { a: 'x', amount: '900', dispatch: vi.fn() }, dispatch: vi.fn(), list: [{ code: 'C' }] };
+
+  test.each([
+    ['$:context.props.a == "x"', true],
+    ['$:context.props.b == "x"', false],
+    ['$props.amount > 1000', false],
+    ['$$:props.a', '$$:props.a'],
+    ['currentUserGroup', 'currentUserGroup'],
+    [5, 5],
+  ])('%j', (setting, value) => expect(getValue(setting, context)).toBe(value));
+
+  test.each([
+    '$',
+    '$:context.missing.a',
+    '$a.b',
+    '$dispatch({})',
+    '$:context.dispatch({})',
+    '$:context.props.dispatch({})',
+  ])('%s fails', (setting) => expect(() => getValue(setting, context)).toThrow());
+
+  test('of a rule sees the same names and functions in both forms', () => {
+    const diff = (unit: string) => (unit === 'days' ? 30 : 1);
+    expect([
+      evaluateRule('diff("days") > 29', { diff }),
+      evaluateRule('$:context.diff("days") > 29', { diff }),
+    ]).toEqual([true, true]);
+  });
+
+  test('inside a configuration is replaced where it stands', () => {
+    const when = dayjs();
+    const bound = {};
+    const target = {
+      $match: { custId: '$content.formData.custId', id: '$$:list[0].code' },
+      list: ['$:context.props.a', 3, 'plain', when],
+      broken: '$:context.nobody.a',
+    };
+    expect(findPropToValue(target, context, bound)).toBe(target);
+    expect(target).toEqual({
+      $match: { custId: '$content.formData.custId', id: 'C' },
+      list: ['x', 3, 'plain', when],
+      broken: '$:context.nobody.a',
+    });
+    expect(bound).toEqual({ '$$:list[0].code': 'C' });
+  });
+
+  test('can be a function', () => {
+    const { label, broken } = findPropToFunc(
+      { label: '$func:arg0.name + context.props.a + args.length', broken: '$func:arg0.x.y' },
+      context,
+    );
+    const call = (it: unknown, ...args: unknown[]) => (it as (...args: unknown[]) => unknown)(...args);
+    expect([call(label, { name: 'n' }, 2), call(broken, {})]).toEqual(['nx2', undefined]);
+  });
+});
+
+test('a path reads own members, from the root on', () => {
+  const reply = [{ x: { 'a.b': 1 }, y: null }];
+  expect([
+    findPropValue(reply, '[0].x["a.b"]'),
+    findPropValue(reply, '[0].y', 7),
+    findPropValue(reply, '[0].y.z', 7),
+  ]).toEqual([1, null, 7]);
+  expect([findPropValue(reply, ''), findPropValue(reply, 'constructor.name', 'none')]).toEqual([reply, 'none']);
+});
+
+test('helpers look at the component whose expression it is', () => {
+  const user = { userRole: [{ code: 'A' }], userPermission: [{ functionString: 'x:edit' }] };
+  offerHelpers('getActiDefId', (component) => () => (component.props as { act?: string }).act);
+  const component = { props: { user, act: 'sale_Act1' }, state: {} };
+  const rule = 'hasRole("A") && !hasRole("B") && !!hasPermission("x:edit") && isActDef("sale_Act1")';
+  expect(evaluate(rule, { component, props: {} })).toBe(true);
+  expect(getValue(`$${rule}`, component.props)).toBe(true);
+  expect(getValue('$:context.hasRole("A")', { ...createUtilFunctions(component) })).toBe(true);
+});
+
+test('the rules of a table with 200 rows and 20 columns run within 30 ms', () => {
+  const rule =
+    'value > 1000 && column.content.formData.state == "1" || column.content.formData.custName.indexOf("x") === 0';
+  const column = { content: { formData: { state: '1', custName: 'abc' } } };
+  const draws = [1, 2, 3].map(() => {
+    const start = performance.now();
+    for (let cell = 0; cell < 4000; cell++) evaluate(rule, { value: cell, column, schema: {} });
+    return performance.now() - start;
+  });
+  expect(Math.min(...draws)).toBeLessThan(30);
+});

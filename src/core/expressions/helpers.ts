@@ -1,0 +1,94 @@
+/** The functions that expressions find by name, next to what their caller puts in scope. */
+import numeral from 'numeral';
+import dayjs from '@/core/dayjs';
+import { resetInnerListId } from '@/core/ids';
+import { numFormat } from '@/core/money';
+import { message } from '@/core/notices';
+import { type SignedInUser, signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import { collectionHelpers } from './collections';
+import { ownMember } from './members';
+
+/** A screen, a widget or a list; a bare record of properties passes for one. */
+export interface HelperComponent {
+  props: object;
+  state?: object | null;
+}
+
+/** Makes a helper for the component whose expression is evaluated. */
+type HelperFactory = (component: HelperComponent) => unknown;
+
+const factories = new Map<string, HelperFactory>();
+const offered = new WeakSet<object>();
+
+/** Adds a helper to every expression. The owner of a helper calls this when its module loads. */
+export function offerHelpers(name: string, factory: HelperFactory): void {
+  if (factories.has(name)) throw new Error(`two modules offer the helper "${name}"`);
+  factories.set(name, factory);
+}
+
+/** All helpers for a component, to be spread into the record that its rules see. */
+export function createUtilFunctions(component: HelperComponent): Record<string, unknown> {
+  return Object.fromEntries([...factories.keys()].map((name) => [name, make(name, component)]));
+}
+
+/** Whether a function came from here, on whatever way an expression reached it. */
+export const isOffered = (called: object): boolean => offered.has(called);
+
+export function helperFor(name: string, context: object): unknown {
+  return factories.has(name) ? make(name, componentOf(context)) : undefined;
+}
+
+function componentOf(context: object): HelperComponent {
+  const component = ownMember(context, 'component') ?? context;
+  return ownMember(component, 'props') ? (component as HelperComponent) : { props: context };
+}
+
+function make(name: string, component: HelperComponent): unknown {
+  const helper = factories.get(name)?.(component);
+  if ((typeof helper === 'object' || typeof helper === 'function') && helper && !offered.has(helper)) {
+    offered.add(helper);
+    if (typeof helper === 'object') {
+      for (const member of Object.values(helper)) if (typeof member === 'function') offered.add(member);
+    }
+  }
+  return helper;
+}
+
+const userOf = ({ props }: HelperComponent) => (ownMember(props, 'user') as SignedInUser | undefined) ?? signedInUser();
+
+offerHelpers(
+  'hasRole',
+  (component) => (code: string) => userOf(component).userRole?.some((role) => role.code === code) ?? false,
+);
+offerHelpers(
+  'hasPermission',
+  (component) => (functionString: string) =>
+    userOf(component).userPermission?.find((permission) => permission.functionString === functionString),
+);
+offerHelpers('getCurrentOrg', (component) => () => userOf(component).currentUser?.directOrganization);
+
+/** The task guide offers these three; without it no component runs in a process. */
+const processValue = (name: 'getProcDefId' | 'getActiDefId' | 'getBusinessUnitDef', component: HelperComponent) => {
+  const read = factories.get(name)?.(component);
+  return typeof read === 'function' ? (read() as unknown) : undefined;
+};
+offerHelpers('isProcDef', (component) => (id: string) => processValue('getProcDefId', component) === id);
+offerHelpers('isActDef', (component) => (id: string) => processValue('getActiDefId', component) === id);
+offerHelpers('isAppDef', (component) => (id: string) => {
+  const definition = processValue('getBusinessUnitDef', component);
+  return definition === id || (definition !== undefined && definition !== null && ownMember(definition, 'id') === id);
+});
+
+const makeDate = (...args: Parameters<typeof dayjs>) => dayjs(...args);
+offerHelpers('dayjs', () => makeDate);
+offerHelpers('moment', () => makeDate);
+offerHelpers('numeral', () => numeral);
+offerHelpers('numFormat', () => numFormat);
+offerHelpers('trStr', () => trStr);
+offerHelpers('resetInnerListId', () => resetInnerListId);
+offerHelpers('_', () => collectionHelpers);
+
+const KINDS = ['success', 'info', 'warning', 'error'] as const;
+const messages = Object.fromEntries(KINDS.map((kind) => [kind, (text: string) => void message[kind](text)]));
+offerHelpers('message', () => messages);

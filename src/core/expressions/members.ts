@@ -1,0 +1,33 @@
+import { toPath } from 'lodash-es';
+
+export class EvaluationError extends Error {
+  override readonly name = 'EvaluationError';
+}
+
+/** They lead from data to the code behind it, so they are out of reach even where a value owns them. */
+const HIDDEN: ReadonlySet<unknown> = new Set(['constructor', 'prototype', '__proto__']);
+
+/** What a value holds itself under a name. What its type supplies doesn't count; functions have no members. */
+export function ownMember(owner: unknown, key: unknown): unknown {
+  if (owner === undefined || owner === null) throw new EvaluationError(`cannot read "${String(key)}" of nothing`);
+  const name = typeof key === 'number' ? key : String(key);
+  if (typeof owner === 'function' || HIDDEN.has(name) || !Object.hasOwn(owner, name)) return undefined;
+  return (owner as Record<string | number, unknown>)[name];
+}
+
+const paths = new Map<string, readonly string[]>();
+
+/** The value at a dotted and bracketed path, or `fallback` when a step is missing. An empty path is the root itself. */
+export function findPropValue(target: unknown, path: string, fallback?: unknown): unknown {
+  let steps = paths.get(path);
+  if (!steps) {
+    steps = path ? toPath(path) : [];
+    paths.set(path, steps);
+  }
+  let value = target;
+  for (const step of steps) {
+    if (value === undefined || value === null) return fallback;
+    value = ownMember(value, step);
+  }
+  return value === undefined ? fallback : value;
+}

@@ -1,0 +1,107 @@
+/** The forms in which stored configuration carries expressions, and the functions that replace them by values. */
+import { compile } from './language';
+import { findPropValue } from './members';
+
+const CONTEXT = '$:';
+const PLACEHOLDER = '$$:';
+const FUNCTION = '$func:';
+
+/**
+ * The value of one expression over the names of a record; fails with an `EvaluationError`. The record's own functions
+ * may be called.
+ */
+export const evaluate = (text: string, names: object = {}): unknown =>
+  compile(text)({ names, bound: names, context: names });
+
+export { evaluate as schemaExpression };
+
+/**
+ * For settings that always hold an expression. Such a text may also be written as a context expression ("$:"); then the
+ * names are members of `context`.
+ */
+export const evaluateRule = (text: string, names: object): unknown =>
+  text.startsWith(CONTEXT)
+    ? compile(text.slice(CONTEXT.length))({ names: { context: names }, bound: names, context: names })
+    : evaluate(text, names);
+
+/**
+ * A single setting: "$:" and an expression over `context`, "$" and an expression over the context's members, or
+ * "$func:" and the expression of a function. Everything else is a plain value. Fails when the expression does.
+ */
+export function getValue(value: unknown, context: object): unknown {
+  if (typeof value !== 'string' || !value.startsWith('$') || value.startsWith(PLACEHOLDER)) return value;
+  if (value.startsWith(FUNCTION)) return functionOf(value, context);
+  // The context is data that happened to be there: of its functions only the offered helpers may be called.
+  return value.startsWith(CONTEXT)
+    ? compile(value.slice(CONTEXT.length))({ names: { context }, context })
+    : compile(value.slice(1))({ names: context, context });
+}
+
+/**
+ * Replaces, in place, the context expressions ("$:") in a record or list by their values and the placeholders ("$$:"
+ * and a path) by what the context has there; `kvMap` also receives the latter, as the bound values of a stored query.
+ * Other texts stay, since "$" begins a field reference in a pipeline. An expression that fails keeps its text.
+ */
+export function findPropToValue<T>(target: T, context: object, kvMap?: Record<string, unknown>): T {
+  return replaceTexts(target, (text) => {
+    if (text.startsWith(CONTEXT)) return orElse(text, () => getValue(text, context));
+    if (!text.startsWith(PLACEHOLDER)) return text;
+    const value = findPropValue(context, text.slice(PLACEHOLDER.length));
+    if (kvMap) kvMap[text] = value;
+    return value;
+  });
+}
+
+/**
+ * Replaces, in place, every text "$func:" and an expression by a function. The expression sees `context` and the
+ * call's arguments as `args` and as `arg0`, `arg1` and so on; when it fails, the function answers nothing.
+ */
+export const findPropToFunc = <T>(target: T, context: object): T =>
+  replaceTexts(target, (text) => (text.startsWith(FUNCTION) ? functionOf(text, context) : text));
+
+function functionOf(text: string, context: object): (...args: unknown[]) => unknown {
+  const run = compile(text.slice(FUNCTION.length));
+  return (...args) => {
+    const named = Object.fromEntries(args.map((arg, index) => [`arg${index}`, arg]));
+    return orElse(undefined, () => run({ names: { ...named, args, context }, context }));
+  };
+}
+
+/** Walks records and lists to any depth and puts the answer of `replace` in the place of each text. */
+export function replaceTexts<T>(target: T, replace: (text: string) => unknown): T {
+  const seen = new Set<unknown>();
+  const walk = (value: unknown): unknown => {
+    if (typeof value === 'string') return replace(value);
+    if (!isConfiguration(value) || seen.has(value)) return value;
+    seen.add(value);
+    for (const key of Object.keys(value)) {
+      const replaced = walk(value[key]);
+      if (replaced !== value[key]) value[key] = replaced;
+    }
+    return value;
+  };
+  return walk(target) as T;
+}
+
+/** Lists and plain records; a component or a date inside a configuration is left alone. */
+function isConfiguration(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false;
+  const prototype: unknown = Object.getPrototypeOf(value);
+  return prototype === Object.prototype || prototype === null || Array.isArray(value);
+}
+
+const reported = new Set<string>();
+
+/** The value of an evaluation, or the fallback when it fails. The console hears once of each failure. */
+export function orElse<T>(fallback: T, evaluation: () => T): T {
+  try {
+    return evaluation();
+  } catch (error) {
+    const message = String(error);
+    if (!reported.has(message) && reported.size < 1000) {
+      reported.add(message);
+      console.warn(message);
+    }
+    return fallback;
+  }
+}

@@ -1,0 +1,10 @@
+import { getState } from './store';
+
+/** What the core reads of the store part `user`; the model that loads it belongs to sign-in. */
+export interface SignedInUser {
+  currentUser?: { id?: string; directOrganization?: unknown };
+  userRole?: readonly { code?: string }[];
+  userPermission?: readonly { functionString?: string }[];
+}
+
+export const signedInUser = (): SignedInUser => (getState() as { user?: SignedInUser }).user ?? {};
