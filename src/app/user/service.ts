@@ -64,11 +64,15 @@ export function withQuery(path: string, query: Query = {}): string {
 /** No password leaves in clear. */
 export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
 
-export const queryCurrent = () => ask<User>(paths.queryCurrent);
-export const getUserRole = (query: { userId?: string } = {}) => ask<Role[]>(withQuery(paths.getUserRole, query));
-export const getMenuTreeByUser = () => ask<Menu[]>(paths.getMenuTreeByUser);
-export const getPermissionTreeByUser = () => ask<Permission[]>(paths.getPermissionTreeByUser);
-export const getUserInfo = (id: string) => ask<User>(withQuery(paths.getUserInfo, { id }));
+/** What the session's user is asked for at sign-in, where the sign-in page tells of failures itself ("quiet"). */
+type How = Pick<RequestOptions, 'quiet'>;
+
+export const queryCurrent = (how?: How) => ask<User>(paths.queryCurrent, how);
+export const getUserInfo = (id: string, how?: How) => ask<User>(withQuery(paths.getUserInfo, { id }), how);
+export const getUserRole = (query: { userId?: string } = {}, how?: How) =>
+  ask<Role[]>(withQuery(paths.getUserRole, query), how);
+export const getMenuTreeByUser = (how?: How) => ask<Menu[]>(paths.getMenuTreeByUser, how);
+export const getPermissionTreeByUser = (how?: How) => ask<Permission[]>(paths.getPermissionTreeByUser, how);
 
 export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName);
 export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName);

@@ -1,7 +1,7 @@
 /** The checks that every request but the sign-in calls has to pass before it leaves. */
 import { settings } from '@/core/settings';
 import { dispatchByName, getState } from '@/core/store';
-import { send } from './send';
+import { type RequestOptions, send } from './send';
 import { sessionValue } from './session';
 
 export interface RequestContext {
@@ -30,7 +30,7 @@ const ONE_MINUTE = 60_000;
 /** Renews a token that is about to expire; true when the request must not be sent. */
 export async function refreshTokenJudge(context: RequestContext): Promise<boolean> {
   const token = sessionValue('currentToken');
-  if (isSignInCall(context) || !token || Date.now() + ONE_MINUTE <= expiryOf(token)) return false;
+  if (isSignInCall(context) || !token || !isAboutToExpire(token)) return false;
   if (isSomebodySignedIn()) {
     await refreshSessionToken();
     return false;
@@ -39,6 +39,8 @@ export async function refreshTokenJudge(context: RequestContext): Promise<boolea
   window.location.hash = '/user/login';
   return true;
 }
+
+export const isAboutToExpire = (token: string): boolean => Date.now() + ONE_MINUTE > expiryOf(token);
 
 const isSomebodySignedIn = () => {
   const { user } = getState() as { user?: { currentUser?: { id?: string } } };
@@ -59,8 +61,9 @@ export function expiryOf(token: string): number {
 let renewing: Promise<void> | undefined;
 
 /** Requests that find the token old at the same time share one renewal. */
-export function refreshSessionToken(): Promise<void> {
+export function refreshSessionToken(how?: Pick<RequestOptions, 'quiet'>): Promise<void> {
   renewing ??= send('/user/token', {
+    ...how,
     headers: { refreshToken: sessionValue('refreshToken'), token: sessionValue('token') },
   }).then(() => {
     renewing = undefined;

@@ -1,4 +1,4 @@
-export { refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
+export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
 export { type FailureKind, RequestFailure } from './failure';
 export { exportFile, getDefaultProps } from './files';
 export {

@@ -11,22 +11,25 @@ export interface RequestOptions {
   body?: unknown;
   /** Another name for `body`. */
   data?: unknown;
+  /** The caller tells the user itself, as the sign-in page does: no notice, no dialog and no exception page. */
+  quiet?: boolean;
 }
 
 export type Outcome = { ok: true; body: unknown } | { ok: false; failure: RequestFailure; response?: Response };
 
 export async function send(path: string, options: RequestOptions = {}): Promise<Outcome> {
   if (!isBelowServer(path)) return { ok: false, failure: new RequestFailure('refused') };
+  const tell = options.quiet ? (failure: RequestFailure) => failure : routeFailure;
   let response: Response;
   try {
     response = await fetch(settings.nginxAddress + path, { method: options.method ?? 'GET', ...contentOf(options) });
   } catch {
-    return { ok: false, failure: routeFailure(new RequestFailure('offline')) };
+    return { ok: false, failure: tell(new RequestFailure('offline')) };
   }
   noteActivity();
   if (!response.ok) {
     const failure = failureOfStatus(response.status);
-    if (failure) return { ok: false, failure: routeFailure(failure, response) };
+    if (failure) return { ok: false, failure: tell(failure, response) };
     return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
   }
   try {
@@ -38,7 +41,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
     return { ok: true, body };
   } catch {
     // The connection broke within the answer, or a gateway answered with a page of its own.
-    return { ok: false, failure: routeFailure(new RequestFailure('offline', { status: response.status })) };
+    return { ok: false, failure: tell(new RequestFailure('offline', { status: response.status })) };
   }
 }
 

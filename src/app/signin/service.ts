@@ -1,0 +1,120 @@
+/**
+ * The calls around signing in. None of them is told by a notice or an exception page: the sign-in pages show every
+ * failure themselves, beside the place where it can be mended, so each of these rejects with a `RequestFailure`.
+ */
+import type { Organization } from '@/admin/access/types';
+import { paths } from '@/core/paths';
+import { type Envelope, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
+import { failureOfStatus } from '@/core/request/routing';
+import { settings } from '@/core/settings';
+import { encryptByDES, type NewPassword, withEncryptedPasswords } from '../user/service';
+import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
+
+const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...options, quiet: true });
+
+const withPassword = (values: SignInValues) => ({
+  ...values,
+  password: values.password && encryptByDES(values.password),
+});
+
+export function login(values: SignInValues): Promise<SignInReply> {
+  const [name, value] = values.ssostr ? ['ssostr', values.ssostr] : ['forceLogin', values.forceLogin];
+  const query = value ? `?${name}=${encodeURIComponent(value)}` : '';
+  return ask(`/user/login${query}`, { method: 'POST', body: withPassword(values) });
+}
+
+export const telLogin = (values: TelephoneValues): Promise<SignInReply> =>
+  ask(`/user/KzvTelLogin?securityCode=${encodeURIComponent(values.securityCode)}`, { method: 'POST', body: values });
+
+/** Whether the account may sign in with a password; whoever brings a ticket was judged before. */
+export async function isAllowLogin(values: SignInValues): Promise<boolean> {
+  if (values.ssostr) return true;
+  const answer = await ask('/api/contract/isAllowLogin', { method: 'POST', body: withPassword(values) });
+  if (answer === undefined) throw new RequestFailure('server');
+  return String(answer) !== 'false';
+}
+
+export const logout = (username: string): Promise<Envelope> =>
+  ask(paths.logout, { method: 'POST', body: { username } });
+
+/** Mails a PIN to the session's user; the code is "200", "400" when none was made, "401" when one is on its way. */
+export const getPIN = (username: string): Promise<{ code: string }> =>
+  ask(`${paths.getPIN}?username=${encodeURIComponent(username)}`);
+
+export const getCaptcha = (mobile: string): Promise<Envelope> =>
+  ask(paths.getCaptcha, { method: 'POST', body: { mobile } });
+
+/** Changes a password without a session, for a user whose password has expired. */
+export const modifyPassword = (payload: NewPassword & { username: string }): Promise<Envelope> =>
+  ask('/user/modifyPassword', { method: 'PUT', body: withEncryptedPasswords(payload) });
+
+export const isOrgSwitch = async (): Promise<boolean> =>
+  (await ask<Envelope<{ value?: unknown } | undefined>>(paths.isOrgSwitch)).data?.value === '1';
+
+export const availableGroups = async (username: string): Promise<Organization[]> =>
+  (await ask<Envelope<Organization[] | undefined>>(`${paths.availableGroups}?username=${encodeURIComponent(username)}`))
+    .data ?? [];
+
+/** Names the organisation that the session works in. */
+export const setCurrentGroup = (group: { id: string }): Promise<Envelope> =>
+  ask(paths.setCurrentGroup, { method: 'PUT', body: group });
+
+/**
+ * Sends what is asked before a session exists: without the session's token and checks. Resolves with the body of a
+ * success only.
+ */
+async function direct<T>(path: string, options: RequestInit = {}): Promise<T> {
+  let response: Response;
+  try {
+    response = await fetch(settings.nginxAddress + path, {
+      referrerPolicy: 'strict-origin-when-cross-origin',
+      credentials: 'omit',
+      ...options,
+    });
+  } catch {
+    throw new RequestFailure('offline');
+  }
+  const { status } = response;
+  if (!response.ok) throw failureOfStatus(status) ?? new RequestFailure('refused', { status });
+  return response.json().catch(() => {
+    throw new RequestFailure('server', { status });
+  });
+}
+
+const check = <T>(method: 'POST' | 'PUT', name: string, body: object, credentials: RequestCredentials) =>
+  direct<T>(`/api/contract/${name}`, {
+    method,
+    credentials,
+    headers: {
+      'content-type': 'application/text; charset=utf-8',
+      accept: 'application/json',
+      'accept-language': 'zh-CN,zh;q=0.9',
+      lang: 'zh-CN',
+    },
+    body: JSON.stringify(body),
+  });
+
+/** "1" when the staff may sign in through the identity provider. */
+export const staffLoginSwitch = async (): Promise<string> =>
+  String((await direct<{ data?: unknown }>('/api/contract/staffLoginSwitch')).data);
+
+/** How the account signs in. */
+export const accountCheck = async (userName: string): Promise<'telephone' | 'password' | undefined> => {
+  const { data } = await check<{ data?: unknown }>('POST', 'checkAccount', { userName }, 'omit');
+  return ({ true: 'telephone', false: 'password' } as const)[String(data)];
+};
+
+/** The code of the answer; "200" when the PIN was mailed. */
+export const getPinRP = async (userName: string): Promise<string> =>
+  String((await check<{ data?: { code?: unknown } }>('POST', 'getPinRP', { userName }, 'include')).data?.code);
+
+export const invalidByUsername = (username: string): Promise<unknown> =>
+  check('PUT', 'invalidByUsername', { username }, 'include');
+
+/** With code 200 the data are the last digits of the telephone that got the code. */
+export const sendSecurityCode = (username: string): Promise<Envelope<string | undefined>> =>
+  direct('/api/contract/sendSecurityCode', {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ username, type: 'debtor' }),
+  });

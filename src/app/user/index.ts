@@ -1,0 +1,2 @@
+export type { CurrentUser, UserModelState } from './models/user';
+export { loadRights, restoreSession } from './session';

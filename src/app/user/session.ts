@@ -1,0 +1,97 @@
+/** Brings the signed-in user into the store: after signing in, after a reload, and in a second window. */
+import { codeConstants } from '@/core/constant';
+import { init as loadDictionary } from '@/core/dictionary';
+import { modal } from '@/core/notices';
+import {
+  clearSession,
+  type Envelope,
+  isAboutToExpire,
+  RequestFailure,
+  refreshSessionToken,
+  sessionValue,
+} from '@/core/request';
+import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
+import { dispatch, getState } from '@/core/store';
+import { isEnglish, trStr } from '@/core/utilsI18n';
+import * as service from './service';
+import './models/user';
+
+const QUIET = { quiet: true };
+
+/** The data of a reply that reports success; a chain of steps must not go on without them. */
+export function dataOf<T>(reply: Envelope<T>): NonNullable<T> {
+  if (reply?.code === codeConstants.SUCCESS.code && reply.data) return reply.data;
+  throw new RequestFailure('refused', { status: 200, code: reply?.code, said: reply?.message ?? reply?.msg });
+}
+
+/**
+ * Loads what the user may see and do in the organisation of the session. The role codes and the permission keys
+ * together are the authority that routes ask for.
+ */
+export async function loadRights(): Promise<void> {
+  const [roles, permissions, menus] = await Promise.all([
+    service.getUserRole({}, QUIET),
+    service.getPermissionTreeByUser(QUIET),
+    service.getMenuTreeByUser(QUIET),
+  ]);
+  dataOf(menus);
+  dataOf(permissions);
+  dispatch({ type: 'user/saveUserRole', payload: dataOf(roles) });
+  dispatch({ type: 'user/saveUserPermissionTree', payload: permissions });
+  dispatch({ type: 'user/saveUserMenuTree', payload: menus });
+  const { userRole, userPermission } = getState().user;
+  setAuthority([...userRole.map(({ code }) => code), ...userPermission.map((one) => one.functionString)]);
+  reloadAuthorized();
+}
+
+/** English screens wait for the dictionary, or they would show their texts as untranslated. */
+export async function loadTexts(): Promise<void> {
+  const loaded = loadDictionary().catch((error) => console.error('the translation dictionary was not loaded', error));
+  if (isEnglish()) await loaded;
+}
+
+let restoring: Promise<void> | undefined;
+
+/**
+ * Finds the user of a session that was there before the page: after a reload, or in a second window. Resolves when it
+ * is known who is signed in, if anybody; everyone who asks meanwhile shares one answer.
+ */
+export function restoreSession(): Promise<void> {
+  if (getState().user.currentUser.id) return Promise.resolve();
+  restoring ??= restore().finally(() => {
+    restoring = undefined;
+  });
+  return restoring;
+}
+
+async function restore(): Promise<void> {
+  const token = sessionValue('currentToken');
+  if (!token) return;
+  try {
+    if (isAboutToExpire(token)) await refreshSessionToken(QUIET);
+    const current = dataOf(await service.queryCurrent(QUIET));
+    const [info] = await Promise.all([service.getUserInfo(current.id, QUIET), loadRights(), loadTexts()]);
+    const user = { ...current, directOrganization: dataOf(info).directOrganization };
+    dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
+    dispatch({ type: 'user/saveCurrentUser', payload: user });
+  } catch (error) {
+    const { kind } = error as RequestFailure;
+    if (kind === 'offline' || kind === 'server') {
+      await askToTryAgain(error as RequestFailure);
+      return restore();
+    }
+    // The session has ended on the server, so the sign-in page comes next.
+    clearSession();
+  }
+}
+
+const askToTryAgain = (failure: RequestFailure) =>
+  new Promise<void>((resolve) => {
+    modal.error({
+      title: trStr('无法继续', 'Unable to continue'),
+      content: failure.message,
+      okText: trStr('重试', 'Try again'),
+      keyboard: false,
+      onOk: () => resolve(),
+    });
+  });
