@@ -10,6 +10,9 @@ import { store } from '@/core/store';
 import { isEnglish } from '@/core/utilsI18n';
 import { DrawRoute } from './DrawRoute';
 
+// What areas offer to the layers below them: helper namespaces and helpers for stored expressions.
+import.meta.glob('/src/**/offers.ts', { eager: true });
+
 const useLocation = () => useSyncExternalStore(onNavigation, currentLocation);
 
 function Screens() {

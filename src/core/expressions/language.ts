@@ -24,7 +24,7 @@ export type Compiled = (scope: Scope) => unknown;
 jsep.plugins.register(templates, objects);
 jsep.addUnaryOp('typeof');
 
-/** More texts than schemas hold means that data got into them; then the oldest are dropped. */
+/** More texts than schemas hold means that data got into them; then all are forgotten. */
 const MOST_TEXTS = 10_000;
 const compiled = new Map<string, Compiled>();
 

@@ -15,17 +15,10 @@ export function ownMember(owner: unknown, key: unknown): unknown {
   return (owner as Record<string | number, unknown>)[name];
 }
 
-const paths = new Map<string, readonly string[]>();
-
 /** The value at a dotted and bracketed path, or `fallback` when a step is missing. An empty path is the root itself. */
 export function findPropValue(target: unknown, path: string, fallback?: unknown): unknown {
-  let steps = paths.get(path);
-  if (!steps) {
-    steps = path ? toPath(path) : [];
-    paths.set(path, steps);
-  }
   let value = target;
-  for (const step of steps) {
+  for (const step of path ? toPath(path) : []) {
     if (value === undefined || value === null) return fallback;
     value = ownMember(value, step);
   }

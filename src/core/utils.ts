@@ -1,0 +1,89 @@
+/** The index of the helpers that screens, widgets and services share. */
+import { cloneDeep, isPlainObject } from 'lodash-es';
+import { clearAllCacher } from './cacher';
+import { encipher } from './cipher';
+import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from './expressions';
+import { roundTo } from './money';
+import { type Namespaces, namespace } from './namespaces';
+import { settings } from './settings';
+
+export { clearAllCacher, roundTo };
+
+/** The properties of a widget; its settings lie in the schema of its field. */
+type WidgetProps = object;
+
+const settingOf = (props: WidgetProps, name: string) =>
+  findPropValue(props, `schema.uiSchema.uiWidget.uiConfig.${name}`);
+
+/** A widget's condition with its "$" values computed over `props` and `state`; one that fails keeps its text. */
+export function getCondition(props: WidgetProps, state?: object | null): Record<string, unknown> | undefined {
+  const condition = settingOf(props, 'condition');
+  if (!isPlainObject(condition)) return undefined;
+  const resolved = Object.entries(condition as object).map(([name, value]: [string, unknown]) => [
+    name,
+    orElse(value, () => getValue(value, { props, state })),
+  ]);
+  return Object.fromEntries(resolved) as Record<string, unknown>;
+}
+
+/** A copy of a widget's condition tree with the "$" values at any depth computed over its properties. */
+export function getFlexibleCondition(props: WidgetProps): unknown {
+  const condition = settingOf(props, 'flexibleCondition');
+  if (!condition) return undefined;
+  return replaceTexts(cloneDeep(condition), (text) => orElse<unknown>(text, () => getValue(text, props)));
+}
+
+/** A default as it is configured: an expression, a record with expressions in it, or the value itself. */
+export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
+  isPlainObject(value) ? findPropToValue(cloneDeep(value), props) : getExpressionValue(value, props);
+
+/** A configured value; an expression that fails gives nothing, since its text is no value for anybody. */
+export const getExpressionValue = (value: unknown, props: WidgetProps): unknown =>
+  orElse(undefined, () => getValue(value, props));
+
+type QueryValues = object | null | undefined;
+
+/** "a=1&d=x" from records, without the members that are empty, 0 or false, and without records and lists. */
+export function createQueryString(...records: readonly QueryValues[]): string {
+  return records
+    .flatMap((record) => Object.entries(record ?? {}))
+    .filter(([, value]) => value && typeof value !== 'object')
+    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
+    .join('&');
+}
+
+/** A path, which may have a query already, with the pairs of a query and of a page request behind it. */
+export function appendQueryString(path: string, query?: QueryValues, page?: QueryValues): string {
+  const pairs = createQueryString(query, page);
+  if (!pairs) return path;
+  if (/[?&]$/.test(path)) return path + pairs;
+  return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
+}
+
+/** A password as it travels to the server. */
+export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
+
+/** Whether a text is an absolute web address rather than a route. */
+export const isUrl = (text: unknown): boolean => typeof text === 'string' && /^https?:\/\/\S/i.test(text.trim());
+
+export const utils = {
+  get taskGuide(): Namespaces['taskGuide'] {
+    return namespace('taskGuide');
+  },
+  get sysDocument(): Namespaces['sysDocument'] {
+    return namespace('sysDocument');
+  },
+  get menuTab(): Namespaces['menuTab'] {
+    return namespace('menuTab');
+  },
+  getCondition,
+  getFlexibleCondition,
+  createQueryString,
+  appendQueryString,
+  getDefaultValue,
+  getExpressionValue,
+  roundTo,
+  encryptByDES,
+  isUrl,
+  clearAllCacher,
+};
