@@ -8,7 +8,7 @@
  *     draw: ({ value, disabled, change }) => <ColorPicker value={value} disabled={disabled} onChange={(c) => change(c.toHexString())} />,
  *   });
  *
- * A file `widgets/<name>.tsx` of any folder exports widgets under the names that stored schemas use.
+ * A file `widgets/<name>.tsx` of any folder exports widgets under the names that stored schemas use; see registry.ts.
  */
 import type { Component, ComponentType, ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
@@ -70,6 +70,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   id: string;
   /** The field's name; its input stands in the form store under it. */
   label: string;
+  /** Where the value lies in the document's data, and in the kit's form; just the name at the top level. */
+  path?: readonly (string | number)[];
   value: T | undefined;
   required?: boolean;
   disabled?: boolean;
@@ -77,7 +79,11 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   autofocus?: boolean;
   placeholder?: string;
   multiple?: boolean;
-  options?: { enumOptions?: readonly { label: ReactNode; value: unknown }[]; emptyValue?: unknown; [key: string]: unknown };
+  options?: {
+    enumOptions?: readonly { label: ReactNode; value: unknown }[];
+    emptyValue?: unknown;
+    [key: string]: unknown;
+  };
   onChange: (value: T | undefined) => void;
   onBlur?: (id: string, value: unknown) => void;
   onFocus?: (id: string, value: unknown) => void;
@@ -95,6 +101,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   historyDocument?: BusinessDocument;
   /** Sets several fields of the whole form at once. */
   rootOnChange: (values: FormValues) => void;
+  /** The data as it is when this is called; `value` and the other data members are those of the drawing. */
+  newest?: () => Pick<WidgetProps<T>, 'value' | 'formData' | 'rootFormData'>;
   onFrush?: () => void;
   rawErrors?: readonly string[];
 }
@@ -106,10 +114,24 @@ export interface Control<T> {
   /** Runs the field's change processors and reports the value. */
   change: (value: T | undefined) => void;
   config: UiConfig;
+  /**
+   * The field's properties. `value`, `formData` and `rootFormData` are the newest whenever they are read, so a handler
+   * sees what was typed elsewhere since the drawing.
+   */
   props: WidgetProps<T>;
-  /** Associates the control with its label and error text. */
-  id: string;
+  /** To spread on the input: ties it to its label and its error text. */
+  input: InputAttributes;
   placeholder: string;
+}
+
+export interface InputAttributes {
+  id: string;
+  autoFocus?: boolean;
+  onBlur: () => void;
+  onFocus: () => void;
+  'aria-required'?: 'true';
+  'aria-invalid'?: 'true';
+  'aria-describedby'?: string;
 }
 
 export interface WidgetDefinition<T> {
@@ -124,6 +146,13 @@ export interface WidgetDefinition<T> {
   without?: readonly ('default' | 'processors' | 'ownRules' | 'formItem')[];
   /** Keeps its control on read-only pages (disabled). */
   keepsControl?: boolean;
+  /**
+   * Other fields whose values the drawing uses, so that it is drawn again when they change. Fields that the settings
+   * of the field mention by name are known without this.
+   */
+  reads?: 'all' | readonly string[];
+  /** Takes a whole row of the form: long texts, tables. */
+  isWide?: boolean;
 }
 
 export interface WidgetClass<T = unknown> {

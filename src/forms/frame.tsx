@@ -1,0 +1,163 @@
+/** What all widgets share; see contract.ts. */
+import { Form } from 'antd';
+import { Component, type ReactNode } from 'react';
+import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
+import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
+import type { Control, InputAttributes, UiConfig, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
+import { onChangeLinkCalc } from './linkCalc';
+import { type KitRule, wrapRules } from './rules';
+import { initDefaultValue } from './sysDocument/defaults';
+import { getFormItemProps } from './sysDocument/formItem';
+import { renderWidgetValue } from './sysDocument/readonlyValue';
+import { renderVersionDifferentContent } from './sysDocument/versions';
+
+export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
+  return class FieldWidget extends Frame<T> {
+    static readonly definition = definition;
+    readonly definition = definition;
+  };
+}
+
+const NOTHING: UiConfig = {};
+
+export const configOf = ({ schema }: Pick<WidgetProps, 'schema'>): UiConfig =>
+  schema.uiSchema?.uiWidget?.uiConfig ?? NOTHING;
+
+abstract class Frame<T> extends Component<WidgetProps<T>> {
+  abstract readonly definition: WidgetDefinition<T>;
+
+  /** One function per rule, so that rules see the data of the moment at which they check. */
+  private readonly rules = [
+    (): KitRule => ({ required: this.isRequired(), message: this.requireMessage() }),
+    ...(this.props.schema.uiSchema?.rules ?? []).map((rule) => (): KitRule => {
+      if (this.lacks('ownRules')) return {};
+      return wrapRules([rule], this.newest() as WidgetProps)[0] ?? {};
+    }),
+  ];
+
+  override componentDidMount(): void {
+    const isNew = !this.props.auditFormData?.id;
+    if (isNew && !this.lacks('default')) initDefaultValue(this);
+  }
+
+  override render(): ReactNode {
+    const { props, definition } = this;
+    const isReadonly = props.readonlyPage || props.readonlyFormItem;
+    if (this.lacks('formItem')) return isReadonly && !definition.keepsControl ? this.text() : this.control(PLAIN_INPUT);
+    const { label } = getFormItemProps(props);
+    if (isReadonly) {
+      return (
+        <Form.Item label={label} className="form-text" required={false}>
+          {definition.keepsControl ? this.control(PLAIN_INPUT) : this.text()}
+        </Form.Item>
+      );
+    }
+    return (
+      <Form.Item
+        name={props.path ? [...props.path] : [props.label]}
+        label={label}
+        required={this.isRequired()}
+        rules={this.rules}
+        getValueFromEvent={same}
+        messageVariables={{ label }}
+      >
+        <Slot draw={this.control} />
+      </Form.Item>
+    );
+  }
+
+  /** Gives the control what it is drawn from; `kit` is what the kit's form item hands to its input. */
+  private readonly control = (kit: KitInput): ReactNode => {
+    const { props } = this;
+    const { value, onChange, ...attributes } = kit;
+    const isReadonly = Boolean(props.readonlyPage || props.readonlyFormItem);
+    const control: Control<T> = {
+      value: props.value,
+      disabled: Boolean(props.disabled || props.readonly || isReadonly || this.isDisabledBySettings()),
+      change: (next) => {
+        if (!this.lacks('processors')) void onChangeLinkCalc(this.newest() as WidgetProps, next);
+        onChange?.(next);
+        this.props.onChange(next);
+      },
+      config: configOf(props),
+      props: this.newest(),
+      placeholder: props.placeholder ?? configOf(props).placeholder ?? trPleaseInput(''),
+      input: {
+        ...attributes,
+        id: attributes.id ?? props.id,
+        autoFocus: props.autofocus,
+        onBlur: () => this.props.onBlur?.(props.id, this.props.value),
+        onFocus: () => this.props.onFocus?.(props.id, this.props.value),
+      },
+    };
+    return this.definition.draw(control);
+  };
+
+  /** The properties with the newest data, whenever it is read. */
+  private newest(): WidgetProps<T> {
+    const { newest } = this.props;
+    if (!newest) return this.props;
+    return Object.defineProperties(
+      { ...this.props },
+      {
+        value: { enumerable: true, get: () => newest().value },
+        formData: { enumerable: true, get: () => newest().formData },
+        rootFormData: { enumerable: true, get: () => newest().rootFormData },
+      },
+    );
+  }
+
+  private text(): ReactNode {
+    const { props } = this;
+    const show = (value: T | undefined) => this.definition.asText?.(value, props) ?? (value as ReactNode);
+    const text = renderWidgetValue(this, props.value, () => show(props.value));
+    const compared = this.comparedValue();
+    return compared ? renderVersionDifferentContent(this, text, show(compared.value)) : text;
+  }
+
+  /** The earlier version's value, if there is an earlier version and it differs. */
+  private comparedValue(): { value: T | undefined } | undefined {
+    const { historyDocument, path, label, value } = this.props;
+    if (!historyDocument) return undefined;
+    const earlier = findPropValue(historyDocument.content?.formData, (path ?? [label]).join('.')) as T | undefined;
+    return isSame(earlier, value) ? undefined : { value: earlier };
+  }
+
+  private isRequired(): boolean {
+    const { props } = this;
+    const required = Boolean(props.required);
+    const { isMust } = configOf(props);
+    if (typeof isMust !== 'string') return typeof isMust === 'boolean' ? isMust : required;
+    const { value, options, disabled, readonly } = props;
+    return orElse(required, () =>
+      Boolean(evaluateRule(isMust, { props, value, options, required, disabled, readonly })),
+    );
+  }
+
+  private isDisabledBySettings(): boolean {
+    const { disabled } = configOf(this.props);
+    return Boolean(orElse(false as unknown, () => getValue(disabled, { ...this.props, props: this.props })));
+  }
+
+  private readonly requireMessage = () => trNotEmptyDefault(getFormItemProps(this.props).requireMessage);
+
+  private lacks(part: NonNullable<WidgetDefinition<T>['without']>[number]): boolean {
+    return this.definition.without?.includes(part) ?? false;
+  }
+}
+
+type KitInput = Partial<InputAttributes> & { value?: unknown; onChange?: (value: unknown) => void };
+
+const PLAIN_INPUT: KitInput = {};
+
+/** Stands in for the input that the kit's form item expects as its child. */
+function Slot({ draw, ...kit }: { draw: (kit: KitInput) => ReactNode } & KitInput): ReactNode {
+  return draw(kit);
+}
+
+const same = (value: unknown) => value;
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
+
+const isSame = (one: unknown, other: unknown): boolean =>
+  isEmpty(one) ? isEmpty(other) : one === other || JSON.stringify(one) === JSON.stringify(other);

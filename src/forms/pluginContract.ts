@@ -1,0 +1,118 @@
+/**
+ * Stored schemas carry no code: where a document needs a business rule, the schema names one of these small functions.
+ * A file `plugins/<subject>.ts` of any folder exports tables of them, one per family:
+ *
+ *   export const validators: Rules['validators'] = {
+ *     async licenseNumberIsFree({ value, rule }, { strict }) { … return rule.message; },
+ *   };
+ *
+ * A rule gets the record of its call, and all that lies outside it as services, so it is tried without a page.
+ */
+import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
+import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
+import type { Notices } from '@/core/notices';
+import type { SignedInUser } from '@/core/user';
+import type { ListHandle, ListRow } from '@/lists/contract';
+import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from './contract';
+
+type Awaitable<T> = T | Promise<T>;
+type Rule<Call, Result> = (call: Call, services: PluginServices) => Awaitable<Result>;
+
+export interface PluginServices {
+  /** Rejects when it could not ask: for every check whose "nothing" means free or allowed. */
+  strict: typeof strict;
+  /** Answers nothing after a failure: for labels and options. */
+  documents: typeof documents;
+  message: Notices['message'];
+  modal: Notices['modal'];
+  user: () => SignedInUser;
+  /** The day that business rules count from, "YYYY-MM-DD". */
+  businessDate: () => string;
+  now: () => Date;
+}
+
+/** What a widget passes on to its rules: all its properties but the schema and the name. */
+type FieldContext = Omit<Partial<WidgetProps>, 'schema' | 'label' | 'value'>;
+
+export interface ValidatorCall extends FieldContext {
+  /** The rule record with its expressions resolved; `field` is the field's name. */
+  rule: RuleRecord & { field: string };
+  value: unknown;
+  /** The data of the whole form with the new value in it. */
+  rootFormData: FormValues;
+}
+
+export interface BeforeSaveCall {
+  /** A copy: writing into it changes nothing that is saved. */
+  data: FormValues;
+  schema: DocumentSchema;
+  params: unknown;
+  props: FormPageHandle['props'];
+  state: Readonly<FormPageState>;
+}
+
+export interface GeneratorCall {
+  data: DocumentContent;
+  params: unknown;
+  /** The properties of the form page. */
+  context: FormPageHandle['props'];
+  state: Readonly<FormPageState>;
+  /** The page's first form. */
+  jsonSchemaForm?: object;
+}
+
+export interface DisplayCall {
+  value: unknown;
+  schema?: FieldSchema;
+  rootFormData?: FormValues;
+  [property: string]: unknown;
+}
+
+export interface RefDataCall {
+  params: unknown;
+  /** The properties of the screen that loads the data. */
+  context: Readonly<Record<string, unknown>>;
+  extInfo: { schemaCode?: string; key: string; [further: string]: unknown };
+}
+
+export interface ProcessorCall extends FieldContext {
+  changedValue: unknown;
+  params: unknown;
+  /** The record that holds the changed field, with the new value. */
+  formData: FormValues;
+  rootFormData: FormValues;
+  rootOnChange: (values: FormValues) => void;
+}
+
+export interface AfterQueryCall {
+  component: ListHandle;
+  /** The rows as the server returned them. */
+  response: ListRow[];
+  afterQuery: PluginCall;
+}
+
+/** The families, and what their members answer. */
+export interface Rules {
+  /** A text says what is wrong; anything empty means that the value is right. */
+  validators: Record<string, Rule<ValidatorCall, string | false | null | undefined>>;
+  /** False stops the save; the hook tells the user why. */
+  beforeSave: Record<string, Rule<BeforeSaveCall, unknown>>;
+  /** Numbers and other content of a document that is stored for the first time: the whole new content. */
+  beforeCreate: Record<string, Rule<GeneratorCall, DocumentContent>>;
+  /** What a new document starts with: the whole new content. */
+  initFormData: Record<string, Rule<GeneratorCall, DocumentContent>>;
+  /** The text that stands for a value. */
+  displayFun: Record<string, Rule<DisplayCall, unknown>>;
+  /** The reference data kept under the entry's key. */
+  refData: Record<string, Rule<RefDataCall, unknown>>;
+  /** The target's new value, one value per target as a list, or nothing to leave the targets alone. */
+  linkCalc: Record<string, Rule<ProcessorCall, unknown>>;
+  /** The rows to show instead, or nothing to keep them. */
+  afterQuery: Record<string, Rule<AfterQueryCall, ListRow[] | null | undefined>>;
+}
+
+export type Family = keyof Rules;
+export type RuleOf<F extends Family> = Rules[F][string];
+
+/** Old names in stored schemas, per family: `export const aliases: Aliases = { validators: { oldName: 'newName' } }`. */
+export type Aliases = { readonly [F in Family]?: Readonly<Record<string, string>> };

@@ -1,0 +1,68 @@
+/**
+ * Finds widgets by the names that stored schemas use. Standing in a folder `widgets` is all it takes:
+ *
+ * - `src/forms/widgets/*.tsx` holds the common ones. They come with the form engine, in one chunk; a file may export
+ *   several of them.
+ * - Widgets that bring a heavy library, or belong to a business area, stand in `src/forms/widgets/heavy/` or in a folder
+ *   `widgets` of their area, one file each, named like the widget. They are loaded when a schema names them.
+ *
+ * Every export whose name ends in "Widget" is a widget; `aliases` in its definition are further names.
+ */
+import { type ComponentType, createElement } from 'react';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { AnyWidget, WidgetDefinition } from './contract';
+import { NameTable } from './nameTable';
+
+type WidgetFile = Record<string, unknown>;
+
+const table = new NameTable<AnyWidget>('widget');
+
+function addFile(path: string, file: WidgetFile): void {
+  for (const [name, member] of Object.entries(file)) {
+    if (!name.endsWith('Widget') || typeof member !== 'function') continue;
+    const component = member as ComponentType & { definition?: WidgetDefinition<unknown> };
+    component.displayName ??= name;
+    table.add(name, component as AnyWidget, path);
+    for (const alias of component.definition?.aliases ?? []) table.addAlias(alias, name);
+  }
+}
+
+const common = import.meta.glob<WidgetFile>(['./widgets/*.tsx', '!./widgets/*.test.tsx'], { eager: true });
+for (const [path, file] of Object.entries(common)) addFile(path, file);
+
+const onDemand = import.meta.glob<WidgetFile>([
+  '/src/**/widgets/**/*.tsx',
+  '!/src/forms/widgets/*.tsx',
+  '!/src/**/*.test.tsx',
+]);
+const fileOf = new Map(Object.keys(onDemand).map((path) => [path.replace(/^.*\/(.+)\.tsx$/, '$1'), path]));
+
+/** Loads what a schema is about to need, so that no field appears late. Unknown names are left to the drawing. */
+export async function loadWidgets(schema: Pick<DocumentSchema, 'properties'>): Promise<void> {
+  const missing = [...namesIn(schema)].filter((name) => !table.get(name));
+  await Promise.all(missing.map((name) => load(fileOf.get(name))));
+  // An old name that only the definition of a widget knows: rare enough to look into all of them.
+  if (missing.some((name) => !table.get(name))) await Promise.all([...fileOf.values()].map(load));
+}
+
+async function load(path: string | undefined): Promise<void> {
+  const read = path && onDemand[path];
+  if (read) addFile(path, await read());
+}
+
+function* namesIn({ properties = {} }: Pick<FieldSchema, 'properties'>): Generator<string> {
+  for (const field of Object.values(properties)) {
+    const name = field.uiSchema?.uiWidget?.widgetName;
+    if (name) yield name;
+    yield* namesIn(field);
+    if (field.items) yield* namesIn(field.items);
+  }
+}
+
+export const findWidget = (name: string): AnyWidget | undefined => table.get(name);
+
+export const widgetNames = (): string[] => table.names;
+
+/** Stands in the place of a field whose schema names a widget that doesn't exist. */
+export const UnknownWidget = ({ name, label }: { name: string; label: string }) =>
+  createElement('div', { className: 'form-unknown', role: 'alert' }, `${label}: 找不到控件 / unknown widget "${name}"`);

@@ -1,0 +1,55 @@
+/** A field's rules as the kit's form checks them. */
+import { cloneDeep } from 'lodash-es';
+import type { RuleRecord } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents';
+import { findPropToValue } from '@/core/expressions';
+import type { WidgetProps } from './contract';
+import type { ValidatorCall } from './pluginContract';
+import { findRule } from './plugins';
+import { labelOf } from './sysDocument/formItem';
+
+export interface KitRule {
+  required?: boolean;
+  message?: string;
+  type?: 'number';
+  transform?: (value: unknown) => unknown;
+  validator?: (rule: object, value: unknown) => Promise<void>;
+  [setting: string]: unknown;
+}
+
+/** Resolves the rules' expressions, puts the named validators in place and words the messages of plain ranges. */
+export function wrapRules(rules: readonly RuleRecord[] | undefined, props: WidgetProps): KitRule[] {
+  if (!rules?.length) return [];
+  const { schema, label, ...context } = props;
+  return findPropToValue(cloneDeep(rules), props).map((rule) => {
+    const { validator, ...settings } = rule;
+    const wrapped: KitRule = settings as KitRule;
+    if (typeof validator === 'string') wrapped.validator = (_, value) => check(validator, rule, value, label, context);
+    for (const [bound, words] of RANGES) {
+      if (rule[bound] === undefined || wrapped.message) continue;
+      wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
+      wrapped.type = 'number';
+      wrapped.transform = (value) =>
+        value === undefined || value === null || value === '' ? undefined : Number(value);
+    }
+    return wrapped;
+  });
+}
+
+const RANGES = [
+  ['min', ' must >= '],
+  ['max', ' must <= '],
+] as const;
+
+async function check(
+  validator: string,
+  rule: RuleRecord,
+  value: unknown,
+  name: string,
+  context: Omit<WidgetProps, 'schema' | 'label'>,
+): Promise<void> {
+  const rootFormData: FormValues = { ...context.rootFormData, [name]: value };
+  const call: ValidatorCall = { ...context, rule: { ...rule, field: name }, value, rootFormData };
+  const message = await findRule('validators', validator)?.(call);
+  if (message) throw new Error(String(message));
+}

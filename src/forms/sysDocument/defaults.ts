@@ -1,0 +1,33 @@
+import { cloneDeep } from 'lodash-es';
+import type { FieldSchema } from '@/admin/templates/types';
+import { findPropToValue, getValue } from '@/core/expressions';
+
+/** Whether a field has nothing in it; 0 and false are values. */
+export const isEmptyValue = (value: unknown): boolean => value === undefined || value === null || value === '';
+
+/** A configured default: expressions in it see the widget's properties. */
+export function getDefaultValue(value: unknown, props: object): unknown {
+  return typeof value === 'object' && value !== null
+    ? findPropToValue(cloneDeep(value), props)
+    : getValue(value, props);
+}
+
+interface FieldComponent {
+  props: {
+    schema: FieldSchema;
+    value?: unknown;
+    readonlyPage?: boolean;
+    refData?: { __preview?: boolean };
+    onChange: (value: never) => void;
+  };
+}
+
+/** Fills an empty field with its configured default and answers it. */
+export function initDefaultValue({ props }: FieldComponent): unknown {
+  if (props.refData?.__preview || props.readonlyPage) return null;
+  const { defaultValue } = props.schema.uiSchema?.uiWidget?.uiConfig ?? {};
+  if (isEmptyValue(defaultValue) || !isEmptyValue(props.value)) return undefined;
+  const value = getDefaultValue(defaultValue, props);
+  props.onChange(value as never);
+  return value;
+}

@@ -1,0 +1,29 @@
+import { Button } from 'antd';
+import type { ReactNode } from 'react';
+import type { FieldSchema } from '@/admin/templates/types';
+import { evaluateRule } from '@/core/expressions';
+
+interface FieldComponent {
+  props: { schema: FieldSchema };
+}
+
+/** What a widget shows in place of its input: its text, or a link while the field's settings ask for one. */
+export function renderWidgetValue<T>(
+  widget: FieldComponent,
+  value: T,
+  wrap: (value: T) => ReactNode = (plain) => (plain ? String(plain) : ''),
+): ReactNode {
+  const { schema } = widget.props;
+  const showLink = schema?.uiSchema?.uiWidget?.uiConfig?.linkConfig?.showLinkExpression;
+  try {
+    if (showLink && evaluateRule(showLink, { widget, value, schema }))
+      return (
+        <Button type="link" size="small">
+          {wrap(value)}
+        </Button>
+      );
+  } catch (error) {
+    console.error('renderWidgetValue: widget, value, e', widget, value, error);
+  }
+  return wrap(value);
+}

@@ -1,0 +1,32 @@
+import { Tooltip } from 'antd';
+import type { ReactNode } from 'react';
+import type { FieldSchema } from '@/admin/templates/types';
+import { trStr } from '@/core/utilsI18n';
+
+interface FieldComponent {
+  props: { schema?: FieldSchema };
+}
+
+/** Marks a value that differs from the version the document is compared with, and tells the earlier one. */
+export function renderVersionDifferentContent(
+  { props }: FieldComponent,
+  current: ReactNode,
+  compared: ReactNode,
+): ReactNode {
+  if (props.schema?.uiSchema?.uiWidget?.uiConfig?.isShowDifference === false) return current;
+  const none = trStr('(空)', '(empty)');
+  const isEmpty = (content: ReactNode) => content === undefined || content === null || content === '';
+  return (
+    <Tooltip
+      placement="bottom"
+      title={
+        <>
+          {trStr('对比版本：', 'Compared version: ')}
+          {isEmpty(compared) ? none : compared}
+        </>
+      }
+    >
+      <span className="form-different">{isEmpty(current) ? none : current}</span>
+    </Tooltip>
+  );
+}
