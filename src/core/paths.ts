@@ -37,6 +37,23 @@ export const paths = {
   setCurrentGroup: '/api/rbac/organization/current',
   getCurrentGroup: '/api/rbac/organization/current',
 
+  // Administration of organisations, roles, permissions and menus. `invalid`, `valid` and `edit` exist for each of the
+  // four below its own path.
+  getAllUsers: '/api/rbac/user/all',
+  getRootOrganization: '/api/rbac/organization/root',
+  getOpinionOrganization: '/api/rbac/organization/opinion',
+  getRolesByUserAndOrg: '/api/rbac/role/ofUser',
+  updateUserRoles: '/api/rbac/role/ofUser',
+  updateBatchUserRoles: '/api/rbac/role/ofUsers',
+  updatePermission: '/api/rbac/role/functions',
+  updateMenu: '/api/rbac/role/menus',
+  permissions: '/api/rbac/permission',
+  menus: '/api/rbac/menu',
+  getAllColumn: '/api/rbac/data/columns',
+  updateDataPermission: '/api/rbac/data/column',
+  saveRowdata: '/api/rbac/data/row',
+  updateSort: '/api/rbac/sort',
+
   // Templates.
   searchTemplates: '/api/archive/schemas/search',
   storeTemplates: '/api/archive/schemas',

@@ -124,3 +124,34 @@ export interface ColumnEntry {
   name: string;
   sort: number;
 }
+
+/** A node of the columns that a function shows; only the leaves are columns, the others group them. */
+export interface DataResource extends ColumnEntry {
+  id: string;
+  /** Whether the role sees it. */
+  isChecked: boolean;
+  children: DataResource[];
+}
+
+/** The columns of one function that a role does not see. */
+export interface ColumnRight {
+  functionString: string;
+  /** JSON text: each hidden column's code to its id, below the codes of its groups. */
+  dataResources: string;
+  role: { id: string };
+}
+
+/** Which records a function lets a role reach, and which ranges there are to choose from. */
+export interface RowRule {
+  roleId: string;
+  functionString: string;
+  scope?: string;
+  scopes?: { label: string; value: string }[];
+}
+
+/** What a role is granted: the leaves of its menus and of its permissions. */
+export interface RoleGrant {
+  id: string;
+  menus?: { id: string }[];
+  functions?: { id: string }[];
+}

@@ -1,0 +1,34 @@
+import { type Query, withQuery } from '@/app/user/service';
+import { type Envelope, strictRequest } from '@/core/request';
+
+/** The access service's reply. A refusal has a code of its own and no data. */
+export type Answer<T = unknown> = Envelope<T | undefined>;
+
+/** Both resolve with the reply, whatever its code, and reject when there was none. */
+export const read = <T>(path: string, query: object = {}): Promise<Answer<T>> =>
+  strictRequest(withQuery(path, query as Query));
+
+export const write = (method: 'POST' | 'PUT' | 'DELETE', path: string, body?: unknown): Promise<Answer> =>
+  strictRequest(path, { method, body });
+
+export interface Paging {
+  current: number;
+  pageSize: number;
+}
+
+/** A search: states, field values and the page that is asked for. */
+export interface Search {
+  valid?: readonly string[];
+  page?: Paging;
+  [field: string]: unknown;
+}
+
+/** The states stand first in the address, the paging last. */
+export const search = <T>(path: string, { valid, page, ...fields }: Search = {}): Promise<Answer<T>> =>
+  read(path, { valid, ...fields, ...page });
+
+/** "add" creates a record and "edit" changes it; for anything else nothing is sent. */
+export async function save(path: string, addOrEdit: string | undefined, body: unknown): Promise<Answer | undefined> {
+  if (addOrEdit === 'add') return write('POST', path, body);
+  if (addOrEdit === 'edit') return write('PUT', path, body);
+}

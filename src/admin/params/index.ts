@@ -1,0 +1,2 @@
+export { converCodeToName, forgetParams, paramUtil, UNREAD } from './paramUtil';
+export type * from './types';

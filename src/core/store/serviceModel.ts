@@ -1,0 +1,128 @@
+/**
+ * Most models call a service, keep what it answers and perhaps say so. Such a model is a table:
+ *
+ *   const bankinfo = serviceModel('bankinfo', { bankList: [] as Bank[] }, ({ ask, done }) => ({
+ *     apiBankAll: done(() => strictRequest<Bank[]>('/api/param/bank'), { keep: 'bankList' }),
+ *     apiAdd: done(({ newBank }: { newBank: Bank }) => addBank(newBank), { then: 'apiBankAll', say: ['保存成功!', 'Saved'] }),
+ *     apiFind: ask(findBanks),
+ *   }));
+ *   declare module '@/core/store' {
+ *     interface Models { bankinfo: ShapeOf<typeof bankinfo> }
+ *   }
+ *   export default bankinfo;
+ *
+ * `ask` resolves with the reply, `done` with whether it was a success. A call that rejects, answers with a refusal or
+ * answers nothing at all has failed: nothing is kept, and nobody says "saved".
+ */
+import { message } from '@/core/notices';
+import { type Envelope, RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { defineModel, type Model, type ModelShape } from './model';
+import { dispatchByName } from './store';
+
+/** What a reply is about: the `data` of an envelope, or the reply itself. */
+type DataOf<R> = R extends undefined | Response ? never : R extends Envelope<infer D> ? NonNullable<D> : R;
+
+type KeyFor<S, D> = { [K in keyof S]-?: D extends S[K] ? K : never }[keyof S];
+
+interface Options<S, A extends unknown[], D> {
+  /** The part of the state that becomes the data, or the parts that a success changes. */
+  keep?: KeyFor<S, D> | ((data: D, ...args: A) => Partial<S>);
+  /** Another effect of this model, started after a success: as a rule the one that reads the list. */
+  then?: string;
+  /** Shown after a success; a failure then shows its own reason. */
+  say?: readonly [chinese: string, english?: string];
+}
+
+interface Kinds<S> {
+  ask<A extends unknown[], R>(
+    call: (...args: A) => Promise<R>,
+    options?: Options<S, A, DataOf<R>>,
+  ): (...args: A) => Promise<R | undefined>;
+  done<A extends unknown[], R>(
+    call: (...args: A) => Promise<R>,
+    options?: Options<S, A, DataOf<R>>,
+  ): (...args: A) => Promise<boolean>;
+  /** Changes parts of the state, for effects that are written out. */
+  put(change: Partial<S>): void;
+}
+
+type Reducers<S> = Record<string, (state: S, payload: never) => S>;
+type Effects = Record<string, (...args: never[]) => unknown>;
+
+interface ServiceModel<S extends object, E, R extends Reducers<S>> extends Model {
+  readonly shape: {
+    state: S;
+    reducers: { put: Partial<S> } & { [K in keyof R]: Parameters<R[K]>[1] };
+    effects: E;
+  };
+}
+
+/** What a model adds to `Models`. */
+export type ShapeOf<M extends { shape: ModelShape }> = M['shape'];
+
+export function serviceModel<S extends object, E extends Effects, R extends Reducers<S> = Record<never, never>>(
+  namespace: string,
+  state: S,
+  table: (kinds: Kinds<S>) => E,
+  reducers = {} as R,
+): ServiceModel<S, E, R> {
+  const put = (change: Partial<S>) => void dispatchByName(`${namespace}/put`, change);
+  const followers: string[] = [];
+
+  const kind =
+    <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
+    (call: (...args: unknown[]) => Promise<unknown>, options: Options<S, unknown[], unknown> = {}) => {
+      const { keep, then, say } = options;
+      if (then) followers.push(then);
+      return async (payload?: unknown): Promise<T> => {
+        const reply = await (async () => call(payload))().catch(explain);
+        const succeeded = isSuccess(reply);
+        if (succeeded) {
+          const data = isEnvelope(reply) ? reply.data : reply;
+          if (typeof keep === 'function') put(keep(data, payload));
+          else if (keep) put({ [keep]: data ?? state[keep] } as Partial<S>);
+          if (say) message.success(trStr(...say));
+          await callbackOf(payload)?.(data);
+          if (then) void dispatchByName(`${namespace}/${then}`);
+        } else if (say && reply) message.error(reasonOf(reply));
+        return resultOf(reply, succeeded);
+      };
+    };
+
+  const effects = table({
+    ask: kind((reply) => reply),
+    done: kind((_, succeeded) => succeeded),
+    put,
+  } as Kinds<S>);
+  const unknown = followers.find((name) => !(name in effects));
+  if (unknown) throw new Error(`the model "${namespace}" has no effect "${unknown}"`);
+
+  const definition = {
+    state,
+    reducers: { put: (before: S, change: Partial<S>) => ({ ...before, ...change }), ...reducers },
+    effects,
+  };
+  return defineModel(namespace as never, definition as never) as ServiceModel<S, E, R>;
+}
+
+/** The user learns of every failure once: a routed one was told already. */
+function explain(error: unknown): undefined {
+  if (!(error instanceof RequestFailure)) throw error;
+  if (!error.told) message.error(error.message);
+}
+
+const isEnvelope = (reply: unknown): reply is Envelope =>
+  typeof reply === 'object' && reply !== null && 'code' in reply && typeof reply.code === 'number';
+
+const reasonOf = (reply: unknown) =>
+  (isEnvelope(reply) && (reply.message ?? reply.msg)) || trStr('操作失败', 'The operation failed');
+
+const isSuccess = (reply: unknown) =>
+  reply !== undefined && reply !== null && !(reply instanceof Response) && (!isEnvelope(reply) || reply.code === 200);
+
+/** An action may carry a `callback`, which hears of a success before the dispatch resolves. */
+function callbackOf(payload: unknown): ((data: unknown) => unknown) | undefined {
+  const { callback } = (payload ?? {}) as { callback?: unknown };
+  return typeof callback === 'function' ? (callback as (data: unknown) => unknown) : undefined;
+}
