@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite';
-import { alias } from './vite.config';
+import { alias } from './vite.config.ts';
 
 /** The local back end as one file that runs without node_modules. */
 export default defineConfig({

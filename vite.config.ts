@@ -13,6 +13,7 @@ function localBackend(): Plugin {
     name: 'local-backend',
     apply: 'serve',
     configureServer(server) {
+      process.env.FAULTS ??= '1';
       server.middlewares.use(async (request, response, next) => {
         if (!existsSync(at('./backend/app.ts'))) return next();
         const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');

@@ -4,6 +4,7 @@ import { mapValues } from 'lodash-es';
 import { Bytes, type Internals, type Method, Refusal, refuse, type ServiceModule, type SignedIn } from './contract';
 import { loadExamples } from './examples';
 import { type Fault, Faults, happen } from './faults';
+import { filesIn } from './files';
 import { Journal } from './journal';
 import { Router } from './routes';
 import { Sessions, sessionLost } from './sessions';
@@ -34,7 +35,13 @@ export function startBackend(settings: Settings): Backend {
   const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
   const store = new MemoryStore({ now, journal: dataDir === 'memory' ? undefined : new Journal(dataDir) });
   if (store.isEmpty) loadExamples(store, now());
-  const internals: Internals = { store, sessions: new Sessions(store, now), cipherKey, deliver };
+  const internals: Internals = {
+    store,
+    sessions: new Sessions(store, now),
+    files: filesIn(dataDir),
+    cipherKey,
+    deliver,
+  };
   const router = new Router(import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true }));
   const faults = new Faults();
 

@@ -19,6 +19,10 @@ export function value({ query }: Call, name: string): string {
   throw unprocessable(`缺少参数“${name}” / The value "${name}" is missing`);
 }
 
+/** Ids come one by one or joined by commas. */
+export const ids = ({ query }: Call): string[] =>
+  query.getAll('ids').flatMap((some) => some.split(',').filter(Boolean));
+
 /** The collection that a request names, or `named`. All services share the collections; `manufacturer` has its own. */
 export function collection({ params, query, body }: Call, named: unknown = query.get('collectionName')): string {
   const name = named ?? (isRecord(body) ? (body.collectionName ?? body.collection) : undefined);

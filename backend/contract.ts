@@ -5,6 +5,7 @@
  */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import type { BusinessDocument, Page, QueryBody, Stage } from '@/core/documents/types';
+import type { Files } from './files';
 import type { Sessions } from './sessions';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -48,6 +49,8 @@ export interface Internals {
   /** The whole store, whoever is signed in. */
   store: Store;
   sessions: Sessions;
+  /** The bytes of uploaded files by the id of their record. */
+  files: Files;
   /** The key that enciphers passwords on their way here. */
   cipherKey: string;
   /** Hands over what the platform sends by mail or to a telephone. */

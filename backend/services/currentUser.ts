@@ -27,8 +27,7 @@ export const routes: Routes = {
     const user = findRecord(call.store, 'sys_user', value(call, 'id'));
     return user ? ok(describe(call, user)) : nobody();
   },
-  [`GET ${paths.getAllUserIdAndName}`]: ({ store }: Call) =>
-    ok(byId(recordsOf(store, 'sys_user'), ['username', 'name'])),
+  [`GET ${paths.getAllUserIdAndName}`]: ({ store }: Call) => ok(namesOf(recordsOf(store, 'sys_user'), 'name')),
 
   [`GET ${paths.getUserRole}`]: (call: Call) => {
     const other = call.query.get('userId');
@@ -45,7 +44,7 @@ export const routes: Routes = {
     return organization ? ok(organization) : refuse(50001, '机构不存在');
   },
   [`GET ${paths.getAllGroupIdAndName}`]: ({ store }: Call) =>
-    ok(byId(recordsOf(store, 'sys_organization'), ['organizationName', 'code'])),
+    ok(namesOf(recordsOf(store, 'sys_organization'), 'organizationName')),
   // Users of several organisations choose one after signing in.
   [`GET ${paths.isOrgSwitch}`]: () => ok({ value: '1' }),
   [`GET ${paths.availableGroups}`]: (call: Call) => ok(organizationsOf(call.store, current(call))),
@@ -80,8 +79,5 @@ const menus = (call: Call) =>
     ...menu,
   }));
 
-function byId(records: readonly AccessRecord[], fields: readonly string[]): Record<string, object> {
-  return Object.fromEntries(
-    records.map((record) => [record.id, Object.fromEntries(['id', ...fields].map((field) => [field, record[field]]))]),
-  );
-}
+const namesOf = (records: readonly AccessRecord[], name: string) =>
+  Object.fromEntries(records.map((record) => [record.id, { id: record.id, name: record[name], [name]: record[name] }]));

@@ -1,7 +1,7 @@
 /** The document service: reads, writes, versions and release of the documents of every collection. */
 import { get, set } from 'lodash-es';
 import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
-import { bodyOf, collection, isRecord, unprocessable, value, writable } from '../calls';
+import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
 import type { Call, Routes, Stored } from '../contract';
 import {
@@ -71,9 +71,6 @@ export const routes: Routes = {
   'GET /api/:service+/historyDocument/historyVersion': (call) =>
     findCommit(call.store, collection(call), value(call, 'commitId')),
 };
-
-/** Ids come one by one or joined by commas. */
-const ids = ({ query }: Call) => query.getAll('ids').flatMap((some) => some.split(',').filter(Boolean));
 
 function contentOf(given: unknown): Stored['content'] {
   if (!isRecord(given)) throw unprocessable('内容格式不正确 / The content is malformed');

@@ -2,7 +2,7 @@
 import { decipher } from '@/core/cipher';
 import { codeConstants } from '@/core/constant';
 import { paths } from '@/core/paths';
-import { describeUser, findUser, organizationsOf, type User } from '../access';
+import { describeUser, findUser, organizationsOf, recordsOf, type User } from '../access';
 import { makeCode, setPassword, type Verdict, verify } from '../accounts';
 import { bodyOf, unprocessable } from '../calls';
 import { type Call, ok, type Routes, refuse } from '../contract';
@@ -47,9 +47,16 @@ export const routes: Routes = {
     const user = typedUser(call);
     return ok({ code: user ? mailPin(call, user) : String(codeConstants.SC_USERNAMEERROR.code) });
   },
-  [`GET ${paths.getPIN}`]: (call: Call) => {
+  [`POST ${paths.getPIN}`]: (call: Call) => {
     const user = findUser(call.internals.store, call.user.username);
     return { code: user ? mailPin(call, user) : '400' };
+  },
+  [`POST ${paths.getCaptcha}`]: (call: Call) => {
+    const { mobile } = bodyOf(call);
+    const user = recordsOf(call.internals.store, 'sys_user').find(({ telno }) => telno && telno === mobile);
+    if (!user?.telno) return result('SC_USERNAMEERROR');
+    sendCode(call, user, user.telno, '验证码');
+    return ok();
   },
   // The server locks accounts itself; nobody may lock another's without signing in.
   'PUT /api/contract/invalidByUsername': () => ok(),
@@ -65,6 +72,7 @@ export const open = [
   'POST /api/contract/isAllowLogin',
   'POST /api/contract/sendSecurityCode',
   'POST /api/contract/getPinRP',
+  `POST ${paths.getCaptcha}`,
   'PUT /api/contract/invalidByUsername',
 ];
 
