@@ -2,6 +2,7 @@
  * Screens find their own place: a file `routes.ts` in any folder exports a list of these as its default. The first view
  * of the page loads every such file, so screens are named by a function that loads them.
  */
+import { sortBy } from 'lodash-es';
 import type { ComponentType } from 'react';
 
 export interface ScreenLocation {
@@ -30,14 +31,19 @@ export interface RouteRecord {
   path?: string;
   /** Loads the screen when it is first drawn. */
   component?: () => Promise<{ default: ComponentType<never> }>;
+  /** Drawn inside `component`, as its children. */
   routes?: RouteRecord[];
   redirect?: string;
+  /** The whole path must match, which is so unless this says false. */
   exact?: boolean;
+  /** A "/" at the end counts. */
   strict?: boolean;
+  /** Letter case counts. */
   sensitive?: boolean;
   key?: string;
+  /** Drawn around `component`, outermost first. */
   Routes?: readonly ComponentType<never>[];
-  /** Who may see it; absent means everybody. */
+  /** Who may see it: role codes or permission keys, one of which suffices; absent means everybody. */
   authority?: Authority;
   /** Title of the tab when nobody gave one, Chinese and English. */
   title?: readonly [chinese: string, english: string];
@@ -47,5 +53,20 @@ export interface RouteRecord {
 
 const files = import.meta.glob<RouteRecord[]>('/src/**/routes.{ts,tsx}', { eager: true, import: 'default' });
 
-/** The route table: every folder's routes, in the order of the folders' names. */
-export const routes: readonly RouteRecord[] = Object.values(files).flat();
+/** Every folder's routes. A path is found whichever folder comes first: fixed paths stand before patterns. */
+export const routes: readonly RouteRecord[] = inOrder(Object.values(files).flat());
+Object.assign(globalThis, { routes });
+
+function inOrder(table: readonly RouteRecord[]): RouteRecord[] {
+  const paths = new Set<string>();
+  for (const { path, routes } of table) {
+    if (!path || routes) continue;
+    if (paths.has(path)) throw new Error(`two routes claim the path "${path}"`);
+    paths.add(path);
+  }
+  const rank = ({ path = '', exact }: RouteRecord) => (exact ? path.split(':').length : Number.POSITIVE_INFINITY);
+  return sortBy(
+    table.map((route) => (route.routes ? { ...route, routes: inOrder(route.routes) } : { exact: true, ...route })),
+    rank,
+  );
+}

@@ -1,0 +1,126 @@
+/**
+ * Keeps the page's address and the open tabs in step. Every visit belongs to a tab, to the home tab, or to none: an
+ * exception page or a screen that stands alone is shown in front of the tabs and leaves them as they are.
+ */
+import { checkAuthority, refugeFrom } from '@/core/routing/authority';
+import { findRoute } from '@/core/routing/match';
+import { type Arrival, currentLocation, navigate, onNavigation, replaceRoute } from '@/core/routing/navigation';
+import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
+import { dispatch, getState, store } from '@/core/store';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import { flatMenu } from '../menuData';
+import { HOME, isSameKey, type MenuTab, type MenuTabsState } from '../models/menuTabs';
+
+type Key = MenuTab['id'];
+
+const HOME_PATHS = ['/', '/index'];
+
+/** Whose visit it was, by the visit's key, so that "back" finds the tab again. */
+const owners = new Map<string, Key>();
+const isOpen = (id: Key | undefined) =>
+  id === HOME || getState().menuTabs.opendMenus.some((tab) => isSameKey(tab.id, id));
+
+/** The tabs as they were when the address last agreed with them. */
+let agreed: MenuTabsState;
+/** The tab that was shown last. */
+let shown: Key = HOME;
+
+export function startTabs(): void {
+  place(currentLocation(), 'onward');
+  onNavigation(place);
+  // Several changes that belong together, such as a tab and its address, are looked at once.
+  store.subscribe(() => {
+    if (getState().menuTabs !== agreed) queueMicrotask(followTabs);
+  });
+}
+
+const isException = (path: string) => path.startsWith('/exception/');
+
+/** Shown in front of the tabs. */
+export function isAside({ pathname }: ScreenLocation): boolean {
+  const route = findRoute(routes, pathname);
+  return !route || Boolean(route.alone) || isException(pathname);
+}
+
+function place(location: ScreenLocation, arrival: Arrival): void {
+  const route = findRoute(routes, location.pathname);
+  const newest = getState().menuTabs.opendMenus.at(-1);
+  const isWaiting = newest && !newest.ci;
+  const instead = otherPlaceThan(location, route);
+  if (instead) {
+    if (isWaiting) dispatch({ type: 'menuTabs/deleteMenu', targetKey: newest.id });
+    if (isWaiting) dispatch({ type: 'menuTabs/updateKey', activeKey: isOpen(shown) ? shown : HOME });
+    agreed = getState().menuTabs;
+    replaceRoute(instead);
+    return;
+  }
+  if (isWaiting) settle(location, newest.id);
+  else if (!isAside(location)) settle(location, tabFor(location, arrival) ?? addTab(location, route));
+  agreed = getState().menuTabs;
+}
+
+/** Whoever may not see a screen is sent away before it takes the place of another one. */
+function otherPlaceThan({ pathname }: ScreenLocation, route: RouteRecord | undefined): string | undefined {
+  if (route?.redirect) return route.redirect;
+  if (!checkAuthority(route?.authority, true, false)) return refugeFrom();
+  const isForEverybody = route?.alone || isException(pathname);
+  return isForEverybody || signedInUser().currentUser?.id ? undefined : '/user/login';
+}
+
+function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
+  const { opendMenus, activeKey } = getState().menuTabs;
+  if (HOME_PATHS.includes(location.pathname)) return HOME;
+  const owner = owners.get(location.key);
+  if (isOpen(owner)) return owner;
+  // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
+  if (arrival === 'onward' && activeKey !== HOME) return activeKey;
+  return opendMenus.find(({ ci }) => isSamePlace(ci, location))?.id;
+}
+
+const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
+  one?.pathname === other.pathname && one.search === other.search;
+
+function addTab({ pathname }: ScreenLocation, route: RouteRecord | undefined): Key {
+  const entry = flatMenu(getState().user.userMenuTree).find(({ menuPath }) => menuPath === pathname);
+  const [chinese, english] = route?.title ?? [pathname, pathname];
+  const menu = {
+    id: entry?.id ?? pathname,
+    name: entry ? trStr(entry.name) : trStr(chinese, english),
+    path: pathname,
+  };
+  dispatch({ type: 'menuTabs/addMenu', menu });
+  return menu.id;
+}
+
+function settle(location: ScreenLocation, id: Key): void {
+  owners.set(location.key, id);
+  shown = id;
+  const { opendMenus, activeKey } = getState().menuTabs;
+  if (!isSameKey(id, activeKey)) dispatch({ type: 'menuTabs/updateKey', activeKey: id });
+  // A tab that still stands at this place keeps the location it has, so that its screen hears of no change.
+  const kept = opendMenus.find((tab) => isSameKey(tab.id, id))?.ci;
+  dispatch({ type: 'menuTabs/updateLastMenu', ci: kept && isSamePlace(kept, location) ? kept : location });
+}
+
+/** Brings the address to the tab that was chosen, or that is left after closing. */
+function followTabs(): void {
+  const { menuTabs } = getState();
+  if (menuTabs === agreed) return;
+  agreed = menuTabs;
+  const { opendMenus, activeKey } = menuTabs;
+  const location = currentLocation();
+  const owner = owners.get(location.key);
+  if (isSameKey(owner, activeKey)) return;
+  // "Back" must not lead to what was closed.
+  const go = owner === undefined || isOpen(owner) ? navigate : replaceRoute;
+  if (activeKey === HOME) {
+    // Signing in clears the tabs on pages that stand alone.
+    if (!findRoute(routes, location.pathname)?.alone) go('/index');
+    return;
+  }
+  const tab = opendMenus.find(({ id }) => isSameKey(id, activeKey));
+  if (!tab) return;
+  const { pathname = tab.path, search = '', params } = tab.ci ?? {};
+  go(pathname + search, undefined, params);
+}

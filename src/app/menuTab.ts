@@ -1,0 +1,36 @@
+import { navigate, type Query } from '@/core/routing/navigation';
+import { dispatch, getState } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { MenuEntry } from './menuData';
+import { isSameKey } from './models/menuTabs';
+
+interface Opening {
+  /** The screen that opens the other one; its `menuList` is the user's menu. */
+  component?: { props?: { menuList?: readonly MenuEntry[] } };
+  /** The key of the tab. */
+  id: string | number;
+  /** The title, before its translation. */
+  name: string;
+  url: string;
+  query?: Query;
+  /** There is one tab for the path, whatever its key. */
+  uniqueUrl?: boolean;
+}
+
+/** Shows the tab that holds a screen already, or opens the screen in a new one. */
+export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening): void {
+  const { opendMenus } = getState().menuTabs;
+  const open =
+    opendMenus.find((tab) => isSameKey(tab.id, id)) ?? (uniqueUrl && opendMenus.find(({ path }) => path === url));
+  if (open) {
+    dispatch({ type: 'menuTabs/updateKey', activeKey: open.id });
+    return;
+  }
+  const menu = component?.props?.menuList ?? getState().user.userMenuTree;
+  const entry = uniqueUrl ? topTwoLevels(menu).find(({ menuPath }) => menuPath === url) : undefined;
+  const title = trStr(entry?.name ?? name);
+  dispatch({ type: 'menuTabs/addMenu', menu: { id: entry?.id ?? id, name: title, path: url } });
+  navigate(url, query);
+}
+
+const topTwoLevels = (menu: readonly MenuEntry[]) => menu.flatMap((entry) => [entry, ...(entry.children ?? [])]);
