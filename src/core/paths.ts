@@ -54,6 +54,14 @@ export const paths = {
   saveRowdata: '/api/rbac/data/row',
   updateSort: '/api/rbac/sort',
 
+  // Messages.
+  queryMessageId: '/api/message/messageDirectory/newId',
+  getParamByType: '/api/message/commons/param/list',
+  saveContent: '/api/message/messageDirectory/save',
+  setMessState: '/api/message/messageDirectory/state',
+  deleteMessInfo: '/api/message/messageDirectory/delete',
+  toTransfer: '/api/message/messageDirectory/transfer',
+
   // Templates.
   searchTemplates: '/api/archive/schemas/search',
   storeTemplates: '/api/archive/schemas',

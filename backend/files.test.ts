@@ -1,0 +1,36 @@
+import { mkdtemp, readdir, rm } from 'node:fs/promises';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import type { Stored } from './contract';
+import { startBackend } from './testing';
+
+test('a file comes back whole after a restart, under its links and its own name, and leaves the disk with its record', async () => {
+  const dataDir = await mkdtemp(join(tmpdir(), 'files-'));
+  let backend = await startBackend({ dataDir });
+  const content = Buffer.from([0, 255, 13, 10, 45, 45, 0]);
+  const form = new FormData();
+  form.set('flowID', 'flow-1');
+  form.set('file', new Blob([content]), '../合同 终稿.v2.mp4');
+  const { 'Content-Type': _, ...headers } = await backend.signIn('zhangwei');
+  const upload = await fetch(`${backend.url}/api/webfs/fileupload`, { method: 'POST', headers, body: form });
+  const record = (await upload.json()) as Stored;
+  expect(record.createdUserId).toBe('user-zhangwei');
+  expect(record.content.formData).toMatchObject({ flowID: 'flow-1', name: '合同 终稿.v2.mp4', typeName: 'mp4' });
+  await backend.stop();
+
+  backend = await startBackend({ dataDir });
+  const { token = '' } = await backend.signIn('zhangwei');
+  const address = `${backend.url}/api/webfs/appfiledownload?tableName=webfs_file&id=${record.uniqueId}&token=${token}`;
+  const download = await fetch(address);
+  expect(Buffer.from(await download.arrayBuffer())).toEqual(content);
+  expect(download.headers.get('content-type')).toBe('application/octet-stream');
+  expect((await fetch(address.replace(/&token=.*/, ''))).status).toBe(401);
+
+  const one = `${backend.url}/api/webfs/document?collectionName=webfs_file&id=${record.id}`;
+  await fetch(one, { method: 'DELETE', headers: { token } });
+  expect((await fetch(address)).status).toBe(404);
+  expect(await readdir(join(dataDir, 'files'))).toEqual([]);
+  await backend.stop();
+  await rm(dataDir, { recursive: true });
+});
