@@ -1,2 +1,6 @@
+export { ParamItemsView } from './ParamItemsView';
+export { ParamSelect } from './ParamSelect';
 export { converCodeToName, forgetParams, paramUtil, UNREAD } from './paramUtil';
+export * from './rates';
+export { nextSerial, numberFrom, returnedSerial } from './serialNumbers';
 export type * from './types';

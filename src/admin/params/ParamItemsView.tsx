@@ -1,0 +1,96 @@
+import { Button, Empty, Spin, Tree } from 'antd';
+import { Component, type ReactNode } from 'react';
+import { connectStore, type DispatchProp } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { ParamsState } from './models/params';
+import { UNREAD } from './paramUtil';
+import type { ParamItem } from './types';
+
+interface Props extends DispatchProp {
+  params: ParamsState;
+  /** The parameter type. */
+  paramcode: string;
+  /** The id of the item below which the tree is shown. */
+  filterId?: string;
+  onlyLeaf?: boolean;
+  /** A clicked item counts only when this returns true for it. */
+  isItemSelectReturn?: unknown;
+  /** Draws an item's label in another way. */
+  drawLabel?: (label: string, code: string) => ReactNode;
+  onClick: (picked: { code: string; name: string }) => void;
+}
+
+interface State {
+  status: 'loading' | 'read' | 'failed';
+  expanded: string[];
+}
+
+/** The items of a parameter type as a tree to pick one from. */
+class ParamItemsTree extends Component<Props, State> {
+  override state: State = { status: 'loading', expanded: [] };
+
+  override componentDidMount() {
+    void this.load();
+  }
+
+  override componentDidUpdate(before: Props) {
+    if (before.paramcode !== this.props.paramcode) void this.load();
+  }
+
+  load = async () => {
+    const { dispatch, paramcode } = this.props;
+    this.setState({ status: 'loading' });
+    const items = await dispatch({ type: 'params/getParamItems', paramCode: [paramcode] });
+    if (paramcode === this.props.paramcode) this.setState({ status: items === UNREAD ? 'failed' : 'read' });
+  };
+
+  roots(): ParamItem[] {
+    const { params, paramcode, filterId } = this.props;
+    if (!filterId) return params[`${paramcode}_tree`] ?? [];
+    return params[paramcode]?.find(({ id }) => String(id) === String(filterId))?.children ?? [];
+  }
+
+  pick(item: ParamItem) {
+    const { onlyLeaf, isItemSelectReturn, onClick } = this.props;
+    if (onlyLeaf && item.children.length) this.toggle(item.key);
+    else if (typeof isItemSelectReturn !== 'function' || isItemSelectReturn(item) === true) {
+      onClick({ code: item.name, name: item.title });
+    }
+  }
+
+  toggle(key: string) {
+    const { expanded } = this.state;
+    const others = expanded.filter((one) => one !== key);
+    this.setState({ expanded: others.length < expanded.length ? others : [...expanded, key] });
+  }
+
+  override render() {
+    const { status, expanded } = this.state;
+    const { drawLabel } = this.props;
+    if (status === 'loading') return <Spin />;
+    if (status === 'failed') {
+      return (
+        <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description={trStr('参数读取失败', 'The items could not be read')}>
+          <Button onClick={this.load}>{trStr('重试', 'Try again')}</Button>
+        </Empty>
+      );
+    }
+    const roots = this.roots();
+    if (!roots.length) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
+    return (
+      <Tree<ParamItem>
+        blockNode
+        treeData={roots}
+        expandedKeys={expanded}
+        onExpand={(keys) => this.setState({ expanded: keys.map(String) })}
+        selectedKeys={[]}
+        onSelect={(_, { node }) => node.state !== '无效' && this.pick(node)}
+        titleRender={({ title, name, state }) => (
+          <span style={state === '无效' ? { opacity: 0.45 } : undefined}>{drawLabel?.(title, name) ?? title}</span>
+        )}
+      />
+    );
+  }
+}
+
+export const ParamItemsView = connectStore(({ params }) => ({ params }))(ParamItemsTree);

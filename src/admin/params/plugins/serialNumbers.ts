@@ -1,0 +1,39 @@
+import { RequestFailure } from '@/core/request';
+import type { Rules } from '@/forms/pluginContract';
+import { nextSerial, numberFrom } from '../serialNumbers';
+
+interface Params {
+  /** The number's template. */
+  template?: string;
+  /** The field that holds the contract's code; without one there is no number yet. */
+  contractCode?: string;
+}
+
+export const linkCalc: Rules['linkCalc'] = {
+  /** A contract's number from the code that was just chosen, the year and a serial of that code. */
+  async contractCodeSerial({ changedValue, params, formData, parentFormData }, { message, now }) {
+    const { template, contractCode: field = '' } = (params ?? {}) as Params;
+    const contractCode = formData[field];
+    if (!contractCode) return '';
+    try {
+      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000');
+      const values = {
+        code: changedValue ?? '',
+        changedValue: changedValue ?? '',
+        contractCode,
+        year: now().getFullYear(),
+        serial,
+        response: serial,
+        formData,
+        params,
+        ...(parentFormData && { parentFormData }),
+      };
+      return numberFrom(template, values) ?? '';
+    } catch (error) {
+      // The field is emptied, so that the number of the code before doesn't stay.
+      if (!(error instanceof RequestFailure)) throw error;
+      if (!error.told) message.error(error.message);
+      return '';
+    }
+  },
+};
