@@ -32,7 +32,7 @@ import {
   values,
 } from 'lodash-es';
 import { sumOf } from '@/core/money';
-import { EvaluationError, findPropValue } from './members';
+import { fail, findPropValue } from './members';
 
 type Reader = (row: unknown) => unknown;
 
@@ -47,7 +47,7 @@ function readerOf(shorthand: unknown): Reader {
   if (typeof shorthand === 'string' || typeof shorthand === 'number') return (row) => memberOf(row, shorthand);
   if (isArray(shorthand)) return (row) => isEqual(memberOf(row, shorthand[0]), shorthand[1]);
   if (typeof shorthand === 'object') return (row) => isMatch(Object(row), shorthand);
-  throw new EvaluationError('a property or a record is needed here');
+  return fail('a property or a record is needed here');
 }
 
 const memberOf = (row: unknown, path: unknown) => findPropValue(row, String(path));

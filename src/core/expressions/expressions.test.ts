@@ -71,6 +71,7 @@ test.each([
   ['a function of the library itself', 'numeral.register("x", "y", {})'],
   ['a function for a function', '_.map(rows, double)'],
   ['a function that was not offered', 'record.run()'],
+  ['a record that passes itself off as a date', '{ "$isDayjsObject": true, format: record.run }.format()'],
 ])('%s is refused', (_, text) => {
   const run = vi.fn();
   expect(() => evaluate(text, { ...names, record: { run } })).toThrow();

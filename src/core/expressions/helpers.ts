@@ -1,5 +1,6 @@
 /** The functions that expressions find by name, next to what their caller puts in scope. */
 import numeral from 'numeral';
+import { now } from '@/core/clock';
 import dayjs from '@/core/dayjs';
 import { resetInnerListId } from '@/core/ids';
 import { numFormat } from '@/core/money';
@@ -80,7 +81,7 @@ offerHelpers('isAppDef', (component) => (id: string) => {
   return definition === id || (definition !== undefined && definition !== null && ownMember(definition, 'id') === id);
 });
 
-const makeDate = (...args: Parameters<typeof dayjs>) => dayjs(...args);
+const makeDate = (...args: Parameters<typeof dayjs>) => (args.length ? dayjs(...args) : now());
 offerHelpers('dayjs', () => makeDate);
 offerHelpers('moment', () => makeDate);
 offerHelpers('numeral', () => numeral);

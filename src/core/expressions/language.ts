@@ -6,7 +6,7 @@ import objects, { type ObjectExpression, type Property } from '@jsep-plugin/obje
 import templates, { type TemplateLiteral } from '@jsep-plugin/template';
 import jsep from 'jsep';
 import { helperFor, isOffered } from './helpers';
-import { EvaluationError, ownMember } from './members';
+import { EvaluationError, fail, ownMember } from './members';
 import { methodOf } from './methods';
 
 /** What an expression sees. */
@@ -41,17 +41,27 @@ export function compile(text: string): Compiled {
 /** A text outside the language compiles too: it fails at every evaluation, without being parsed again. */
 function parse(text: string): Compiled {
   try {
-    return build(jsep(text));
+    const run = build(jsep(text));
+    return (scope) => {
+      try {
+        return run(scope);
+      } catch (error) {
+        throw failureIn(text, error);
+      }
+    };
   } catch (error) {
-    const failure = new EvaluationError(`${error instanceof Error ? error.message : error} in "${text}"`);
+    const failure = failureIn(text, error);
     return () => {
       throw failure;
     };
   }
 }
 
-function fail(message: string): never {
-  throw new EvaluationError(message);
+/** Tells which of the many stored expressions it was. */
+function failureIn(text: string, error: unknown): EvaluationError {
+  const failure = error instanceof EvaluationError ? error : new EvaluationError(String(error));
+  failure.message += ` in "${text}"`;
+  return failure;
 }
 
 type Node = jsep.CoreExpression | ObjectExpression | TemplateLiteral;

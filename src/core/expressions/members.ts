@@ -1,7 +1,18 @@
 import { toPath } from 'lodash-es';
 
 export class EvaluationError extends Error {
-  override readonly name = 'EvaluationError';
+  override name = 'EvaluationError';
+}
+
+/**
+ * Fails an evaluation. The error is made without a stack, which takes most of the time of an error and would only show
+ * this folder: while a table is drawn, rules may fail by the thousand.
+ */
+export function fail(message: string): never {
+  throw Object.assign(Object.create(EvaluationError.prototype) as EvaluationError, {
+    name: 'EvaluationError',
+    message,
+  });
 }
 
 /** They lead from data to the code behind it, so they are out of reach even where a value owns them. */
@@ -9,7 +20,7 @@ const HIDDEN: ReadonlySet<unknown> = new Set(['constructor', 'prototype', '__pro
 
 /** What a value holds itself under a name. What its type supplies doesn't count; functions have no members. */
 export function ownMember(owner: unknown, key: unknown): unknown {
-  if (owner === undefined || owner === null) throw new EvaluationError(`cannot read "${String(key)}" of nothing`);
+  if (owner === undefined || owner === null) fail(`cannot read "${String(key)}" of nothing`);
   const name = typeof key === 'number' ? key : String(key);
   if (typeof owner === 'function' || HIDDEN.has(name) || !Object.hasOwn(owner, name)) return undefined;
   return (owner as Record<string | number, unknown>)[name];

@@ -28,7 +28,8 @@ function allowedOn(target: unknown): ReadonlySet<unknown> {
   if (typeof target === 'string') return OF_TEXTS;
   if (typeof target === 'number') return OF_NUMBERS;
   if (Array.isArray(target)) return OF_LISTS;
-  if (dayjs.isDayjs(target)) return OF_DATES;
+  // Not `isDayjs`, which believes any record with the right mark.
+  if (target instanceof dayjs) return OF_DATES;
   if (numeral.isNumeral(target)) return OF_NUMERALS;
   return NONE;
 }
