@@ -1,12 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from './contract';
+import { timeText } from './store';
 import { startBackend, type TestBackend } from './testing';
 
 let backend: TestBackend;
 let headers: Record<string, string>;
+let offset = 0;
+const clock = () => new Date(Date.parse('2026-03-10T09:00:00') + offset);
 
 beforeAll(async () => {
-  backend = await startBackend();
+  backend = await startBackend({ now: clock });
   headers = await backend.signIn('zhangwei');
 });
 afterAll(() => backend.stop());
@@ -79,4 +82,152 @@ test('a document is released with its sub-documents, opened again and compared b
   const path = `/api/sys/document/release?collectionName=order&id=${order.id}`;
   await expect(call('PUT', path, { commitData: { formData: { amount: 5 } }, subObjs: unknown })).rejects.toThrow('422');
   expect((await released()).content.formData.amount).toBe(4);
+});
+
+test('conditions find what they say, and a change without a value changes nothing', async () => {
+  const names = ['华东设备 (A)', '华东设备 B', '华北租赁'];
+  const documents = names.map((name, n) => ({ content: { formData: { name, n, tags: n ? ['old'] : [] } } }));
+  await call('POST', '/api/contract/documents?collectionName=machines', documents);
+  const found = async (searchFactors: object[], more = {}) => {
+    const path = '/api/sys/documents/conditions?collectionName=machines';
+    const rows = await call<Stored[]>('POST', path, { searchFactors, ...more });
+    return rows.map(({ content }) => content.formData.n);
+  };
+  const factor = (field: string, conditionValue: unknown, test = {}) => ({
+    conditionKey: `content.formData.${field}`,
+    conditionValue,
+    ...test,
+  });
+  expect(await found([factor('n', 1)])).toEqual([1]);
+  expect(await found([factor('name', '设备 (a', { operation: 'like' })])).toEqual([0]);
+  expect(await found([factor('name', '^华.租', { as: 'regex' })])).toEqual([2]);
+  expect(await found([factor('n', [0, 2], { operation: 'in' }), factor('tags', 'old', { operation: 'ne' })])).toEqual([
+    0,
+  ]);
+  const sortFactors = [{ field: ['content.formData.n'], direction: 'descend' }];
+  expect(await found([], { sortFactors, pager: { current: 2, pageSize: 2 } })).toEqual([0]);
+  // A value is a value, never a part of the query.
+  expect(await found([factor('n', { $gt: -1 })])).toEqual([]);
+
+  const update = (searchFactors: unknown, fieldName = 'content.formData.n') =>
+    call('PUT', '/api/sys/documents/updateFields?collectionName=machines', {
+      searchFactors,
+      fieldFactors: [{ fieldName, fieldValue: 7 }],
+    });
+  const remove = (searchFactors?: unknown) =>
+    call('DELETE', '/api/sys/documents/conditions?collectionName=machines', { searchFactors });
+  for (const refused of [
+    () => update([factor('n', undefined)]),
+    () => update(undefined),
+    () => update([factor('n', 1)], 'id'),
+    () => remove([factor('n', 1), factor('name', null)]),
+    () => remove(),
+  ]) {
+    await expect(refused()).rejects.toThrow('422');
+  }
+  expect(await found([])).toEqual([0, 1, 2]);
+  expect(await update([factor('n', 1)])).toEqual({ count: 1 });
+  expect(await remove([factor('n', 7)])).toEqual({ count: 1 });
+  expect(await found([])).toEqual([0, 2]);
+});
+
+test('a document is found again as it stood at an earlier time', async () => {
+  const minute = 60_000;
+  const { id } = await call('POST', '/api/contract/document?collectionName=offer', { formData: { price: 1 } });
+  const at = timeText(clock());
+  offset += minute;
+  await call('PUT', `/api/contract/document?collectionName=offer&id=${id}`, { formData: { price: 2 } });
+  offset += minute;
+  await call('DELETE', `/api/sys/document?collectionName=offer&id=${id}`);
+  const prices = async (commitTime: string) => {
+    const order = { collection: 'offer', uniqueId: id, flowId: 'any', commitTime };
+    const states = await call<Stored[]>('POST', '/api/contract/historyDocuments/flowHistory', order);
+    return states.map(({ content }) => content.formData.price);
+  };
+  expect(await prices(at)).toEqual([1]);
+  expect(await prices(timeText(new Date(clock().getTime() - minute)))).toEqual([2]);
+  expect(await prices(timeText(clock()))).toEqual([]);
+});
+
+test('pipelines read, and stored queries take their values as values', async () => {
+  const rents = [100.1, 200.2, 300.3].map((amount, n) => ({
+    content: { formData: { amount, owner: n ? 'B' : '$amount' } },
+  }));
+  await call('POST', '/api/rent/documents?collectionName=rents', rents);
+  const pipeline = (...command: object[]) =>
+    call<{ content: unknown[]; totalElements: number }>(
+      'POST',
+      '/api/rent/data/page/command?collectionName=rents&pageSize=2',
+      { command },
+    );
+  expect(await pipeline({ $match: { 'content.formData.amount': { $gt: 1 } } })).toMatchObject({
+    totalElements: 3,
+    totalPages: 2,
+  });
+  const forbidden = [
+    { $out: 'rents' },
+    { $match: { $where: 'true' } },
+    { $lookup: { from: 'a', as: 'b', pipeline: [{ $merge: 'c' }] } },
+  ];
+  for (const stage of forbidden) await expect(pipeline(stage)).rejects.toThrow('422');
+  await expect(
+    pipeline({ $lookup: { from: '_credential', localField: 'a', foreignField: 'a', as: 'a' } }),
+  ).rejects.toThrow('403');
+
+  const command = JSON.stringify([
+    { $match: { $and: ['$$:more', { 'content.formData.owner': '$$:owner' }] } },
+    { $project: { amount: '$content.formData.amount', label: '$$:owner' } },
+  ]);
+  const schema = { listSchema: { command } };
+  backend.store.put('sys_template', { uniqueCode: 'rentList', content: { schema, formData: {} } });
+  const list = (kvMap: object) => {
+    const path = '/api/bigquery/rent/data/page/queryWithSum?collectionName=rents&schemaCode=rentList';
+    return call('POST', path, { kvMap, totalUpFields: ['amount'] });
+  };
+  expect(await list({ '$$:owner': 'B' })).toMatchObject({ totalElements: 2, amount: 500.5 });
+  expect(await list({ '$$:owner': '$amount' })).toMatchObject({ content: [{ label: '$amount', amount: 100.1 }] });
+  expect(await list({})).toMatchObject({ content: [] });
+});
+
+test('everybody sees and changes only what is theirs', async () => {
+  const path = '/api/contract/document/id?collectionName=limits&id=other';
+  expect((await fetch(backend.url + path)).status).toBe(401);
+  backend.store.put('limits', { id: 'other', content: { formData: { customerOrganizationId: 'org-somebody' } } });
+  backend.store.put('limits', { id: 'own', content: { formData: { customerOrganizationId: 'org-client' } } });
+  expect((await call('GET', path)).id).toBe('other');
+  await expect(call('GET', '/api/sys/document/id?collectionName=_session&id=user-lina')).rejects.toThrow('403');
+  const promotion = {
+    searchFactors: [],
+    fieldFactors: [{ fieldName: 'content.formData.roles', fieldValue: [{ id: 'role-admin' }] }],
+  };
+  await expect(call('PUT', '/api/sys/documents/updateFields?collectionName=sys_user', promotion)).rejects.toThrow(
+    '403',
+  );
+
+  const staff = headers;
+  headers = await backend.signIn('partner');
+  try {
+    expect(await call('GET', path)).toBeUndefined();
+    const all = await call<Stored[]>('POST', '/api/credit/documents/example?collectionName=limits', {});
+    expect(all.map(({ id }) => id)).toEqual(['own']);
+    const overwrite = [{ id: 'other', content: { formData: {} } }];
+    await expect(call('POST', '/api/archive/documents/upsert?collectionName=limits', overwrite)).rejects.toThrow('403');
+  } finally {
+    headers = staff;
+  }
+});
+
+test('a fault comes when it is asked for, before the work or after it', async () => {
+  const create = () => call('POST', '/api/contract/document?collectionName=notes', { formData: {} });
+  const faults = (list: object[]) => call('PUT', '/api/_faults', list);
+  await faults([{ path: '/document$', method: 'POST', status: 500, times: 1 }]);
+  await expect(create()).rejects.toThrow('500');
+  expect(backend.store.all('notes')).toHaveLength(0);
+  await create();
+
+  await faults([{ path: 'collectionName=notes', drop: true, after: true }]);
+  await expect(create()).rejects.toThrow('fetch failed');
+  expect(backend.store.all('notes')).toHaveLength(2);
+  await call('DELETE', '/api/_faults');
+  await create();
 });

@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { encipher } from '@/core/cipher';
+import type { SessionValues } from '@/core/request/session';
+import { startBackend, type TestBackend } from './testing';
+
+const MINUTE = 60_000;
+let time = Date.parse('2026-03-10T09:00:00');
+let backend: TestBackend;
+
+beforeEach(async () => {
+  backend = await startBackend({ now: () => new Date(time) });
+});
+afterEach(() => backend.stop());
+
+interface Reply {
+  status: number;
+  code?: number;
+  message?: string;
+  data?: { session?: SessionValues; remainCount?: number; name?: string };
+}
+
+async function call(method: string, path: string, headers: Record<string, string> = {}, body?: object): Promise<Reply> {
+  const response = await fetch(backend.url + path, { method, headers, body: JSON.stringify(body) });
+  return { ...((await response.json()) as Omit<Reply, 'status'>), status: response.status };
+}
+
+const signIn = (username: string, password = 'Example-1', token = '', query = '') =>
+  call('POST', `/user/login${query}`, { token }, { username, password: encipher(password, 'local-dev') });
+
+async function session(username: string): Promise<SessionValues> {
+  const { data } = await signIn(username);
+  if (!data?.session) throw new Error('no session');
+  return data.session;
+}
+
+const whoIs = ({ currentToken }: SessionValues) => call('GET', '/api/rbac/user/current', { token: currentToken });
+
+test('a session runs out, unless it is renewed in time, and ends with signing out', async () => {
+  const first = await session('zhangwei');
+  expect((await whoIs(first)).data?.name).toBe('张伟');
+  const forged = { ...first, currentToken: `${first.currentToken.slice(0, -4)}AAAA` };
+  expect(await whoIs(forged)).toMatchObject({ status: 401, code: 401 });
+
+  time += 29 * MINUTE;
+  const renew = ({ token, refreshToken }: SessionValues) => call('GET', '/user/token', { token, refreshToken });
+  const second = (await renew(first)).data?.session as SessionValues;
+  time += 2 * MINUTE;
+  expect(await whoIs(first)).toMatchObject({ status: 401, code: 401 });
+  expect((await whoIs(second)).status).toBe(200);
+  // A session token doesn't renew itself.
+  expect((await renew({ ...second, token: second.currentToken })).status).toBe(401);
+
+  await call('POST', '/user/logout', { token: second.currentToken });
+  expect(await whoIs(second)).toMatchObject({ status: 401, code: 401 });
+  expect((await renew(second)).status).toBe(401);
+});
+
+test('a second place has to insist, and then ends the first', async () => {
+  const office = await session('lina');
+  expect(await signIn('lina')).toMatchObject({ status: 200, code: 401003 });
+  expect((await whoIs(office)).status).toBe(200);
+  // The page that holds the session may sign in again.
+  expect(await signIn('lina', undefined, office.currentToken)).toMatchObject({ code: 200 });
+
+  const before = (await signIn('lina', undefined, '', '?forceLogin=1')).data?.session as SessionValues;
+  expect((await whoIs(before)).status).toBe(200);
+  expect(await whoIs(office)).toMatchObject({ status: 401, code: 401003 });
+});
+
+test('wrong passwords are counted and lock the account for ten minutes', async () => {
+  const attempts = [];
+  for (let n = 0; n < 5; n++) attempts.push(await signIn('admin', 'wrong'));
+  expect(attempts.map(({ status, code, data }) => [status, code, data?.remainCount])).toEqual([
+    [200, 401001, 4],
+    [200, 401001, 3],
+    [200, 401001, 2],
+    [200, 401001, 1],
+    [200, 20009, 0],
+  ]);
+  expect(await signIn('admin')).toMatchObject({ code: 20008 });
+  time += 11 * MINUTE;
+  expect(await signIn('admin')).toMatchObject({ code: 200 });
+  expect(backend.store.find('sys_user', 'user-admin')?.content.formData.valid).toBe('1');
+});
+
+test('a code sent to the telephone signs in once', async () => {
+  await call('POST', '/api/contract/sendSecurityCode', {}, { username: 'partner', type: 'debtor' });
+  const code = backend.sent[0]?.text.match(/\d{6}/)?.[0];
+  const withCode = () => call('POST', `/user/KzvTelLogin?securityCode=${code}`, {}, { username: 'partner' });
+  expect((await withCode()).code).toBe(200);
+  expect((await withCode()).code).toBe(401004);
+});
+
+test('an old password is announced, refused and changed without a session', async () => {
+  const leasing = backend.store.find('sys_organization', 'org-leasing');
+  if (leasing) backend.store.put('sys_organization', { ...leasing, content: { formData: { validPeriod: '30' } } });
+  time += 25 * 24 * 60 * MINUTE;
+  expect(await signIn('zhangwei')).toMatchObject({ code: 20017, message: expect.stringContaining('5天') });
+  time += 6 * 24 * 60 * MINUTE;
+  expect(await signIn('zhangwei')).toMatchObject({ code: 20016 });
+
+  const change = (password: string) => {
+    const body = {
+      username: 'zhangwei',
+      password: encipher(password, 'local-dev'),
+      newPassword: encipher('New-2', 'local-dev'),
+    };
+    return call('PUT', '/user/modifyPassword', {}, body);
+  };
+  expect((await change('wrong')).code).toBe(401002);
+  expect((await change('Example-1')).code).toBe(200);
+  expect((await signIn('zhangwei', 'New-2')).code).toBe(200);
+});
