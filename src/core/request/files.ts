@@ -25,25 +25,42 @@ interface Stoppable {
   stopPropagation(): void;
 }
 
+interface FileOptions {
+  method?: 'GET' | 'POST';
+  /** The file lies beside this page, not below the server's base address. */
+  ownOrigin?: boolean;
+}
+
 /** Fetches a file with the session token and saves it under the given name. The path begins with one "/". */
 export async function exportFile(
   event: Stoppable | undefined,
   path: string,
   query: Record<string, unknown> | undefined,
   fileName: string,
+  options?: FileOptions,
 ): Promise<void> {
   event?.preventDefault();
   event?.stopPropagation();
-  if (!isBelowServer(path)) return;
+  const file = await fetchFile(withQuery(path, query), options);
+  if (file) saveAs(file, fileName);
+}
+
+/** The bytes of a file; nothing after a failure, which the user was told of. */
+export async function fetchFile(
+  path: string,
+  { method = 'GET', ownOrigin = false }: FileOptions = {},
+): Promise<Blob | undefined> {
+  if (!isBelowServer(path)) return undefined;
   const context = { req: { url: path } };
-  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) return;
+  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) return undefined;
   try {
-    const response = await fetch(settings.nginxAddress + withQuery(path, query), {
+    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {
+      method,
       headers: { token: sessionValue('currentToken') },
     });
     noteActivity();
-    if (response.status === 200) saveAs(await response.blob(), fileName);
-    else if (!tellOf(response.status)) tellOfDownload();
+    if (response.status === 200) return await response.blob();
+    if (!tellOf(response.status)) tellOfDownload();
   } catch {
     tellOfDownload();
   }
