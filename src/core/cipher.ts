@@ -1,4 +1,8 @@
 import { DES, ECB, Utf8, WordArray } from 'crypto-es';
+import { settings } from './settings';
+
+/** A password as it travels to the server. */
+export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
 
 /**
  * The cipher that the sign-in server expects for passwords: DES in ECB mode, PKCS #7 padding, written as Base64.

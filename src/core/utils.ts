@@ -1,13 +1,12 @@
 /** The index of the helpers that screens, widgets and services share. */
 import { cloneDeep, isPlainObject } from 'lodash-es';
 import { clearAllCacher } from './cacher';
-import { encipher } from './cipher';
+import { encryptByDES } from './cipher';
 import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from './expressions';
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
-import { settings } from './settings';
 
-export { clearAllCacher, roundTo };
+export { clearAllCacher, encryptByDES, roundTo };
 
 /** The properties of a widget; its settings lie in the schema of its field. */
 type WidgetProps = object;
@@ -59,9 +58,6 @@ export function appendQueryString(path: string, query?: QueryValues, page?: Quer
   if (/[?&]$/.test(path)) return path + pairs;
   return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
 }
-
-/** A password as it travels to the server. */
-export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
 
 /** Whether a text is an absolute web address rather than a route. */
 export const isUrl = (text: unknown): boolean => typeof text === 'string' && /^https?:\/\/\S/i.test(text.trim());

@@ -3,11 +3,12 @@
  * failure themselves, beside the place where it can be mended, so each of these rejects with a `RequestFailure`.
  */
 import type { Organization } from '@/admin/access/types';
+import { encryptByDES } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { type Envelope, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { failureOfStatus } from '@/core/request/routing';
 import { settings } from '@/core/settings';
-import { encryptByDES, type NewPassword, withEncryptedPasswords } from '../user/service';
+import { type NewPassword, withEncryptedPasswords } from '../user/service';
 import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
 
 const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...options, quiet: true });

@@ -3,11 +3,10 @@
  * whatever code it carries, and rejects when there was none: a name must not pass for free because nobody answered.
  */
 import type { ExtendedAttribute, Menu, Permission, Role, User } from '@/admin/access/types';
-import { encipher } from '@/core/cipher';
+import { encryptByDES } from '@/core/cipher';
 import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
 import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
-import { settings } from '@/core/settings';
 
 export type Query = Record<string, unknown>;
 export type Reply<T = unknown> = Promise<Envelope<T>>;
@@ -60,9 +59,6 @@ export function withQuery(path: string, query: Query = {}): string {
   );
   return pairs.length ? `${path}?${pairs.join('&')}` : path;
 }
-
-/** No password leaves in clear. */
-export const encryptByDES = (text: string): string => encipher(text, settings.cipherKey);
 
 /** What the session's user is asked for at sign-in, where the sign-in page tells of failures itself ("quiet"). */
 type How = Pick<RequestOptions, 'quiet'>;

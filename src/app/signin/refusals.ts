@@ -1,0 +1,49 @@
+/** Why a sign-in was refused, in one sentence, and the field beside which it is said. */
+import { codeConstants } from '@/core/constant';
+import { trStr } from '@/core/utilsI18n';
+
+export interface Refusal {
+  at: 'username' | 'password' | 'code' | 'form';
+  text: string;
+}
+
+export function refusalOf(status: number | undefined, remainCount?: number): Refusal | undefined {
+  switch (status) {
+    case undefined:
+    case codeConstants.SUCCESS.code:
+    case codeConstants.PASSWORD_WILL_EXPIRED.code:
+      return undefined;
+    case codeConstants.SC_USERNAMEORPWDERROR.code:
+      if (remainCount === undefined) {
+        return { at: 'password', text: trStr('账户名或密码错误！', 'Wrong user name or password!') };
+      }
+      return {
+        at: 'password',
+        text: trStr(`密码错误！还剩${remainCount}次机会！`, `Wrong password! Tries left: ${remainCount}`),
+      };
+    case codeConstants.SC_USERNAMEERROR.code:
+      return { at: 'username', text: trStr('账户名不存在！', 'There is no account with this name!') };
+    case codeConstants.LOGIN_STCERROR.code:
+      return { at: 'code', text: trStr('验证码错误', 'Wrong verification code') };
+    case codeConstants.LOCKEDACCOUNT.code:
+      return {
+        at: 'form',
+        text: trStr('账号已锁定，请联系管理员！', 'The account is locked, please contact the administrator!'),
+      };
+    case codeConstants.EXCESSIVEATTEMPTS.code:
+      return {
+        at: 'form',
+        text: trStr(
+          '登录失败超过限定次数，账号已锁定，请联系管理员！',
+          'Too many failed tries: the account is locked, please contact the administrator!',
+        ),
+      };
+    case codeConstants.PASSWORD_EXPIRED.code:
+      return {
+        at: 'form',
+        text: trStr('密码超过有效期, 请修改密码', 'The password has expired, please change the password'),
+      };
+    default:
+      return { at: 'form', text: trStr(`登录失败（${status}）`, `The sign-in failed (${status})`) };
+  }
+}
