@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { Document, strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
+import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import { forcedSignOut, request, strictRequest } from './index';
 import { keepSession } from './session';
@@ -33,7 +34,9 @@ beforeEach(() => {
   vi.useFakeTimers();
   vi.stubGlobal('sessionStorage', inMemory());
   vi.stubGlobal('location', { hash: '' });
-  vi.stubGlobal('window', { location });
+  const enter = (_state: unknown, _title: string, href: string) => void Object.assign(location, { hash: href });
+  vi.stubGlobal('window', { location, history: { state: null, pushState: enter, replaceState: enter } });
+  navigate('/');
   vi.stubGlobal('fetch', sent.mockReset());
   for (const spy of Object.values(spied)) spy.mockReset();
   spied.warning.mockReturnValue({ update: vi.fn(), destroy: vi.fn() });
@@ -74,10 +77,10 @@ test('requests that find the token old share one renewal and leave with the new 
 });
 
 test.each([
-  [403, undefined, 'forbidden', '/exception/403'],
-  [404, undefined, 'missing', '/exception/404'],
-  [503, undefined, 'server', '/exception/500'],
-  [422, { code: 20001, message: '账户名已存在' }, 'refused', ''],
+  [403, undefined, 'forbidden', '#/exception/403'],
+  [404, undefined, 'missing', '#/exception/404'],
+  [503, undefined, 'server', '#/exception/500'],
+  [422, { code: 20001, message: '账户名已存在' }, 'refused', '#/'],
 ])('status %d is told once, and the strict face rejects', async (status, body, kind, page) => {
   sent.mockImplementation(async () => json(status, body));
   const loose = await request('/api/x');
@@ -104,13 +107,13 @@ test('a sign-in elsewhere counts down once, and signing in again takes it back',
   sent.mockImplementation(async () => json(200, { code: 200 }));
   await request('/user/login', { method: 'POST' });
   await vi.advanceTimersByTimeAsync(6000);
-  expect(location.hash).toBe('');
+  expect(location.hash).toBe('#/');
   signIn();
   sent.mockImplementation(async () => json(401, { code: 401003 }));
   await request('/api/a');
   await vi.advanceTimersByTimeAsync(5000);
   expect(spied.warning).toHaveBeenCalledTimes(2);
-  expect(location.hash).toBe('/user/login');
+  expect(location.hash).toBe('#/user/login');
   expect(spied.setVisible).not.toHaveBeenCalled();
 });
 
