@@ -33,7 +33,7 @@ export interface ListRow {
 
 export type RowKey = string | number;
 
-export interface ListColumn {
+export interface ListColumn<R = ListRow> {
   key: string;
   title?: ReactNode;
   /** Path of the value in a row, such as "content.formData.custName". */
@@ -41,14 +41,16 @@ export interface ListColumn {
   width?: number | string;
   align?: 'left' | 'center' | 'right';
   fixed?: 'left' | 'right';
-  render?: (value: unknown, row: ListRow, index: number) => ReactNode;
-  onCell?: (row: ListRow, index?: number) => TdHTMLAttributes<HTMLTableCellElement>;
-  onHeaderCell?: (column: ListColumn) => HTMLAttributes<HTMLTableCellElement> & { width?: number | string };
+  /** Whether the user may order the rows by this column; a function compares rows that are all in hand. */
+  sorter?: boolean | ((one: R, other: R) => number);
+  render?(value: unknown, row: R, index: number): ReactNode;
+  onCell?(row: R, index?: number): TdHTMLAttributes<HTMLTableCellElement>;
+  onHeaderCell?(column: ListColumn<R>): HTMLAttributes<HTMLTableCellElement> & { width?: number | string };
   /** Totalled over the selected rows. */
   needTotal?: boolean;
   /** The list schema; the first column that carries one sets up the table. */
   rootSchema?: DocumentSchema;
-  children?: ListColumn[];
+  children?: ListColumn<R>[];
   [setting: string]: unknown;
 }
 

@@ -1,0 +1,101 @@
+/** Trees with a search box above them, used beside lists of users and organisations. */
+import { Input, Tree } from 'antd';
+import { type ChangeEvent, Component, type Key } from 'react';
+import { trStr } from '@/core/utilsI18n';
+
+export const SearchBox = searchTree('organizationName');
+export const RoleSearchTree = searchTree('roleName');
+
+type TreeNode<N extends string> = { id: string; children?: readonly TreeNode<N>[] | null } & { [K in N]?: string };
+
+interface SearchTreeProps<N extends string> {
+  treeData?: readonly TreeNode<N>[];
+  /** Called with the ids of the chosen nodes, and the kit's event. */
+  onSelect?: (keys: Key[], event: object) => void;
+  handleSubmit?: () => void;
+  handleCloseModal?: () => void;
+  onCheck?: (keys: Key[]) => void;
+}
+
+interface SearchTreeState {
+  /** Every branch is open until the user searches, or opens and closes by hand. */
+  expandedKeys?: Key[];
+  autoExpandParent: boolean;
+  searchValue: string;
+}
+
+interface DrawnNode {
+  key: string;
+  title: string;
+  children: DrawnNode[];
+}
+
+function searchTree<N extends string>(nameField: N) {
+  const matches = (node: TreeNode<N>, text: string) => (node[nameField] ?? '').includes(text);
+
+  return class SearchTree extends Component<SearchTreeProps<N>, SearchTreeState> {
+    override state: SearchTreeState = { autoExpandParent: true, searchValue: '' };
+
+    onChangeSearch = ({ target }: ChangeEvent<HTMLInputElement>): void => {
+      const searchValue = target.value;
+      const expandedKeys = searchValue
+        ? parentsOf(this.props.treeData ?? [], (node) => matches(node, searchValue))
+        : undefined;
+      this.setState({ searchValue, expandedKeys, autoExpandParent: true });
+    };
+
+    onExpand = (expandedKeys: Key[]): void => this.setState({ expandedKeys, autoExpandParent: false });
+
+    okHandle = (): void => this.props.handleSubmit?.();
+
+    handleCloseModal = (): void => {
+      this.setState({ expandedKeys: undefined, searchValue: '' });
+      this.props.handleCloseModal?.();
+    };
+
+    onCheck = (keys: Key[]): void => this.props.onCheck?.(keys);
+
+    /** The nodes that match; the matching descendants of one that doesn't take its place. */
+    renderTreeNodes(nodes: readonly TreeNode<N>[]): DrawnNode[] {
+      return nodes.flatMap((node) => {
+        const children = this.renderTreeNodes(node.children ?? []);
+        const isShown = matches(node, this.state.searchValue);
+        return isShown ? [{ key: node.id, title: node[nameField] ?? '', children }] : children;
+      });
+    }
+
+    override render() {
+      const { searchValue, expandedKeys, autoExpandParent } = this.state;
+      const treeData = this.renderTreeNodes(this.props.treeData ?? []);
+      return (
+        <div className="search-tree">
+          <Input
+            placeholder={trStr('搜索', 'Search')}
+            aria-label={trStr('搜索', 'Search')}
+            allowClear
+            value={searchValue}
+            onChange={this.onChangeSearch}
+          />
+          <Tree
+            treeData={treeData}
+            expandedKeys={expandedKeys ?? branchesOf(treeData)}
+            autoExpandParent={autoExpandParent}
+            onExpand={this.onExpand}
+            onSelect={this.props.onSelect}
+          />
+        </div>
+      );
+    }
+  };
+}
+
+const branchesOf = (nodes: readonly DrawnNode[]): Key[] =>
+  nodes.flatMap(({ key, children }) => (children.length ? [key, ...branchesOf(children)] : []));
+
+/** The nodes that have a matching child, each once. */
+function parentsOf<N extends string>(nodes: readonly TreeNode<N>[], isMatch: (node: TreeNode<N>) => boolean): Key[] {
+  return nodes.flatMap((node) => {
+    const children = node.children ?? [];
+    return [...(children.some(isMatch) ? [node.id] : []), ...parentsOf(children, isMatch)];
+  });
+}

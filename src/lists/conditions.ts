@@ -1,0 +1,134 @@
+/** Turns what the user searches for into the conditions of a query. */
+import { escapeRegExp, groupBy } from 'lodash-es';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents';
+import { configOf, placeOf } from './fields';
+
+export type Condition = Record<string, unknown>;
+export interface MatchStage {
+  $match: Condition;
+}
+
+/** The conditions of one query: its stages in order, and the condition of each field. */
+export interface WhereCondition {
+  arrayObj: MatchStage[];
+  mapObj: Record<string, Condition>;
+}
+
+/** One value to search for. The match key names the group of stages that test the same thing. */
+export type SearchEntry = readonly [field: string, value: unknown, operator: string, matchKey?: string];
+
+export const conditionMap: Readonly<Record<string, string>> = {
+  equal: '$eq',
+  '!=': '$ne',
+  '<': '$lt',
+  '<=': '$lte',
+  '>': '$gt',
+  '>=': '$gte',
+};
+
+export const emptyWhere = (): WhereCondition => ({ arrayObj: [], mapObj: {} });
+
+/** Inside an array every element is searched, so the place of the first one stands for all. */
+const searchedPlace = (name: string, field: FieldSchema) => placeOf(name, field).replace('[0]', '');
+
+/** One stage for each searched field, its only key the field's place, so that stages can be laid over one another. */
+export async function getWhereCondition(values: FormValues, schema: DocumentSchema): Promise<WhereCondition> {
+  const where = emptyWhere();
+  for (const [name, value] of Object.entries(values)) {
+    const field = schema.properties?.[name];
+    if (!field || !value || (Array.isArray(value) && !value.some(Boolean))) continue;
+    const condition = { [searchedPlace(name, field)]: testOf(value, field) };
+    where.arrayObj.push({ $match: condition });
+    where.mapObj[name] = condition;
+  }
+  return where;
+}
+
+const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'TextWidget']);
+
+/** Typed texts are looked for anywhere in the value, ranges include their ends, everything else must be equal. */
+function testOf(value: unknown, field: FieldSchema): Condition {
+  const widget = field.uiSchema?.uiWidget?.widgetName;
+  if (Array.isArray(value)) {
+    if (!widget?.includes('Range')) return { $in: value };
+    const [from, to] = value as unknown[];
+    return { ...(from ? { $gte: from } : {}), ...(to ? { $lte: endOfDay(to) } : {}) };
+  }
+  if (typeof value === 'string' && field.type !== 'number' && TEXT_WIDGETS.has(widget)) return like(value.trim());
+  return { $eq: value };
+}
+
+/** A day as the end of a range covers its whole time, also where the documents note hours. */
+const endOfDay = (day: unknown) =>
+  typeof day === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(day) ? `${day}T23:59:59` : day;
+
+const like = (text: unknown): Condition => ({ $regex: escapeRegExp(String(text)), $options: 'i' });
+
+interface FieldSearch {
+  schema: DocumentSchema;
+  searchKey: string;
+  keyAndValues: readonly SearchEntry[];
+  condition: WhereCondition;
+  /** The fields that this query has already covered. */
+  skipKeys: Record<string, boolean>;
+  conditionMap?: Readonly<Record<string, string>>;
+}
+
+/** Adds the conditions of all entries for one field: any of them is enough. */
+export function orHandler({ schema, searchKey, keyAndValues, condition, skipKeys, ...rest }: FieldSearch): void {
+  if (skipKeys[searchKey]) return;
+  skipKeys[searchKey] = true;
+  const field = schema.properties?.[searchKey];
+  if (!field || !configOf(field)) {
+    console.warn(`查询字段${searchKey}未配置uiConfig`);
+    return;
+  }
+  const place = searchedPlace(searchKey, field);
+  const comparisons = rest.conditionMap ?? conditionMap;
+  const { '>=': from = '$gte', '<=': to = '$lte' } = comparisons;
+  const anyOf: Condition[] = [];
+
+  for (const [name, value, operator] of keyAndValues) {
+    if (name !== searchKey || !value) continue;
+    if (operator === 'between' && Array.isArray(value)) {
+      if (value.length < 2) continue;
+      const stage = { $match: { $and: [{ [place]: { [from]: value[0] } }, { [place]: { [to]: value[1] } }] } };
+      condition.arrayObj.push(stage);
+      condition.mapObj[searchKey] = stage as unknown as Condition;
+    } else if (operator === 'jieyu') {
+      const { operationValue_from: least, operationValue_to: most } = value as FormValues;
+      const bounds = [
+        ...(hasValue(least) ? [{ [place]: { [from]: least } }] : []),
+        ...(hasValue(most) ? [{ [place]: { [to]: most } }] : []),
+      ];
+      if (bounds.length) anyOf.push({ $and: bounds });
+    } else if (operator === 'like') {
+      for (const text of [value].flat()) anyOf.push({ [place]: like(text) });
+    } else anyOf.push({ [place]: { [comparisons[operator] ?? '$eq']: value } });
+  }
+
+  if (!anyOf.length) return;
+  condition.arrayObj.push({ $match: { $or: anyOf } });
+  condition.mapObj[searchKey] = { $or: anyOf };
+}
+
+const hasValue = (value: unknown) => value !== undefined && value !== null && value !== '';
+
+interface MatchGroups {
+  whereCondition: WhereCondition;
+  /** Filled with the groups, by the match key of the last entry of each. */
+  matches: Record<string, MatchStage[]>;
+  /** One entry for each stage, in the same order, among entries without a value. */
+  keyAndValues: readonly SearchEntry[];
+}
+
+/** Groups the stages whose conditions begin with the same key: laid over one another, only the last would count. */
+export function setArrayMatch({ whereCondition, matches, keyAndValues }: MatchGroups): void {
+  const entries = keyAndValues.filter(([, value]) => value !== undefined && value !== null && !Number.isNaN(value));
+  const stages = whereCondition.arrayObj.map((stage, at) => ({ stage, at }));
+  for (const group of Object.values(groupBy(stages, ({ stage }) => Object.keys(stage.$match)[0]))) {
+    const matchKey = entries[group.at(-1)?.at ?? -1]?.[3];
+    if (group.length > 1 && matchKey !== undefined) matches[matchKey] = group.map(({ stage }) => stage);
+  }
+}

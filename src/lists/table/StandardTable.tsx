@@ -1,0 +1,199 @@
+import { Table, type TableProps } from 'antd';
+import { toPath } from 'lodash-es';
+import { Component, type HTMLAttributes, type ReactNode } from 'react';
+import type { TableConfig } from '@/admin/templates/types';
+import type { ListColumn, ListRow, RowKey } from '../contract';
+import { TotalText } from '../TotalPagination';
+import { arrangeColumns } from './layout';
+import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
+import { sameBesidesFunctions } from './sameBesidesFunctions';
+import { mergeSelectedRows } from './selection';
+import { TableAlert } from './TableAlert';
+import { TransposedTable } from './TransposedTable';
+
+export { operation } from './operation';
+export { createRowUniqueKeyGetter } from './rowKey';
+export { initTotalList } from './selection';
+
+type KitProps<R> = TableProps<R>;
+type RowEvents<R> = (row: R, index?: number) => HTMLAttributes<HTMLElement>;
+
+export interface StandardTableProps<R extends object = ListRow> {
+  columns: ListColumn<R>[];
+  data?: { list?: R[]; pagination?: KitProps<R>['pagination'] };
+  /** Rows that carry merge marks, drawn in place of those of `data`. */
+  dataSourceWithColSpanFlag?: R[];
+  /** "key" when absent. */
+  rowKey?: RowKeyRule<R>;
+  /** Rows can be selected; what is selected stays while the user pages. */
+  checked?: boolean;
+  single?: boolean;
+  getCheckboxProps?: (row: R) => { disabled?: boolean };
+  /** An empty list drops the selection. */
+  selectedRows?: readonly R[];
+  /** For owners that hold the selection themselves. */
+  selectedRowKeys?: RowKey[];
+  onSelectRow?: (rows: R[], keys: RowKey[]) => void;
+  onChange?: KitProps<R>['onChange'];
+  onAppRow?: RowEvents<R>;
+  onRow?: RowEvents<R>;
+  /** The bar above the table appears only when this is false or null. */
+  hideTableAlert?: boolean | null;
+  /** Columns that are hidden at first. */
+  hideColumnKeys?: string[];
+  hidePagination?: boolean;
+  /** Draws the records as columns. */
+  transposed?: boolean;
+  appConfig?: { tableConfig?: TableConfig };
+  components?: KitProps<R>['components'];
+  loading?: boolean;
+  /** The row of totals. */
+  summary?: KitProps<R>['summary'];
+  /** Stands in place of the rows when there are none. */
+  empty?: ReactNode;
+}
+
+interface StandardTableState<R> {
+  selectedRowKeys: RowKey[];
+  selectedRows: R[];
+  given: ListColumn<R>[];
+  /** The working copy, with the widths that the user gave them. */
+  columns: ListColumn<R>[];
+  hideColumnKeys: string[];
+  isSelectAll: boolean;
+}
+
+/** The table of all list screens: a selection that survives paging, totals of it, columns that can be hidden and resized. */
+export class StandardTable<R extends object = ListRow> extends Component<StandardTableProps<R>, StandardTableState<R>> {
+  override state: StandardTableState<R> = {
+    selectedRowKeys: [],
+    selectedRows: [],
+    given: this.props.columns,
+    columns: this.props.columns,
+    hideColumnKeys: this.props.hideColumnKeys ?? [],
+    isSelectAll: false,
+  };
+
+  private readonly components = this.props.components;
+
+  static getDerivedStateFromProps<R extends object>(
+    { columns, selectedRows, selectedRowKeys }: StandardTableProps<R>,
+    state: StandardTableState<R>,
+  ): Partial<StandardTableState<R>> {
+    return {
+      ...(selectedRowKeys && { selectedRowKeys }),
+      ...(selectedRows?.length === 0 && { selectedRowKeys: [], selectedRows: [] }),
+      ...(columns !== state.given && { given: columns, columns: withWidths(columns, state.columns) }),
+    };
+  }
+
+  override shouldComponentUpdate(props: StandardTableProps<R>, state: StandardTableState<R>): boolean {
+    return !sameBesidesFunctions([this.props, this.state], [props, state]);
+  }
+
+  private get rowKey(): RowKeyRule<R> {
+    return this.props.rowKey ?? 'key';
+  }
+
+  handleRowSelectChange = (keys: RowKey[], rows: readonly R[]): void => {
+    const selectedRows = mergeSelectedRows(this.state.selectedRows, rows, keys, this.rowKey);
+    this.props.onSelectRow?.(selectedRows, keys);
+    this.setState({ selectedRowKeys: keys, selectedRows });
+  };
+
+  cleanSelectedKeys = (): void => this.handleRowSelectChange([], []);
+
+  toggleHideColumn = (key: string): void =>
+    this.setState(({ hideColumnKeys }) => ({
+      hideColumnKeys: hideColumnKeys.includes(key)
+        ? hideColumnKeys.filter((hidden) => hidden !== key)
+        : [...hideColumnKeys, key],
+      isSelectAll: true,
+    }));
+
+  /** The first entry of the column menu hides all columns, then shows them all. */
+  toggleAllColumns = (): void =>
+    this.setState(({ columns, isSelectAll }) => ({
+      hideColumnKeys: isSelectAll ? [] : columns.map(({ key }) => key),
+      isSelectAll: !isSelectAll,
+    }));
+
+  handleResize =
+    (key: string) =>
+    (_: unknown, { size }: { size: { width: number } }): void =>
+      this.setState(({ columns }) => ({
+        columns: columns.map((column) => (column.key === key ? { ...column, width: size.width } : column)),
+      }));
+
+  override render() {
+    const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, loading, transposed } =
+      this.props;
+    const { appConfig, empty, onAppRow, onRow, summary } = this.props;
+    const { columns, hideColumnKeys } = this.state;
+    const { listSchema } = columns.find(({ rootSchema }) => rootSchema)?.rootSchema ?? {};
+    const layout = arrangeColumns({
+      columns: columns.filter(({ key }) => !hideColumnKeys.includes(key)),
+      tableConfig: appConfig?.tableConfig ?? listSchema?.tableConfig ?? {},
+      hasColumnGroups: Boolean(listSchema?.mergeColumns),
+      resize: this.handleResize,
+    });
+    const Kit = transposed ? TransposedTable<R> : Table<R>;
+    return (
+      <div className="standard-table">
+        {(hideTableAlert === false || hideTableAlert === null) && <TableAlert table={this} checked={checked} />}
+        <Kit
+          bordered
+          size="small"
+          rowKey={createRowUniqueKeyGetter(this.rowKey) as KitProps<R>['rowKey']}
+          dataSource={dataSourceWithColSpanFlag ?? data?.list ?? []}
+          columns={layout.columns.map(forKit) as KitProps<R>['columns']}
+          scroll={layout.scroll}
+          pagination={
+            !hidePagination && {
+              showSizeChanger: true,
+              showQuickJumper: true,
+              showTotal: TotalText,
+              ...data?.pagination,
+            }
+          }
+          loading={loading}
+          components={this.components}
+          onRow={onAppRow ?? onRow}
+          onChange={this.props.onChange}
+          rowSelection={checked ? this.createSelectionColumn() : undefined}
+          summary={summary}
+          locale={empty ? { emptyText: empty } : undefined}
+        />
+      </div>
+    );
+  }
+
+  private createSelectionColumn(): KitProps<R>['rowSelection'] {
+    const { single, getCheckboxProps } = this.props;
+    return {
+      type: single ? 'radio' : 'checkbox',
+      selectedRowKeys: this.state.selectedRowKeys,
+      preserveSelectedRowKeys: true,
+      fixed: true,
+      columnWidth: 40,
+      getCheckboxProps,
+      onChange: (keys, rows) => this.handleRowSelectChange(keys as RowKey[], rows.filter(Boolean)),
+    };
+  }
+}
+
+const UNIMPORTANT = new Set(['width', 'onCell', 'render', 'rootSchema']);
+const substance = (column: object) => Object.entries(column).filter(([key]) => !UNIMPORTANT.has(key));
+
+/** The user's widths stay as long as the columns are the same in substance. */
+function withWidths<R>(given: ListColumn<R>[], working: ListColumn<R>[]): ListColumn<R>[] {
+  if (!sameBesidesFunctions(given.map(substance), working.map(substance))) return given;
+  return given.map((column, at) => ({ ...column, width: working[at]?.width }));
+}
+
+/** The kit takes the path of a nested value as a list of steps. */
+const forKit = <R,>({ dataIndex, children, rootSchema: _, ...column }: ListColumn<R>): object => ({
+  ...column,
+  dataIndex: dataIndex && toPath(dataIndex),
+  ...(children && { children: children.map(forKit) }),
+});

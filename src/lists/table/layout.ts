@@ -1,0 +1,56 @@
+/** Widths, fixed columns and scrolling of a table, as its list template asks for them. */
+import type { TableConfig } from '@/admin/templates/types';
+import { settings } from '@/core/settings';
+import type { ListColumn } from '../contract';
+
+export interface TableLayout<R> {
+  columns: ListColumn<R>[];
+  scroll: { x?: number | string; y?: number };
+}
+
+interface LayoutOptions<R> {
+  /** The visible columns. */
+  columns: readonly ListColumn<R>[];
+  tableConfig: TableConfig;
+  hasColumnGroups: boolean;
+  /** Gives the handler that takes a column's new width. */
+  resize: (key: string) => (event: unknown, data: { size: { width: number } }) => void;
+}
+
+export function arrangeColumns<R>({ columns, tableConfig, hasColumnGroups, resize }: LayoutOptions<R>): TableLayout<R> {
+  const { fixColumn, fixHeader, isAutoTableWidth, tableWidth = 0.5, tableHeight = 0.5 } = tableConfig;
+  const isPhone = settings.usePlus === '1';
+  const isFixed = !isPhone && Boolean(fixColumn || fixHeader || hasColumnGroups);
+  const fixed = isFixed && fixColumn ? fixedColumns(columns, tableConfig) : undefined;
+  return {
+    columns: fixed?.columns ?? (isFixed ? [...columns] : columns.map((column) => resizable(column, resize))),
+    scroll: {
+      ...(fixColumn && { x: isAutoTableWidth ? (fixed?.width ?? 0) : tableWidth }),
+      ...(fixHeader && { y: window.screen.availHeight * Number(tableHeight) }),
+    },
+  };
+}
+
+/** The first and the last columns stay at their sides; the one before the last ones takes the room that is left. */
+function fixedColumns<R>(columns: readonly ListColumn<R>[], config: TableConfig) {
+  const { left = 0, right = 0, defaultWidth = 100, isAutoTableWidth } = config;
+  const firstRight = columns.length - right;
+  let width = 0;
+  const arranged = columns.map((column, at): ListColumn<R> => {
+    const result = { ...column };
+    if (!column.width || column.width === 100) {
+      result.width = defaultWidth;
+      width += Number.parseFloat(String(defaultWidth));
+    }
+    if (at < left) result.fixed = 'left';
+    else if (at >= firstRight) result.fixed = 'right';
+    else if (right && at === firstRight - 1 && !isAutoTableWidth) delete result.width;
+    return result;
+  });
+  return { columns: arranged, width };
+}
+
+const resizable = <R>(column: ListColumn<R>, resize: LayoutOptions<R>['resize']): ListColumn<R> => ({
+  ...column,
+  onHeaderCell: () => ({ width: column.width, onResize: resize(column.key) }) as never,
+});

@@ -1,0 +1,31 @@
+import { DownOutlined } from '@ant-design/icons';
+import { Button, Divider, Dropdown, type MenuProps } from 'antd';
+import type { ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+
+type MenuItems = NonNullable<MenuProps['items']>;
+
+/**
+ * The content of an operation cell. Both lists hold the same operations in the same order, as menu entries and as links:
+ * up to two stand in the cell, and of more than two all but the first in a menu.
+ */
+export function operation(menuItems: MenuItems, links: readonly ReactNode[]): ReactNode {
+  const [first, second] = links;
+  if (!menuItems.length) return null;
+  if (menuItems.length === 1) return first;
+  return (
+    <>
+      {first}
+      <Divider orientation="vertical" />
+      {menuItems.length === 2 ? (
+        second
+      ) : (
+        <Dropdown menu={{ items: menuItems.slice(1) }}>
+          <Button type="link" size="small">
+            {trStr('更多', 'More')} <DownOutlined />
+          </Button>
+        </Dropdown>
+      )}
+    </>
+  );
+}
