@@ -18,6 +18,10 @@ export function offerNamespace<N extends keyof Namespaces>(name: N, members: Nam
   offered.set(name, members);
 }
 
+/** For areas that can do without: nothing until its owner has offered it. */
+export const findNamespace = <N extends keyof Namespaces>(name: N): Namespaces[N] | undefined =>
+  offered.get(name) as Namespaces[N] | undefined;
+
 export function namespace<N extends keyof Namespaces>(name: N): Namespaces[N] {
   const members = offered.get(name);
   if (!members) throw new Error(`nobody has offered the namespace "${name}" yet`);

@@ -85,6 +85,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
     [key: string]: unknown;
   };
   onChange: (value: T | undefined) => void;
+  /** Stands in the cell of a table: no label, no room around it. */
+  isCell?: boolean;
   onBlur?: (id: string, value: unknown) => void;
   onFocus?: (id: string, value: unknown) => void;
   readonlyPage?: boolean;

@@ -55,7 +55,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return (
       <Form.Item
         name={props.path ? [...props.path] : [props.label]}
-        label={label}
+        label={props.isCell ? undefined : label}
         required={this.isRequired()}
         rules={this.rules}
         getValueFromEvent={same}

@@ -1,16 +1,8 @@
-import { cloneDeep } from 'lodash-es';
 import type { FieldSchema } from '@/admin/templates/types';
-import { findPropToValue, getValue } from '@/core/expressions';
+import { getDefaultValue } from '@/core/utils';
 
 /** Whether a field has nothing in it; 0 and false are values. */
 export const isEmptyValue = (value: unknown): boolean => value === undefined || value === null || value === '';
-
-/** A configured default: expressions in it see the widget's properties. */
-export function getDefaultValue(value: unknown, props: object): unknown {
-  return typeof value === 'object' && value !== null
-    ? findPropToValue(cloneDeep(value), props)
-    : getValue(value, props);
-}
 
 interface FieldComponent {
   props: {

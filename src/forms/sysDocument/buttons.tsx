@@ -1,0 +1,49 @@
+import type { ButtonProps } from 'antd';
+import type { ReactNode } from 'react';
+import type { ButtonRecord } from '@/admin/templates/types';
+import { evaluateRule, type HelperComponent, orElse } from '@/core/expressions';
+import { trStr } from '@/core/utilsI18n';
+import { BusyButton } from '../BusyButton';
+import { ruleScope } from './shown';
+
+type Kind = NonNullable<ButtonProps['type']> | 'danger';
+const KINDS: readonly string[] = ['primary', 'default', 'dashed', 'link', 'text', 'danger'] satisfies Kind[];
+
+/**
+ * The buttons that a schema configures, for a form page or a list. A button runs, by the name in its `onClick`, the
+ * function that the component's owner passed under that name, else the component's own operation.
+ */
+export function generateButtonsFromSchema(
+  schema: { buttons?: ButtonRecord[] } | undefined,
+  component: HelperComponent,
+): ReactNode[] {
+  const records = Array.isArray(schema?.buttons) ? schema.buttons : [];
+  const isShown = ({ showExpression }: ButtonRecord) =>
+    !showExpression ||
+    orElse(false, () => Boolean(evaluateRule(showExpression, ruleScope(component, { ...component.props, schema }))));
+  return records.filter(isShown).map((record, at) => {
+    const { btnName = '', enName, type } = record;
+    return (
+      <BusyButton
+        key={`${record.onClick ?? btnName}-${at}`}
+        {...(type === 'danger' ? { danger: true } : { type: asKind(type) })}
+        onClick={() => run(record, component)}
+      >
+        {trStr(btnName, enName as string | undefined)}
+      </BusyButton>
+    );
+  });
+}
+
+const asKind = (type: string | undefined) => (type && KINDS.includes(type) ? (type as ButtonProps['type']) : 'default');
+
+function run({ onClick, btnName }: ButtonRecord, component: HelperComponent): unknown {
+  if (!onClick) return undefined;
+  const owner = component.props as Record<string, unknown> & { buttonOnClick?: Record<string, unknown> };
+  for (const holder of [owner, owner.buttonOnClick, component as unknown as Record<string, unknown>]) {
+    const operation = holder?.[onClick];
+    if (typeof operation === 'function') return operation.call(holder);
+  }
+  console.error(`the button "${btnName}" calls "${onClick}", which neither the page nor its owner has`);
+  return undefined;
+}

@@ -1,0 +1,133 @@
+/** What stands in the cells of a list: a value as its widget reads, or the widget itself where rows are edited in place. */
+import { Form, type FormInstance } from 'antd';
+import { Component, type ComponentType, createRef, type ReactNode } from 'react';
+import type { FormValues } from '@/core/documents';
+import type { ListHandle, ListRow } from '@/lists/contract';
+import type { ColumnField } from '@/lists/fields';
+import type { WidgetClass, WidgetProps } from '../contract';
+import { DelayedWrite } from '../pendingWrites';
+import { findWidget } from '../registry';
+import { renderWidgetValue } from './readonlyValue';
+import { updateCellValue } from './updateCellValue';
+
+interface ListCellProps {
+  field: ColumnField;
+  list: Pick<ListHandle, 'props' | 'state'>;
+  row: ListRow;
+  value: unknown;
+  isEditable: boolean;
+}
+
+export function ListCell(cell: ListCellProps): ReactNode {
+  const Widget = findWidget(cell.field.uiSchema?.uiWidget?.widgetName ?? 'InputWidget');
+  if (!Widget) return plain(cell.value);
+  const props = widgetPropsOf(cell);
+  if (cell.isEditable) return <EditCell {...cell} Widget={Widget as unknown as ComponentType<WidgetProps>} />;
+  const { definition } = Widget as unknown as Partial<WidgetClass>;
+  if (!definition) return plain(cell.value);
+  return renderWidgetValue({ props }, cell.value, (value) => definition.asText?.(value, props) ?? plain(value));
+}
+
+const plain = (value: unknown): ReactNode => (value === undefined || value === null ? '' : String(value));
+
+function widgetPropsOf({ field, list, row, value }: ListCellProps): WidgetProps {
+  const formData: FormValues = row.content?.formData ?? row;
+  const rootFormData = list.props.rootFormData ?? formData;
+  return {
+    schema: field,
+    id: `${keyOf(row)}_${field.name}`,
+    label: field.name,
+    path: [keyOf(row), field.name],
+    value,
+    formData,
+    rootFormData,
+    parentFormData: rootFormData,
+    refData: { ...list.state.refData, ...list.props.refData },
+    onChange: () => undefined,
+    rootOnChange: () => undefined,
+  };
+}
+
+const keyOf = (row: ListRow): string => String(row.id ?? row.uniqueId ?? '');
+
+/** What was typed into the cells of a row since the list drew it, so that two quick changes don't undo each other. */
+const changesOf = new WeakMap<ListRow, FormValues>();
+
+interface EditCellProps extends ListCellProps {
+  Widget: ComponentType<WidgetProps>;
+}
+
+/** Keeps what is typed to itself until the user pauses or leaves the cell: a row is written whole. */
+class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> {
+  override state: { draft?: { value: unknown } } = {};
+  private readonly delayed = new DelayedWrite();
+
+  override componentWillUnmount(): void {
+    void this.delayed.now();
+  }
+
+  override render(): ReactNode {
+    const { Widget, field, row, value, list } = this.props;
+    const { draft } = this.state;
+    return (
+      <div className="form-cell" role="presentation" onBlur={() => void this.delayed.now()}>
+        <Widget
+          {...widgetPropsOf(this.props)}
+          value={draft ? draft.value : value}
+          isCell
+          required={list.state.schema?.required?.includes(field.name)}
+          onChange={(next) => this.change({ [field.name]: next })}
+          rootOnChange={(values) => this.change(values)}
+          auditFormData={{ id: keyOf(row) }}
+        />
+      </div>
+    );
+  }
+
+  private change(values: FormValues): void {
+    const { name } = this.props.field;
+    if (name in values) this.setState({ draft: { value: values[name] } });
+    const { row } = this.props;
+    changesOf.set(row, { ...changesOf.get(row), ...values });
+    this.delayed.later(async () => {
+      const { list, field } = this.props;
+      const formData = { ...row.content?.formData, ...changesOf.get(row) };
+      const newRow: ListRow = { ...row, content: { ...row.content, formData } };
+      const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
+      await updateCellValue({ component: list, schema: field, row, newRow, name, onModify });
+      this.setState({ draft: undefined });
+    });
+  }
+}
+
+/** Stands around a table whose cells are edited, and checks its rows. */
+export class RowsForm extends Component<{ children: ReactNode }> {
+  private readonly form = createRef<FormInstance>();
+
+  override render(): ReactNode {
+    return (
+      <Form component={false} ref={this.form as never}>
+        {this.props.children}
+      </Form>
+    );
+  }
+
+  /** The messages of the first of these rows that has any, or nothing. */
+  async validate(rows: readonly ListRow[]): Promise<string[] | undefined> {
+    for (const row of rows) {
+      const messages = await this.messagesOf(keyOf(row));
+      if (messages.length) return messages;
+    }
+    return undefined;
+  }
+
+  private async messagesOf(key: string): Promise<string[]> {
+    try {
+      await this.form.current?.validateFields([[key]], { recursive: true });
+      return [];
+    } catch (failure) {
+      const { errorFields = [] } = failure as { errorFields?: { errors: string[] }[] };
+      return errorFields.flatMap(({ errors }) => errors);
+    }
+  }
+}

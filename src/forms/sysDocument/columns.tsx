@@ -1,0 +1,165 @@
+/** The columns of a list, from its schema. Load the schema's widgets first (`loadWidgets`), since cells show their texts. */
+import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
+import { Button, Tooltip } from 'antd';
+import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
+import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
+import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
+import { getColumnWidth, trStr } from '@/core/utilsI18n';
+import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
+import { type ColumnField, configOf, generateDataIndexesInSchema } from '@/lists/fields';
+import { ListCell } from './cells';
+import { labelOf } from './formItem';
+import { getSchemaValue } from './schemaValue';
+import { isShowField } from './shown';
+
+/** What the builder asks of a list; a list that lacks an action offers no button for it. */
+export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
+  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail'>>;
+
+interface ColumnOptions {
+  /** Cells are inputs, unless `editableInList` of their field says otherwise. A `RowsForm` must stand around the table. */
+  isEditable?: boolean;
+}
+
+export function generateColumnsFromSchema(
+  schema: DocumentSchema,
+  list: ColumnList,
+  options: ColumnOptions = {},
+): ListColumn[] {
+  const fields = generateDataIndexesInSchema(schema).filter((field) =>
+    isShowField({ ...list.props, schema: field, refData: list.state.refData }, list),
+  );
+  const columns = mergeColumns({
+    mergeColumns: schema.listSchema?.mergeColumns,
+    columns: fields.map((field) => fieldColumn(field, schema, list, options)),
+  });
+  const selection = list.props.onPopupSelect ? [selectionColumn(list)] : [];
+  const operations = hasOperations(schema, list) ? [operationColumn(schema, list)] : [];
+  return [...selection, ...columns, ...operations];
+}
+
+/** Puts columns under common headers; those that no header takes follow in their order. */
+export function mergeColumns({
+  mergeColumns: groups,
+  columns,
+}: {
+  mergeColumns?: readonly ColumnGroup[];
+  columns: ListColumn[];
+}): ListColumn[] {
+  if (!groups) return columns;
+  const left = [...columns];
+  const take = (group: ColumnGroup): ListColumn[] => {
+    if (typeof group !== 'string') {
+      const title = typeof group.title === 'string' ? trStr(group.title) : group.title;
+      return [{ ...group, title, key: group.key ?? group.title ?? '', children: group.children?.flatMap(take) }];
+    }
+    const at = left.findIndex(({ key }) => key === group);
+    return at < 0 ? [] : left.splice(at, 1);
+  };
+  return [...groups.flatMap(take), ...left];
+}
+
+function fieldColumn(
+  field: ColumnField,
+  rootSchema: DocumentSchema,
+  list: ColumnList,
+  { isEditable = false }: ColumnOptions,
+): ListColumn {
+  const { name, dataIndex } = field;
+  const config = configOf(field);
+  const title = labelOf({ schema: field, label: name });
+  const width = getColumnWidth({ uiConfig: config, title });
+  const staysInCell = Boolean(config?.linkConfig?.showLinkExpression) || widgetOf(field) === 'FileUploadWidget';
+  const styles = stylePairs(config?.tdStyleConfig);
+  const align = config?.align ?? (field.type === 'number' ? 'right' : undefined);
+  const canEdit = (row: ListRow) =>
+    !row._sum && (getSchemaValue<boolean>({ ...list, row }, config, 'editableInList') ?? isEditable);
+
+  return {
+    key: name,
+    title,
+    dataIndex,
+    width,
+    align,
+    rootSchema,
+    needTotal: Boolean(config?.needTotal),
+    render: (value, row) => <ListCell field={field} list={list} row={row} value={value} isEditable={canEdit(row)} />,
+    onCell: (row) => {
+      const scope = { value: findPropValue(row, dataIndex), column: row, schema: field };
+      const holds = styles.findLast(([condition]) => orElse(false, () => Boolean(evaluateRule(condition, scope))));
+      const base: CSSProperties = { overflow: 'hidden', textOverflow: 'ellipsis', maxWidth: width, textAlign: align };
+      const cell: TdHTMLAttributes<HTMLTableCellElement> = {
+        rowSpan: row[`_rowSpan_${name}`] as number | undefined,
+        style: { ...base, ...(row.__color ? { background: row.__color } : undefined), ...holds?.[1] },
+      };
+      return staysInCell || canEdit(row) ? { ...cell, onClick: (event) => event.stopPropagation() } : cell;
+    },
+  };
+}
+
+const widgetOf = (field: ColumnField) => field.uiSchema?.uiWidget?.widgetName;
+
+/** The setting holds conditions and styles in turn; of several that hold the last one counts. */
+const stylePairs = (config: readonly unknown[] = []): [condition: string, style: CSSProperties][] =>
+  config.flatMap((condition, at) =>
+    at % 2 === 0 && typeof condition === 'string' ? [[condition, config[at + 1] as CSSProperties]] : [],
+  );
+
+const hasOperations = ({ listSchema }: DocumentSchema, { props }: ColumnList) =>
+  !props.hideOperationColumn && !listSchema?.hideOperationColumn;
+
+function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
+  const setting = (row: ListRow, path: string) =>
+    getSchemaValue({ ...list, row }, schema.listSchema, `operationColumnConfig.${path}`);
+  const icons = (row: ListRow): ReactNode[] => {
+    if (list.props.rowEditable?.(row) === false) {
+      return [icon(<EyeOutlined />, trStr('查看', 'View'), list.onDetail && (() => list.onDetail?.(row)))];
+    }
+    const isRemovable = Boolean(setting(row, 'delete.showExpression'));
+    return [
+      setting(row, 'edit.showExpression') !== false &&
+        icon(<EditOutlined />, trStr('编辑', 'Edit'), list.onModify && (() => list.onModify?.(row))),
+      isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([row.uniqueId ?? ''])),
+    ];
+  };
+  return {
+    key: '_operation',
+    title: trStr('操作', 'Actions'),
+    width: 90,
+    fixed: 'right',
+    align: 'center',
+    onCell: () => ({ onClick: (event) => event.stopPropagation() }),
+    render: (_, row) => {
+      if (row._sum) return null;
+      const shown = icons(row).filter(Boolean);
+      return shown.length ? shown : ((setting(row, 'emptyContent') as string | undefined) ?? null);
+    },
+  };
+}
+
+const icon = (shape: ReactNode, title: string, run: (() => void) | undefined) =>
+  run && (
+    <Tooltip key={title} title={title}>
+      <Button type="text" size="small" icon={shape} aria-label={title} onClick={run} />
+    </Tooltip>
+  );
+
+function selectionColumn({ props }: ColumnList): ListColumn {
+  return {
+    key: '_select',
+    title: trStr('选择', 'Select'),
+    width: 70,
+    fixed: 'left',
+    render: (_, row) =>
+      row._sum ? null : (
+        <Button
+          type="link"
+          size="small"
+          disabled={props.rowEditable?.(row) === false}
+          onClick={() => props.onPopupSelect?.(row)}
+        >
+          {trStr('选择', 'Select')}
+        </Button>
+      ),
+  };
+}

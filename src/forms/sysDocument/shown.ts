@@ -1,0 +1,60 @@
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { createUtilFunctions, evaluateRule, type HelperComponent } from '@/core/expressions';
+import { type Dispatch, dispatch } from '@/core/store';
+import { type SignedInUser, signedInUser } from '@/core/user';
+import type { RefData } from '../contract';
+import { taskGuide } from '../taskGuide';
+
+export interface ShownField {
+  schema: FieldSchema;
+  refData?: RefData;
+  user?: SignedInUser;
+  dispatch?: Dispatch;
+  readonlyPage?: boolean | string;
+  [member: string]: unknown;
+}
+
+/** Whether a field is drawn: its place in the page, the user's roles and its own rule decide. A rule that fails shows it. */
+export function isShowField(props: ShownField, component: HelperComponent): boolean {
+  const { canCollapsed, requiresRoles, showExpression } = props.schema.uiSchema?.uiWidget?.uiConfig ?? {};
+  if (canCollapsed && props.refData?._isCollapse) return false;
+  if (requiresRoles?.length && !holdsRole(requiresRoles, props.user ?? signedInUser())) return false;
+  if (!showExpression) return true;
+  try {
+    return Boolean(evaluateRule(showExpression, ruleScope(component, props)));
+  } catch {
+    return true;
+  }
+}
+
+let askedFor: unknown;
+
+/** Until the roles have arrived nobody holds any; one request fetches them for all fields that ask. */
+function holdsRole(codes: readonly string[], { userRole, currentUser }: SignedInUser): boolean {
+  if (userRole?.length) return userRole.some(({ code }) => code !== undefined && codes.includes(code));
+  if (currentUser && askedFor !== currentUser) {
+    askedFor = currentUser;
+    void dispatch({ type: 'user/getUserRole', payload: {} }).catch(() => {
+      askedFor = undefined;
+    });
+  }
+  return false;
+}
+
+/** What the rules of fields and buttons see. */
+export function ruleScope(component: HelperComponent, props: ShownField | object): object {
+  const utilFunctions = createUtilFunctions(component);
+  const { schema } = props as Partial<ShownField>;
+  const context = { ...utilFunctions, ...component, schema, props };
+  return { ...context, context, component, utilFunctions };
+}
+
+/** Whether a form or list is only looked at: its owner or the task guide says so. */
+export function getReadonlyPage(component: HelperComponent, _?: { schema?: DocumentSchema }): boolean {
+  const { readonlyPage } = component.props as { readonlyPage?: boolean | string };
+  return readonlyPage === true || readonlyPage === 'true' || taskGuide().isTaskGuideReadOnlyPage(component);
+}
+
+/** Whether an object field lays its children out side by side; only a setting of its own keeps them below each other. */
+export const isHorizontalLayout = ({ schema }: { schema?: FieldSchema }): boolean =>
+  schema?.uiSchema?.isHorizontalLayout !== false;

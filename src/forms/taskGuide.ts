@@ -1,0 +1,33 @@
+/**
+ * What forms and lists ask the workflow. It offers these helpers as the namespace `taskGuide`; until it is there, every
+ * screen stands outside the workspace of a task.
+ */
+import { findNamespace } from '@/core/namespaces';
+
+/** A screen or widget that carries `taskGuideData` while it runs inside the workspace. */
+export interface GuidedComponent {
+  readonly props: object;
+}
+
+export interface TaskGuide {
+  inTaskGuideWorkSpace(component: GuidedComponent): boolean;
+  isTaskGuideReadOnlyPage(component: GuidedComponent): boolean;
+  completeBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
+  startBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
+  getTaskGuideContextId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
+  getProcInstId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
+  /** The times at which the steps of a process stored their documents. */
+  getAllCommitTime(contextId: string | undefined): Promise<string[]>;
+}
+
+const OUTSIDE: TaskGuide = {
+  inTaskGuideWorkSpace: () => false,
+  isTaskGuideReadOnlyPage: () => false,
+  completeBusinessUnit: async () => undefined,
+  startBusinessUnit: async () => undefined,
+  getTaskGuideContextId: () => undefined,
+  getProcInstId: () => undefined,
+  getAllCommitTime: async () => [],
+};
+
+export const taskGuide = (): TaskGuide => ({ ...OUTSIDE, ...findNamespace('taskGuide') });
