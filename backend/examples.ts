@@ -55,18 +55,15 @@ function withDates(value: unknown, today: Date): unknown {
   return JSON.parse(text) as unknown;
 }
 
-function grant(store: Store, kind: string, list: 'functions' | 'menus'): void {
-  for (const role of store.all('sys_role')) {
-    const { code, [list]: held = [] } = role.content.formData as {
-      code?: string;
-      functions?: string[];
-      menus?: string[];
-    };
-    const granted = store
-      .all(kind)
-      .filter(({ content }) => (content.formData.grantedTo as string[] | undefined)?.includes(code ?? ''))
-      .map(({ id }) => id);
-    const formData = { ...role.content.formData, [list]: [...held, ...granted] };
-    store.put('sys_role', { ...role, content: { ...role.content, formData } });
+function grant(store: Store, kind: 'sys_permission' | 'sys_menu', list: 'functions' | 'menus'): void {
+  const held = new Map<string, string[]>();
+  for (const document of store.all(kind)) {
+    const { grantedTo = [], ...formData } = document.content.formData as { grantedTo?: string[] };
+    for (const code of grantedTo) held.set(code, [...(held.get(code) ?? []), document.id]);
+    store.put(kind, { ...document, content: { ...document.content, formData } });
+  }
+  for (const { id, content } of store.all('sys_role')) {
+    const formData = { ...content.formData, [list]: held.get(String(content.formData.code)) ?? [] };
+    store.put('sys_role', { id, content: { ...content, formData } });
   }
 }

@@ -31,7 +31,7 @@ test('a notice reaches its receivers only, under the name of whoever is signed i
     userId: 'user-admin',
     type: 'warning',
   });
-  await zhangwei('/api/contract/sendMessage', { title: '标签', roleCode: 'risk', sendUserId: 'user-admin' });
+  await zhangwei('/api/contract/sendMessage', { title: '标签', roleCode: 'CA', sendUserId: 'user-admin' });
   const received = async (username: string) => {
     const { data } = await (await as(username))('/api/message/messageDirectory/list/getList', inbox);
     return data.dataArray.map(({ title, parameters }) => `${title} ${parameters.issuerName}`).sort();
