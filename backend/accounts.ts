@@ -29,6 +29,8 @@ export interface Verdict {
   remainCount?: number;
   /** Days until the password expires. */
   days?: number;
+  /** A code was given, which is good for one session. */
+  isCode?: boolean;
 }
 
 const derive = promisify<string, Buffer, number, Buffer>(scrypt);
@@ -63,13 +65,17 @@ export function unlock(store: Store, userId: string): void {
   });
 }
 
-/** A fresh code for one sign-in, or nothing while an earlier one still waits to be used. */
-export function makeCode(store: Store, userId: string, now: Date, digits = 6): string | undefined {
-  if ((read(store, userId).codeUntil ?? 0) > now.getTime()) return undefined;
-  const code = String(randomInt(10 ** digits)).padStart(digits, '0');
+export const hasCode = (store: Store, userId: string, now: Date): boolean =>
+  (read(store, userId).codeUntil ?? 0) > now.getTime();
+
+/** A fresh code, which takes the place of an earlier one. */
+export function makeCode(store: Store, userId: string, now: Date): string {
+  const code = String(randomInt(1_000_000)).padStart(6, '0');
   write(store, userId, { code: hash(code), codeUntil: now.getTime() + CODE_LIVES });
   return code;
 }
+
+export const dropCode = (store: Store, userId: string) => write(store, userId, { code: '', codeUntil: 0 });
 
 /** Judges a sign-in. Wrong tries add up, whatever was tried, and lock the account for a while. */
 export async function verify(
@@ -81,19 +87,16 @@ export async function verify(
   const time = now.getTime();
   const before = read(store, user.id);
   if ((before.lockedUntil ?? 0) > time) return { result: 'LOCKEDACCOUNT' };
-  const hasCode = accept !== 'password' && (before.codeUntil ?? 0) > time;
-  const isCode = hasCode && (await matches(secret, before.code));
+  const takesCode = accept !== 'password' && (before.codeUntil ?? 0) > time;
+  const isCode = takesCode && (await matches(secret, before.code));
   const isRight = isCode || (accept !== 'code' && (await matches(secret, before.password)));
 
   // Others may have tried meanwhile.
   const { failures = 0, lockedUntil = 0, passwordSet = 0 } = read(store, user.id);
   if (lockedUntil > time) return { result: 'LOCKEDACCOUNT' };
   if (isRight) {
-    store.together(() => {
-      if (failures || lockedUntil) unlock(store, user.id);
-      if (isCode) write(store, user.id, { code: '', codeUntil: 0 });
-    });
-    return accept === 'code' ? { result: 'SUCCESS' } : ageOf(store, user, passwordSet, time);
+    if (failures || lockedUntil) unlock(store, user.id);
+    return accept === 'code' ? { result: 'SUCCESS', isCode } : { ...ageOf(store, user, passwordSet, time), isCode };
   }
   if (failures + 1 < TRIES) {
     write(store, user.id, { failures: failures + 1 });

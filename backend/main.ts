@@ -38,6 +38,7 @@ server.on('listening', () => {
     zhangwei   client manager
     lina       risk management, works in two organisations
     partner    business partner
+    BP1001     business partner without a password: the code sent to the telephone appears here
 `);
 });
 

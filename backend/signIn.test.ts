@@ -83,12 +83,35 @@ test('wrong passwords are counted and lock the account for ten minutes', async (
   expect(backend.store.find('sys_user', 'user-admin')?.content.formData.valid).toBe('1');
 });
 
-test('a code sent to the telephone signs in once', async () => {
-  await call('POST', '/api/contract/sendSecurityCode', {}, { username: 'partner', type: 'debtor' });
-  const code = backend.sent[0]?.text.match(/\d{6}/)?.[0];
-  const withCode = () => call('POST', `/user/KzvTelLogin?securityCode=${code}`, {}, { username: 'partner' });
-  expect((await withCode()).code).toBe(200);
-  expect((await withCode()).code).toBe(401004);
+test('a code sent to the telephone is good for one session', async () => {
+  expect((await signIn('BP1001')).code).toBe(50001);
+  const code = async () => {
+    await call('POST', '/api/contract/sendSecurityCode', {}, { username: 'BP1001', type: 'debtor' });
+    return backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '';
+  };
+  const withCode = (securityCode: string, more = {}) =>
+    call('POST', `/user/KzvTelLogin?securityCode=${securityCode}`, {}, { username: 'BP1001', ...more });
+  const first = await code();
+  expect((await withCode(first)).code).toBe(200);
+  expect((await withCode(first)).code).toBe(401004);
+  // Being asked whether to go on doesn't spend the code.
+  const second = await code();
+  expect((await withCode(second)).code).toBe(401003);
+  expect((await withCode(second, { forceLogin: '1' })).code).toBe(200);
+});
+
+test('the identity provider sends back a ticket that signs in once', async () => {
+  const typed = (password: string) =>
+    fetch(`${backend.url}/saml2-applogin`, {
+      method: 'POST',
+      redirect: 'manual',
+      body: new URLSearchParams({ username: 'lina', password }),
+    });
+  expect((await typed('wrong')).status).toBe(200);
+  const ticket = (await typed('Example-1')).headers.get('location')?.match(/ssostr=(\w+)/)?.[1];
+  const withTicket = () => call('POST', `/user/login?ssostr=${ticket}`, {}, { username: '', password: '' });
+  expect(await withTicket()).toMatchObject({ code: 200, data: { name: '李娜' } });
+  expect((await withTicket()).code).toBe(50001);
 });
 
 test('an old password is announced, refused and changed without a session', async () => {

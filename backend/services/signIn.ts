@@ -2,15 +2,12 @@
 import { decipher } from '@/core/cipher';
 import { codeConstants } from '@/core/constant';
 import { paths } from '@/core/paths';
-import { describeUser, findUser, organizationsOf, recordsOf, type User } from '../access';
-import { makeCode, setPassword, type Verdict, verify } from '../accounts';
-import { bodyOf, unprocessable } from '../calls';
-import { type Call, ok, type Routes, refuse } from '../contract';
-
-type ResultName = keyof typeof codeConstants;
-
-const result = (name: ResultName, data?: unknown, message: string = codeConstants[name].msg) =>
-  refuse(codeConstants[name].code, message, data);
+import { describeUser, findRecord, findUser, organizationsOf, recordsOf, type User } from '../access';
+import { dropCode, hasCode, makeCode, setPassword, type Verdict, verify } from '../accounts';
+import { bodyOf, result, unprocessable } from '../calls';
+import { type Call, ok, type Routes } from '../contract';
+import { noteSignIn } from '../operations';
+import { holderOf, spend } from './identityProvider';
 
 export const routes: Routes = {
   'POST /user/login': signIn,
@@ -33,7 +30,6 @@ export const routes: Routes = {
 
   'GET /api/contract/staffLoginSwitch': () => ok('1'),
   'POST /api/contract/checkAccount': (call) => ok(String(signsInByTelephone(typedUser(call)))),
-  // Asked once the sign-in went through: a telephone account must not get in with a password.
   'POST /api/contract/isAllowLogin': (call) =>
     String(bodyOf(call).debtor === 'true' || !signsInByTelephone(typedUser(call))),
   'POST /api/contract/sendSecurityCode': (call) => {
@@ -77,23 +73,38 @@ export const open = [
 ];
 
 function signIn(call: Call): unknown {
-  const secret = decipherSecret(call, bodyOf(call).password);
-  return admit(call, typedUser(call), secret, 'either');
+  const { store } = call.internals;
+  const ticket = call.query.get('ssostr');
+  if (ticket) {
+    const user = findRecord(store, 'sys_user', holderOf(store, ticket, call.now()) ?? '');
+    if (!user) return result('FAILURE', undefined, '单点登录已过期，请重新登录');
+    return start(call, user, { result: 'SUCCESS' }, () => spend(store, ticket));
+  }
+  const user = typedUser(call);
+  if (signsInByTelephone(user)) return result('FAILURE', undefined, '没有权限使用密码登录，请联系管理员！');
+  return admit(call, user, decipherSecret(call, bodyOf(call).password), 'either');
 }
 
 async function admit(call: Call, user: User | undefined, secret: string, accept: 'code' | 'either'): Promise<unknown> {
-  const { store, sessions } = call.internals;
   if (!user) return result(accept === 'code' ? 'LOGIN_STCERROR' : 'SC_USERNAMEORPWDERROR');
   if (user.valid === '0') return result('FAILURE', undefined, '账户已停用');
-  const verdict = await verify(store, user, secret, { now: call.now(), accept });
-  if (verdict.result !== 'SUCCESS' && verdict.result !== 'PASSWORD_WILL_EXPIRED') return refusal(verdict);
+  const verdict = await verify(call.internals.store, user, secret, { now: call.now(), accept });
+  const isRight = verdict.result === 'SUCCESS' || verdict.result === 'PASSWORD_WILL_EXPIRED';
+  if (!isRight) return refusal(verdict);
+  return start(call, user, verdict, () => verdict.isCode && dropCode(call.internals.store, user.id));
+}
 
+/** `spend` uses up what was good for one session; who is asked whether to go on brings it a second time. */
+function start(call: Call, user: User, verdict: Verdict, spend: () => void): unknown {
+  const { store, sessions } = call.internals;
   // Signing in again on the same page, after the session ran out there, is no sign-in from elsewhere.
   const isForced = (call.query.get('forceLogin') ?? bodyOf(call).forceLogin) === '1';
   if (!isForced && sessions.isElsewhere(user.id, text(call.headers.token))) return result('LOGIN_USER_EXIST');
 
   const organizationId = organizationsOf(store, user)[0]?.id ?? '';
   const session = sessions.start(user.id, organizationId);
+  noteSignIn(call, user);
+  spend();
   const message = verdict.days ? `密码将在${verdict.days}天后过期，请尽快修改` : undefined;
   return result(verdict.result, { ...describeUser(store, user, organizationId), session }, message);
 }
@@ -115,13 +126,13 @@ async function changePassword(call: Call, user: User): Promise<unknown> {
 /** "200" when a PIN went out by mail, "401" while an earlier one waits to be used, "400" when there is no address. */
 function mailPin(call: Call, user: User): string {
   if (!user.email) return '400';
-  return sendCode(call, user, user.email, 'PIN') ? '200' : '401';
+  if (hasCode(call.internals.store, user.id, call.now())) return '401';
+  sendCode(call, user, user.email, 'PIN');
+  return '200';
 }
 
-function sendCode({ internals, now }: Call, { id, name }: User, to: string, kind: string): boolean {
-  const code = makeCode(internals.store, id, now());
-  if (code) internals.deliver(to, `${name}: ${kind} ${code}`);
-  return Boolean(code);
+function sendCode({ internals, now }: Call, { id, name }: User, to: string, kind: string): void {
+  internals.deliver(to, `${name}: ${kind} ${makeCode(internals.store, id, now())}`);
 }
 
 /** The sign-in checks spell the name's field in two ways. */
