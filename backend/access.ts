@@ -78,6 +78,14 @@ export function treeOf<T extends AccessRecord>(records: readonly T[]): (T & { ch
   return records.filter(({ parentId }) => !parentId || !ids.has(parentId)).map(withChildren);
 }
 
+/** A record and all below it. */
+export function branchOf(records: readonly AccessRecord[], top: string): Set<string> {
+  const branch = new Set([top]);
+  // A set grows while it is walked.
+  for (const id of branch) for (const record of records) if (record.parentId === id) branch.add(record.id);
+  return branch;
+}
+
 /** The valid roles that a user holds in an organisation. */
 export function rolesOf(store: Store, user: User, organizationId: string): Role[] {
   const held = new Set(
@@ -86,9 +94,16 @@ export function rolesOf(store: Store, user: User, organizationId: string): Role[
   return recordsOf(store, 'sys_role').filter(({ id, valid }) => held.has(id) && valid !== '0');
 }
 
+/** What roles are granted. A grant names the leaves of the tree; all that stands above them comes with them. */
 export function grantedTo<K extends 'sys_permission' | 'sys_menu'>(store: Store, kind: K, roles: Role[]): Records[K][] {
+  const records = recordsOf(store, kind);
+  const above = new Map(records.map(({ id, parentId }) => [id, parentId]));
   const granted = new Set(roles.flatMap((role) => (kind === 'sys_menu' ? role.menus : role.functions)));
-  return recordsOf(store, kind).filter(({ id, valid }) => granted.has(id) && valid !== '0');
+  for (const id of granted) {
+    const parent = above.get(id);
+    if (parent) granted.add(parent);
+  }
+  return records.filter(({ id, valid }) => granted.has(id) && valid !== '0');
 }
 
 /** The user's organisations with their names, the one that the user works in first. */

@@ -1,4 +1,6 @@
 /** What services read from a request. */
+import { codeConstants, type ResultName } from '@/core/constant';
+import type { Page } from '@/core/documents/types';
 import { accessCollections } from './access';
 import { type Call, Refusal, refuse } from './contract';
 
@@ -11,6 +13,15 @@ export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> =>
 export const unprocessable = (message: string) => new Refusal(422, refuse(50001, message));
 
 export const forbidden = () => new Refusal(403, refuse(401, '对不起，您无权进行此操作。'));
+
+/** Refuses who doesn't hold the permission. */
+export function demand({ user }: Call, functionString: string): void {
+  if (!user.may(functionString)) throw forbidden();
+}
+
+/** The reply with one of the result codes that client and server share. */
+export const result = (name: ResultName, data?: unknown, message: string = codeConstants[name].msg) =>
+  refuse(codeConstants[name].code, message, data);
 
 /** A value that the query must have. */
 export function value({ query }: Call, name: string): string {
@@ -36,4 +47,16 @@ export function writable(call: Call, named?: string): string {
   const name = collection(call, named);
   if (accessCollections.some((own) => own === name)) throw forbidden();
   return name;
+}
+
+/** One page, or the block of pages that a list asks for ahead. */
+export function pageOf<T>({ query }: Pick<Call, 'query'>, rows: readonly T[]): Page<T> {
+  const size = Number(query.get('pageSize')) || 10;
+  const start = (Math.max(Number(query.get('current')) || 1, 1) - 1) * size;
+  const pages = Math.max(Number(query.get('preloadPageCount')) || 1, 1);
+  return {
+    content: rows.slice(start, start + size * pages),
+    totalElements: rows.length,
+    totalPages: Math.ceil(rows.length / size),
+  };
 }

@@ -6,7 +6,7 @@
 import Big from 'big.js';
 import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
-import { bodyOf, collection, isRecord, unprocessable, value, writable } from '../calls';
+import { bodyOf, collection, isRecord, pageOf, unprocessable, value, writable } from '../calls';
 import type { Call, Routes, Stage, Stored, StoredQuery } from '../contract';
 import { bindValues } from '../pipelines';
 import { findTemplate, save } from '../versions';
@@ -105,18 +105,6 @@ function boundValues(call: Call): Row {
   const { kvMap } = bodyOf(call);
   const values: Row = isRecord(kvMap) ? kvMap : {};
   return Object.fromEntries(Object.entries(values).map(([key, bound]) => [key.replace(/^\$\$:/, ''), bound]));
-}
-
-/** One page, or the block of pages that a list asks for ahead. */
-function pageOf({ query }: Call, rows: Row[]): Page<Row> {
-  const size = Number(query.get('pageSize')) || 10;
-  const start = (Math.max(Number(query.get('current')) || 1, 1) - 1) * size;
-  const pages = Math.max(Number(query.get('preloadPageCount')) || 1, 1);
-  return {
-    content: rows.slice(start, start + size * pages),
-    totalElements: rows.length,
-    totalPages: Math.ceil(rows.length / size),
-  };
 }
 
 /** Totals of all rows, by field path. */

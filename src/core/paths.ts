@@ -62,6 +62,9 @@ export const paths = {
   deleteMessInfo: '/api/message/messageDirectory/delete',
   toTransfer: '/api/message/messageDirectory/transfer',
 
+  // Parameters.
+  paramItems: '/api/param/paramitems',
+
   // Templates.
   searchTemplates: '/api/archive/schemas/search',
   storeTemplates: '/api/archive/schemas',

@@ -1,3 +1,4 @@
+export { addItem, changeItem, removeItem } from './items';
 export { ParamItemsView } from './ParamItemsView';
 export { ParamSelect } from './ParamSelect';
 export { converCodeToName, forgetParams, paramUtil, UNREAD } from './paramUtil';

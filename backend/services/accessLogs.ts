@@ -1,0 +1,64 @@
+/** Who changed what, who signed in, and the access service's cache, which here holds nothing. */
+import { countBy } from 'lodash-es';
+import { findRecord } from '../access';
+import { demand, pageOf } from '../calls';
+import { type Call, ok, type Routes, type Store } from '../contract';
+
+type Entry = Record<string, unknown>;
+
+const entriesOf = (store: Store, collection: string): Entry[] =>
+  store
+    .all(collection)
+    .map(({ id, content }): Entry => ({ ...content.formData, id }))
+    .reverse();
+
+/** Entries whose text fields hold what the query asks for. */
+const matching = ({ query }: Call, entries: readonly Entry[], fields: readonly string[]) =>
+  entries.filter((entry) => fields.every((field) => String(entry[field] ?? '').includes(query.get(field) ?? '')));
+
+export const routes: Routes = {
+  'GET /api/rbac/log': (call) => {
+    demand(call, 'log:query');
+    return ok(pageOf(call, matching(call, entriesOf(call.internals.store, '_operation'), ['username', 'operation'])));
+  },
+  'DELETE /api/rbac/log': (call) => {
+    demand(call, 'log:delete');
+    const entries = matching(call, entriesOf(call.internals.store, '_operation'), ['username', 'operation']);
+    call.internals.store.remove(
+      '_operation',
+      entries.map(({ id }) => String(id)),
+    );
+    return ok();
+  },
+  'GET /api/rbac/log/info/summary': (call) => {
+    demand(call, 'log:query');
+    const counts = countBy(entriesOf(call.internals.store, '_operation'), 'operation');
+    return ok(Object.entries(counts).map(([operation, count]) => ({ operation, count })));
+  },
+  'GET /api/rbac/log/info/login': (call) => {
+    demand(call, 'log:query');
+    return ok(pageOf(call, matching(call, entriesOf(call.internals.store, '_signIn'), ['username', 'name'])));
+  },
+  'GET /api/rbac/user/online': (call) => {
+    demand(call, 'log:query');
+    const [from, to] = call.query.getAll('lastLoginTime').map((time) => (time === 'null' ? '' : time));
+    const found = matching(call, entriesOf(call.internals.store, '_signIn'), ['username']).filter(
+      ({ loginTime }) => (!from || String(loginTime) >= from) && (!to || String(loginTime) <= to),
+    );
+    const page = pageOf(call, found);
+    const content = page.content.map((entry) => ({
+      ...findRecord(call.store, 'sys_user', String(entry.id)),
+      lastLoginTime: entry.loginTime,
+    }));
+    return ok({ ...page, content });
+  },
+  'GET /api/rbac/organization/changedLog': (call) => {
+    demand(call, 'log:query');
+    const changes = entriesOf(call.internals.store, '_operation').filter(
+      ({ operation }) => operation === 'user:changeOrganization',
+    );
+    return ok(pageOf(call, changes));
+  },
+  'GET /api/rbac/redis': () => ok({ content: [], totalElements: 0, totalPages: 0 }),
+  'DELETE /api/rbac/redis': () => ok(),
+};

@@ -1,0 +1,92 @@
+/**
+ * Parameters: the business code tables, the counters of business numbers and the reference rates.
+ *
+ * A document of `pm_param` is one table: its `typeName`, its `name` and its `items`. Items are written as
+ * `{ name, shortName, enName }` and need an `id` only where others name it as their `parentId`.
+ */
+import type { ParameterItem } from '@/admin/params/types';
+import { paths } from '@/core/paths';
+import { bodyOf, demand, result, value } from '../calls';
+import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
+import { newId } from '../store';
+
+type KeptItem = Pick<ParameterItem, 'name'> & Partial<ParameterItem>;
+
+export const routes: Routes = {
+  'GET /api/param/paramitems/typename/:typeName': ({ store, params }) => itemsOf(store, params.typeName),
+  'GET /api/param/paramItems/typeNames/:typeNames': ({ store, params }) =>
+    (params.typeNames ?? '').split(',').flatMap((typeName) => itemsOf(store, typeName)),
+  'GET /api/param/convertCodeToName': (call) => {
+    const item = itemsOf(call.store, value(call, 'paramType')).find(({ name }) => name === value(call, 'paramCode'));
+    return item ? ok(item.shortName) : result('FAILURE');
+  },
+  [`POST ${paths.paramItems}`]: (call: Call) => change(call, (items, item) => [...items, { ...item, id: newId() }]),
+  [`PUT ${paths.paramItems}`]: (call: Call) =>
+    change(call, (items, item) => items.map((one) => (one.id === item.id ? { ...one, ...item } : one))),
+  [`DELETE ${paths.paramItems}`]: (call: Call) =>
+    change(call, (items, item) => {
+      const gone = withDescendants(items, item.id);
+      return items.filter(({ id }) => !gone.has(id));
+    }),
+
+  'GET /api/param/serialNumber': (call) => {
+    // Counters whose key holds the year start again with it.
+    const key = value(call, 'moduleCode').replaceAll('${yyyy}', `[${call.now().getFullYear()}]`);
+    return String(call.store.nextNumber(`serial:${key}`)).padStart(value(call, 'pattern').length, '0');
+  },
+  // Nothing gives serials back yet.
+  'GET /api/param/invaildSerialNumber': () => '',
+
+  'POST /api/param/rate/startDateBefore': (call) => rateOn(call, 'pm_lending_rate'),
+  'POST /api/param/rate/lpr/startDateBefore': (call) => rateOn(call, 'pm_lpr_rate'),
+};
+
+const tableOf = (store: Store, typeName = ''): Stored | undefined =>
+  store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
+
+function itemsOf(store: Store, typeName?: string): ParameterItem[] {
+  const table = tableOf(store, typeName);
+  return table ? itemsIn(table) : [];
+}
+
+const itemsIn = ({ id, content }: Stored): ParameterItem[] => {
+  const { typeName, items = [] } = content.formData as { typeName: string; items?: KeptItem[] };
+  return items.map((item) => ({
+    id: `${typeName}-${item.name}`,
+    parentId: '0',
+    shortName: item.name,
+    enName: '',
+    state: '有效',
+    ...item,
+    paramId: id,
+    typeName,
+  }));
+};
+
+/** Changes the items of the table that the sent item names. */
+function change(call: Call, next: (items: ParameterItem[], item: ParameterItem) => ParameterItem[]): unknown {
+  demand(call, 'param:edit');
+  const item = bodyOf(call) as unknown as ParameterItem;
+  const table = call.store.find('pm_param', item.paramId);
+  if (!table) return result('FAILURE');
+  table.content.formData.items = next(itemsIn(table), item);
+  call.store.put('pm_param', table, call.user.id);
+  return ok();
+}
+
+function withDescendants(items: readonly ParameterItem[], id: string): Set<string> {
+  const found = new Set([id]);
+  // A set grows while it is walked.
+  for (const parent of found) for (const item of items) if (item.parentId === parent) found.add(item.id);
+  return found;
+}
+
+/** The row of a level that is in force on a day, or nothing. */
+function rateOn(call: Call, table: string): Record<string, unknown> | undefined {
+  const { rateType, startDate } = bodyOf(call);
+  return call.store
+    .all(table)
+    .map(({ id, content }): Record<string, unknown> => ({ ...content.formData, id }))
+    .filter((rate) => rate.rateType === rateType && String(rate.startDate) <= String(startDate))
+    .sort((one, other) => String(other.startDate).localeCompare(String(one.startDate)))[0];
+}

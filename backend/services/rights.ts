@@ -1,0 +1,159 @@
+/**
+ * What roles are granted: menus, permissions, the columns of lists and the range of records.
+ *
+ * A permission's `dataResources` are the columns of its list, some of them in groups. A role keeps the ids of those that
+ * it does not see under `hiddenColumns`, and the range that it reaches under `rowScopes`, both by permission key.
+ */
+import { paths } from '@/core/paths';
+import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
+import { bodyOf, demand, isRecord, result, value } from '../calls';
+import { type Call, ok, type Routes, type Store } from '../contract';
+import { noteOperation } from '../operations';
+
+interface Resource {
+  id: string;
+  code: string;
+  name: string;
+  sort?: number;
+  children?: Resource[];
+}
+
+interface Rights {
+  hiddenColumns?: Record<string, string[]>;
+  rowScopes?: Record<string, string>;
+}
+
+/** What every permission with row rules offers. */
+const ROW_SCOPES = [
+  { value: 'self', label: '本人' },
+  { value: 'organization', label: '本机构' },
+  { value: 'organizationAndBelow', label: '本机构及下级' },
+  { value: 'all', label: '全部' },
+];
+
+export const routes: Routes = {
+  [`GET ${paths.menus}/ofRole`]: (call: Call) => ok(treeOf(grantedTo(call.store, 'sys_menu', [roleIn(call)]))),
+  [`GET ${paths.menus}/notOfRole`]: (call: Call) => ok(treeOf(notGranted(call, 'sys_menu'))),
+  [`GET ${paths.permissions}/ofRole`]: (call: Call) =>
+    ok(treeOf(grantedTo(call.store, 'sys_permission', [roleIn(call)]))),
+  [`GET ${paths.permissions}/notOfRole`]: (call: Call) => ok(treeOf(notGranted(call, 'sys_permission'))),
+  [`PUT ${paths.updateMenu}`]: (call: Call) => changeRole(call, 'role:resource', { menus: idsIn(bodyOf(call).menus) }),
+  [`PUT ${paths.updatePermission}`]: (call: Call) =>
+    changeRole(call, 'role:resource', { functions: idsIn(bodyOf(call).functions) }),
+
+  [`GET ${paths.getAllColumn}`]: (call: Call) => {
+    const functionString = value(call, 'functionString');
+    return ok([{ functionString, dataResources: columnsOf(call, functionString) }]);
+  },
+  'GET /api/rbac/data/column': (call) => {
+    const functionString = value(call, 'functionString');
+    const hidden = hiddenOf(roleIn(call, 'roleId'), functionString);
+    return ok(marked(resourcesOf(call.store, functionString), hidden));
+  },
+  [`PUT ${paths.updateDataPermission}`]: (call: Call) => {
+    const rights = (Array.isArray(call.body) ? call.body : []).filter(isRecord);
+    const answers = rights.map(({ role, functionString, dataResources }) => {
+      const id = isRecord(role) ? role.id : undefined;
+      const hidden = leavesIn(JSON.parse(String(dataResources || '{}')));
+      return changeRole(
+        call,
+        'role:data:column',
+        (before: Rights) => ({
+          hiddenColumns: { ...before.hiddenColumns, [String(functionString)]: hidden },
+        }),
+        id,
+      );
+    });
+    return answers.find((answer) => answer.code !== 200) ?? ok();
+  },
+
+  'GET /api/rbac/data/row': (call) => {
+    const functionString = value(call, 'functionString');
+    const role = roleIn(call, 'roleId');
+    const permission = recordsOf(call.store, 'sys_permission').find((one) => one.functionString === functionString);
+    const scope = (role as Rights).rowScopes?.[functionString];
+    return ok({ roleId: role.id, functionString, scope, scopes: permission?.rowFilter === '1' ? ROW_SCOPES : [] });
+  },
+  [`PUT ${paths.saveRowdata}`]: (call: Call) => {
+    const { roleId, functionString, scope } = bodyOf(call);
+    if (!ROW_SCOPES.some((one) => one.value === scope)) return result('FAILURE');
+    return changeRole(
+      call,
+      'role:data:row',
+      ({ rowScopes }: Rights) => ({
+        rowScopes: { ...rowScopes, [String(functionString)]: scope },
+      }),
+      roleId,
+    );
+  },
+};
+
+function roleIn(call: Call, name = 'id'): Role {
+  const role = findRecord(call.store, 'sys_role', value(call, name));
+  // An unknown role has no rights.
+  return role ?? { id: '', code: '', roleName: '', functions: [], menus: [] };
+}
+
+/** The leaves that a role isn't granted, below their upper records. */
+function notGranted({ store, ...call }: Call, kind: 'sys_menu' | 'sys_permission') {
+  const role = roleIn({ store, ...call } as Call);
+  const granted = new Set(grantedTo(store, kind, [role]).map(({ id }) => id));
+  const valid = recordsOf(store, kind).filter((one) => one.valid !== '0');
+  const inner = new Set(valid.map(({ parentId }) => parentId));
+  const free = valid.filter(({ id }) => !granted.has(id) && !inner.has(id)).map(({ id }) => id);
+  return grantedTo(store, kind, [{ ...role, menus: free, functions: free }]);
+}
+
+const idsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord).map(({ id }) => String(id)) : []);
+
+function changeRole(
+  call: Call,
+  permission: string,
+  change: Record<string, unknown> | ((before: Rights) => Record<string, unknown>),
+  id: unknown = bodyOf(call).id,
+) {
+  demand(call, permission);
+  const role = call.store.find('sys_role', String(id));
+  if (!role) return result('FAILURE');
+  const { formData } = role.content;
+  Object.assign(formData, typeof change === 'function' ? change(formData) : change);
+  call.store.put('sys_role', role, call.user.id);
+  noteOperation(call, permission, role.id);
+  return ok();
+}
+
+const resourcesOf = (store: Store, functionString: string): Resource[] =>
+  (recordsOf(store, 'sys_permission').find((one) => one.functionString === functionString)?.dataResources ??
+    []) as Resource[];
+
+const leavesOf = (resources: readonly Resource[]): Resource[] =>
+  resources.flatMap((one) => (one.children?.length ? leavesOf(one.children) : [one]));
+
+const hiddenOf = (role: Role, functionString: string): string[] =>
+  (role as Rights).hiddenColumns?.[functionString] ?? [];
+
+/** The columns that at least one of the user's roles shows. */
+function columnsOf({ store, user }: Call, functionString: string): Resource[] {
+  const roles = recordsOf(store, 'sys_role').filter(({ code }) => user.roleCodes.includes(code));
+  const holders = roles.filter((role) =>
+    grantedTo(store, 'sys_permission', [role]).some((one) => one.functionString === functionString),
+  );
+  return leavesOf(resourcesOf(store, functionString)).filter(({ id }) =>
+    holders.some((role) => !hiddenOf(role, functionString).includes(id)),
+  );
+}
+
+function marked(resources: readonly Resource[], hidden: readonly string[]): object[] {
+  return resources.map((resource) => {
+    const isChecked = leavesOf([resource]).every(({ id }) => !hidden.includes(id));
+    return { ...resource, isChecked, children: marked(resource.children ?? [], hidden) };
+  });
+}
+
+/** The ids in a record of hidden columns: each leaf is an id, a group also has its own under "_id". */
+const leavesIn = (node: unknown): string[] =>
+  isRecord(node)
+    ? Object.entries(node).flatMap(([key, inner]) =>
+        key === '_id' ? [] : typeof inner === 'string' ? [inner] : leavesIn(inner),
+      )
+    : [];

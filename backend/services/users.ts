@@ -1,0 +1,221 @@
+/** Administration of users: finding them, saving them, their state, passwords, organisations and roles. */
+import { decipher } from '@/core/cipher';
+import { paths } from '@/core/paths';
+import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
+import { setPassword, unlock } from '../accounts';
+import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
+import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
+import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
+import { noteOperation } from '../operations';
+
+const USER = '/api/rbac/user';
+
+export const routes: Routes = {
+  [`GET ${USER}`]: (call: Call) => page(call, found(call)),
+  [`GET ${paths.getAllUsers}`]: ({ store }: Call) => {
+    const content = recordsOf(store, 'sys_user').map((user) => describeUser(store, user));
+    return ok({ content, totalElements: content.length, totalPages: 1 });
+  },
+  // The users of one organisation, or of all, who hold one of the roles there.
+  [`GET ${USER}/codes`]: (call: Call) => {
+    const [organizationId, codes] = [call.query.get('id'), call.query.getAll('codes')];
+    const users = recordsOf(call.store, 'sys_user').filter(
+      (user) => !organizationId || user.organizations.some(({ id }) => id === organizationId),
+    );
+    return page(
+      call,
+      codes.length ? users.filter((user) => holdsRole(call.store, user, codes, organizationId)) : users,
+    );
+  },
+  'GET /api/rbac/role/users': ({ store, query }) => {
+    const scope = query.get('scope');
+    const codes = [query.get('roleCode') ?? ''];
+    const holders = recordsOf(store, 'sys_user').filter((user) =>
+      holdsRole(store, user, codes, scope === 'ALL' ? undefined : scope),
+    );
+    return ok(holders.map((user) => describeUser(store, user)));
+  },
+
+  [`GET ${paths.initUserEdit}`]: (call: Call) => {
+    const user = findRecord(call.store, 'sys_user', value(call, 'id'));
+    return user ? ok(describeUser(call.store, user)) : result('SC_USERNAMEERROR');
+  },
+  [`GET ${paths.existUser}`]: (call: Call) =>
+    findUser(call.store, value(call, 'username')) ? result('USERNAME_EXIST') : ok(),
+  [`GET ${paths.existTelephone}`]: (call: Call) =>
+    hasTelephone(call.store, value(call, 'telno'), call.query.get('id')) ? result('TELNO_EXIST') : ok(),
+  [`POST ${USER}`]: (call: Call) => save(call, 'add'),
+  [`PUT ${USER}`]: (call: Call) => save(call, 'edit'),
+
+  [`PUT ${paths.valid}`]: (call: Call) =>
+    eachUser(call, 'valid', [bodyOf(call).id], (user) => {
+      const isInvalid = ({ id }: { id: string }) => findRecord(call.store, 'sys_organization', id)?.valid !== '1';
+      if (user.organizations.some(isInvalid)) throw new Refusal(200, result('ORGNIZATION_INVALID_EXIST'));
+      change(call, user.id, { valid: '1' });
+    }),
+  [`PUT ${paths.invalid}`]: (call: Call) =>
+    eachUser(call, 'invalid', bodyOf(call).ids, ({ id }) => {
+      change(call, id, { valid: '0' });
+      call.internals.sessions.end(id);
+    }),
+  [`PUT ${paths.unlock}`]: (call: Call) =>
+    eachUser(call, 'unlock', bodyOf(call).ids, ({ id }) => unlock(call.internals.store, id)),
+  [`PUT ${paths.passwordReset}`]: (call: Call) =>
+    eachUser(call, 'passwordReset', bodyOf(call).ids, ({ id }, { newPassword }) =>
+      setPassword(call.internals.store, id, decipherPassword(call, newPassword), call.now()),
+    ),
+  [`PUT ${paths.changeOrganization}`]: (call: Call) =>
+    eachUser(call, 'changeOrganization', [bodyOf(call).id], (user, { organizations }) => {
+      const kept = new Set(linksIn(organizations).map(({ id }) => id));
+      // Roles that were held in an organisation end with it.
+      const roles = user.roles.filter(({ organizationId }) => !organizationId || kept.has(organizationId));
+      change(call, user.id, { organizations: linksIn(organizations), roles });
+    }),
+
+  [`GET ${paths.getRolesByUserAndOrg}`]: (call: Call) => {
+    const user = findRecord(call.store, 'sys_user', value(call, 'userId'));
+    return user ? ok(rolesOf(call.store, user, value(call, 'orgId'))) : result('SC_USERNAMEERROR');
+  },
+  [`PUT ${paths.updateUserRoles}`]: (call: Call) => assignRoles(call, [bodyOf(call).userId]),
+  [`PUT ${paths.updateBatchUserRoles}`]: (call: Call) => assignRoles(call, bodyOf(call).userIds),
+
+  [`GET ${paths.initialextends}`]: (call: Call) =>
+    ok(describeAttributes(call.store, value(call, 'entityType'), call.query.get('entityId'))),
+  [`POST ${paths.saveextends}`]: saveAttributes,
+  [`PUT ${paths.editextends}`]: saveAttributes,
+};
+
+const page = (call: Call, users: readonly User[]) => {
+  const found = pageOf(call, users);
+  return ok({ ...found, content: found.content.map((user) => describeUser(call.store, user)) });
+};
+
+function found({ store, query }: Call): User[] {
+  const [states, roles, chosen] = ['valid', 'roles', 'organizations'].map((name) => query.getAll(name)) as [
+    string[],
+    string[],
+    string[],
+  ];
+  const all = recordsOf(store, 'sys_organization');
+  const withBelow = query.get('childData') === 'true';
+  const organizations = new Set(withBelow ? chosen.flatMap((id) => [...branchOf(all, id)]) : chosen);
+  const isPart = (name: 'username' | 'name' | 'telno', user: User) =>
+    String(user[name] ?? '')
+      .toLowerCase()
+      .includes((query.get(name) ?? '').toLowerCase());
+
+  return recordsOf(store, 'sys_user').filter(
+    (user) =>
+      (!states.length || states.includes(String(user.valid))) &&
+      (!chosen.length || user.organizations.some(({ id }) => organizations.has(id))) &&
+      (!roles.length || user.roles.some(({ id }) => roles.includes(id))) &&
+      isPart('username', user) &&
+      isPart('name', user) &&
+      isPart('telno', user),
+  );
+}
+
+const holdsRole = (store: Store, user: User, codes: readonly string[], organizationId?: string | null) =>
+  user.organizations
+    .filter(({ id }) => !organizationId || id === organizationId)
+    .some(({ id }) => rolesOf(store, user, id).some(({ code }) => codes.includes(code)));
+
+const hasTelephone = (store: Store, telno: unknown, except: unknown) =>
+  recordsOf(store, 'sys_user').some((user) => user.telno === telno && user.id !== except);
+
+/** An organisation with its mark, without its name. */
+const linksIn = (organizations: unknown) =>
+  (Array.isArray(organizations) ? organizations : [])
+    .filter(isRecord)
+    .map(({ id, isDefault }) => ({ id: String(id), isDefault: isDefault === '1' ? '1' : '0' }));
+
+function save(call: Call, action: 'add' | 'edit'): unknown {
+  demand(call, `user:${action}`);
+  const { store, internals } = call;
+  const sent = bodyOf(call).user;
+  if (!isRecord(sent)) throw unprocessable('没有用户数据 / The user is missing');
+  const { id, username, telno } = sent;
+  const before = action === 'edit' ? findRecord(store, 'sys_user', String(id)) : undefined;
+  if (action === 'edit' && !before) return result('SC_USERNAMEERROR');
+  const taken = findUser(store, username);
+  if (taken && taken.id !== before?.id) return result('USERNAME_EXIST');
+  if (telno && hasTelephone(store, telno, before?.id)) return result('TELNO_EXIST');
+
+  const fields = Object.fromEntries(
+    ['username', 'name', 'nickName', 'email', 'telno', 'valid', 'sort'].flatMap((field) =>
+      sent[field] === undefined ? [] : [[field, sent[field]]],
+    ),
+  );
+  const organizations = sent.organizations ? { organizations: linksIn(sent.organizations) } : {};
+  const password = action === 'add' ? decipherPassword(call, sent.password) : undefined;
+  const userId = store.together(() => {
+    const saved = change(call, before?.id, { ...fields, ...organizations, ...attributesIn(bodyOf(call)) });
+    if (password) setPassword(internals.store, saved, password, call.now());
+    return saved;
+  });
+  noteOperation(call, `user:${action}`, userId);
+  return ok({ id: userId });
+}
+
+function change({ store, user }: Call, id: string | undefined, fields: Record<string, unknown>): string {
+  const document = id ? store.find('sys_user', id) : undefined;
+  const formData = { ...document?.content.formData, ...fields };
+  return store.put('sys_user', { ...document, content: { formData } }, user.id).id;
+}
+
+/** Ids come as texts, or as records that say more about each user. All of the users change, or none of them. */
+function eachUser(
+  call: Call,
+  action: string,
+  ids: unknown,
+  act: (user: User, more: Record<string, unknown>) => void,
+): unknown {
+  demand(call, 'user:edit');
+  const entries = (Array.isArray(ids) ? ids : []).map((entry) =>
+    isRecord(entry) ? entry : { ...bodyOf(call), id: entry },
+  );
+  const users = entries.map(({ id }) => findRecord(call.store, 'sys_user', String(id)));
+  if (!users.length || users.includes(undefined)) return result('SC_USERNAMEERROR');
+  call.store.together(() => users.forEach((user, index) => void act(user as User, entries[index] ?? {})));
+  for (const user of users) noteOperation(call, `user:${action}`, user?.id ?? '');
+  return ok();
+}
+
+/** The users hold exactly these roles in the organisation afterwards; elsewhere nothing changes for them. */
+function assignRoles(call: Call, userIds: unknown): unknown {
+  const { roleIds, orgId } = bodyOf(call);
+  if (!Array.isArray(roleIds) || typeof orgId !== 'string' || !orgId) return result('FAILURE');
+  return eachUser(call, 'roles', userIds, (user) => {
+    const others = user.organizations.filter(({ id }) => id !== orgId);
+    const kept = user.roles.flatMap(({ id, organizationId }) => {
+      if (organizationId) return organizationId === orgId ? [] : [{ id, organizationId }];
+      // A role that counted everywhere now counts in the other organisations only.
+      return roleIds.includes(id) ? [{ id }] : others.map((other) => ({ id, organizationId: other.id }));
+    });
+    const isEverywhere = (roleId: string) => kept.some((role) => role.id === roleId && !('organizationId' in role));
+    const added = (roleIds as string[]).filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
+    change(call, user.id, { roles: [...kept, ...added] });
+  });
+}
+
+function decipherPassword({ internals }: Call, enciphered: unknown): string {
+  try {
+    const password = decipher(String(enciphered), internals.cipherKey);
+    if (password) return password;
+  } catch {
+    // Reported below, like an empty one.
+  }
+  throw unprocessable('密码不能为空 / The password is missing');
+}
+
+function saveAttributes(call: Call): unknown {
+  const { entityType, entityId } = bodyOf(call);
+  const collection = COLLECTION_OF_ENTITY[String(entityType)];
+  const document = collection && call.store.find(collection, String(entityId));
+  if (!document) return result('FAILURE');
+  // Everybody keeps the own record up to date.
+  if (document.id !== call.user.id) demand(call, collection === 'sys_user' ? 'user:edit' : 'organization:edit');
+  Object.assign(document.content.formData, attributesIn(bodyOf(call)));
+  call.store.put(collection, document, call.user.id);
+  return ok();
+}
