@@ -49,11 +49,11 @@ interface LoginFormState {
 export class LoginForm extends Component<LoginFormProps, LoginFormState> {
   static readonly Tab = LoginTab;
   static readonly Submit = LoginSubmit;
-  static readonly UserName = field('UserName');
-  static readonly Password = field('Password');
-  static readonly Password2 = field('Password2');
-  static readonly Mobile = field('Mobile');
-  static readonly Captcha = field('Captcha');
+  static readonly UserName = (props: FieldProps) => <Field kind="UserName" {...props} />;
+  static readonly Password = (props: FieldProps) => <Field kind="Password" {...props} />;
+  static readonly Password2 = (props: FieldProps) => <Field kind="Password2" {...props} />;
+  static readonly Mobile = (props: FieldProps) => <Field kind="Mobile" {...props} />;
+  static readonly Captcha = (props: FieldProps) => <Field kind="Captcha" {...props} />;
 
   override state: LoginFormState = { type: this.props.defaultActiveKey ?? '' };
   form = this.props.formRef ?? createRef<FormInstance>();
@@ -197,10 +197,8 @@ interface FieldProps extends Omit<InputProps, 'name'> {
   getCaptchaSecondText?: ReactNode;
 }
 
-function field(kind: FieldKey) {
-  return function LoginField(props: FieldProps) {
-    return <LoginItem {...props} kind={kind} tab={useContext(OwnTab)} registry={useContext(Fields)} />;
-  };
+function Field(props: FieldProps & { kind: FieldKey }) {
+  return <LoginItem {...props} tab={useContext(OwnTab)} registry={useContext(Fields)} />;
 }
 
 interface LoginItemProps extends FieldProps {

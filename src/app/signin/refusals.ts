@@ -7,12 +7,9 @@ export interface Refusal {
   text: string;
 }
 
-export function refusalOf(status: number | undefined, remainCount?: number): Refusal | undefined {
+/** By the result code of a sign-in; `false` is a reply without one. */
+export function refusalOf(status: number | false, remainCount?: number): Refusal {
   switch (status) {
-    case undefined:
-    case codeConstants.SUCCESS.code:
-    case codeConstants.PASSWORD_WILL_EXPIRED.code:
-      return undefined;
     case codeConstants.SC_USERNAMEORPWDERROR.code:
       if (remainCount === undefined) {
         return { at: 'password', text: trStr('账户名或密码错误！', 'Wrong user name or password!') };
@@ -43,7 +40,24 @@ export function refusalOf(status: number | undefined, remainCount?: number): Ref
         at: 'form',
         text: trStr('密码超过有效期, 请修改密码', 'The password has expired, please change the password'),
       };
+    case codeConstants.NOFUNCTIONS.code:
+      return {
+        at: 'form',
+        text: trStr(codeConstants.NOFUNCTIONS.msg, 'This account has no right to sign in here.'),
+      };
     default:
-      return { at: 'form', text: trStr(`登录失败（${status}）`, `The sign-in failed (${status})`) };
+      return { at: 'form', text: trStr('登录失败，请稍后再试', 'The sign-in failed, please try again later') };
+  }
+}
+
+/** By the code of an answer to a request for a PIN. */
+export function pinRefusal(code: string): Refusal {
+  switch (code) {
+    case String(codeConstants.SC_USERNAMEERROR.code):
+      return refusalOf(codeConstants.SC_USERNAMEERROR.code);
+    case '401':
+      return { at: 'code', text: trStr('PIN已经发送至邮箱！', 'PIN sent to mailbox!') };
+    default:
+      return { at: 'code', text: trStr('PIN获取失败！', 'PIN acquisition failed!') };
   }
 }

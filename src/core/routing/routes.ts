@@ -3,7 +3,7 @@
  * of the page loads every such file, so screens are named by a function that loads them.
  */
 import { sortBy } from 'lodash-es';
-import type { ComponentType } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 
 export interface ScreenLocation {
   pathname: string;
@@ -26,11 +26,13 @@ export interface ScreenProps {
 export type Screen = ComponentType<ScreenProps>;
 export type Authority = string | readonly string[];
 
+type ScreenClass = new (props: never) => { render(): ReactNode };
+
 export interface RouteRecord {
   /** A pattern; a segment ":id" matches any one segment and names it. */
   path?: string;
   /** Loads the screen when it is first drawn. */
-  component?: () => Promise<{ default: ComponentType<never> }>;
+  component?: () => Promise<{ default: ComponentType<never> | ScreenClass }>;
   /** Drawn inside `component`, as its children. */
   routes?: RouteRecord[];
   redirect?: string;

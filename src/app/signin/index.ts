@@ -1,0 +1,3 @@
+export { PrivacyStatementText, TermsOfUseText } from './notices';
+export { PatternPad } from './PatternPad';
+export { default as ReloginDialog } from './ReloginDialog';

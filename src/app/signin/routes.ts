@@ -1,0 +1,12 @@
+import type { RouteRecord } from '@/core/routing/routes';
+
+const LoginPage = () => import('./LoginPage');
+
+export default [
+  { path: '/user/login', component: LoginPage, alone: true },
+  // Single sign-on comes back here with its ticket.
+  { path: '/user/marbex', component: LoginPage, alone: true },
+  { path: '/user/sso', component: () => import('./SsoLanding'), alone: true },
+  { path: '/user/forceChangePassword', component: () => import('./ForceChangePassword'), alone: true },
+  { path: '/selectCurrentOrganization', component: () => import('./OrganizationChooser'), alone: true },
+] satisfies RouteRecord[];
