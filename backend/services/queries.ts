@@ -77,7 +77,11 @@ type Pipeline = { collection?: string; stages: Stage[] };
 
 const isPipeline = (found: ReturnType<StoredQuery>): found is Pipeline => 'stages' in found;
 
-const ofList = (_: Call, template: Stored) => get(template, 'content.schema.listSchema.command');
+/** A list template may keep several queries, `command`, `command1`, `command2`; the mode names the one that runs. */
+const ofList = ({ query }: Call, template: Stored) => {
+  const mode = query.get('mode') ?? '';
+  return get(template, ['content', 'schema', 'listSchema', /^command\d+$/.test(mode) ? mode : 'command']);
+};
 
 const ofReference = (call: Call, template: Stored) =>
   get(template, ['content', 'schema', 'refData', value(call, 'key'), 'params', 'command']);
