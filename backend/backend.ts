@@ -29,6 +29,7 @@ export interface Backend extends Internals {
 }
 
 const OWN_ADDRESSES = /^\/(api|user)\//;
+const FAULTS = '/api/_faults';
 const LARGEST_BODY = 200 * 1024 * 1024;
 
 export function startBackend(settings: Settings): Backend {
@@ -43,15 +44,12 @@ export function startBackend(settings: Settings): Backend {
     deliver,
   };
   const router = new Router(import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true }));
-  const faults = new Faults();
+  const faults = settings.faults ? new Faults() : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<unknown> {
     const method = request.method as Method;
     const raw = await read(request);
-    if (settings.faults && url.pathname === '/api/_faults') {
-      faults.list = method === 'PUT' ? (bodyOf(raw, request) as Fault[]) : [];
-      return;
-    }
+    if (faults && url.pathname === FAULTS) return faults.set(method === 'PUT' ? (bodyOf(raw, request) as Fault[]) : []);
     const match = router.match(method, url.pathname);
     if (!match) throw new Refusal(404, refuse(404, `没有这个服务 / Nothing answers ${method} ${url.pathname}`));
 
@@ -85,7 +83,7 @@ export function startBackend(settings: Settings): Backend {
       const isOwn = OWN_ADDRESSES.test(url.pathname) || router.match(request.method ?? '', url.pathname);
       if (!isOwn) return false;
 
-      const fault = settings.faults ? faults.next(request.method ?? '', request.url ?? '') : undefined;
+      const fault = url.pathname === FAULTS ? undefined : faults?.next(request.method ?? '', request.url ?? '');
       if (fault && !fault.after && (await happen(fault, response))) return true;
       let status = 200;
       const result = await answer(request, response, url).catch((error: unknown) => {
@@ -93,7 +91,7 @@ export function startBackend(settings: Settings): Backend {
           status = error.status;
           return error.body;
         }
-        console.error(`${request.method} ${request.url}`, error);
+        if (!response.destroyed) console.error(`${request.method} ${request.url}`, error);
         status = 500;
         return refuse(50001, '操作失败');
       });

@@ -22,14 +22,18 @@ export interface Fault {
 }
 
 export class Faults {
-  list: Fault[] = [];
+  #list: (Fault & { shape: RegExp })[] = [];
+
+  set(list: readonly Fault[]): void {
+    this.#list = list.map((fault) => ({ ...fault, shape: new RegExp(fault.path) }));
+  }
 
   next(method: string, address: string): Fault | undefined {
     const [path = ''] = address.split('?');
-    const fault = this.list.find(({ path: text, method: own, times = 1 }) => {
-      const shape = new RegExp(text);
-      return times > 0 && (!own || own === method) && (shape.test(path) || shape.test(address));
-    });
+    const fault = this.#list.find(
+      ({ shape, method: own, times = 1 }) =>
+        times > 0 && (!own || own === method) && (shape.test(path) || shape.test(address)),
+    );
     if (fault?.times) fault.times -= 1;
     return fault;
   }
