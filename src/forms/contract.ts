@@ -106,6 +106,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   /** The data as it is when this is called; `value` and the other data members are those of the drawing. */
   newest?: () => Pick<WidgetProps<T>, 'value' | 'formData' | 'rootFormData'>;
   onFrush?: () => void;
+  /** Places buttons in the header of the panel that holds the field. */
+  setPanelExtra?: (items: ReactNode[]) => void;
   rawErrors?: readonly string[];
 }
 

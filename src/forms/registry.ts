@@ -12,6 +12,7 @@ import { type ComponentType, createElement } from 'react';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
+import { loadRules } from './plugins';
 
 type WidgetFile = Record<string, unknown>;
 
@@ -27,9 +28,6 @@ function addFile(path: string, file: WidgetFile): void {
   }
 }
 
-const common = import.meta.glob<WidgetFile>(['./widgets/*.tsx', '!./widgets/*.test.tsx'], { eager: true });
-for (const [path, file] of Object.entries(common)) addFile(path, file);
-
 const onDemand = import.meta.glob<WidgetFile>([
   '/src/**/widgets/**/*.tsx',
   '!/src/forms/widgets/*.tsx',
@@ -37,8 +35,23 @@ const onDemand = import.meta.glob<WidgetFile>([
 ]);
 const fileOf = new Map(Object.keys(onDemand).map((path) => [path.replace(/^.*\/(.+)\.tsx$/, '$1'), path]));
 
-/** Loads what a schema is about to need, so that no field appears late. Unknown names are left to the drawing. */
+let common: Promise<void> | undefined;
+
+async function loadCommon(): Promise<void> {
+  const { files } = await import('./commonWidgets');
+  for (const [path, file] of Object.entries(files)) addFile(path, file);
+}
+
+/**
+ * Loads the widgets and rules that a schema is about to need, so that no field appears late. Unknown names are left to
+ * the drawing.
+ */
 export async function loadWidgets(schema: Pick<DocumentSchema, 'properties'>): Promise<void> {
+  common ??= loadCommon().catch((error) => {
+    common = undefined;
+    throw error;
+  });
+  await Promise.all([common, loadRules()]);
   const missing = [...namesIn(schema)].filter((name) => !table.get(name));
   await Promise.all(missing.map((name) => load(fileOf.get(name))));
   // An old name that only the definition of a widget knows: rare enough to look into all of them.

@@ -1,6 +1,6 @@
 import { cloneDeep } from 'lodash-es';
 import type { ListHandle, ListRow, PageRecord } from '@/lists/contract';
-import { findRule } from '../plugins';
+import { findRule, loadRules } from '../plugins';
 
 /** The rows of a query after the functions that the list's schema names, and after the one that its owner gave. */
 export async function afterQuery(
@@ -22,8 +22,10 @@ export async function afterQuery(
 
 /** Every function gets the rows as the server sent them; the last answer counts. */
 async function runNamed(component: ListHandle, response: ListRow[]): Promise<ListRow[] | undefined> {
+  const entries = component.state.schema?.listSchema?.afterQuery ?? [];
+  if (entries.length) await loadRules();
   let answer: ListRow[] | null | undefined;
-  for (const entry of component.state.schema?.listSchema?.afterQuery ?? []) {
+  for (const entry of entries) {
     answer = await findRule('afterQuery', entry.function)?.({ component, response, afterQuery: cloneDeep(entry) });
   }
   return answer ?? undefined;

@@ -70,13 +70,14 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     const { Widget, field, row, value, list } = this.props;
     const { draft } = this.state;
     return (
-      <div className="form-cell" role="presentation" onBlur={() => void this.delayed.now()}>
+      <div className="form-cell">
         <Widget
           {...widgetPropsOf(this.props)}
           value={draft ? draft.value : value}
           isCell
           required={list.state.schema?.required?.includes(field.name)}
           onChange={(next) => this.change({ [field.name]: next })}
+          onBlur={() => void this.delayed.now()}
           rootOnChange={(values) => this.change(values)}
           auditFormData={{ id: keyOf(row) }}
         />

@@ -1,0 +1,54 @@
+import { Form, Input } from 'antd';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { loadWidgets } from '@/forms/registry';
+import { SchemaForm } from '@/forms/SchemaForm';
+import type { Bench } from './bench';
+
+const NAMES = Array.from({ length: 150 }, (_, at) => `field${at}`);
+
+const field = (name: string, at: number): FieldSchema => ({
+  type: 'string',
+  description: `字段 ${at}`,
+  uiSchema: {
+    uiWidget: {
+      widgetName: 'InputWidget',
+      // Every tenth field looks at another one, as customer forms do.
+      uiConfig: at % 10 === 9 ? { showExpression: `$:context.props.rootFormData.field${at - 9} != 'x'` } : {},
+    },
+    rules: at % 5 === 0 ? [{ max: 40, type: 'string', message: '太长' }] : [],
+  },
+});
+
+const schema: DocumentSchema = {
+  type: 'object',
+  properties: Object.fromEntries(NAMES.map((name, at) => [name, field(name, at)])),
+  required: NAMES.filter((_, at) => at % 4 === 0),
+};
+const formData = Object.fromEntries(NAMES.map((name, at) => [name, `值 ${at}`]));
+
+const ByHand = () => (
+  <Form initialValues={formData} colon={false}>
+    <div className="form-grid">
+      {NAMES.map((name, at) => (
+        <div key={name} className="form-field">
+          <Form.Item
+            name={name}
+            label={`字段 ${at}`}
+            rules={[{ required: at % 4 === 0, message: `字段 ${at}不能为空` }, ...(at % 5 === 0 ? [{ max: 40 }] : [])]}
+          >
+            <Input placeholder="请输入" />
+          </Form.Item>
+        </div>
+      ))}
+    </div>
+  </Form>
+);
+
+/** A form of 150 text fields against the same fields written by hand. */
+export const bench: Bench = {
+  name: 'form',
+  prepare: () => loadWidgets(schema),
+  ours: () => <SchemaForm schema={schema} formData={formData} />,
+  byHand: () => <ByHand />,
+  typeInto: 'input',
+};

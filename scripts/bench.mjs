@@ -1,0 +1,39 @@
+// Measures screens against the same content written by hand, both built for production: npm run bench [name…]
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium } from 'playwright-core';
+import { build, preview } from 'vite';
+
+const asked = process.argv.slice(2);
+const outDir = mkdtempSync(join(tmpdir(), 'bench-'));
+const options = { configFile: 'vite.config.ts', logLevel: 'warn' };
+let server;
+let browser;
+try {
+  await build({
+    ...options,
+    build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/bench/index.html' } },
+  });
+  server = await preview({ ...options, build: { outDir }, preview: { port: 0 } });
+  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
+  page.on('pageerror', (error) => console.error(error));
+  await page.goto(new URL('e2e/bench/index.html', server.resolvedUrls.local[0]).href);
+  await page.waitForFunction('window.benches');
+  const ms = (time) => `${time.toFixed(1)} ms`.padStart(10);
+  for (const name of await page.evaluate('benches')) {
+    if (asked.length && !asked.includes(name)) continue;
+    const { open, key } = await page.evaluate((one) => window.runBench(one), name);
+    const line = (what, { ours, byHand }) =>
+      console.log(
+        `${`${name}: ${what}`.padEnd(24)}${ms(ours)}   by hand ${ms(byHand)}   ${(ours / byHand).toFixed(2)} times`,
+      );
+    line('opening', open);
+    if (key) line('one key', key);
+  }
+} finally {
+  await browser?.close();
+  await server?.close();
+  rmSync(outDir, { recursive: true, force: true });
+}

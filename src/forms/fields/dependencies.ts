@@ -1,0 +1,41 @@
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { WidgetClass } from '../contract';
+import { ANY } from '../FormModel';
+import { findWidget } from '../registry';
+
+const known = new WeakMap<FieldSchema, readonly string[]>();
+
+/** An expression that takes the form's data whole, or picks an entry by a computed name. */
+const TAKES_ALL = /[fF]ormData\b(?!\.[\p{L}_$])/u;
+const NAMES = /[\p{L}_$][\p{L}\p{N}_$]*/gu;
+
+/**
+ * The top-level entries that a field is drawn from, beside its own: those that its settings mention, and those that its
+ * widget reads on its own account.
+ */
+export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): readonly string[] {
+  const found = known.get(schema);
+  if (found) return found;
+  const { properties = {}, globalConfig } = root;
+  const label = schema.description?.startsWith('eval:') ? schema.description : '';
+  const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
+  const { definition } = (findWidget(schema.uiSchema?.uiWidget?.widgetName ?? '') ?? {}) as Partial<WidgetClass>;
+  const reads = definition?.reads ?? [];
+  const names =
+    reads === 'all' || TAKES_ALL.test(settings)
+      ? [ANY]
+      : [...new Set([...reads, ...(settings.match(NAMES) ?? []).filter((name) => Object.hasOwn(properties, name))])];
+  known.set(schema, names);
+  return names;
+}
+
+/** Settings that hold an expression without being marked by a "$". */
+const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition']);
+
+function expressionsIn(setting: unknown, key = ''): string {
+  if (typeof setting === 'string') return setting.startsWith('$') || BARE.has(key) ? `${setting} ` : '';
+  if (typeof setting !== 'object' || setting === null) return '';
+  return Object.entries(setting)
+    .map(([name, value]) => expressionsIn(value, name))
+    .join('');
+}
