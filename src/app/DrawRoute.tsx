@@ -1,32 +1,57 @@
-import { type ComponentType, createElement, type LazyExoticComponent, lazy, type ReactNode, Suspense } from 'react';
+import { type ComponentType, createElement, lazy, type ReactNode, Suspense } from 'react';
+import { OwnLocation } from '@/core/routing/location';
 import { type FoundRoute, findBranch } from '@/core/routing/match';
 import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
+import { signedInUser } from '@/core/user';
+import { Exception } from './exception/Exception';
 import { RouteLoading } from './RouteLoading';
+import { ScreenBoundary } from './ScreenBoundary';
 
 type AnyScreen = ComponentType<Record<string, unknown>>;
+type LoadScreen = NonNullable<RouteRecord['component']>;
 
-const screens = new Map<NonNullable<RouteRecord['component']>, LazyExoticComponent<AnyScreen>>();
+const screens = new Map<LoadScreen, AnyScreen>();
 
-function screenOf(load: NonNullable<RouteRecord['component']>): AnyScreen {
+function screenOf(load: LoadScreen): AnyScreen {
   const known = screens.get(load);
   if (known) return known;
-  const screen = lazy(load as unknown as () => Promise<{ default: AnyScreen }>);
+  const screen = lazy(async () => {
+    try {
+      // The sign-in pages do without the helpers that the areas offer to each other.
+      if (signedInUser().currentUser?.id) await loadOffers();
+      return (await load()) as unknown as { default: AnyScreen };
+    } catch (error) {
+      // The next try loads it again.
+      screens.delete(load);
+      throw error;
+    }
+  });
   screens.set(load, screen);
   return screen;
 }
 
+const offers = import.meta.glob('/src/**/offers.{ts,tsx}');
+const loadOffers = () => Promise.all(Object.values(offers).map((load) => load()));
+
 /** Draws the screen that the location leads to, inside its parents. */
 export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode {
   const branch = findBranch(routes, location.pathname);
-  if (!branch) return '404';
+  if (!branch) return <Exception />;
   const match = { params: (branch.at(-1) as FoundRoute).params };
-  return branch.reduceRight<ReactNode>((children, route) => {
-    if (!route.component) return children;
-    const screen = createElement(screenOf(route.component), { route, location, match, children });
-    return (
-      <Suspense key={route.path} fallback={<RouteLoading />}>
-        {screen}
-      </Suspense>
+
+  const drawn = branch.reduceRight<ReactNode>((children, route) => {
+    const props = { route, location, match };
+    const screen = route.component ? createElement(screenOf(route.component), props, children) : children;
+    return (route.Routes ?? []).reduceRight<ReactNode>(
+      (inner, wrapper) => createElement(wrapper as unknown as AnyScreen, props, inner),
+      screen,
     );
   }, null);
+  return (
+    <OwnLocation.Provider value={location}>
+      <ScreenBoundary key={branch.map(({ path }) => path).join()}>
+        <Suspense fallback={<RouteLoading />}>{drawn}</Suspense>
+      </ScreenBoundary>
+    </OwnLocation.Provider>
+  );
 }

@@ -1,8 +1,9 @@
+import type { MenuData, MenuEntry } from '@/core/menu';
 import { navigate, type Query } from '@/core/routing/navigation';
 import { dispatch, getState } from '@/core/store';
+import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
-import type { MenuEntry } from './menuData';
-import { isSameKey } from './models/menuTabs';
+import { HOME_PATHS, isSameKey } from './models/menuTabs';
 
 interface Opening {
   /** The screen that opens the other one; its `menuList` is the user's menu. */
@@ -31,6 +32,13 @@ export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening
   const title = trStr(entry?.name ?? name);
   dispatch({ type: 'menuTabs/addMenu', menu: { id: entry?.id ?? id, name: title, path: url } });
   navigate(url, query);
+}
+
+/** Opens what an entry of the user's menu leads to. */
+export function openEntry({ id, name, path, menuPath }: MenuData): void {
+  if (isUrl(path)) window.open(path, '_blank', 'noopener');
+  else if (HOME_PATHS.includes(menuPath)) navigate(menuPath);
+  else openMenu({ id, name, url: menuPath, uniqueUrl: true });
 }
 
 const topTwoLevels = (menu: readonly MenuEntry[]) => menu.flatMap((entry) => [entry, ...(entry.children ?? [])]);

@@ -1,5 +1,8 @@
 import type { RouteRecord } from '@/core/routing/routes';
 
 export default [
-  { path: '/welcome', exact: true, component: () => import('./Welcome'), title: ['欢迎', 'Welcome'] },
+  { path: '/', redirect: '/index' },
+  { path: '/index', component: () => import('./IndexPage') },
+  { path: '/welcome', component: () => import('./Welcome'), title: ['欢迎', 'Welcome'] },
+  { path: '/exception/:status', component: () => import('./exception/ExceptionPage') },
 ] satisfies RouteRecord[];

@@ -1,11 +1,13 @@
 /** The language of the page: kept on the device, and followed by what is drawn at the moment. */
 import { useSyncExternalStore } from 'react';
+import { isEnglish } from './utilsI18n';
 
-export type Language = 'zh-CN' | 'en-US';
+export const LANGUAGES = { 'zh-CN': '简体中文', 'en-US': 'English' } as const;
+export type Language = keyof typeof LANGUAGES;
 
 const listeners = new Set<() => void>();
 
-export const currentLanguage = (): Language => (localStorage.getItem('language') === 'en-US' ? 'en-US' : 'zh-CN');
+export const currentLanguage = (): Language => (isEnglish() ? 'en-US' : 'zh-CN');
 
 export function setLanguage(language: Language): void {
   localStorage.setItem('language', language);

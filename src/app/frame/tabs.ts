@@ -2,19 +2,18 @@
  * Keeps the page's address and the open tabs in step. Every visit belongs to a tab, to the home tab, or to none: an
  * exception page or a screen that stands alone is shown in front of the tabs and leaves them as they are.
  */
+
+import { flatMenu } from '@/core/menu';
 import { checkAuthority, refugeFrom } from '@/core/routing/authority';
 import { findRoute } from '@/core/routing/match';
 import { type Arrival, currentLocation, navigate, onNavigation, replaceRoute } from '@/core/routing/navigation';
-import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
+import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { flatMenu } from '../menuData';
-import { HOME, isSameKey, type MenuTab, type MenuTabsState } from '../models/menuTabs';
+import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
-
-const HOME_PATHS = ['/', '/index'];
 
 /** Whose visit it was, by the visit's key, so that "back" finds the tab again. */
 const owners = new Map<string, Key>();
@@ -37,17 +36,17 @@ export function startTabs(): void {
 
 const isException = (path: string) => path.startsWith('/exception/');
 
-/** Shown in front of the tabs. */
-export function isAside({ pathname }: ScreenLocation): boolean {
-  const route = findRoute(routes, pathname);
-  return !route || Boolean(route.alone) || isException(pathname);
-}
+/** Drawn without the back office's frame. */
+export const standsAlone = ({ pathname }: ScreenLocation): boolean => Boolean(findRoute(routes, pathname)?.alone);
+
+/** Shown in front of the tabs: what stands alone, exception pages, and paths that lead nowhere. */
+export const isAside = (location: ScreenLocation): boolean =>
+  standsAlone(location) || isException(location.pathname) || !findRoute(routes, location.pathname);
 
 function place(location: ScreenLocation, arrival: Arrival): void {
-  const route = findRoute(routes, location.pathname);
   const newest = getState().menuTabs.opendMenus.at(-1);
   const isWaiting = newest && !newest.ci;
-  const instead = otherPlaceThan(location, route);
+  const instead = otherPlaceThan(location);
   if (instead) {
     if (isWaiting) dispatch({ type: 'menuTabs/deleteMenu', targetKey: newest.id });
     if (isWaiting) dispatch({ type: 'menuTabs/updateKey', activeKey: isOpen(shown) ? shown : HOME });
@@ -56,15 +55,16 @@ function place(location: ScreenLocation, arrival: Arrival): void {
     return;
   }
   if (isWaiting) settle(location, newest.id);
-  else if (!isAside(location)) settle(location, tabFor(location, arrival) ?? addTab(location, route));
+  else if (!isAside(location)) settle(location, tabFor(location, arrival) ?? addTab(location));
   agreed = getState().menuTabs;
 }
 
 /** Whoever may not see a screen is sent away before it takes the place of another one. */
-function otherPlaceThan({ pathname }: ScreenLocation, route: RouteRecord | undefined): string | undefined {
+export function otherPlaceThan({ pathname }: ScreenLocation): string | undefined {
+  const route = findRoute(routes, pathname);
   if (route?.redirect) return route.redirect;
   if (!checkAuthority(route?.authority, true, false)) return refugeFrom();
-  const isForEverybody = route?.alone || isException(pathname);
+  const isForEverybody = !route || route.alone || isException(pathname);
   return isForEverybody || signedInUser().currentUser?.id ? undefined : '/user/login';
 }
 
@@ -81,9 +81,9 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
 const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
   one?.pathname === other.pathname && one.search === other.search;
 
-function addTab({ pathname }: ScreenLocation, route: RouteRecord | undefined): Key {
+function addTab({ pathname }: ScreenLocation): Key {
   const entry = flatMenu(getState().user.userMenuTree).find(({ menuPath }) => menuPath === pathname);
-  const [chinese, english] = route?.title ?? [pathname, pathname];
+  const [chinese, english] = findRoute(routes, pathname)?.title ?? [pathname, pathname];
   const menu = {
     id: entry?.id ?? pathname,
     name: entry ? trStr(entry.name) : trStr(chinese, english),
@@ -116,7 +116,7 @@ function followTabs(): void {
   const go = owner === undefined || isOpen(owner) ? navigate : replaceRoute;
   if (activeKey === HOME) {
     // Signing in clears the tabs on pages that stand alone.
-    if (!findRoute(routes, location.pathname)?.alone) go('/index');
+    if (!standsAlone(location)) go('/index');
     return;
   }
   const tab = opendMenus.find(({ id }) => isSameKey(id, activeKey));

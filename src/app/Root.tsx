@@ -1,0 +1,68 @@
+import { App, ConfigProvider } from 'antd';
+import enUS from 'antd/locale/en_US';
+import zhCN from 'antd/locale/zh_CN';
+import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react';
+import { Provider } from 'react-redux';
+import { useLanguage } from '@/core/language';
+import { installNotices } from '@/core/notices';
+import { usePageLocation } from '@/core/routing/location';
+import { dispatch, store, useStore } from '@/core/store';
+import { DrawRoute } from './DrawRoute';
+import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
+import { itemsFrom } from './items';
+import { RouteLoading } from './RouteLoading';
+import './models/settings';
+import { restoreSession } from './user';
+
+const BackOffice = lazy(() => import('./frame/BackOffice'));
+
+/** A file `rootItem.tsx` in any folder puts its default export beside whatever is shown, as the re-login dialog is. */
+const RootItems = itemsFrom(import.meta.glob('/src/**/rootItem.tsx'));
+
+export const Root = () => (
+  <Provider store={store}>
+    <Kit>
+      <Screens />
+    </Kit>
+  </Provider>
+);
+
+/** The kit in the language and the colour of the page. */
+function Kit({ children }: { children: ReactNode }) {
+  const primaryColor = useStore(({ settings }) => settings.primaryColor);
+  const locale = useLanguage() === 'en-US' ? enUS : zhCN;
+  return (
+    <ConfigProvider locale={locale} theme={{ token: { colorPrimary: primaryColor, colorLink: primaryColor } }}>
+      <App>{children}</App>
+    </ConfigProvider>
+  );
+}
+
+function Screens() {
+  installNotices(App.useApp());
+  const [isReady, setReady] = useState(false);
+  useEffect(() => {
+    void dispatch({ type: 'settings/getSetting' });
+    // Who is signed in decides what may be drawn.
+    void restoreSession().then(() => {
+      startTabs();
+      setReady(true);
+    });
+  }, []);
+  return isReady ? <CurrentScreen /> : <RouteLoading />;
+}
+
+/** The back office stays while its tabs are open, also behind a screen that stands alone. */
+function CurrentScreen() {
+  const location = usePageLocation();
+  const hasTabs = useStore(({ menuTabs }) => menuTabs.opendMenus.length > 0);
+  const isSignedIn = useStore(({ user }) => Boolean(user.currentUser.id));
+  const isAlone = !isSignedIn || standsAlone(location);
+  return (
+    <Suspense fallback={<RouteLoading />}>
+      {isSignedIn && (hasTabs || !isAlone) && <BackOffice isBehind={isAlone} />}
+      {isAlone && !otherPlaceThan(location) && <DrawRoute location={location} />}
+      <RootItems />
+    </Suspense>
+  );
+}

@@ -1,0 +1,77 @@
+import { Menu, type MenuProps } from 'antd';
+import { useEffect, useState } from 'react';
+import ImageIconDisplay from '@/components/ImageIconDisplay';
+import { flatMenu, getMenuData, type MenuData, menuKey, setOpenKeys } from '@/core/menu';
+import { checkAuthority } from '@/core/routing/authority';
+import { navigate } from '@/core/routing/navigation';
+import { useStore } from '@/core/store';
+import { systemProfile } from '@/core/systemProfile';
+import { trStr } from '@/core/utilsI18n';
+import { openEntry } from '../menuTab';
+import { isSameKey } from '../models/menuTabs';
+import styles from './frame.module.css';
+
+type Item = NonNullable<MenuProps['items']>[number];
+
+interface Props {
+  theme: 'light' | 'dark';
+  isFolded?: boolean;
+  onChoose?: () => void;
+}
+
+/** The user's menu. */
+export function SideMenu({ theme, isFolded = false, onChoose }: Props) {
+  const tree = useStore(({ user }) => user.userMenuTree);
+  const path = useStore(
+    ({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey))?.path,
+  );
+  const menu = getMenuData(tree);
+  const [openKeys, setKeys] = useState<string[]>([]);
+  const above = path ? setOpenKeys(path, menu) : [];
+  const wanted = above.join();
+  useEffect(() => {
+    if (wanted) setKeys((open) => [...new Set([...open, ...wanted.split(',').slice(1)])]);
+  }, [wanted]);
+
+  const choose = (key: string) => {
+    const entry = flatMenu(menu).find((one) => menuKey(one) === key);
+    onChoose?.();
+    if (entry) openEntry(entry);
+  };
+  const goHome = () => {
+    onChoose?.();
+    navigate('/');
+  };
+
+  return (
+    <nav className={styles.menu} data-theme={theme}>
+      <button type="button" className={styles.brand} onClick={goHome}>
+        <img src={systemProfile.logo} alt="" />
+        {!isFolded && !systemProfile.hideSiderMenuTitle && systemProfile.systemName}
+      </button>
+      <Menu
+        theme={theme}
+        mode="inline"
+        inlineIndent={16}
+        items={menu.flatMap(itemOf)}
+        selectedKeys={above.slice(0, 1)}
+        {...(isFolded ? {} : { openKeys, onOpenChange: setKeys })}
+        onClick={({ key }) => choose(key)}
+      />
+    </nav>
+  );
+}
+
+/** Groups without anything in them, and what the user may not see, are left out. */
+function itemOf(entry: MenuData): Item[] {
+  const { icon, path } = entry;
+  const children = entry.children?.flatMap(itemOf) ?? [];
+  if (!checkAuthority(entry.authority, true, false) || !(path || children.length)) return [];
+  const item = {
+    key: menuKey(entry),
+    label: trStr(entry.name),
+    title: trStr(entry.name),
+    icon: icon ? <ImageIconDisplay type={icon} /> : undefined,
+  };
+  return [children.length ? { ...item, children } : item];
+}

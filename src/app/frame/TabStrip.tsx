@@ -1,0 +1,101 @@
+import { CloseOutlined, DownOutlined, HomeOutlined } from '@ant-design/icons';
+import { Button, Dropdown, type MenuProps, Tabs } from 'antd';
+import type { ReactNode } from 'react';
+import { dispatch, useStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
+import { type ClosingName, close, closedBy, closings } from './closing';
+import styles from './frame.module.css';
+
+type Key = MenuTab['id'];
+
+const show = (activeKey: Key) => void dispatch({ type: 'menuTabs/updateKey', activeKey });
+
+/** The open tabs: side by side, or on a phone behind the title of the one that is shown. */
+export function TabStrip({ isPhone }: { isPhone: boolean }) {
+  const { opendMenus, activeKey } = useStore(({ menuTabs }) => menuTabs);
+  const home = trStr('首页', 'Home');
+  if (isPhone) return <TabMenu tabs={[{ id: HOME, name: home, path: '/' }, ...opendMenus]} activeKey={activeKey} />;
+  return (
+    <Tabs
+      className={styles.strip}
+      type="editable-card"
+      size="small"
+      hideAdd
+      activeKey={String(activeKey)}
+      // A click on the tab that is active already leads back to it from an exception page.
+      onTabClick={show}
+      onEdit={(key, action) => action === 'remove' && typeof key === 'string' && void close('one', key)}
+      items={[
+        { key: HOME, label: <HomeOutlined aria-label={home} title={home} className={styles.home} />, closable: false },
+        ...opendMenus.map(({ id, name }) => ({
+          key: String(id),
+          label: (
+            <ClosingMenu tab={id} trigger="contextMenu">
+              <span className={styles.tabName} title={name}>
+                {name}
+              </span>
+            </ClosingMenu>
+          ),
+        })),
+      ]}
+      tabBarExtraContent={
+        opendMenus.length > 0 && (
+          <ClosingMenu tab={activeKey} trigger="click">
+            <Button type="text" size="small" icon={<DownOutlined />} aria-label={trStr('关闭标签', 'Close tabs')} />
+          </ClosingMenu>
+        )
+      }
+    />
+  );
+}
+
+function ClosingMenu({ tab, trigger, children }: { tab: Key; trigger: 'click' | 'contextMenu'; children: ReactNode }) {
+  const items = (Object.keys(closings) as ClosingName[]).map((name) => ({
+    key: name,
+    label: trStr(...closings[name].text),
+    disabled: !closedBy(name, tab).length,
+  }));
+  const run: MenuProps['onClick'] = ({ key, domEvent }) => {
+    domEvent.stopPropagation();
+    void close(key as ClosingName, tab);
+  };
+  return (
+    <Dropdown trigger={[trigger]} menu={{ items, onClick: run }}>
+      {children}
+    </Dropdown>
+  );
+}
+
+function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key }) {
+  const items = tabs.map(({ id, name }) => ({
+    key: String(id),
+    label: name,
+    extra: id !== HOME && (
+      <CloseOutlined
+        aria-label={trStr('关闭', 'Close')}
+        onClick={(event) => {
+          event.stopPropagation();
+          void close('one', id);
+        }}
+      />
+    ),
+  }));
+  const closeAll = { key: 'all', label: trStr(...closings.all.text) };
+  return (
+    <Dropdown
+      trigger={['click']}
+      menu={{
+        items: tabs.length > 1 ? [...items, { type: 'divider' }, closeAll] : items,
+        selectedKeys: [String(activeKey)],
+        onClick: ({ key }) => (key === closeAll.key ? void close('all', activeKey) : show(key)),
+      }}
+    >
+      <Button type="text" className={styles.tabMenu}>
+        <span className={styles.tabName}>{tabs.find(({ id }) => isSameKey(id, activeKey))?.name}</span>
+        {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
+        <DownOutlined />
+      </Button>
+    </Dropdown>
+  );
+}

@@ -1,0 +1,15 @@
+import { type ComponentType, lazy, Suspense } from 'react';
+
+/** Draws the default exports of files that a name has brought together; each appears as soon as it is loaded. */
+export function itemsFrom(files: Record<string, () => Promise<unknown>>) {
+  const items = Object.entries(files).map(([file, load]) => ({
+    file,
+    Item: lazy(load as () => Promise<{ default: ComponentType }>),
+  }));
+  return () =>
+    items.map(({ file, Item }) => (
+      <Suspense key={file}>
+        <Item />
+      </Suspense>
+    ));
+}

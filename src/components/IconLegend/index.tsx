@@ -1,0 +1,87 @@
+import { ReadOutlined, WarningOutlined } from '@ant-design/icons';
+import { Modal, Spin, Tooltip } from 'antd';
+import { Component } from 'react';
+import type { ParamItem } from '@/admin/params/types';
+import { connectStore, type DispatchProp } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import ImageIconDisplay from '../ImageIconDisplay';
+import styles from './iconLegend.module.css';
+
+interface Props extends DispatchProp {
+  groups?: readonly ParamItem[];
+}
+
+interface State {
+  isLoading: boolean;
+  isOpen: boolean;
+}
+
+/** Explains the icons that the screens use. */
+class IconLegend extends Component<Props, State> {
+  override state: State = { isLoading: true, isOpen: false };
+
+  override componentDidMount() {
+    const callback = () => this.setState({ isLoading: false });
+    void this.props.dispatch({ type: 'params/getParamItems', paramCode: ['IconManual'], callback });
+  }
+
+  private readonly setOpen = (isOpen: boolean) => () => this.setState({ isOpen });
+
+  override render() {
+    const { groups } = this.props;
+    if (this.state.isLoading) return <Spin size="small" />;
+    if (!groups?.length) return <Missing />;
+    const title = trStr('图标-说明', 'icon-explain');
+    return (
+      <>
+        <button type="button" className={styles.trigger} aria-label={title} onClick={this.setOpen(true)}>
+          <ReadOutlined style={{ fontSize: 20 }} />
+        </button>
+        <Modal
+          open={this.state.isOpen}
+          title={<div className={styles.title}>{title}</div>}
+          footer={null}
+          onOk={this.setOpen(false)}
+          onCancel={this.setOpen(false)}
+        >
+          {groups.map((group) => (
+            <section key={group.id}>
+              <p>{trStr(group.shortName)}:</p>
+              <div className={styles.icons}>
+                {group.children?.map((icon) => (
+                  <span key={icon.id}>
+                    <IconOf {...icon} /> {trStr(icon.shortName)}
+                  </span>
+                ))}
+              </div>
+            </section>
+          ))}
+        </Modal>
+      </>
+    );
+  }
+}
+
+/** The field that holds English names elsewhere names a class of the icon font here. */
+const IconOf = ({ name, enName }: Pick<ParamItem, 'name' | 'enName'>) =>
+  enName?.startsWith('icon-') ? (
+    <ImageIconDisplay type={enName} style={{ fontSize: 22 }} />
+  ) : (
+    <ImageIconDisplay type={name} style={{ fontSize: 20 }} />
+  );
+
+const Missing = () => (
+  <Tooltip
+    title={
+      <>
+        {trStr('图标-说明功能加载失败', 'The icon legend could not be loaded')}
+        <br />
+        {trStr('原因：参数IconManual未配置', 'Reason: the parameter IconManual is not configured')}
+      </>
+    }
+  >
+    <WarningOutlined style={{ fontSize: 20, color: '#ffe58f' }} />
+  </Tooltip>
+);
+
+export default connectStore(({ params }) => ({ groups: params?.IconManual_tree }))(IconLegend);

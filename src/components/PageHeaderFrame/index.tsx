@@ -1,0 +1,20 @@
+import type { ReactNode } from 'react';
+import PageHeaderBlock, { type PageHeaderProps } from '../PageHeaderBlock';
+import styles from './pageHeaderFrame.module.css';
+
+interface Props extends PageHeaderProps {
+  children?: ReactNode;
+  wrapperClassName?: string;
+  top?: ReactNode;
+}
+
+/** A screen with a header that reaches to the screen's edges. */
+export default function PageHeaderFrame({ children, wrapperClassName = '', top, ...header }: Props) {
+  return (
+    <div className={`${styles.frame} ${wrapperClassName}`}>
+      {top}
+      <PageHeaderBlock {...header} />
+      {children && <div className={styles.content}>{children}</div>}
+    </div>
+  );
+}

@@ -1,0 +1,31 @@
+/**
+ * Components by name, for names that come from stored schemas: the kit's exports, and for each folder here that has an
+ * index, what that exports as its default, which wins over a kit export of the same name. Screens that know what they
+ * need import it directly; this index loads a component when it is first asked for.
+ */
+import { type ComponentType, createElement, lazy, type ReactNode, Suspense } from 'react';
+
+const own = import.meta.glob<unknown>('./*/index.tsx', { import: 'default' });
+
+/** A component, or a service of the kit such as `message`; nothing for a name that nobody has. */
+export async function loadComponent(name: string): Promise<unknown> {
+  const load = own[`./${name}/index.tsx`];
+  if (load) return load();
+  const kit: Record<string, unknown> = await import('antd');
+  return Object.hasOwn(kit, name) ? kit[name] : undefined;
+}
+
+type AnyProps = Record<string, unknown>;
+const drawn = new Map<string, ComponentType<AnyProps>>();
+
+/** Draws the component of that name; nothing while it loads, and for a name that nobody has. */
+export function NamedComponent({ name, ...props }: { name: string } & AnyProps): ReactNode {
+  let component = drawn.get(name);
+  if (!component) {
+    component = lazy(async () => ({ default: ((await loadComponent(name)) ?? Nothing) as ComponentType<AnyProps> }));
+    drawn.set(name, component);
+  }
+  return <Suspense>{createElement(component, props)}</Suspense>;
+}
+
+const Nothing = () => null;
