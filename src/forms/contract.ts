@@ -117,6 +117,8 @@ export interface Control<T> {
   disabled: boolean;
   /** Runs the field's change processors and reports the value. */
   change: (value: T | undefined) => void;
+  /** Reports the value alone. */
+  report: (value: T | undefined) => void;
   config: UiConfig;
   /**
    * The field's properties. `value`, `formData` and `rootFormData` are the newest whenever they are read, so a handler
@@ -150,6 +152,12 @@ export interface WidgetDefinition<T> {
   without?: readonly ('default' | 'processors' | 'ownRules' | 'formItem')[];
   /** Keeps its control on read-only pages (disabled). */
   keepsControl?: boolean;
+  /** Shows the value as text although the form can be changed. */
+  isText?: (props: WidgetProps<T>) => boolean;
+  /** Decides in place of the schema's list of required fields. */
+  isRequired?: (props: WidgetProps<T>) => boolean;
+  /** What counts as nothing where a value is required; nothing, blank text and an empty list when absent. */
+  isEmpty?: (value: T | undefined) => boolean;
   /**
    * Other fields whose values the drawing uses, so that it is drawn again when they change. Fields that the settings
    * of the field mention by name are known without this.

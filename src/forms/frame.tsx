@@ -28,7 +28,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   /** One function per rule, so that rules see the data of the moment at which they check. */
   private readonly rules = [
-    (): KitRule => ({ required: this.isRequired(), message: this.requireMessage() }),
+    (): KitRule => this.requiredRule(),
     ...(this.props.schema.uiSchema?.rules ?? []).map((rule) => (): KitRule => {
       if (this.lacks('ownRules')) return {};
       return wrapRules([rule], this.newest() as WidgetProps)[0] ?? {};
@@ -42,7 +42,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   override render(): ReactNode {
     const { props, definition } = this;
-    const isReadonly = props.readonlyPage || props.readonlyFormItem;
+    const isReadonly = props.readonlyPage || props.readonlyFormItem || definition.isText?.(props);
     if (this.lacks('formItem')) return isReadonly && !definition.keepsControl ? this.text() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
     if (isReadonly) {
@@ -71,14 +71,18 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const { props } = this;
     const { value, onChange, ...attributes } = kit;
     const isReadonly = Boolean(props.readonlyPage || props.readonlyFormItem);
+    const report = (next: T | undefined) => {
+      onChange?.(next);
+      this.props.onChange(next);
+    };
     const control: Control<T> = {
       value: props.value,
       disabled: Boolean(props.disabled || props.readonly || isReadonly || this.isDisabledBySettings()),
       change: (next) => {
         if (!this.lacks('processors')) void onChangeLinkCalc(this.newest() as WidgetProps, next);
-        onChange?.(next);
-        this.props.onChange(next);
+        report(next);
       },
+      report,
       config: configOf(props),
       props: this.newest(),
       placeholder: props.placeholder ?? configOf(props).placeholder ?? trPleaseInput(''),
@@ -123,9 +127,19 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return isSame(earlier, value) ? undefined : { value: earlier };
   }
 
+  private requiredRule(): KitRule {
+    const { isEmpty } = this.definition;
+    if (!isEmpty) return { required: this.isRequired(), message: this.requireMessage() };
+    return {
+      validator: async (_, value) => {
+        if (this.isRequired() && isEmpty(value as T | undefined)) throw new Error(this.requireMessage());
+      },
+    };
+  }
+
   private isRequired(): boolean {
     const { props } = this;
-    const required = Boolean(props.required);
+    const required = this.definition.isRequired?.(props) ?? Boolean(props.required);
     const { isMust } = configOf(props);
     if (typeof isMust !== 'string') return typeof isMust === 'boolean' ? isMust : required;
     const { value, options, disabled, readonly } = props;
