@@ -14,7 +14,8 @@ export interface Namespaces {
 const offered = new Map<string | number, object>();
 
 export function offerNamespace<N extends keyof Namespaces>(name: N, members: Namespaces[N]): void {
-  if (offered.has(name)) throw new Error(`two modules offer the namespace "${name}"`);
+  // While developing, a changed module offers its members anew.
+  if (offered.has(name) && !import.meta.hot) throw new Error(`two modules offer the namespace "${name}"`);
   offered.set(name, members);
 }
 
