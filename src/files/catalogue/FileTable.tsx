@@ -1,0 +1,50 @@
+import { Button, Popconfirm, Space, Table } from 'antd';
+import { trStr } from '@/core/utilsI18n';
+import { download } from '../service';
+import type { FileRecord } from '../types';
+
+interface Props {
+  files: readonly FileRecord[];
+  loading?: boolean;
+  onDelete?: (file: FileRecord) => void;
+}
+
+/** Stored files with what can be done to each. */
+export function FileTable({ files, loading, onDelete }: Props) {
+  return (
+    <Table
+      size="small"
+      rowKey="id"
+      loading={loading}
+      dataSource={[...files]}
+      pagination={{ hideOnSinglePage: true }}
+      scroll={{ x: 'max-content' }}
+      columns={[
+        { title: trStr('文件名称', 'File'), dataIndex: ['content', 'formData', 'name'] },
+        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 180 },
+        {
+          title: trStr('操作', 'Actions'),
+          width: 140,
+          render: (_, file: FileRecord) => (
+            <Space>
+              <Button
+                type="link"
+                size="small"
+                onClick={() => download({ id: file.id, filename: file.content.formData.name })}
+              >
+                {trStr('下载', 'Download')}
+              </Button>
+              {onDelete && (
+                <Popconfirm title={trStr('确定删除吗？', 'Delete this file?')} onConfirm={() => onDelete(file)}>
+                  <Button type="link" size="small" danger>
+                    {trStr('删除', 'Delete')}
+                  </Button>
+                </Popconfirm>
+              )}
+            </Space>
+          ),
+        },
+      ]}
+    />
+  );
+}

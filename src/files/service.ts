@@ -1,0 +1,115 @@
+/** The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user. */
+import { replyAs, strict } from '@/core/documents';
+import { exportFile, getDefaultProps, sessionValue, strictRequest } from '@/core/request';
+import { settings } from '@/core/settings';
+import type { FileExample, FileFields, FileRecord } from './types';
+
+const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
+
+/** Rejects when the list could not be read: "no files" decides whether a step of a process is done. */
+export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
+  strict.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
+
+export const deleteFile = (id: string): Promise<unknown> => strict.deleteDocument({ ...FILES, id });
+
+/** `ids` joined by "&ids=". */
+export const deleteFiles = (ids: string): Promise<void> => deleteRecords('webfs_file', ids);
+
+export async function deleteRecords(collectionName: string, ids: string): Promise<void> {
+  const keys = ids.split('&ids=').filter(Boolean).map(encodeURIComponent);
+  if (!keys.length) return;
+  const path = `/api/webfs/documents?collectionName=${collectionName}&ids=${keys.join('&ids=')}`;
+  replyAs('done', await strictRequest(path, { method: 'DELETE' }));
+}
+
+/** The properties of an upload control; `links` become fields of the new file record. */
+export const uploadProps = (links: Partial<FileFields> = {}) => ({
+  ...getDefaultProps(),
+  action: `${settings.nginxAddress}/api/webfs/fileupload`,
+  name: 'file',
+  data: links,
+});
+
+/** The part behind the last dot: "mp4" of "video.mp4", nothing of "report". */
+export const extensionOf = (fileName: string): string => /\.([^.]*)$/.exec(fileName)?.[1] ?? '';
+
+/**
+ * Whether a file may be uploaded where only some extensions are allowed. Lists that were stored when digits ended an
+ * extension hold "mp" for "mp4".
+ */
+export function isAllowedType(fileName: string, allowed: readonly string[]): boolean {
+  const extension = extensionOf(fileName);
+  const clipped = /^[A-Za-z]*/.exec(extension)?.[0] ?? '';
+  return !allowed.length || allowed.includes(extension) || allowed.includes(clipped);
+}
+
+type PhoneDownload = (address: string, fileName: string, method?: 'POST') => void;
+
+/** In the app its own downloader saves and opens the file; everywhere else the browser saves it. */
+async function bring(path: string, fileName: string, method?: 'POST', ownOrigin = false): Promise<void> {
+  const download = Reflect.get(globalThis, 'createDownloadTask') as PhoneDownload | undefined;
+  const isInApp = settings.usePlus === '1' && 'phoneBridge' in globalThis;
+  if (!isInApp || ownOrigin || !download)
+    return exportFile(undefined, path, undefined, fileName, { method, ownOrigin });
+  const token = encodeURIComponent(sessionValue('currentToken'));
+  download(`${settings.nginxAddress}${path}&token=${token}`, fileName, method);
+}
+
+const query = (values: Record<string, string | undefined>) =>
+  Object.entries(values)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
+    .join('&');
+
+export const download = ({ id, filename }: { id: string; filename: string }): Promise<void> =>
+  bring(`/api/webfs/filedownload?${query({ id })}`, filename);
+
+interface StoredDownload {
+  id: string;
+  filename: string;
+  typeName?: string;
+  /** The collection that holds the file; without it, the files that the office-document control made. */
+  tableName?: string;
+}
+
+export const pageDownload = ({
+  id,
+  filename,
+  typeName,
+  tableName = 'pageoffice_file',
+}: StoredDownload): Promise<void> =>
+  bring(
+    `/api/webfs/appfiledownload?${query({ id, tableName })}`,
+    filename.includes('.') || !typeName ? filename : `${filename}.${typeName}`,
+  );
+
+export const pageofficedownload = ({ id, filename }: { id: string; filename: string }): Promise<void> =>
+  bring(`/api/webfs/pageofficedownload?${query({ id })}`, filename, undefined, true);
+
+interface RentDownload {
+  objId: string;
+  flowType: string;
+  collectionName: string;
+  fileName: string;
+}
+
+export const loadRentDownload = ({ objId, flowType, collectionName, fileName }: RentDownload): Promise<void> =>
+  bring(`/api/rent/downLoadRent/${encodeURIComponent(objId)}?&${query({ flowType, collectionName })}`, fileName);
+
+type LeasesDownload = Record<'leaseId' | 'leasePackageId' | 'packageName' | 'schemaCode', string>;
+
+export const leasesDownload = ({ leaseId, leasePackageId, packageName, schemaCode }: LeasesDownload): Promise<void> =>
+  bring(
+    `/api/imexport/export?${query({ leaseId, leasePackageId, packageName, schemaCode })}`,
+    '租赁物清单.xlsx',
+    'POST',
+  );
+
+/** Documents that the server generated on an earlier request and keeps under a key. */
+const generated =
+  (path: string) =>
+  ({ redisKey, fileName }: { redisKey: string; fileName: string }): Promise<void> =>
+    bring(`${path}?${query({ redisKey })}`, fileName, 'POST');
+
+export const CollectionDownload = generated('/api/archive/exportPDF');
+export const paymentAdviceDownload = generated('/api/contract/downloadOne');
+export const ExcelOrPdfDownload = generated('/api/archive/exportExcelOrPdf');

@@ -1,0 +1,123 @@
+import { Button, Image, Result, Spin } from 'antd';
+import { lazy, Suspense, useEffect, useState } from 'react';
+import { fetchFile } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { unsupportType as UnsupportType } from '../unsupportType';
+
+const PdfPages = lazy(() => import('./PdfPages'));
+
+/**
+ * What is drawn, and as what. The type comes from here and never from the file or the server: an uploaded page would
+ * otherwise run beside the user's session.
+ */
+const SHOWN: Record<string, readonly [kind: 'image' | 'pdf' | 'text' | 'video' | 'audio', type: string]> = {
+  png: ['image', 'image/png'],
+  jpg: ['image', 'image/jpeg'],
+  jpeg: ['image', 'image/jpeg'],
+  gif: ['image', 'image/gif'],
+  bmp: ['image', 'image/bmp'],
+  webp: ['image', 'image/webp'],
+  pdf: ['pdf', 'application/pdf'],
+  txt: ['text', 'text/plain'],
+  mp4: ['video', 'video/mp4'],
+  webm: ['video', 'video/webm'],
+  mp3: ['audio', 'audio/mpeg'],
+};
+
+interface Props {
+  /** The extension, in any letter case. */
+  fileType: string;
+  fileId: string;
+}
+
+/** Shows one stored file, or says that files of its type have no preview. */
+export function FileViewer({ fileType, fileId }: Props) {
+  const [attempt, setAttempt] = useState(1);
+  const shown = SHOWN[fileType.toLowerCase()];
+  if (!shown) return <UnsupportType />;
+  const [kind, type] = shown;
+  const retry = () => setAttempt(attempt + 1);
+  return <StoredFile key={`${fileId} ${attempt}`} fileId={fileId} kind={kind} type={type} onRetry={retry} />;
+}
+
+interface Retry {
+  onRetry: () => void;
+}
+
+interface Loaded {
+  file: Blob;
+  address: string;
+}
+
+function StoredFile({ fileId, kind, type, onRetry }: Record<'fileId' | 'kind' | 'type', string> & Retry) {
+  const [loaded, setLoaded] = useState<Loaded | 'failed'>();
+
+  useEffect(() => {
+    let address = '';
+    let isGone = false;
+    void fetchFile(`/api/webfs/filedownload?id=${encodeURIComponent(fileId)}`).then((content) => {
+      if (isGone) return;
+      if (!content) return setLoaded('failed');
+      const file = new Blob([content], { type });
+      address = URL.createObjectURL(file);
+      setLoaded({ file, address });
+    });
+    return () => {
+      isGone = true;
+      URL.revokeObjectURL(address);
+    };
+  }, [fileId, type]);
+
+  if (!loaded) return <Spin style={{ display: 'block', margin: '80px auto' }} />;
+  const fail = () => setLoaded('failed');
+  if (loaded === 'failed') return <Failed onRetry={onRetry} />;
+  const { file, address } = loaded;
+  const whole = { display: 'block', maxWidth: '100%', maxHeight: '75vh', margin: '0 auto' } as const;
+  switch (kind) {
+    case 'image':
+      return (
+        <div style={{ textAlign: 'center' }}>
+          <Image src={address} style={whole} onError={fail} />
+        </div>
+      );
+    case 'video':
+      // biome-ignore lint/a11y/useMediaCaption: uploaded recordings have no captions
+      return <video src={address} controls style={whole} onError={fail} />;
+    case 'audio':
+      // biome-ignore lint/a11y/useMediaCaption: uploaded recordings have no captions
+      return <audio src={address} controls style={{ ...whole, width: '100%' }} onError={fail} />;
+    case 'pdf':
+      return (
+        <Suspense fallback={<Spin style={{ display: 'block', margin: '80px auto' }} />}>
+          <PdfPages file={file} onError={fail} />
+        </Suspense>
+      );
+    default:
+      return <PlainText file={file} />;
+  }
+}
+
+function Failed({ onRetry }: Retry) {
+  return (
+    <Result
+      status="warning"
+      title={trStr('文件无法显示', 'The file cannot be shown')}
+      extra={<Button onClick={onRetry}>{trStr('重试', 'Try again')}</Button>}
+    />
+  );
+}
+
+function PlainText({ file }: { file: Blob }) {
+  const [text, setText] = useState('');
+  useEffect(() => void file.arrayBuffer().then((bytes) => setText(decode(bytes))), [file]);
+  return <pre style={{ margin: 0, whiteSpace: 'pre-wrap', overflowWrap: 'anywhere' }}>{text}</pre>;
+}
+
+/** Chinese texts come in two encodings; only one of them can tell that it is the wrong one. */
+function decode(bytes: ArrayBuffer): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder('gb18030').decode(bytes);
+  }
+}

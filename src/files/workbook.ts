@@ -1,0 +1,78 @@
+/** Workbook files. The library behind them loads with the first workbook. */
+import type { Workbook, Worksheet } from 'exceljs';
+import { saveAs } from '@/core/request';
+
+export async function newWorkbook(): Promise<Workbook> {
+  const { default: exceljs } = await import('exceljs');
+  const now = new Date();
+  return Object.assign(new exceljs.Workbook(), {
+    creator: 'Web',
+    lastModifiedBy: 'Web',
+    created: now,
+    modified: now,
+    lastPrinted: now,
+  });
+}
+
+/** Reads an xlsx file; rejects for anything else. */
+export async function readWorkbook(file: Blob): Promise<Workbook> {
+  const workbook = await newWorkbook();
+  return workbook.xlsx.load(await file.arrayBuffer());
+}
+
+const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+
+/** Hands the workbook to the browser as a download; `fileName` without its extension. */
+export async function saveWorkbook(workbook: Workbook, fileName: string): Promise<void> {
+  saveAs(new Blob([await workbook.xlsx.writeBuffer()], { type: XLSX }), `${fileName}.xlsx`);
+}
+
+const NARROWEST = 10;
+const WIDEST = 60;
+
+/** Makes every column as wide as its longest text, within limits. */
+export function adjustSheetColumnsWidth(sheet: Worksheet): void {
+  for (let number = 1; number <= sheet.columnCount; number++) {
+    const column = sheet.getColumn(number);
+    let width = NARROWEST;
+    column.eachCell((cell) => {
+      // A merged title spreads over its neighbours.
+      if (!cell.isMerged) width = Math.max(width, widthOf(cell.text) + 2);
+    });
+    column.width = Math.min(width, WIDEST);
+  }
+}
+
+/** Chinese characters take two places. */
+const widthOf = (text: string) =>
+  Math.max(...text.split('\n').map((line) => line.length + (line.match(/[\u2E80-\uFFFF]/g)?.length ?? 0)));
+
+/**
+ * Writes one part of a sheet below what is there already. A file `sheetParts/<kind>.ts` of any folder exports one as its
+ * default: "form" writes a form's fields and values, "list" the rows of a list, "innerList" rows by a schema.
+ */
+export type SheetPart<C = unknown, O = unknown> = (sheet: Worksheet, component: C, options: O) => Promise<void> | void;
+
+const parts = import.meta.glob<SheetPart>('/src/**/sheetParts/*.ts', { import: 'default' });
+
+type Part = readonly [kind: string, component?: unknown, options?: unknown];
+type Sheet = readonly [name: string, ...parts: Part[]];
+
+/** `exportToXlsx('对账单', ['对账单', ['form', form], ['list', list]])` saves a workbook of forms and lists. */
+export async function exportToXlsx(fileName: string, ...sheets: Sheet[]): Promise<void> {
+  const workbook = await newWorkbook();
+  for (const [name, ...content] of sheets) {
+    const sheet = workbook.addWorksheet(sheetName(name));
+    for (const [kind, component, options] of content) {
+      const path = Object.keys(parts).find((file) => file.endsWith(`/sheetParts/${kind}.ts`));
+      const write = path && (await parts[path]?.());
+      if (!write) throw new Error(`nothing writes the sheet part "${kind}"`);
+      await write(sheet, component, options);
+    }
+    adjustSheetColumnsWidth(sheet);
+  }
+  await saveWorkbook(workbook, fileName);
+}
+
+/** Sheet names must be short and free of some characters. */
+export const sheetName = (name: string): string => name.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sheet';
