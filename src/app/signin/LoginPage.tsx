@@ -78,8 +78,11 @@ export default class LoginPage extends Component<object, State> {
   override componentDidMount() {
     const ssostr = ticketIn(window.location.search);
     if (ssostr) void this.signInByTicket(ssostr, dropTicket);
-    // The browser's "back" leads here as well.
-    else if (getState().user?.currentUser.id && sessionValue('currentToken')) replaceRoute('/index');
+    else if (getState().user?.currentUser.id) {
+      // The browser's "back" leads here as well as a session that was ended elsewhere.
+      if (sessionValue('currentToken')) replaceRoute('/index');
+      else void dispatch({ type: 'login/leave' });
+    }
     staffLoginSwitch().then(
       (staffLoginDisplay) => this.setState({ staffLoginDisplay }),
       (failure) => console.warn('the staff sign-in is not offered', failure),

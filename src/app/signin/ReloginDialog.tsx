@@ -9,7 +9,6 @@ import '../user/models/global';
 import type { LoginState } from './models/login';
 import './models/login';
 import { PasswordChangeForm } from './PasswordChangeForm';
-import { leave } from './passage';
 import { refusalOf } from './refusals';
 
 interface Values {
@@ -48,7 +47,7 @@ class ReloginDialog extends Component<Props, State> {
 
   goBack = () => {
     this.props.dispatch({ type: 'global/setVisible', payload: false });
-    leave();
+    this.props.dispatch({ type: 'login/leave' });
   };
 
   get refused(): string {

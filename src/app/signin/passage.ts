@@ -2,7 +2,7 @@
 import { clearAllCacher } from '@/core/cacher';
 import { codeConstants } from '@/core/constant';
 import { getAllImageIcon } from '@/core/lookups';
-import { clearSession } from '@/core/request';
+import { clearSession, tellSignOut } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { currentLocation, navigate, replaceRoute } from '@/core/routing/navigation';
 import { settings } from '@/core/settings';
@@ -85,6 +85,7 @@ export function redirectTarget(): string | undefined {
 
 /** Goes to the sign-in page; the next user finds nothing of this one. */
 export function leave(): void {
+  tellSignOut();
   // Several sign-outs at once must not wrap the address in itself.
   if (currentLocation().pathname !== '/user/login') navigate('/user/login', { redirect: window.location.href });
   clearSession();

@@ -6,6 +6,7 @@ import {
   clearSession,
   type Envelope,
   isAboutToExpire,
+  joinSession,
   RequestFailure,
   refreshSessionToken,
   sessionValue,
@@ -65,6 +66,7 @@ export function restoreSession(): Promise<void> {
 }
 
 async function restore(): Promise<void> {
+  if (!sessionValue('currentToken')) await joinSession();
   const token = sessionValue('currentToken');
   if (!token) return;
   try {

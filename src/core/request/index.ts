@@ -16,3 +16,4 @@ export {
 export { forcedSignOut } from './routing';
 export type { RequestOptions } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
+export { joinSession, tellSignOut } from './windows';

@@ -5,6 +5,7 @@ import { currentRoute, navigate } from '@/core/routing/navigation';
 import { dispatchByName } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RequestFailure } from './failure';
+import { clearSession } from './session';
 
 const EXCEPTION_PAGES = { forbidden: '/exception/403', server: '/exception/500', missing: '/exception/404' } as const;
 
@@ -65,6 +66,7 @@ export const forcedSignOut = {
       );
     const leave = () => {
       this.cancel();
+      clearSession();
       navigate('/user/login');
     };
     const warning = modal.warning({ title: trStr('登录异常', 'Signed in elsewhere'), content: content(), onOk: leave });

@@ -3,6 +3,7 @@ import { settings } from '@/core/settings';
 import { RequestFailure } from './failure';
 import { failureOfStatus, forcedSignOut, routeFailure } from './routing';
 import { keepSession, noteActivity, sessionValue } from './session';
+import { tellActivity } from './windows';
 
 export interface RequestOptions {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
@@ -38,6 +39,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
       keepSession(body);
       if (path.startsWith('/user/login') || path.startsWith('/user/KzvTelLogin')) forcedSignOut.cancel();
     }
+    tellActivity();
     return { ok: true, body };
   } catch {
     // The connection broke within the answer, or a gateway answered with a page of its own.

@@ -22,15 +22,20 @@ export const noteActivity = (): void => sessionStorage.setItem('lastActiveTime',
 const isSessionValues = (value: unknown): value is SessionValues =>
   typeof value === 'object' && value !== null && 'currentToken' in value && typeof value.currentToken === 'string';
 
+export type StoredSession = Partial<Record<Key, unknown>>;
+
+export const storedSession = (): StoredSession => Object.fromEntries(KEYS.map((key) => [key, sessionValue(key)]));
+
+export function keepValues(values: StoredSession): void {
+  for (const key of KEYS) {
+    if (values[key] !== undefined) sessionStorage.setItem(key, String(values[key]));
+  }
+}
+
 /** Keeps the session that an answer brings, if it brings one, before the next request can leave. */
 export function keepSession(reply: unknown): void {
   const data = (reply as { data?: { session?: unknown } } | null | undefined)?.data;
-  const session = data?.session;
-  if (!isSessionValues(session)) return;
-  for (const key of ['currentToken', 'token', 'refreshToken', 'timeInterval'] as const) {
-    if (session[key] !== undefined) sessionStorage.setItem(key, String(session[key]));
-  }
-  noteActivity();
+  if (isSessionValues(data?.session)) keepValues({ ...data.session, lastActiveTime: Date.now() });
 }
 
 export function clearSession(): void {

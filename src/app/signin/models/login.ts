@@ -83,6 +83,8 @@ declare module '@/core/store' {
         logout(of: { username: string }): Promise<boolean>;
         /** Signs out without asking the server. */
         logoutDirect(): Promise<boolean>;
+        /** Leaves for the sign-in page and forgets the user, in all windows. */
+        leave(): void;
         checkOrgSwitch(username: string): Promise<void>;
       };
     };
@@ -192,6 +194,8 @@ export default defineModel('login', {
       else leave();
       return true;
     },
+
+    leave,
 
     async checkOrgSwitch(username, { dispatch }) {
       const isOrgSwitch = (await service.isOrgSwitch()) && (await service.availableGroups(username)).length !== 1;
