@@ -1,0 +1,98 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { paths } from '@/core/paths';
+import { startBackend, type TestBackend } from './testing';
+
+let backend: TestBackend;
+const headers: Record<string, Record<string, string>> = {};
+
+beforeAll(async () => {
+  backend = await startBackend();
+  for (const name of ['admin', 'zhangwei', 'lina']) headers[name] = await backend.signIn(name);
+});
+afterAll(() => backend.stop());
+
+interface Reply<T = unknown> {
+  status: number;
+  code: number;
+  data: T;
+}
+
+async function call<T>(request: string, body?: object, as = 'admin'): Promise<Reply<T>> {
+  const [method, path] = request.split(' ') as [string, string];
+  const response = await fetch(backend.url + path, { method, headers: headers[as], body: JSON.stringify(body) });
+  return { status: response.status, ...((await response.json()) as Omit<Reply<T>, 'status'>) };
+}
+
+const organization = (fields: object) => ({ organization: { organizationName: '新部门', valid: '1', ...fields } });
+const ORGANIZATION = '/api/rbac/organization';
+
+test.each([
+  ['a taken organisation code', `POST ${ORGANIZATION}`, organization({ code: 'HQ' }), 20003],
+  [
+    'an upper organisation that is invalid',
+    `POST ${ORGANIZATION}`,
+    organization({ code: 'N', parentId: 'org-closed' }),
+    20006,
+  ],
+  ['a record above itself', `PUT ${ORGANIZATION}`, organization({ id: 'org-head', parentId: 'org-leasing' }), 20032],
+  ['valid records below an invalid one', `PUT ${ORGANIZATION}/invalid`, { id: 'org-head' }, 20019],
+  ['a type in use', `PUT ${ORGANIZATION}/type`, { id: 'DEPARTMENT', name: '部门', valid: '0' }, 20039],
+  ['a taken role name', 'POST /api/rbac/role', { roleName: '员工', code: 'new' }, 20002],
+  ['a taken role code', 'POST /api/rbac/role', { roleName: '新角色', code: 'staff' }, 20040],
+  ['valid roles below an invalid one', 'PUT /api/rbac/role/invalid', { id: 'role-staff' }, 20018],
+  ['a taken menu path', 'POST /api/rbac/menu', { name: '首页2', menuPath: '/index' }, 20024],
+  ['a taken permission key', 'POST /api/rbac/permission', { name: '新权限', functionString: 'user:query' }, 20022],
+  ['a taken telephone', 'POST /api/rbac/user', { user: { username: 'new', telno: '13800000001' } }, 20007],
+  ['a user of an invalid organisation', `PUT ${paths.valid}`, { id: 'user-sunli' }, 20034],
+])('%s is refused', async (_, request, body, code) => {
+  expect((await call(request, body)).code).toBe(code);
+});
+
+test('rights are checked, and a changed grant shows at the next sign-in', async () => {
+  const sort = () => call(`PUT ${paths.updateSort}`, { id: 'org-risk', sort: 5, type: 'organization' }, 'lina');
+  expect(await sort()).toMatchObject({ status: 403 });
+
+  // Only leaves are sent; what stands above them comes with them.
+  const edit = { id: 'permission-organization-edit' };
+  await call(`PUT ${paths.updatePermission}`, { id: 'role-risk', functions: [edit] });
+  headers.lina = await backend.signIn('lina');
+  expect(await sort()).toMatchObject({ status: 200, code: 200 });
+  const held = await call<{ functionString: string }[]>(`GET ${paths.getPermissionTreeByUser}`, undefined, 'lina');
+  expect(held.data.map((one) => one.functionString)).toContain('organization:query');
+});
+
+test('a list shows the columns that one of the user’s roles may see', async () => {
+  const columns = async (as: string) => {
+    const path = `GET ${paths.getAllColumn}?functionString=organization:query`;
+    const { data } = await call<{ dataResources: { code: string }[] }[]>(path, undefined, as);
+    return data[0]?.dataResources.map(({ code }) => code);
+  };
+  expect(await columns('zhangwei')).toEqual([]);
+  expect(await columns('admin')).toContain('code');
+  const hidden = { code: 'organization-code', group: { _id: 'g', sort: 'organization-sort' } };
+  await call(`PUT ${paths.updateDataPermission}`, [
+    { functionString: 'organization:query', dataResources: JSON.stringify(hidden), role: { id: 'role-admin' } },
+  ]);
+  expect(await columns('admin')).toEqual(['organizationName', 'organizationType', 'valid']);
+});
+
+test('roles are assigned in one organisation and stay as they are in the others', async () => {
+  const rolesIn = async (orgId: string) => {
+    const { data } = await call<{ id: string }[]>(`GET ${paths.getRolesByUserAndOrg}?userId=user-lina&orgId=${orgId}`);
+    return data.map(({ id }) => id);
+  };
+  expect(await rolesIn('org-leasing')).toEqual(['role-staff']);
+  const userIds = ['user-lina'];
+  await call(`PUT ${paths.updateBatchUserRoles}`, { userIds, orgId: 'org-leasing', roleIds: ['role-manager'] });
+  expect(await rolesIn('org-leasing')).toEqual(['role-manager']);
+  expect(await rolesIn('org-risk')).toEqual(['role-staff', 'role-risk']);
+});
+
+test('searches find users by organisation with those below, and by role', async () => {
+  const names = async (path: string) => {
+    const { data } = await call<{ content: { username: string }[] }>(`GET ${path}`);
+    return data.content.map(({ username }) => username);
+  };
+  expect(await names('/api/rbac/user?valid=1&organizations=org-division&childData=true')).toEqual(['zhangwei', 'lina']);
+  expect(await names('/api/rbac/user/codes?id=org-risk&codes=CA&current=1&pageSize=100')).toEqual(['lina']);
+});
