@@ -3,7 +3,7 @@
  *
  *   const bankinfo = serviceModel('bankinfo', { bankList: [] as Bank[] }, ({ ask, done }) => ({
  *     apiBankAll: done(() => strictRequest<Bank[]>('/api/param/bank'), { keep: 'bankList' }),
- *     apiAdd: done(({ newBank }: { newBank: Bank }) => addBank(newBank), { then: 'apiBankAll', say: ['保存成功!', 'Saved'] }),
+ *     apiAdd: done(({ newBank }: { newBank: Bank }) => addBank(newBank), { next: 'apiBankAll', say: ['保存成功!', 'Saved'] }),
  *     apiFind: ask(findBanks),
  *   }));
  *   declare module '@/core/store' {
@@ -29,7 +29,7 @@ interface Options<S, A extends unknown[], D> {
   /** The part of the state that becomes the data, or the parts that a success changes. */
   keep?: KeyFor<S, D> | ((data: D, ...args: A) => Partial<S>);
   /** Another effect of this model, started after a success: as a rule the one that reads the list. */
-  then?: string;
+  next?: string;
   /** Shown after a success; a failure then shows its own reason. */
   say?: readonly [chinese: string, english?: string];
 }
@@ -73,8 +73,8 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const kind =
     <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
     (call: (...args: unknown[]) => Promise<unknown>, options: Options<S, unknown[], unknown> = {}) => {
-      const { keep, then, say } = options;
-      if (then) followers.push(then);
+      const { keep, next, say } = options;
+      if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
         const reply = await (async () => call(payload))().catch(explain);
         const succeeded = isSuccess(reply);
@@ -84,7 +84,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
           else if (keep) put({ [keep]: data ?? state[keep] } as Partial<S>);
           if (say) message.success(trStr(...say));
           await callbackOf(payload)?.(data);
-          if (then) void dispatchByName(`${namespace}/${then}`);
+          if (next) void dispatchByName(`${namespace}/${next}`);
         } else if (say && reply) message.error(reasonOf(reply));
         return resultOf(reply, succeeded);
       };

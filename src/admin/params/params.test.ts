@@ -1,0 +1,179 @@
+import { startBackend, type TestBackend } from '@backend/testing';
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { clearAllCacher } from '@/core/cacher';
+import { installNotices, type Notices } from '@/core/notices';
+import { keepSession } from '@/core/request/session';
+import { dispatch, getState } from '@/core/store';
+import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
+import { calRate, changeItem, getBaseRate, nextSerial, numberFrom, paramUtil } from './index';
+import { linkCalc } from './plugins/serialNumbers';
+import type { ParameterItem } from './types';
+
+const YEAR = 366 * 24 * 3_600_000;
+const realFetch = fetch;
+const asked = vi.fn<typeof fetch>((...request) => realFetch(...request));
+const error = vi.fn();
+let backend: TestBackend;
+let later = 0;
+
+function inMemory() {
+  const values = new Map<string, string>();
+  return {
+    getItem: (key: string) => values.get(key) ?? null,
+    setItem: (key: string, value: string) => void values.set(key, value),
+  };
+}
+
+async function signIn() {
+  const { token = '' } = await backend.signIn('admin');
+  keepSession({ data: { session: { currentToken: token, token: '', refreshToken: '', timeInterval: 3_600_000 } } });
+}
+
+const fail = (...faults: { path: string; status?: number; drop?: boolean }[]) =>
+  realFetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
+
+beforeAll(async () => {
+  backend = await startBackend({ now: () => new Date(Date.now() + later) });
+  vi.stubGlobal('sessionStorage', inMemory());
+  vi.stubGlobal('localStorage', inMemory());
+  vi.stubGlobal('nginxAddress', backend.url);
+  vi.stubGlobal('fetch', asked);
+  installNotices({ message: { error }, notification: { error } } as unknown as Notices);
+  await signIn();
+});
+beforeEach(async () => {
+  await fail();
+  clearAllCacher();
+  localStorage.setItem('language', 'zh-CN');
+  asked.mockClear();
+  error.mockClear();
+});
+afterAll(async () => {
+  vi.unstubAllGlobals();
+  await backend.stop();
+});
+
+const load = (paramCode: string) => dispatch({ type: 'params/getParamItems', paramCode });
+
+test('labels follow the language, and the original stays beside them', async () => {
+  const [yuan] = await load('Currency');
+  expect(yuan).toMatchObject({ title: '人民币', shortName: '人民币', value: 'CNY' });
+  localStorage.setItem('language', 'en-US');
+  const items = await load('Currency');
+  expect(items[0]).toMatchObject({ title: 'Chinese yuan', shortName: '人民币' });
+  expect(paramUtil.display(items, 'CNY')).toBe('Chinese yuan');
+  // What needs no translation is shown as it is, and the name of an icon style is no label.
+  expect((await load('VerificationDays'))[0]?.title).toBe('5');
+  expect(asked).toHaveBeenCalledTimes(2);
+});
+
+test('a type is stored as a list and as a tree; a child without its parent is in the list only', async () => {
+  await load('home');
+  const { home = [], home_tree = [] } = getState().params;
+  expect(home_tree.map(({ name }) => name)).toEqual(['110000', '310000', '320000', '440000']);
+  expect(home.length).toBeGreaterThan(15);
+  expect(paramUtil.getShowTree(home_tree, 320500)?.map(({ title }) => title)).toEqual(['工业园区', '虎丘区']);
+  expect(paramUtil.initTree(home.filter(({ name }) => name !== '320000'))).toHaveLength(3);
+});
+
+const item = (name: string, state = '有效') => ({ name, state, shortName: `${name}!` }) as ParameterItem;
+
+test.each([
+  [[item('02')], 2, '02!'],
+  [[item('02')], '2', '2'],
+  [[{ ...item('X'), shortName: '' }], 'X', ''],
+  [undefined, 0, ''],
+  [[], 'X', 'X'],
+])('%j shows the code %j as %j', (items, code, label) => expect(paramUtil.display(items, code)).toBe(label));
+
+test.each<[ParameterItem[] | undefined, string[], RoleVerdict, RoleVerdict]>([
+  [[item('BD')], ['BDHead'], '1', '-1'],
+  [[item('OP', '无效')], ['OP'], '-1', '-1'],
+  [[item('OP')], ['CA', 'OP'], '1', '1'],
+  [[], ['OP'], '0', '0'],
+  [undefined, ['OP'], '-1', '-1'],
+])('the role list %j judges %j', async (roleParameter, userRole, contained, exact) => {
+  expect(await judgeRole({ roleParameter, userRole })).toBe(contained);
+  expect(await judgeRole1({ roleParameter, userRole })).toBe(exact);
+});
+
+test('a role list that could not be read opens nothing, and is read again', async () => {
+  const judge = async () => judgeRole({ roleParameter: await paramUtil.get('roleParameter04'), userRole: ['admin'] });
+  const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  await fail({ path: 'paramitems', drop: true });
+  expect(await judge()).toBe('-1');
+  await load('roleParameter04');
+  expect(getState().params.roleParameter04).toBeUndefined();
+  await fail();
+  expect(await judge()).toBe('1');
+  log.mockRestore();
+});
+
+test('a saved item shows at the next read', async () => {
+  const [first] = await load('marginType');
+  await changeItem({ ...(first as ParameterItem), shortName: '履约保证金' });
+  expect((await load('marginType'))[0]?.title).toBe('履约保证金');
+});
+
+test('serials are counted per key, as wide as asked for, and restart with the year', async () => {
+  const next = () => nextSerial('zlzjA&1${yyyy}', '000');
+  expect([await next(), await next()]).toEqual(['001', '002']);
+  // Stored keys hold the placeholder encoded; it travels the same way.
+  expect(await nextSerial('zlzjA&1%24%7Byyyy%7D', '00')).toBe('03');
+  expect(String(asked.mock.lastCall?.[0])).toContain('moduleCode=zlzjA%261%24%7Byyyy%7D&');
+  expect(await nextSerial('invoice', '0000000000')).toBe('0000000001');
+  later = YEAR;
+  await signIn();
+  expect(await next()).toBe('001');
+  later = 0;
+  await signIn();
+});
+
+const values = { contractCode: 'C01', year: 2024, serial: '007', formData: { kind: '租' } };
+
+test.each([
+  ["contractCode+'-'+year+serial", 'C01-2024007'],
+  ['"T" + formData.kind + formData.none + serial', 'T租007'],
+  ["'T'+alert(1)", undefined],
+  ["'T'+unknown", undefined],
+  ["'T'+", undefined],
+  ["'T' serial", undefined],
+  ['formData', undefined],
+  ['constructor', undefined],
+])('the template %s makes %s', (template, number) => expect(numberFrom(template, values)).toBe(number));
+
+test('a contract’s number is whole or empty', async () => {
+  const now = () => new Date('2026-03-10');
+  const make = (contractCode: string) =>
+    linkCalc.contractCodeSerial?.(
+      {
+        changedValue: 'B',
+        params: { template: "contractCode+'-'+year+serial", contractCode: 'code' },
+        formData: { code: contractCode },
+        rootFormData: {},
+        rootOnChange: () => undefined,
+      },
+      { message: { error }, now } as never,
+    );
+  expect(await make('C01')).toBe('C01-2026001');
+  expect(await make('')).toBe('');
+  expect(asked).toHaveBeenCalledTimes(1);
+  await fail({ path: 'serialNumber', status: 422 });
+  expect(await make('C01')).toBe('');
+  expect(error).toHaveBeenCalledOnce();
+});
+
+test('the rate in force on a day is the newest that had begun', async () => {
+  const loan = (startDate: string) => getBaseRate({ startDate, rateLevel: '3', referenceRate: 'loan' });
+  expect(await loan('2015-10-24')).toMatchObject({ rateValue: 4.75 });
+  expect(await loan('2015-10-23')).toMatchObject({ rateValue: 5 });
+  expect(await loan('2010-01-01')).toBeUndefined();
+  const shibor = { rateLevel: '1', referenceRate: 'libor' };
+  expect(await getBaseRate({ ...shibor, startDate: new Date('2024-07-01') })).toEqual({
+    rateValue: 1.92,
+    startDate: '2024-07-01',
+  });
+  expect(await getBaseRate({ ...shibor, startDate: '2020-01-01' })).toEqual({});
+  expect(await calRate('1', '1', '2024-03-01')).toBe(3.95);
+  expect(await getBaseRate({ rateLevel: '1' })).toBeNull();
+});

@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { installNotices, type Notices } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
+import { dispatch, getState } from '@/core/store';
+import { type ShapeOf, serviceModel } from './serviceModel';
+
+const said = { success: vi.fn(), error: vi.fn() };
+installNotices({ message: said } as unknown as Notices);
+beforeEach(() => {
+  said.success.mockClear();
+  said.error.mockClear();
+});
+
+let reply: () => unknown = () => undefined;
+const service = async () => reply() as { code: number; message?: string; data: string[] };
+
+const cards = serviceModel('cardsForTests', { list: ['old'], isOpen: true }, ({ ask, done }) => ({
+  load: done(service, { keep: 'list' }),
+  save: done((_: { card: string; callback?: (data: string[]) => void }) => service(), {
+    keep: () => ({ isOpen: false }),
+    next: 'load',
+    say: ['保存成功!'],
+  }),
+  find: ask(service),
+}));
+
+declare module '@/core/store' {
+  interface Models {
+    cardsForTests: ShapeOf<typeof cards>;
+  }
+}
+
+const save = (callback?: (data: string[]) => void) => dispatch({ type: 'cardsForTests/save', card: 'x', callback });
+
+test('a success is kept, told and followed by the next effect', async () => {
+  reply = () => ({ code: 200, data: ['new'] });
+  const heard = vi.fn();
+  expect(await save(heard)).toBe(true);
+  expect(heard).toHaveBeenCalledWith(['new']);
+  expect(said.success).toHaveBeenCalledWith('保存成功!');
+  await vi.waitFor(() => expect(getState().cardsForTests).toEqual({ list: ['new'], isOpen: false }));
+  expect(await dispatch({ type: 'cardsForTests/find' })).toEqual({ code: 200, data: ['new'] });
+});
+
+const reject = (told: boolean) => () => {
+  throw new RequestFailure('refused', { said: '不行', told });
+};
+
+test.each([
+  ['a refusal', () => ({ code: 20001, message: '不行' }), ['不行']],
+  ['a raw reply', () => new Response('', { status: 400 }), ['操作失败']],
+  ['a failure that nobody told of', reject(false), ['不行']],
+  ['a failure that was told', reject(true), []],
+  ['no answer', () => undefined, []],
+])('%s keeps nothing and is told once', async (_, answer, texts) => {
+  await dispatch({ type: 'cardsForTests/put', list: ['old'], isOpen: true });
+  reply = answer;
+  expect(await save()).toBe(false);
+  expect(getState().cardsForTests).toEqual({ list: ['old'], isOpen: true });
+  expect(said.success).not.toHaveBeenCalled();
+  expect(said.error.mock.calls.flat()).toEqual(texts);
+});
+
+test('a follower that the model lacks is an error at start', () => {
+  const broken = () => serviceModel('brokenForTests', {}, ({ done }) => ({ save: done(service, { next: 'lod' }) }));
+  expect(broken).toThrow('no effect "lod"');
+});
