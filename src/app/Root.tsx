@@ -1,4 +1,4 @@
-import { App, ConfigProvider } from 'antd';
+import { App, ConfigProvider, type ThemeConfig } from 'antd';
 import enUS from 'antd/locale/en_US';
 import zhCN from 'antd/locale/zh_CN';
 import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react';
@@ -32,10 +32,29 @@ function Kit({ children }: { children: ReactNode }) {
   const primaryColor = useStore(({ settings }) => settings.primaryColor);
   const locale = useLanguage() === 'en-US' ? enUS : zhCN;
   return (
-    <ConfigProvider locale={locale} theme={{ token: { colorPrimary: primaryColor, colorLink: primaryColor } }}>
+    <ConfigProvider locale={locale} theme={themeOf(primaryColor)}>
       <App>{children}</App>
     </ConfigProvider>
   );
+}
+
+const themeOf = (colorPrimary: string): ThemeConfig => ({
+  token: {
+    colorPrimary,
+    colorInfo: colorPrimary,
+    colorLink: colorPrimary,
+    // The kit's own light shades of a dark teal are grey.
+    colorPrimaryBg: tint(colorPrimary, 0.08),
+    colorPrimaryBgHover: tint(colorPrimary, 0.14),
+    borderRadius: 4,
+  },
+  components: { Menu: { itemHeight: 36, subMenuItemBg: 'transparent' } },
+});
+
+/** That share of a colour "#rrggbb" on white. */
+function tint(color: string, share: number): string {
+  const channels = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
+  return `rgb(${channels.map((channel) => Math.round(255 - (255 - channel) * share)).join(', ')})`;
 }
 
 function Screens() {

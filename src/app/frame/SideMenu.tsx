@@ -52,7 +52,7 @@ export function SideMenu({ theme, isFolded = false, onChoose }: Props) {
       <Menu
         theme={theme}
         mode="inline"
-        inlineIndent={16}
+        inlineIndent={24}
         items={menu.flatMap(itemOf)}
         selectedKeys={above.slice(0, 1)}
         {...(isFolded ? {} : { openKeys, onOpenChange: setKeys })}

@@ -1,6 +1,6 @@
 import { CloseOutlined, DownOutlined, HomeOutlined } from '@ant-design/icons';
 import { Button, Dropdown, type MenuProps, Tabs } from 'antd';
-import type { ReactNode } from 'react';
+import { useState } from 'react';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
@@ -15,57 +15,54 @@ const show = (activeKey: Key) => void dispatch({ type: 'menuTabs/updateKey', act
 export function TabStrip({ isPhone }: { isPhone: boolean }) {
   const { opendMenus, activeKey } = useStore(({ menuTabs }) => menuTabs);
   const home = trStr('首页', 'Home');
+  const [pointed, setPointed] = useState<Key>(activeKey);
   if (isPhone) return <TabMenu tabs={[{ id: HOME, name: home, path: '/' }, ...opendMenus]} activeKey={activeKey} />;
+
+  const closeButton = (
+    <Dropdown trigger={['click']} menu={closingMenu(activeKey)}>
+      <Button type="text" size="small" icon={<DownOutlined />} aria-label={trStr('关闭标签', 'Close tabs')} />
+    </Dropdown>
+  );
   return (
-    <Tabs
-      className={styles.strip}
-      type="editable-card"
-      size="small"
-      hideAdd
-      activeKey={String(activeKey)}
-      // A click on the tab that is active already leads back to it from an exception page.
-      onTabClick={show}
-      onEdit={(key, action) => action === 'remove' && typeof key === 'string' && void close('one', key)}
-      items={[
-        { key: HOME, label: <HomeOutlined aria-label={home} title={home} className={styles.home} />, closable: false },
-        ...opendMenus.map(({ id, name }) => ({
-          key: String(id),
-          label: (
-            <ClosingMenu tab={id} trigger="contextMenu">
+    <Dropdown trigger={['contextMenu']} menu={closingMenu(pointed)}>
+      <Tabs
+        className={styles.strip}
+        type="editable-card"
+        size="small"
+        hideAdd
+        activeKey={String(activeKey)}
+        // A click on the tab that is active already leads back to it from an exception page.
+        onTabClick={show}
+        onContextMenuCapture={({ target }) => setPointed(tabAt(target) ?? HOME)}
+        onEdit={(key, action) => action === 'remove' && typeof key === 'string' && void close('one', key)}
+        tabBarExtraContent={opendMenus.length > 0 && closeButton}
+        items={[
+          { key: HOME, label: <HomeOutlined aria-label={home} title={home} />, closable: false },
+          ...opendMenus.map(({ id, name }) => ({
+            key: String(id),
+            label: (
               <span className={styles.tabName} title={name}>
                 {name}
               </span>
-            </ClosingMenu>
-          ),
-        })),
-      ]}
-      tabBarExtraContent={
-        opendMenus.length > 0 && (
-          <ClosingMenu tab={activeKey} trigger="click">
-            <Button type="text" size="small" icon={<DownOutlined />} aria-label={trStr('关闭标签', 'Close tabs')} />
-          </ClosingMenu>
-        )
-      }
-    />
-  );
-}
-
-function ClosingMenu({ tab, trigger, children }: { tab: Key; trigger: 'click' | 'contextMenu'; children: ReactNode }) {
-  const items = (Object.keys(closings) as ClosingName[]).map((name) => ({
-    key: name,
-    label: trStr(...closings[name].text),
-    disabled: !closedBy(name, tab).length,
-  }));
-  const run: MenuProps['onClick'] = ({ key, domEvent }) => {
-    domEvent.stopPropagation();
-    void close(key as ClosingName, tab);
-  };
-  return (
-    <Dropdown trigger={[trigger]} menu={{ items, onClick: run }}>
-      {children}
+            ),
+          })),
+        ]}
+      />
     </Dropdown>
   );
 }
+
+const tabAt = (target: EventTarget) =>
+  target instanceof Element ? target.closest<HTMLElement>('[data-node-key]')?.dataset.nodeKey : undefined;
+
+const closingMenu = (tab: Key): MenuProps => ({
+  items: (Object.keys(closings) as ClosingName[]).map((name) => ({
+    key: name,
+    label: trStr(...closings[name].text),
+    disabled: !closedBy(name, tab).length,
+  })),
+  onClick: ({ key }) => void close(key as ClosingName, tab),
+});
 
 function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key }) {
   const items = tabs.map(({ id, name }) => ({

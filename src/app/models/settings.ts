@@ -99,7 +99,7 @@ export default defineModel('settings', {
 function lookFrom(query: URLSearchParams): Partial<DisplaySettings> {
   const given = LOOK.flatMap((key) => {
     const value = query.get(key);
-    if (value === null || (key === 'primaryColor' && !CSS.supports('color', value))) return [];
+    if (value === null || (key === 'primaryColor' && !/^#[0-9a-f]{6}$/i.test(value))) return [];
     return [[key, value === '1' ? true : value]];
   });
   return Object.fromEntries(given) as Partial<DisplaySettings>;
