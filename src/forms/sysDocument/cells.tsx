@@ -30,7 +30,7 @@ export function ListCell(cell: ListCellProps): ReactNode {
 
 const plain = (value: unknown): ReactNode => (value === undefined || value === null ? '' : String(value));
 
-function widgetPropsOf({ field, list, row, value }: ListCellProps): WidgetProps {
+export function widgetPropsOf({ field, list, row, value }: ListCellProps): WidgetProps {
   const formData: FormValues = row.content?.formData ?? row;
   const rootFormData = list.props.rootFormData ?? formData;
   return {
