@@ -35,11 +35,12 @@ export async function loadRights(): Promise<void> {
     service.getPermissionTreeByUser(QUIET),
     service.getMenuTreeByUser(QUIET),
   ]);
-  dataOf(menus);
+  const list = dataOf(menus);
   dataOf(permissions);
   dispatch({ type: 'user/saveUserRole', payload: dataOf(roles) });
   dispatch({ type: 'user/saveUserPermissionTree', payload: permissions });
   dispatch({ type: 'user/saveUserMenuTree', payload: menus });
+  dispatch({ type: 'menu/put', list });
   const { userRole, userPermission } = getState().user;
   setAuthority([...userRole.map(({ code }) => code), ...userPermission.map((one) => one.functionString)]);
   reloadAuthorized();

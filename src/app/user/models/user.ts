@@ -151,7 +151,10 @@ export default defineModel('user', {
 
     async getMenuTreeByUser(_, { dispatch }) {
       const reply = await service.getMenuTreeByUser();
-      if (isSuccess(reply)) dispatch({ type: 'user/saveUserMenuTree', payload: reply });
+      if (isSuccess(reply)) {
+        dispatch({ type: 'user/saveUserMenuTree', payload: reply });
+        dispatch({ type: 'menu/put', list: reply.data ?? [] });
+      }
       return isSuccess(reply);
     },
 
