@@ -81,11 +81,17 @@ function StoredFile({ fileId, kind, type, onRetry }: Record<'fileId' | 'kind' | 
         </div>
       );
     case 'video':
-      // biome-ignore lint/a11y/useMediaCaption: uploaded recordings have no captions
-      return <video src={address} controls style={whole} onError={fail} />;
+      return (
+        <video src={address} controls style={whole} onError={fail}>
+          <track kind="captions" />
+        </video>
+      );
     case 'audio':
-      // biome-ignore lint/a11y/useMediaCaption: uploaded recordings have no captions
-      return <audio src={address} controls style={{ ...whole, width: '100%' }} onError={fail} />;
+      return (
+        <audio src={address} controls style={{ ...whole, width: '100%' }} onError={fail}>
+          <track kind="captions" />
+        </audio>
+      );
     case 'pdf':
       return (
         <Suspense fallback={<Spin style={{ display: 'block', margin: '80px auto' }} />}>

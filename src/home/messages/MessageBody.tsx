@@ -1,8 +1,12 @@
-import { safeHtml } from './safeHtml';
+import { safeBody } from './safeBody';
 
 /** Draws the body of a message, which is HTML that somebody else wrote. */
 export function MessageBody({ html }: { html?: string | null }) {
-  // Contained, so that a style in it can't lay anything over the page.
-  // biome-ignore lint/security/noDangerouslySetInnerHtml: this is the one place, and it sanitises
-  return <div style={{ overflowWrap: 'anywhere', contain: 'content' }} dangerouslySetInnerHTML={{ __html: safeHtml(html) }} />;
+  return (
+    <div
+      ref={(element) => element?.replaceChildren(safeBody(html))}
+      // Contained, so that a style in it can't lay anything over the page.
+      style={{ overflowWrap: 'anywhere', contain: 'content' }}
+    />
+  );
 }

@@ -1,7 +1,7 @@
 // @vitest-environment jsdom
 import { beforeEach, expect, test, vi } from 'vitest';
 import { post } from '@/core/request';
-import { safeHtml } from './safeHtml';
+import { safeBody } from './safeBody';
 import { sendMessage, sendMessageLabel } from './service';
 
 vi.mock('@/core/request', () => ({ post: vi.fn() }));
@@ -50,4 +50,8 @@ test.each([
     '<a href="https://example.com" target="_blank" rel="noopener noreferrer">a</a>',
   ],
   [undefined, ''],
-])('the body %j is drawn as %j', (html, safe) => expect(safeHtml(html)).toBe(safe));
+])('the body %j is drawn as %j', (html, safe) => {
+  const drawn = document.createElement('div');
+  drawn.append(safeBody(html));
+  expect(drawn.innerHTML).toBe(safe);
+});

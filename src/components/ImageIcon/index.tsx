@@ -1,0 +1,16 @@
+import { type ComponentProps, useEffect, useState } from 'react';
+import { getAllImageIcon } from '@/core/lookups';
+import ImageIconDisplay from '../ImageIconDisplay';
+
+type Props = Omit<ComponentProps<typeof ImageIconDisplay>, 'type'> & { type?: string };
+
+/** Draws the picture that is stored under a code, or else the icon of that name. */
+export default function ImageIcon({ type, ...props }: Props) {
+  const [pictures, setPictures] = useState<Record<string, string>>();
+  useEffect(() => void getAllImageIcon('image_icon', 'ImageIconQuery').then(setPictures), []);
+
+  if (!pictures || !type) return null;
+  const picture = pictures[type];
+  if (!picture) return <ImageIconDisplay type={type} {...props} />;
+  return <img src={picture} alt="" className={props.className} style={{ height: '1em', ...props.style }} />;
+}

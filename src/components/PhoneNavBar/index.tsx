@@ -1,0 +1,27 @@
+import { LeftOutlined } from '@ant-design/icons';
+import type { ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import styles from './phoneNavBar.module.css';
+
+interface Props {
+  title?: string;
+  /** One step back in the history unless given. */
+  onBack?: () => void;
+  /** Stands at the right end. */
+  children?: ReactNode;
+}
+
+/** The bar at the top of every phone screen; keeps its place free below it. */
+export default function PhoneNavBar({ title, onBack = () => window.history.back(), children }: Props) {
+  return (
+    <div className={styles.place}>
+      <header className={styles.bar}>
+        <button type="button" aria-label={trStr('返回', 'Back')} onClick={onBack}>
+          <LeftOutlined />
+        </button>
+        <h1>{trStr(title)}</h1>
+        <div className={styles.end}>{children}</div>
+      </header>
+    </div>
+  );
+}
