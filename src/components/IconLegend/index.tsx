@@ -46,11 +46,11 @@ class IconLegend extends Component<Props, State> {
         >
           {groups.map((group) => (
             <section key={group.id}>
-              <p>{trStr(group.shortName)}:</p>
+              <p>{group.title}:</p>
               <div className={styles.icons}>
                 {group.children?.map((icon) => (
                   <span key={icon.id}>
-                    <IconOf {...icon} /> {trStr(icon.shortName)}
+                    <IconOf {...icon} /> {icon.title}
                   </span>
                 ))}
               </div>
