@@ -30,7 +30,7 @@ export default class HoverTreeNode extends Component<Props, { hover: boolean }> 
     ];
     return (
       <div
-        role="row"
+        role="toolbar"
         className={styles.treeNode}
         onMouseEnter={() => this.setState({ hover: true })}
         onMouseLeave={() => this.setState({ hover: false })}
