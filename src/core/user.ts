@@ -7,4 +7,6 @@ export interface SignedInUser {
   userPermission?: readonly { functionString?: string }[];
 }
 
-export const signedInUser = (): SignedInUser => (getState() as { user?: SignedInUser }).user ?? {};
+const NOBODY: SignedInUser = {};
+
+export const signedInUser = (): SignedInUser => (getState() as { user?: SignedInUser }).user ?? NOBODY;

@@ -20,8 +20,10 @@ type KindOf<K extends Name> = (typeof endpoints)[K]['reply'];
 type LooseFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
+/** How a failure is told; see `RequestOptions`. */
+type Manner = Pick<RequestOptions, 'quiet' | 'stays'>;
 type StrictFace = {
-  [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Reply<T, KindOf<K>>>;
+  [K in Name]: <T = BusinessDocument>(args: Operations[K], how?: Manner) => Promise<Reply<T, KindOf<K>>>;
 };
 
 interface Prepared {
@@ -86,19 +88,19 @@ async function loose(name: Name, args: Arguments): Promise<unknown> {
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
 }
 
-async function strictly(name: Name, args: Arguments): Promise<unknown> {
+async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unknown> {
   const missing = conditionWithoutValue(args);
   if (missing) {
     throw new RequestFailure('refused', { said: `查询条件缺少值: ${missing}` });
   }
   const { path, options } = prepare(name, args);
-  const reply = replyAs(endpoints[name].reply, await strictRequest(path, options));
+  const reply = replyAs(endpoints[name].reply, await strictRequest(path, { ...options, ...how }));
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
 }
 
 const names = Object.keys(endpoints) as Name[];
-const face = (call: (name: Name, args: Arguments) => Promise<unknown>) =>
-  Object.fromEntries(names.map((name) => [name, (args: Arguments) => call(name, args)])) as unknown;
+const face = (call: (name: Name, args: Arguments, how?: Manner) => Promise<unknown>) =>
+  Object.fromEntries(names.map((name) => [name, (args: Arguments, how?: Manner) => call(name, args, how)])) as unknown;
 
 type Values = readonly unknown[] | Record<string, unknown>;
 type Row = Record<string, unknown>;

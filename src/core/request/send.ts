@@ -14,13 +14,19 @@ export interface RequestOptions {
   data?: unknown;
   /** The caller tells the user itself, as the sign-in page does: no notice, no dialog and no exception page. */
   quiet?: boolean;
+  /**
+   * The screen holds what the user typed, so no exception page takes its place: the caller tells the failure. Only a
+   * session that has ended is still told here.
+   */
+  stays?: boolean;
 }
 
 export type Outcome = { ok: true; body: unknown } | { ok: false; failure: RequestFailure; response?: Response };
 
 export async function send(path: string, options: RequestOptions = {}): Promise<Outcome> {
   if (!isBelowServer(path)) return { ok: false, failure: new RequestFailure('refused') };
-  const tell = options.quiet ? (failure: RequestFailure) => failure : routeFailure;
+  const tell = (failure: RequestFailure, response?: Response) =>
+    options.quiet || (options.stays && failure.kind !== 'session') ? failure : routeFailure(failure, response);
   let response: Response;
   try {
     response = await fetch(settings.nginxAddress + path, { method: options.method ?? 'GET', ...contentOf(options) });
