@@ -73,6 +73,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   /** Where the value lies in the document's data, and in the kit's form; just the name at the top level. */
   path?: readonly (string | number)[];
   value: T | undefined;
+  /** The value, or the configured default while a new document has none. */
+  value_defaultValue_null?: unknown;
   required?: boolean;
   disabled?: boolean;
   readonly?: boolean;
@@ -117,7 +119,8 @@ export interface Control<T> {
   disabled: boolean;
   /** Runs the field's change processors and reports the value. */
   change: (value: T | undefined) => void;
-  /** Reports the value alone. */
+  /** The two parts of a change, for controls whose processors see something else than the value. */
+  process: (value: unknown) => void;
   report: (value: T | undefined) => void;
   config: UiConfig;
   /**
@@ -142,8 +145,11 @@ export interface InputAttributes {
 
 export interface WidgetDefinition<T> {
   draw: (control: Control<T>) => ReactNode;
-  /** The value as it reads where it can't be changed; the value itself when absent. May draw a component of its own. */
-  asText?: (value: T | undefined, props: WidgetProps<T>) => ReactNode;
+  /**
+   * The value as it reads where it can't be changed; the value itself when absent. May draw a component of its own. A
+   * value of another version than the current one comes with that version.
+   */
+  asText?: (value: T | undefined, props: WidgetProps<T>, earlier?: BusinessDocument) => ReactNode;
   /** The value as plain text, for exports and comparisons. */
   plainText?: (value: T | undefined, props: WidgetProps<T>) => string | Promise<string>;
   /** Names under which the widget is also known in stored schemas. */
@@ -156,6 +162,8 @@ export interface WidgetDefinition<T> {
   isText?: (props: WidgetProps<T>) => boolean;
   /** Decides in place of the schema's list of required fields. */
   isRequired?: (props: WidgetProps<T>) => boolean;
+  /** What an empty field starts with, in place of the default value that its settings name. */
+  defaultOf?: (props: WidgetProps<T>) => T | undefined;
   /** What counts as nothing where a value is required; nothing, blank text and an empty list when absent. */
   isEmpty?: (value: T | undefined) => boolean;
   /**

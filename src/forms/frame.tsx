@@ -1,6 +1,7 @@
 /** What all widgets share; see contract.ts. */
 import { Form } from 'antd';
 import { Component, type ReactNode } from 'react';
+import type { BusinessDocument } from '@/core/documents';
 import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
 import type { Control, InputAttributes, UiConfig, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
@@ -36,8 +37,14 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   ];
 
   override componentDidMount(): void {
-    const isNew = !this.props.auditFormData?.id;
-    if (isNew && !this.lacks('default')) initDefaultValue(this);
+    const { props, definition } = this;
+    const isNew = !props.auditFormData?.id;
+    if (!isNew || this.lacks('default')) return;
+    if (!definition.defaultOf) initDefaultValue(this);
+    else if (isEmpty(props.value) && !props.readonlyPage && !props.refData.__preview) {
+      const value = definition.defaultOf(props);
+      if (!isEmpty(value)) props.onChange(value);
+    }
   }
 
   override render(): ReactNode {
@@ -71,6 +78,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const { props } = this;
     const { value, onChange, ...attributes } = kit;
     const isReadonly = Boolean(props.readonlyPage || props.readonlyFormItem);
+    const process = (next: unknown) => void onChangeLinkCalc(this.newest() as WidgetProps, next);
     const report = (next: T | undefined) => {
       onChange?.(next);
       this.props.onChange(next);
@@ -79,9 +87,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       value: props.value,
       disabled: Boolean(props.disabled || props.readonly || isReadonly || this.isDisabledBySettings()),
       change: (next) => {
-        if (!this.lacks('processors')) void onChangeLinkCalc(this.newest() as WidgetProps, next);
+        if (!this.lacks('processors')) process(next);
         report(next);
       },
+      process,
       report,
       config: configOf(props),
       props: this.newest(),
@@ -113,10 +122,11 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   private text(): ReactNode {
     const { props } = this;
-    const show = (value: T | undefined) => this.definition.asText?.(value, props) ?? (value as ReactNode);
+    const show = (value: T | undefined, earlier?: BusinessDocument) =>
+      this.definition.asText?.(value, props, earlier) ?? (value as ReactNode);
     const text = renderWidgetValue(this, props.value, () => show(props.value));
     const compared = this.comparedValue();
-    return compared ? renderVersionDifferentContent(this, text, show(compared.value)) : text;
+    return compared ? renderVersionDifferentContent(this, text, show(compared.value, props.historyDocument)) : text;
   }
 
   /** The earlier version's value, if there is an earlier version and it differs. */

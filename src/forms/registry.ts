@@ -31,6 +31,7 @@ function addFile(path: string, file: WidgetFile): void {
 const onDemand = import.meta.glob<WidgetFile>([
   '/src/**/widgets/**/*.tsx',
   '!/src/forms/widgets/*.tsx',
+  '!/src/forms/widgets/parts/*.tsx',
   '!/src/**/*.test.tsx',
 ]);
 const fileOf = new Map(Object.keys(onDemand).map((path) => [path.replace(/^.*\/(.+)\.tsx$/, '$1'), path]));

@@ -1,0 +1,318 @@
+/** Dates and times, kept as texts. */
+import { DatePicker, Input, Select, TimePicker } from 'antd';
+import { Component, lazy, type ReactNode, Suspense } from 'react';
+import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
+import { getDefaultValue } from '@/core/utils';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../contract';
+import { configOf, widget } from '../frame';
+import { type FieldProps, settingOf } from './parts/settings';
+
+interface TimeType {
+  dateFormatStr: string;
+  /** Stands for a date without an end. */
+  foreverDateStr: string;
+  minDateStr: string;
+}
+
+const SECOND: TimeType = {
+  dateFormatStr: 'YYYY-MM-DD HH:mm:ss',
+  foreverDateStr: '2120-12-31 23:59:59',
+  minDateStr: '1949-01-01 23:59:59',
+};
+const DAY: TimeType = { dateFormatStr: 'YYYY-MM-DD', foreverDateStr: '2120-12-31', minDateStr: '1949-01-01' };
+
+const TIME_TYPES: Record<string, TimeType> = {
+  year: { dateFormatStr: 'YYYY', foreverDateStr: '2120', minDateStr: '1949' },
+  month: { dateFormatStr: 'YYYY-MM', foreverDateStr: '2120-12', minDateStr: '1949-01' },
+  hour: SECOND,
+  minute: { ...SECOND, dateFormatStr: 'YYYY-MM-DD HH:mm', foreverDateStr: '2120-12-31 23:59' },
+  second: SECOND,
+};
+
+/** How dates of a precision are written, and the range that they come from. */
+export const parseTimeType = (timeType?: unknown): TimeType => TIME_TYPES[String(timeType)] ?? DAY;
+
+/** A stored date, however it was written; nothing for what is no date. */
+export function dateOf(value: unknown): Dayjs | null {
+  const date = dayjs((value || null) as DateLike);
+  return date.isValid() ? date : null;
+}
+
+/** A date in the form that the field's settings ask for. */
+export function dateText(value: unknown, props: Pick<FieldProps, 'schema'>): string {
+  return dateOf(value)?.format(formatOf(props as FieldProps)) ?? (value ? String(value) : '');
+}
+
+const formatOf = (props: FieldProps): string =>
+  settingOf<{ format?: string }>(props, 'datePickerProps')?.format ??
+  parseTimeType(configOf(props).timeType).dateFormatStr;
+
+type Comparison = (date: Dayjs, other: Dayjs) => boolean;
+
+const COMPARISONS: Record<string, Comparison> = {
+  '>': (date, other) => date.isAfter(other, 'day'),
+  '>=': (date, other) => date.isSameOrAfter(other, 'day'),
+  '=': (date, other) => date.isSame(other, 'day'),
+  '<': (date, other) => date.isBefore(other, 'day'),
+  '<=': (date, other) => date.isSameOrBefore(other, 'day'),
+};
+
+/** The settings name a date, and how the dates that can't be chosen compare with it. */
+function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefined {
+  const compare = COMPARISONS[String(configOf(props).operator)];
+  const other = dateOf(settingOf(props, 'disableValues'));
+  return compare && other ? (date) => compare(date, other) : undefined;
+}
+
+export const DateWidget = widget<string>({
+  draw: ({ value, disabled, change, input, config, props }) => {
+    const { foreverDateStr, minDateStr } = parseTimeType(config.timeType);
+    const format = formatOf(props);
+    const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
+    return (
+      <DatePicker
+        {...input}
+        className="form-wide"
+        value={dateOf(value)}
+        disabled={disabled}
+        picker={picker}
+        // Dates are also typed in one go.
+        format={format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/M/D'] : format}
+        showTime={format.includes('HH')}
+        minDate={dayjs(minDateStr)}
+        maxDate={dayjs(foreverDateStr).endOf('year')}
+        disabledDate={disabledDateOf(props)}
+        onChange={(date) => change((date as Dayjs | null)?.format(format))}
+      />
+    );
+  },
+  asText: dateText,
+  plainText: dateText,
+  defaultOf: (props) => {
+    const { defaultDate, defaultValue } = configOf(props);
+    return dateText(getDefaultValue(defaultDate ?? defaultValue, props), props);
+  },
+});
+
+/** The local date and time of an instant, "2024-02-01T09:05:03.007". */
+export const utcToLocal = (value?: DateLike): string => (value ? dayjs(value).format('YYYY-MM-DDTHH:mm:ss.SSS') : '');
+
+/** An instant in universal time, "2024-02-29T16:00:00.000Z". */
+export const localToUTC = (value?: DateLike): string | undefined => (value ? dayjs(value).toISOString() : undefined);
+
+const readableInstant = (value: string | undefined): string =>
+  dateOf(value)?.format(SECOND.dateFormatStr) ?? value ?? '';
+
+/** A point in time, kept in universal time. */
+export const DateTimeWidget = widget<string>({
+  draw: ({ value, disabled, change, input }) => (
+    <DatePicker
+      {...input}
+      className="form-wide"
+      showTime
+      value={dateOf(value)}
+      disabled={disabled}
+      onChange={(date) => change(localToUTC(date as Dayjs | null))}
+    />
+  ),
+  asText: readableInstant,
+  plainText: readableInstant,
+  without: ['processors', 'ownRules'],
+});
+
+const TIME = 'HH:mm:ss';
+
+export const TimeWidget = widget<string>({
+  draw: ({ value, disabled, change, input }) => (
+    <TimePicker
+      {...input}
+      className="form-wide"
+      value={value ? dayjs(value, TIME) : null}
+      disabled={disabled}
+      onChange={(time) => change((time as Dayjs | null)?.format(TIME))}
+    />
+  ),
+});
+
+type DateRange = readonly [start: string, end: string];
+
+const rangeText = (range: DateRange | undefined, props: Pick<FieldProps, 'schema'>): string =>
+  range?.length ? range.map((date) => dateText(date, props)).join(' ~ ') : '';
+
+/** First and last day of a period. */
+export const DateRangeWidget = widget<DateRange>({
+  draw: ({ value, disabled, change, input, props }) => {
+    const format = formatOf(props);
+    return (
+      <DatePicker.RangePicker
+        {...input}
+        className="form-wide"
+        classNames={{ popup: { root: 'form-date-range' } }}
+        value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
+        disabled={disabled}
+        format={format}
+        onChange={(range) => {
+          const [start, end] = (range ?? []) as (Dayjs | null)[];
+          change(start && end ? [start.format(format), end.format(format)] : undefined);
+        }}
+      />
+    );
+  },
+  asText: rangeText,
+  plainText: rangeText,
+});
+
+const PARTS = ['year', 'month', 'day', 'hour', 'minute', 'second'] as const;
+type Part = (typeof PARTS)[number];
+type Parts = Partial<Record<Part, number>>;
+
+const partsOf = (value: unknown): Parts => {
+  const date = dateOf(value);
+  if (!date) return {};
+  const [year, month, day, hour, minute, second] = date.format('YYYY MM DD HH mm ss').split(' ').map(Number);
+  return { year, month, day, hour, minute, second };
+};
+
+interface PartsPickerProps {
+  control: Control<string>;
+  /** Offers hour, minute and second too. */
+  time?: boolean;
+}
+
+/** A date chosen part by part; the field has a value as soon as no part is missing. */
+class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unknown }> {
+  override state = { chosen: partsOf(this.props.control.value), from: this.props.control.value };
+
+  static getDerivedStateFromProps({ control }: PartsPickerProps, { from }: { from: unknown }) {
+    return control.value === from ? null : { from: control.value, chosen: partsOf(control.value) };
+  }
+
+  private choose(part: Part, number: number | undefined): void {
+    const { control, time } = this.props;
+    const chosen: Parts = { ...this.state.chosen, [part]: number };
+    const { year, month, day, hour = 0, minute = 0, second = 0 } = chosen;
+    const isWhole = year !== undefined && month !== undefined && day !== undefined;
+    const inMonth = isWhole ? Math.min(day, dayjs(new Date(year, month - 1)).daysInMonth()) : 1;
+    const date = isWhole ? dayjs(new Date(year, month - 1, inMonth, hour, minute, second)) : undefined;
+    const value = time ? localToUTC(date) : date?.format(DAY.dateFormatStr);
+    this.setState({ chosen: { ...chosen, day: isWhole ? inMonth : day }, from: value });
+    if (value !== control.value) control.change(value);
+  }
+
+  override render(): ReactNode {
+    const { control, time } = this.props;
+    const { chosen } = this.state;
+    const thisYear = dayjs().year();
+    const ranges: Record<Part, readonly [first: number, last: number, text: string]> = {
+      year: [thisYear - 100, thisYear + 50, trStr('年', 'year')],
+      month: [1, 12, trStr('月', 'month')],
+      day: [1, 31, trStr('日', 'day')],
+      hour: [0, 23, trStr('时', 'hour')],
+      minute: [0, 59, trStr('分', 'minute')],
+      second: [0, 59, trStr('秒', 'second')],
+    };
+    return (
+      <div className="form-date-parts" id={control.input.id}>
+        {PARTS.slice(0, time ? 6 : 3).map((part) => {
+          const [first, last, text] = ranges[part];
+          return (
+            <Select<number>
+              key={part}
+              showSearch
+              allowClear
+              suffixIcon={null}
+              aria-label={text}
+              placeholder={text}
+              value={chosen[part]}
+              disabled={control.disabled}
+              options={Array.from({ length: last - first + 1 }, (_, at) => ({
+                value: first + at,
+                label: String(first + at).padStart(2, '0'),
+              }))}
+              onChange={(number) => this.choose(part, number)}
+            />
+          );
+        })}
+      </div>
+    );
+  }
+}
+
+export const AltDateWidget = widget<string>({ draw: (control) => <PartsPicker control={control} /> });
+
+export const AltDateTimeWidget = widget<string>({
+  draw: (control) => <PartsPicker control={control} time />,
+  asText: readableInstant,
+  plainText: readableInstant,
+});
+
+interface TimeRange {
+  startTime: string;
+  endTime: string;
+}
+
+const HALF_HOURS = Array.from({ length: 48 }, (_, at) => {
+  const time = `${String(Math.floor(at / 2)).padStart(2, '0')}:${at % 2 ? '30' : '00'}`;
+  return { label: time, value: time };
+});
+
+const to = () => trStr('至', 'to');
+
+const timeRangeText = (range: TimeRange | null | undefined): string =>
+  range?.startTime ? `${range.startTime} ${to()} ${range.endTime}` : '';
+
+const WheelSheet = lazy(() => import('./parts/WheelSheet'));
+
+/** An input that opens a panel with two wheels in place of a keyboard. */
+class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, { isOpen: boolean; wasOpen: boolean }> {
+  override state = { isOpen: false, wasOpen: false };
+
+  private readonly close = () => this.setState({ isOpen: false });
+
+  override render(): ReactNode {
+    const { value, disabled, change, input, props } = this.props.control;
+    const { startTime = '09:00', endTime = '18:00' } = value ?? {};
+    return (
+      <>
+        <Input
+          {...input}
+          className="form-wide"
+          value={timeRangeText(value)}
+          disabled={disabled}
+          allowClear
+          placeholder={trStr('--请选择--', '--Please select--')}
+          {...settingOf<object>(props, 'datePickerProps')}
+          onChange={() => change(null)}
+          onFocus={({ target }) => {
+            target.blur();
+            this.setState({ isOpen: true, wasOpen: true });
+          }}
+        />
+        {this.state.wasOpen && (
+          <Suspense>
+            <WheelSheet
+              isOpen={this.state.isOpen}
+              height="37vh"
+              wheels={[HALF_HOURS, HALF_HOURS]}
+              value={[startTime, endTime]}
+              between={to()}
+              onClose={this.close}
+              onConfirm={([start, end]) => {
+                this.close();
+                change({ startTime: String(start), endTime: String(end) });
+              }}
+            />
+          </Suspense>
+        )}
+      </>
+    );
+  }
+}
+
+export const TimeRangeWidget = widget<TimeRange | null>({
+  draw: (control) => <TimeRangePicker control={control} />,
+  asText: timeRangeText,
+  plainText: timeRangeText,
+  without: ['ownRules'],
+});

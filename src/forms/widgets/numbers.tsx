@@ -1,0 +1,113 @@
+/** Numbers: typed, stepped or slid. */
+import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
+import { Component, type ReactNode } from 'react';
+import type { FieldSchema } from '@/admin/templates/types';
+import { numFormat } from '@/core/money';
+import type { Control, UiConfig } from '../contract';
+import { configOf, widget } from '../frame';
+
+/** A typed text as the number that it stands for; nothing while it stands for none, such as "-". */
+export function typedNumber(text: string): number | undefined {
+  const digits = text.replace(/[,，\s]/g, '');
+  const number = Number(digits);
+  return digits === '' || !Number.isFinite(number) ? undefined : number;
+}
+
+/**
+ * A plain input over a number. While the user types, "1." and "1.50" stay as they are, although the field holds 1 and
+ * 1.5 already.
+ */
+export class NumberField extends Component<{ control: Control<number> }, { lastValue?: string }> {
+  override state: { lastValue?: string } = {};
+
+  override render(): ReactNode {
+    const { value, disabled, change, input, placeholder } = this.props.control;
+    const { lastValue } = this.state;
+    const isAsTyped = lastValue !== undefined && typedNumber(lastValue) === (value ?? undefined);
+    return (
+      <Input
+        {...input}
+        inputMode="decimal"
+        value={isAsTyped ? lastValue : value}
+        disabled={disabled}
+        placeholder={disabled ? undefined : placeholder}
+        onChange={({ target }) => {
+          this.setState({ lastValue: target.value });
+          change(typedNumber(target.value));
+        }}
+        onBlur={() => {
+          if (value === undefined) this.setState({ lastValue: undefined });
+          input.onBlur();
+        }}
+      />
+    );
+  }
+}
+
+const precisionOf = ({ precision }: UiConfig): number | undefined =>
+  typeof precision === 'number' || precision ? Number(precision) : undefined;
+
+/** A field with decimals of its own holds an amount, which reads with separators; a year or a count must not. */
+const amountFormat = (precision: number): Partial<InputNumberProps<number>> => ({
+  precision,
+  formatter: (value, { userTyping, input }) =>
+    userTyping || value === undefined || String(value) === '' ? input : numFormat(value, precision),
+  parser: (text) => typedNumber(text ?? '') ?? (text as unknown as number),
+});
+
+const numberBox = ({ value, disabled, change, config, input, placeholder, props }: Control<number>, more?: object) => {
+  const precision = precisionOf(config);
+  return (
+    <InputNumber<number>
+      {...input}
+      {...boundsOf(props.schema)}
+      {...(precision !== undefined && amountFormat(precision))}
+      className="form-number"
+      value={value ?? null}
+      disabled={disabled}
+      placeholder={disabled ? undefined : placeholder}
+      controls={false}
+      onChange={(number) => change(number ?? (props.options?.emptyValue as number | undefined))}
+      {...more}
+    />
+  );
+};
+
+const readable = (value: number | undefined, { schema }: { schema: FieldSchema }): string => {
+  const precision = precisionOf(configOf({ schema }));
+  if (value === undefined || value === null) return '';
+  return precision === undefined ? String(value) : numFormat(value, precision);
+};
+
+export const InputNumberWidget = widget<number>({ draw: numberBox, asText: readable, plainText: readable });
+
+export const UpDownWidget = widget<number>({
+  draw: (control) => numberBox(control, { controls: true }),
+  asText: readable,
+  plainText: readable,
+});
+
+/** A span of time, as a number of days, months or whatever the label says. */
+export const TimeQuantumWidget = widget<number>({
+  draw: (control) => numberBox(control, { style: { width: '85%' } }),
+  asText: readable,
+  plainText: readable,
+});
+
+export const RangeWidget = widget<number>({
+  draw: ({ value, disabled, change, props }) => (
+    <div className="field-range-wrapper">
+      <Slider {...boundsOf(props.schema)} value={value} disabled={disabled} onChange={change} />
+      <span className="range-view">{value}</span>
+    </div>
+  ),
+});
+
+const boundsOf = ({ minimum, maximum, multipleOf }: FieldSchema): { min?: number; max?: number; step?: number } =>
+  Object.fromEntries(
+    [
+      ['min', minimum],
+      ['max', maximum],
+      ['step', multipleOf],
+    ].filter(([, bound]) => typeof bound === 'number'),
+  );

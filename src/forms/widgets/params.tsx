@@ -1,0 +1,244 @@
+/** Fields that hold codes of a parameter type. */
+import { EditOutlined } from '@ant-design/icons';
+import { Alert, Button, type RefSelectProps, Select } from 'antd';
+import { Component, createRef, lazy, type ReactNode, Suspense } from 'react';
+import { ParamItemsView } from '@/admin/params';
+import { paramUtil } from '@/admin/params/paramUtil';
+import type { ParamItem } from '@/admin/params/types';
+import { findPropValue } from '@/core/expressions';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../contract';
+import { configOf, widget } from '../frame';
+import { labelOf } from '../sysDocument/formItem';
+import { LookedUpText, LookUpFailure } from './parts/lookUp';
+import { Checks, type ChoiceProps, choiceOf, type OptionValue, Radios } from './parts/options';
+import { PickerBox } from './parts/PickerBox';
+import {
+  itemsAtHand,
+  labelConfigOf,
+  labelOfItem,
+  loadItems,
+  paramOptions,
+  paramText,
+  plainParamText,
+  useItems,
+  wrapOption,
+} from './parts/params';
+import { type FieldProps, isOn, settingOf } from './parts/settings';
+
+export { wrapOption };
+
+const WheelSheet = lazy(() => import('./parts/WheelSheet'));
+
+/** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
+class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
+  override state = { isOpen: false, wasOpen: false };
+  private readonly box = createRef<RefSelectProps>();
+
+  private readonly close = (): void => {
+    this.setState({ isOpen: false });
+    // The next touch has to focus the box again.
+    this.box.current?.blur();
+  };
+
+  private choose(code: OptionValue | undefined): void {
+    const { change, props } = this.props.control;
+    change(code === undefined || code === '' ? props.options?.emptyValue : code);
+  }
+
+  override render(): ReactNode {
+    const { control, offered } = this.props;
+    const { value, disabled, input } = control;
+    const { isOpen, wasOpen } = this.state;
+    const wheel = offered.options.map((option) => ({
+      value: option.value as string,
+      label: option.content ?? option.label,
+    }));
+    return (
+      <>
+        <Select
+          {...input}
+          autoFocus={false}
+          ref={this.box}
+          open={false}
+          value={(value as string) ?? undefined}
+          disabled={disabled}
+          allowClear
+          placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+          suffixIcon={disabled ? null : <EditOutlined className="icon-edit-inner" />}
+          options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
+          onChange={(code?: string) => this.choose(code)}
+          onFocus={() => {
+            input.onFocus();
+            this.setState({ isOpen: true, wasOpen: true });
+          }}
+        />
+        {wasOpen && (
+          <Suspense>
+            <WheelSheet
+              isOpen={isOpen}
+              isLoading={offered.isLoading}
+              title={labelOf({ ...control.props })}
+              wheels={[wheel]}
+              value={[value as string]}
+              onClose={this.close}
+              onConfirm={([code]) => {
+                this.close();
+                this.choose(code);
+              }}
+            />
+          </Suspense>
+        )}
+      </>
+    );
+  }
+}
+
+/** The field may be told to show a value of the form's reference data in place of its own. */
+function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
+  const { refDataPath } = schema;
+  return (typeof refDataPath === 'string' && findPropValue(refData, refDataPath)) || value;
+}
+
+export const SelectParamWidget = widget<unknown>({
+  draw: choiceOf(paramOptions, WheelSelect),
+  asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
+  plainText: (value, props) => plainParamText(shownCode(value, props), props),
+  isText: ({ schema }) => schema.readonly === 'true',
+});
+
+const linesOf = (props: FieldProps) =>
+  isOn(configOf(props).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
+
+export const RadioParamWidget = widget<unknown>({
+  draw: choiceOf(paramOptions, (props) => <Radios {...props} lines={linesOf(props.control.props)} />),
+  asText: (value, props) => paramText(value, props, { separator: '、' }),
+  plainText: plainParamText,
+});
+
+/**
+ * One option may exclude all others: checking it clears them, checking another clears it. A second one may be named
+ * that can stay beside it.
+ */
+export function withExclusion(checked: OptionValue[], excluding?: unknown, companion?: unknown): OptionValue[] {
+  const holds = (code: unknown): code is OptionValue => Boolean(code) && checked.includes(code as OptionValue);
+  if (!holds(excluding)) return checked;
+  return holds(companion) ? [excluding, companion] : checked.slice(-1);
+}
+
+function ParamChecks({ control, offered }: ChoiceProps<OptionValue[]>): ReactNode {
+  const { changeDisabled, notChangeValue } = control.config;
+  return (
+    <Checks
+      control={control as unknown as Control<unknown>}
+      offered={offered}
+      lines={linesOf(control.props)}
+      onReport={(codes) => {
+        const checked = isOn(settingOf(control.props, 'isRadio')) ? codes.slice(-1) : codes;
+        control.process(checked);
+        control.report(withExclusion(checked, changeDisabled, notChangeValue));
+      }}
+    />
+  );
+}
+
+export const CheckboxesParamWidget = widget<OptionValue[]>({
+  draw: choiceOf(paramOptions, ParamChecks),
+  asText: (value, props, earlier) => {
+    const separator = isOn(settingOf(props, 'isEachParamUseOneLine')) ? undefined : '、';
+    const rootFormData = earlier?.content?.formData;
+    return paramText(value, rootFormData ? { ...props, rootFormData, auditFormData: earlier } : props, { separator });
+  },
+  plainText: plainParamText,
+});
+
+/** The settings of the tree name a field of the form by "$" and its name. */
+function ownOrField(setting: unknown, { rootFormData }: FieldProps): string | undefined {
+  const value = typeof setting === 'string' && setting.startsWith('$') ? rootFormData[setting.slice(1)] : setting;
+  return value ? String(value) : undefined;
+}
+
+const treeTypeOf = (props: FieldProps) => ownOrField(configOf(props).paramCode, props);
+
+/** An item's name, or its names from the top of the tree down. */
+export function treeItemText(code: unknown, items: readonly ParamItem[], props: FieldProps): string {
+  if (code === undefined || code === null || code === '') return '';
+  const { optionFormat } = labelConfigOf(props);
+  const formatted = (name: string) => (optionFormat ? String(wrapOption(name, code, { optionFormat })) : name);
+  if (!isOn(settingOf(props, 'showAllName'))) return formatted(paramUtil.display(items, code));
+  const byId = new Map(items.map((item) => [String(item.id), item]));
+  const names: string[] = [];
+  const passed = new Set<ParamItem>();
+  let item = items.find(({ name }) => name === String(code));
+  if (!item) console.warn(`参数找不到${code} in`, items);
+  for (; item && !passed.has(item); item = byId.get(String(item.parentId))) {
+    passed.add(item);
+    names.unshift(formatted(labelOfItem(item, props)));
+  }
+  return names.length ? names.join(String(configOf(props).linkMark || '/')) : String(code);
+}
+
+function TreePicker({ control }: { control: Control<string> }): ReactNode {
+  const { value, props, report, change } = control;
+  const type = treeTypeOf(props);
+  const { value: items = [], ...lookUp } = useItems(type);
+  if (!type) return <Alert type="error" showIcon title={`${labelOf({ ...props })}：请配置paramCode`} />;
+  const mark = labelConfigOf(props).iconConfig?.[String(value)];
+  const marker = mark && wrapOption('', value, { iconConfig: { [String(value)]: { ...mark, isHideName: 'true' } } });
+  return (
+    <>
+      <PickerBox
+        control={control}
+        text={treeItemText(value, items, props)}
+        prefix={mark?.position === 'left' && marker}
+        suffix={mark?.position === 'right' && marker}
+        title={trStr(settingOf<string>(props, 'modelTitle')) || undefined}
+        width="max(60%, min(100%, 480px))"
+        centered
+        bodyHeight={window.innerHeight < 800 ? '400px' : '500px'}
+        footer={(close) => (
+          <>
+            <Button
+              onClick={() => {
+                report('');
+                close();
+              }}
+            >
+              {trStr('空值', 'Empty')}
+            </Button>
+            <Button onClick={close}>{trStr('取消', 'Cancel')}</Button>
+          </>
+        )}
+      >
+        {(close) => (
+          <ParamItemsView
+            paramcode={type}
+            filterId={ownOrField(configOf(props).filterId, props)}
+            onlyLeaf={isOn(settingOf(props, 'onlyLeaf'))}
+            isItemSelectReturn={settingOf(props, 'isItemSelectReturn')}
+            drawLabel={(label, code) => wrapOption(label, code, labelConfigOf(props))}
+            onClick={({ code }) => {
+              change(code);
+              close();
+            }}
+          />
+        )}
+      </PickerBox>
+      <LookUpFailure {...lookUp} />
+    </>
+  );
+}
+
+export const InputPopupWidget = widget<string>({
+  draw: (control) => <TreePicker control={control} />,
+  asText: (value, props) => {
+    const type = treeTypeOf(props);
+    const items = itemsAtHand(type);
+    if (items || !type || !value) return treeItemText(value, items ?? [], props);
+    return <LookedUpText of={`${type} ${value}`} ask={async () => treeItemText(value, await loadItems(type), props)} />;
+  },
+  plainText: async (value, props) => {
+    const type = treeTypeOf(props);
+    return treeItemText(value, type ? await loadItems(type) : [], props);
+  },
+});

@@ -1,0 +1,94 @@
+import { Input, Modal, type ModalProps, Spin } from 'antd';
+import { Component, type ReactNode, Suspense } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../../contract';
+
+interface DialogProps {
+  title?: string;
+  /** The whole width of the page when absent. */
+  width?: ModalProps['width'];
+  centered?: boolean;
+  bodyHeight?: string;
+  /** What there is to choose from. It starts afresh at every opening. */
+  children: (close: () => void) => ReactNode;
+  footer?: (close: () => void) => ReactNode;
+  /** Told when the dialog closed, whatever came of it. */
+  onClose?: () => void;
+}
+
+interface DialogState {
+  modalProps: { title: string; visible: boolean; key: string };
+}
+
+/** A dialog to pick something in, with whatever opens it. */
+export class PickerDialog extends Component<DialogProps & { opener: (open: () => void) => ReactNode }, DialogState> {
+  override state: DialogState = { modalProps: { title: '对话框标题', visible: false, key: '' } };
+
+  readonly open = (): void => {
+    const title = this.props.title ?? trStr('选择', 'Select');
+    this.setState({ modalProps: { title, visible: true, key: String(Math.random()) } });
+  };
+
+  readonly close = (): void => {
+    this.setState(({ modalProps }) => ({ modalProps: { ...modalProps, visible: false } }));
+    this.props.onClose?.();
+  };
+
+  override render(): ReactNode {
+    const { opener, children, footer, width = '100%', centered, bodyHeight } = this.props;
+    const { title, visible, key } = this.state.modalProps;
+    return (
+      <>
+        {opener(this.open)}
+        {key && (
+          <Modal
+            key={key}
+            open={visible}
+            title={title}
+            width={width}
+            centered={centered}
+            className="form-picker"
+            styles={{ body: { maxHeight: bodyHeight, overflow: bodyHeight && 'auto' } }}
+            footer={footer?.(this.close) ?? null}
+            onCancel={this.close}
+          >
+            <Suspense fallback={<Spin className="form-waiting" />}>{children(this.close)}</Suspense>
+          </Modal>
+        )}
+      </>
+    );
+  }
+}
+
+interface BoxProps extends DialogProps {
+  control: Pick<Control<unknown>, 'disabled' | 'input'>;
+  /** What the value reads as. */
+  text: string;
+  prefix?: ReactNode;
+  suffix?: ReactNode;
+}
+
+/** An input that is filled by picking in a dialog. */
+export function PickerBox({ control, text, prefix, suffix, ...dialog }: BoxProps): ReactNode {
+  const { disabled, input } = control;
+  if (disabled) return <Input {...input} value={text} prefix={prefix} suffix={suffix} disabled />;
+  return (
+    <PickerDialog
+      {...dialog}
+      opener={(open) => (
+        <Input.Search
+          {...input}
+          readOnly
+          className="form-picker-box"
+          value={text}
+          title={text}
+          prefix={prefix}
+          suffix={suffix}
+          placeholder={trStr('--请选择--', '--Please select--')}
+          onClick={({ target }) => target instanceof HTMLInputElement && open()}
+          onSearch={open}
+        />
+      )}
+    />
+  );
+}

@@ -1,0 +1,242 @@
+/** What a field lets the user choose from, wherever it comes from, and the controls to choose with. */
+import { Checkbox, Radio, Select, Spin, TreeSelect } from 'antd';
+import type { ComponentType, ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../../contract';
+import { type LookUp, LookUpFailure, readsAs, useLookUp } from './lookUp';
+import type { FieldProps } from './settings';
+
+export type OptionValue = string | number | boolean;
+
+export interface Option {
+  value: OptionValue;
+  label: string;
+  /** Drawn in place of the label. */
+  content?: ReactNode;
+  disabled?: boolean;
+  children?: readonly Option[];
+  /** Further properties of the control that stands for the option. */
+  attributes?: object;
+}
+
+export interface OptionSource {
+  /** What the options depend on; nothing while there is nothing to ask for. */
+  key: (props: FieldProps) => string | undefined;
+  load: (props: FieldProps) => Promise<readonly Option[]>;
+  /** The options when they are at hand without asking. */
+  known?: (props: FieldProps) => readonly Option[] | undefined;
+}
+
+export interface Offered extends LookUp<readonly Option[]> {
+  options: readonly Option[];
+}
+
+const NONE: readonly Option[] = [];
+
+export function useOptions(source: OptionSource, props: FieldProps): Offered {
+  const known = source.known?.(props);
+  const lookUp = useLookUp(known ? undefined : source.key(props), () => source.load(props));
+  return { ...lookUp, options: known ?? lookUp.value ?? NONE };
+}
+
+export interface ChoiceProps<T> {
+  control: Control<T>;
+  offered: Offered;
+}
+
+/** Draws a control over the options of a source; when they could not be read, it says so instead of offering none. */
+export const choiceOf =
+  <T,>(source: OptionSource, Choice: ComponentType<ChoiceProps<T>>) =>
+  (control: Control<T>): ReactNode => <Choosing control={control} source={source} Choice={Choice} />;
+
+function Choosing<T>({
+  control,
+  source,
+  Choice,
+}: {
+  control: Control<T>;
+  source: OptionSource;
+  Choice: ComponentType<ChoiceProps<T>>;
+}): ReactNode {
+  const offered = useOptions(source, control.props);
+  return (
+    <>
+      <Choice control={control} offered={offered} />
+      <LookUpFailure {...offered} />
+    </>
+  );
+}
+
+/** How chosen values read: by the labels of their options, in one line. */
+export const optionTexts = (source: OptionSource, separator = '、') =>
+  readsAs<unknown, FieldProps>(
+    async (value, props) => labelsOf(value, await source.load(props), separator),
+    (value, props) => {
+      const known = source.known?.(props);
+      return known && labelsOf(value, known, separator);
+    },
+  );
+
+const labelsOf = (value: unknown, options: readonly Option[], separator: string): string =>
+  listOf(value)
+    .map((one) => findOption(options, one)?.label ?? String(one))
+    .join(separator);
+
+export const listOf = <T,>(value: T | readonly T[] | null | undefined): readonly T[] => {
+  if (value === undefined || value === null || value === '') return [];
+  return Array.isArray(value) ? (value as readonly T[]) : [value as T];
+};
+
+export function findOption(options: readonly Option[], value: unknown): Option | undefined {
+  for (const option of options) {
+    const found = option.value === value ? option : option.children && findOption(option.children, value);
+    if (found) return found;
+  }
+  return undefined;
+}
+
+const pleaseSelect = () => trStr('--请选择--', '--Please select--');
+
+const contentOf = ({ content, label }: Option) => content ?? label;
+
+/** What a drop-down says in place of options. */
+export const emptyNote = ({ isLoading, hasFailed }: Offered): ReactNode => {
+  if (isLoading) return <Spin size="small" />;
+  return hasFailed ? trStr('读取失败', 'Could not be read') : undefined;
+};
+
+interface DropDownProps extends ChoiceProps<unknown> {
+  isMultiple?: boolean;
+}
+
+export function DropDown({ control, offered, isMultiple }: DropDownProps): ReactNode {
+  const { value, disabled, change, input, props } = control;
+  return (
+    <Select
+      {...input}
+      mode={isMultiple ? 'multiple' : undefined}
+      value={isMultiple ? listOf(value) : (value ?? undefined)}
+      disabled={disabled}
+      placeholder={disabled ? undefined : pleaseSelect()}
+      allowClear
+      showSearch={{ optionFilterProp: 'title' }}
+      notFoundContent={emptyNote(offered)}
+      popupMatchSelectWidth={false}
+      options={offered.options.map((option) => ({
+        ...option.attributes,
+        value: option.value as string,
+        label: contentOf(option),
+        title: option.label,
+        disabled: option.disabled,
+      }))}
+      onChange={(chosen) => change(chosen === undefined || chosen === '' ? props.options?.emptyValue : chosen)}
+    />
+  );
+}
+
+export const ManyDropDown = (props: ChoiceProps<unknown>): ReactNode => <DropDown {...props} isMultiple />;
+
+interface BoxesProps extends ChoiceProps<unknown> {
+  /** Every option on a line of its own, moved in on a phone page. */
+  lines?: { isIndented: boolean };
+}
+
+const boxesOf = ({ offered, lines }: BoxesProps, Box: typeof Checkbox | typeof Radio): ReactNode => {
+  if (offered.isLoading) return <Spin size="small" />;
+  return offered.options.map((option) => {
+    const { value, label, disabled, attributes } = option;
+    const box = (
+      <Box {...attributes} key={String(value)} value={value} disabled={disabled} title={label}>
+        {contentOf(option)}
+      </Box>
+    );
+    if (!lines) return box;
+    return (
+      <div key={String(value)} className="form-choice-line">
+        {lines.isIndented && '\u00a0'.repeat(6)}
+        {box}
+      </div>
+    );
+  });
+};
+
+export function Radios(props: BoxesProps): ReactNode {
+  const { value, disabled, change, input, props: field } = props.control;
+  return (
+    <Radio.Group
+      id={input.id}
+      value={value}
+      disabled={disabled}
+      className="form-choices"
+      onChange={({ target }) => change(target.value === '' ? field.options?.emptyValue : target.value)}
+    >
+      {boxesOf(props, Radio)}
+    </Radio.Group>
+  );
+}
+
+/** Reports the codes in the order in which they were checked. */
+export function Checks(props: BoxesProps & { onReport?: (codes: OptionValue[]) => void }): ReactNode {
+  const { value, disabled, change, input } = props.control;
+  const { onReport = change } = props;
+  const before = listOf(value) as readonly OptionValue[];
+  return (
+    <Checkbox.Group
+      {...{ id: input.id }}
+      value={[...before]}
+      disabled={disabled}
+      className="form-choices"
+      // The kit reports them in the order of the boxes.
+      onChange={(codes) =>
+        onReport([...before.filter((code) => codes.includes(code)), ...codes.filter((code) => !before.includes(code))])
+      }
+    >
+      {boxesOf(props, Checkbox)}
+    </Checkbox.Group>
+  );
+}
+
+interface TreeProps extends ChoiceProps<unknown> {
+  isMultiple?: boolean;
+  hidesSwitcher?: boolean;
+}
+
+interface TreeNode {
+  value: string;
+  title: string;
+  disabled?: boolean;
+  children?: TreeNode[];
+}
+
+const treeNodeOf = ({ value, label, disabled, children }: Option): TreeNode => ({
+  value: value as string,
+  title: label,
+  disabled,
+  children: children?.map(treeNodeOf),
+});
+
+export function TreeDropDown({ control, offered, isMultiple, hidesSwitcher }: TreeProps): ReactNode {
+  const { value, disabled, change, input } = control;
+  return (
+    <TreeSelect
+      {...input}
+      value={isMultiple ? listOf(value) : (value ?? undefined)}
+      disabled={disabled}
+      treeCheckable={isMultiple}
+      showCheckedStrategy="SHOW_ALL"
+      className={hidesSwitcher ? 'form-tree-without-switcher' : undefined}
+      classNames={{ popup: { root: hidesSwitcher ? 'form-tree-without-switcher' : undefined } }}
+      treeDefaultExpandAll
+      allowClear
+      showSearch={{ treeNodeFilterProp: 'title' }}
+      listHeight={400}
+      popupMatchSelectWidth={false}
+      placeholder={trStr('请选择', 'Please select a')}
+      notFoundContent={emptyNote(offered)}
+      // The kit expands all nodes only when it is first drawn.
+      key={offered.isLoading ? 'loading' : 'loaded'}
+      treeData={offered.options.map(treeNodeOf)}
+      onChange={(chosen) => change(chosen)}
+    />
+  );
+}

@@ -1,0 +1,34 @@
+/** Reads the settings of a field's widget, whose values may be expressions over the field's properties. */
+import { cloneDeep } from 'lodash-es';
+import { findPropToFunc, findPropToValue, getValue, orElse } from '@/core/expressions';
+import type { WidgetProps } from '../../contract';
+import { configOf } from '../../frame';
+
+/** The properties of a field of whatever value. */
+export type FieldProps = Omit<WidgetProps, 'onChange'>;
+
+/** Expressions name a property with or without `props` before it. */
+export const scopeOf = (props: FieldProps): object => ({ ...props, props });
+
+/** A setting with its expressions computed; nothing when one that stands alone fails. */
+export function settingOf<T = unknown>(props: FieldProps, name: string): T | undefined {
+  return computed(configOf(props)[name], props) as T | undefined;
+}
+
+export function computed(setting: unknown, props: FieldProps): unknown {
+  if (typeof setting === 'string') {
+    return setting.startsWith('$') ? orElse(undefined, () => getValue(setting, scopeOf(props))) : setting;
+  }
+  if (typeof setting !== 'object' || setting === null) return setting;
+  const scope = scopeOf(props);
+  return findPropToFunc(findPropToValue(cloneDeep(setting), scope), scope);
+}
+
+/** A setting that is a function; nothing for anything else. */
+export function functionOf<R = unknown>(props: FieldProps, name: string): ((...args: unknown[]) => R) | undefined {
+  const setting = settingOf(props, name);
+  return typeof setting === 'function' ? (setting as (...args: unknown[]) => R) : undefined;
+}
+
+/** Switches are stored as true, 1 or their texts. */
+export const isOn = (setting: unknown): boolean => ['true', '1'].includes(String(setting));

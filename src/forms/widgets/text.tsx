@@ -1,0 +1,107 @@
+/** Texts, in one line or several. */
+import { ColorPicker, Input, type InputProps, type InputRef } from 'antd';
+import { Component, createRef, type ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../contract';
+import { widget } from '../frame';
+import { NumberField } from './numbers';
+
+/** The kit's input over a field's text. */
+export const BaseInput = ({ control, ...input }: { control: Control<string> } & InputProps): ReactNode => (
+  <Input
+    {...control.input}
+    value={control.value}
+    disabled={control.disabled}
+    placeholder={control.disabled ? undefined : control.placeholder}
+    maxLength={lengthOf(control)}
+    onChange={({ target }) => control.change(target.value || (control.props.options?.emptyValue as string) || '')}
+    {...input}
+  />
+);
+
+const lengthOf = ({ config }: Pick<Control<string>, 'config'>): number | undefined =>
+  Number(config.maxLength) || undefined;
+
+const inputOf = (type?: string) => (control: Control<string>) => <BaseInput control={control} type={type} />;
+
+const holdsNumber = ({ props }: Control<string>) => props.schema.type === 'number' || props.schema.type === 'integer';
+
+/** Most text fields. On a field that holds a number it reports numbers. */
+export const InputWidget = widget<string>({
+  draw: (control) =>
+    holdsNumber(control) ? <NumberField control={control as unknown as Control<number>} /> : inputOf()(control),
+  aliases: ['TextWidget'],
+});
+
+export const URLWidget = widget<string>({ draw: inputOf('url') });
+export const EmailWidget = widget<string>({ draw: inputOf('email') });
+
+export const ColorWidget = widget<string>({
+  draw: ({ value, disabled, change }) => (
+    <ColorPicker value={value ?? null} disabled={disabled} showText onChange={(color) => change(color.toHexString())} />
+  ),
+});
+
+export const TextAreaWidget = widget<string>({
+  draw: (control) => {
+    const { value, disabled, change, input, placeholder } = control;
+    const maxLength = lengthOf(control);
+    return (
+      <Input.TextArea
+        {...input}
+        value={value}
+        disabled={disabled}
+        placeholder={disabled ? undefined : placeholder}
+        autoSize={{ minRows: 2, maxRows: 12 }}
+        maxLength={maxLength}
+        showCount={Boolean(maxLength) && !disabled}
+        onChange={({ target }) => change(target.value)}
+      />
+    );
+  },
+  asText: (value) => value && <span className="form-lines">{value}</span>,
+  plainText: (value) => value ?? '',
+  aliases: ['TextareaWidget'],
+  isWide: true,
+});
+
+const masked = (value: unknown) => '* '.repeat([...String(value ?? '')].length);
+
+export const PasswordWidget = widget<string>({
+  draw: ({ value, disabled, change, input, placeholder }) => (
+    <Input.Password
+      {...input}
+      value={value ?? ''}
+      disabled={disabled}
+      placeholder={disabled ? undefined : placeholder}
+      autoComplete="new-password"
+      onChange={({ target }) => change(target.value)}
+    />
+  ),
+  asText: masked,
+  plainText: masked,
+  without: ['processors', 'ownRules'],
+});
+
+interface EnterInputProps {
+  defaultValue?: string;
+  onChange?: (text: string) => void;
+}
+
+/** Reports its text when the user leaves it; Enter leaves it. */
+export class EnterInput extends Component<EnterInputProps> {
+  private readonly input = createRef<InputRef>();
+
+  override render(): ReactNode {
+    const { defaultValue, onChange } = this.props;
+    return (
+      <Input
+        ref={this.input}
+        defaultValue={defaultValue}
+        placeholder={trStr('请输入')}
+        onPressEnter={() => this.input.current?.blur()}
+        onBlur={({ target }) => onChange?.(target.value)}
+      />
+    );
+  }
+}
