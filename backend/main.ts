@@ -1,10 +1,8 @@
 /** Serves the built client and the back end together. */
-import { createReadStream } from 'node:fs';
-import { stat } from 'node:fs/promises';
-import { createServer, type ServerResponse } from 'node:http';
-import { extname, join, normalize, sep } from 'node:path';
+import { createServer } from 'node:http';
 import { fileURLToPath } from 'node:url';
 import { EXAMPLE_PASSWORD } from './examples';
+import { serveFile } from './staticFiles';
 
 const CLIENT = fileURLToPath(new URL('../client', import.meta.url));
 const { PORT, HOST = '127.0.0.1' } = process.env;
@@ -16,7 +14,7 @@ const { backend } = await import('./app').catch((error: Error) => {
 
 const server = createServer(async (request, response) => {
   try {
-    if (!(await backend.handle(request, response))) await serveFile(request.url ?? '/', response);
+    if (!(await backend.handle(request, response))) await serveFile(CLIENT, request.url ?? '/', response);
   } catch (error) {
     console.error(`${request.method} ${request.url}`, error);
     response.destroy();
@@ -54,46 +52,4 @@ for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     backend.stop();
     process.exit(0);
   });
-}
-
-const TYPES: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.json': 'application/json; charset=utf-8',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.gif': 'image/gif',
-  '.ico': 'image/x-icon',
-  '.woff2': 'font/woff2',
-  '.woff': 'font/woff',
-  '.ttf': 'font/ttf',
-  '.wasm': 'application/wasm',
-  '.pdf': 'application/pdf',
-};
-
-async function serveFile(address: string, response: ServerResponse): Promise<void> {
-  const path = address.split(/[?#]/)[0] ?? '/';
-  const file = normalize(join(CLIENT, decode(path.endsWith('/') ? `${path}index.html` : path)));
-  const found = file.startsWith(CLIENT + sep) ? await stat(file).catch(() => undefined) : undefined;
-  if (!found?.isFile()) {
-    response.writeHead(404, { 'content-type': 'text/plain; charset=utf-8' }).end('找不到页面 / Not found');
-    return;
-  }
-  response.writeHead(200, {
-    'content-type': TYPES[extname(file)] ?? 'application/octet-stream',
-    'content-length': found.size,
-    // The names of built files change with their content.
-    'cache-control': path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache',
-  });
-  createReadStream(file).pipe(response);
-}
-
-function decode(path: string): string {
-  try {
-    return decodeURIComponent(path);
-  } catch {
-    return '';
-  }
 }

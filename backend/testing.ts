@@ -2,9 +2,11 @@
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { encipher } from '@/core/cipher';
+import type { SessionValues } from '@/core/request';
 import { startBackend as start } from './backend';
 import type { Store } from './contract';
 import { EXAMPLE_PASSWORD } from './examples';
+import { serveFile } from './staticFiles';
 
 const cipherKey = 'local-dev';
 
@@ -13,7 +15,9 @@ export interface TestBackend {
   store: Store;
   /** What was sent by mail or telephone. */
   sent: { to: string; text: string }[];
-  /** The headers of a session of this example user, which ends the user's earlier one. */
+  /** A session of this example user, which ends the user's earlier one. */
+  startSession(username: string): Promise<SessionValues>;
+  /** The headers of such a session. */
   signIn(username: string): Promise<Record<string, string>>;
   stop(): Promise<void>;
 }
@@ -21,31 +25,41 @@ export interface TestBackend {
 export async function startBackend({
   dataDir = 'memory',
   now,
+  client,
 }: {
   dataDir?: string;
   now?: () => Date;
+  /** The folder of a built client, which is then served beside. */
+  client?: string;
 } = {}): Promise<TestBackend> {
   const sent: TestBackend['sent'] = [];
   const backend = start({ dataDir, cipherKey, faults: true, now, deliver: (to, text) => sent.push({ to, text }) });
   const server = createServer(async (request, response) => {
-    if (!(await backend.handle(request, response))) response.writeHead(404).end();
+    if (await backend.handle(request, response)) return;
+    if (client) await serveFile(client, request.url ?? '/', response);
+    else response.writeHead(404).end();
   });
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
   const url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`;
+
+  async function startSession(username: string): Promise<SessionValues> {
+    const response = await fetch(`${url}/user/login?forceLogin=1`, {
+      method: 'POST',
+      body: JSON.stringify({ username, password: encipher(EXAMPLE_PASSWORD, cipherKey) }),
+    });
+    const reply = (await response.json()) as { message: string; data?: { session?: SessionValues } };
+    if (!reply.data?.session) throw new Error(`${username} could not sign in: ${reply.message}`);
+    return reply.data.session;
+  }
 
   return {
     url,
     store: backend.store,
     sent,
+    startSession,
     async signIn(username) {
-      const response = await fetch(`${url}/user/login?forceLogin=1`, {
-        method: 'POST',
-        body: JSON.stringify({ username, password: encipher(EXAMPLE_PASSWORD, cipherKey) }),
-      });
-      const reply = (await response.json()) as { message: string; data?: { session?: { currentToken: string } } };
-      const token = reply.data?.session?.currentToken;
-      if (!token) throw new Error(`${username} could not sign in: ${reply.message}`);
-      return { token, 'Content-Type': 'application/json' };
+      const { currentToken } = await startSession(username);
+      return { token: currentToken, 'Content-Type': 'application/json' };
     },
     async stop() {
       server.closeAllConnections();

@@ -1,0 +1,88 @@
+/**
+ * Opens the built client in a real browser. Every test file has a back end of its own with the example data; every
+ * `open` is a browser of its own, without anything that was stored before.
+ */
+import { mkdirSync } from 'node:fs';
+import type { Fault } from '@backend/faults';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { type Browser, chromium, type Page } from 'playwright-core';
+import { afterAll, beforeAll, onTestFinished } from 'vitest';
+import { findBrowser, HOW_TO_GET_ONE } from '../scripts/browser.mjs';
+
+interface Opening {
+  /** An example user who is signed in already; without one the sign-in page comes. */
+  user?: string;
+  phone?: boolean;
+  language?: 'zh-CN' | 'en-US';
+  /** The screen's path, with its query. */
+  path?: string;
+}
+
+export interface Client {
+  readonly backend: TestBackend;
+  open(opening?: Opening): Promise<Page>;
+  /** Lets requests fail until the end of the test, or until the next call. */
+  fail(...faults: Fault[]): Promise<void>;
+}
+
+const DESKTOP = { viewport: { width: 1440, height: 900 } };
+const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
+
+/** Call it at the top of a test file. */
+export function useClient(): Client {
+  let backend: TestBackend;
+  let browser: Browser;
+
+  beforeAll(async () => {
+    const executablePath = findBrowser();
+    if (!executablePath) throw new Error(HOW_TO_GET_ONE);
+    backend = await startBackend({ client: `${process.cwd()}/dist/client` });
+    browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] });
+  });
+  afterAll(async () => {
+    await browser?.close();
+    await backend?.stop();
+  });
+
+  const fail = async (...faults: Fault[]) => {
+    await fetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
+  };
+
+  return {
+    get backend() {
+      return backend;
+    },
+    fail,
+    async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
+      const context = await browser.newContext(phone ? PHONE : DESKTOP);
+      const page = await context.newPage();
+      const errors: Error[] = [];
+      page.on('pageerror', (error) => errors.push(error));
+      onTestFinished(async ({ task }) => {
+        if (task.result?.state === 'fail') await takePicture(page, task.name);
+        await context.close();
+        await fail();
+        if (errors.length) throw new AggregateError(errors, `the page reported: ${errors.join('; ')}`);
+      });
+
+      // Any small file of the client's origin serves to fill its storage.
+      await page.goto(`${backend.url}/settings.js`);
+      const session = user ? { ...(await backend.startSession(user)), lastActiveTime: Date.now() } : {};
+      await page.evaluate(
+        ([values, chosen]) => {
+          localStorage.setItem('language', chosen);
+          for (const [key, value] of Object.entries(values)) sessionStorage.setItem(key, String(value));
+        },
+        [session, language] as const,
+      );
+      await page.goto(`${backend.url}/main.html#${path}`);
+      await page.locator('.starting').waitFor({ state: 'detached' });
+      return page;
+    },
+  };
+}
+
+async function takePicture(page: Page, test: string): Promise<void> {
+  mkdirSync('test-results', { recursive: true });
+  await page.screenshot({ path: `test-results/${test.replace(/[^\p{L}\p{N}]+/gu, '-')}.png` });
+}
