@@ -29,6 +29,9 @@ export const routes: Routes = {
   },
   [`GET ${paths.getAllUserIdAndName}`]: ({ store }: Call) => ok(namesOf(recordsOf(store, 'sys_user'), 'name')),
 
+  'GET /api/users': ({ store }) =>
+    recordsOf(store, 'sys_user').map(({ id, username, name }) => ({ id, username, name })),
+
   [`GET ${paths.getUserRole}`]: (call: Call) => {
     const other = call.query.get('userId');
     if (!other) return ok(currentRoles(call));
