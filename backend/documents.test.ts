@@ -212,6 +212,7 @@ test('everybody sees and changes only what is theirs', async () => {
     expect(all.map(({ id }) => id)).toEqual(['own']);
     const overwrite = [{ id: 'other', content: { formData: {} } }];
     await expect(call('POST', '/api/archive/documents/upsert?collectionName=limits', overwrite)).rejects.toThrow('403');
+    await expect(call('POST', '/api/archive/schema', { uniqueCode: 'x', content: {} })).rejects.toThrow('403');
   } finally {
     headers = staff;
   }

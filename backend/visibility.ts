@@ -1,7 +1,12 @@
-/** Business partners see the documents of their own organisation, and those that belong to none. */
+/**
+ * Business partners see the documents of their own organisation, and those that belong to none. What shapes everybody's
+ * screens is for the staff to change.
+ */
 import { forbidden } from './calls';
 import type { SignedIn, Store, Stored } from './contract';
 import { joinable, runPipeline } from './pipelines';
+
+const OF_EVERYBODY = ['sys_template', 'langs', 'image_icon', 'business_rule_config'];
 
 export function visibleTo(user: SignedIn, store: Store): Store {
   if (!user.isPartner) return store;
@@ -10,8 +15,8 @@ export function visibleTo(user: SignedIn, store: Store): Store {
     [content.formData?.organizationId, content.formData?.customerOrganizationId].every(
       (owner) => !owner || owner === user.organizationId,
     );
-  const refuseOthers = (document: Pick<Stored, 'content'> | undefined) => {
-    if (document && !isTheirs(document)) throw forbidden();
+  const refuseOthers = (collection: string, document: Pick<Stored, 'content'> | undefined) => {
+    if (OF_EVERYBODY.includes(collection) || (document && !isTheirs(document))) throw forbidden();
   };
   const all = (collection: string) => store.all(collection).filter(isTheirs);
 
@@ -23,12 +28,12 @@ export function visibleTo(user: SignedIn, store: Store): Store {
     },
     put(collection, document, by) {
       const id = document.id ?? document.uniqueId;
-      refuseOthers(id ? store.find(collection, id) : undefined);
-      refuseOthers(document);
+      refuseOthers(collection, id ? store.find(collection, id) : undefined);
+      refuseOthers(collection, document);
       return store.put(collection, document, by);
     },
     remove(collection, ids) {
-      for (const id of ids) refuseOthers(store.find(collection, id));
+      for (const id of ids) refuseOthers(collection, store.find(collection, id));
       return store.remove(collection, ids);
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
