@@ -1,8 +1,10 @@
-import { Button, Empty, Spin, Tree } from 'antd';
+import { Button, Empty, Spin, Tree, type TreeDataNode } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ParamsState } from './models/params';
+import './models/params';
+import styles from './ParamItemsView.module.css';
 import { UNREAD } from './paramUtil';
 import type { ParamItem } from './types';
 
@@ -52,6 +54,7 @@ class ParamItemsTree extends Component<Props, State> {
 
   pick(item: ParamItem) {
     const { onlyLeaf, isItemSelectReturn, onClick } = this.props;
+    if (item.state === '无效') return;
     if (onlyLeaf && item.children.length) this.toggle(item.key);
     else if (typeof isItemSelectReturn !== 'function' || isItemSelectReturn(item) === true) {
       onClick({ code: item.name, name: item.title });
@@ -64,9 +67,17 @@ class ParamItemsTree extends Component<Props, State> {
     this.setState({ expanded: others.length < expanded.length ? others : [...expanded, key] });
   }
 
+  nodesOf = (items: readonly ParamItem[]): (TreeDataNode & { item: ParamItem })[] =>
+    items.map((item) => ({
+      item,
+      key: item.key,
+      title: this.props.drawLabel?.(item.title, item.name) ?? item.title,
+      className: item.state === '无效' ? styles.invalid : undefined,
+      children: this.nodesOf(item.children),
+    }));
+
   override render() {
     const { status, expanded } = this.state;
-    const { drawLabel } = this.props;
     if (status === 'loading') return <Spin />;
     if (status === 'failed') {
       return (
@@ -78,16 +89,13 @@ class ParamItemsTree extends Component<Props, State> {
     const roots = this.roots();
     if (!roots.length) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
     return (
-      <Tree<ParamItem>
+      <Tree
         blockNode
-        treeData={roots}
+        treeData={this.nodesOf(roots)}
         expandedKeys={expanded}
         onExpand={(keys) => this.setState({ expanded: keys.map(String) })}
         selectedKeys={[]}
-        onSelect={(_, { node }) => node.state !== '无效' && this.pick(node)}
-        titleRender={({ title, name, state }) => (
-          <span style={state === '无效' ? { opacity: 0.45 } : undefined}>{drawLabel?.(title, name) ?? title}</span>
-        )}
+        onSelect={(_, { node }) => this.pick(node.item)}
       />
     );
   }

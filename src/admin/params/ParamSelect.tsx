@@ -3,6 +3,7 @@ import { Component } from 'react';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ParamsState } from './models/params';
+import './models/params';
 
 interface Props extends SelectProps, DispatchProp {
   params: ParamsState;
@@ -31,7 +32,7 @@ class ParamSelectView extends Component<Props> {
       <Select
         placeholder={trStr('--请选择--', '--Please select--')}
         allowClear
-        suffixIcon={null}
+        suffix={null}
         popupMatchSelectWidth={false}
         style={{ width: '100%' }}
         options={offered.map(({ name, title }) => ({ value: name, label: title }))}

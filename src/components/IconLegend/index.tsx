@@ -50,7 +50,7 @@ class IconLegend extends Component<Props, State> {
               <div className={styles.icons}>
                 {group.children?.map((icon) => (
                   <span key={icon.id}>
-                    <IconOf {...icon} /> {icon.title}
+                    <IconOf name={icon.name} enName={icon.enName} /> {icon.title}
                   </span>
                 ))}
               </div>
