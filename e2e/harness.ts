@@ -55,6 +55,7 @@ export function useClient(): Client {
     fail,
     async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
       const context = await browser.newContext(phone ? PHONE : DESKTOP);
+      context.setDefaultTimeout(10_000);
       const page = await context.newPage();
       const errors: Error[] = [];
       page.on('pageerror', (error) => errors.push(error));

@@ -1,9 +1,8 @@
-import { type ComponentType, createElement, lazy, type ReactNode, Suspense } from 'react';
+import { type ComponentType, createElement, lazy, type ReactNode, Suspense, useMemo, useState } from 'react';
 import { OwnLocation } from '@/core/routing/location';
 import { type FoundRoute, findBranch } from '@/core/routing/match';
 import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
-import { Exception } from './exception/Exception';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 
@@ -30,14 +29,19 @@ function screenOf(load: LoadScreen): AnyScreen {
   return screen;
 }
 
+const NOT_FOUND: FoundRoute = { component: () => import('./exception/ExceptionPage'), params: { status: '404' } };
+
 const offers = import.meta.glob('/src/**/offers.{ts,tsx}');
 const loadOffers = () => Promise.all(Object.values(offers).map((load) => load()));
 
 /** Draws the screen that the location leads to, inside its parents. */
 export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode {
-  const branch = findBranch(routes, location.pathname);
-  if (!branch) return <Exception />;
-  const match = { params: (branch.at(-1) as FoundRoute).params };
+  const [tries, setTries] = useState(0);
+  // A screen gets new properties only when its location changes.
+  const { branch, match } = useMemo(() => {
+    const branch = findBranch(routes, location.pathname) ?? [NOT_FOUND];
+    return { branch, match: { params: (branch.at(-1) as FoundRoute).params } };
+  }, [location]);
 
   const drawn = branch.reduceRight<ReactNode>((children, route) => {
     const props = { route, location, match };
@@ -49,7 +53,7 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
   }, null);
   return (
     <OwnLocation.Provider value={location}>
-      <ScreenBoundary key={branch.map(({ path }) => path).join()}>
+      <ScreenBoundary key={`${tries} ${branch.map(({ path }) => path).join()}`} tryAgain={() => setTries(tries + 1)}>
         <Suspense fallback={<RouteLoading />}>{drawn}</Suspense>
       </ScreenBoundary>
     </OwnLocation.Provider>

@@ -1,7 +1,7 @@
 import type { MenuData, MenuEntry } from '@/core/menu';
+import { isUrl } from '@/core/routing/addresses';
 import { navigate, type Query } from '@/core/routing/navigation';
 import { dispatch, getState } from '@/core/store';
-import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { HOME_PATHS, isSameKey } from './models/menuTabs';
 

@@ -1,5 +1,5 @@
 /** The user's menu as the layout draws it. */
-import { isUrl } from './utils';
+import { isUrl } from './routing/addresses';
 
 /** An entry as the server delivers it. */
 export interface MenuEntry {

@@ -5,8 +5,9 @@ import { encryptByDES } from './cipher';
 import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from './expressions';
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
+import { isUrl } from './routing/addresses';
 
-export { clearAllCacher, encryptByDES, roundTo };
+export { clearAllCacher, encryptByDES, isUrl, roundTo };
 
 /** The properties of a widget; its settings lie in the schema of its field. */
 type WidgetProps = object;
@@ -58,9 +59,6 @@ export function appendQueryString(path: string, query?: QueryValues, page?: Quer
   if (/[?&]$/.test(path)) return path + pairs;
   return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
 }
-
-/** Whether a text is an absolute web address rather than a route. */
-export const isUrl = (text: unknown): boolean => typeof text === 'string' && /^https?:\/\/\S/i.test(text.trim());
 
 export const utils = {
   get taskGuide(): Namespaces['taskGuide'] {

@@ -10,7 +10,7 @@ const TEXTS: Record<string, readonly [picture: 403 | 404 | 500, chinese: string,
 };
 
 /** Says why there is no screen to see: no right to it, no such page, or an error of the server. */
-export function Exception({ status = '404' }: { status?: string }) {
+export default function Exception({ status = '404' }: { status?: string }) {
   const title = status in TEXTS ? status : '404';
   const [picture, ...text] = TEXTS[title] as (typeof TEXTS)[string];
   return (

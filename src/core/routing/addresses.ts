@@ -1,3 +1,6 @@
+/** Whether a text is an address outside the system rather than a path within it. */
+export const isUrl = (text: unknown): boolean => typeof text === 'string' && /^https?:\/\/\S/i.test(text.trim());
+
 /** The pairs of a query text such as "?a=1&b", as they stand; a text without "?" has none. */
 export function getUrlQuery(text: string): Record<string, string | undefined> {
   if (!text.includes('?')) return {};

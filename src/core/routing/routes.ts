@@ -2,7 +2,6 @@
  * Screens find their own place: a file `routes.ts` in any folder exports a list of these as its default. The first view
  * of the page loads every such file, so screens are named by a function that loads them.
  */
-import { sortBy } from 'lodash-es';
 import type { ComponentType, ReactNode } from 'react';
 
 export interface ScreenLocation {
@@ -55,10 +54,6 @@ export interface RouteRecord {
 
 const files = import.meta.glob<RouteRecord[]>('/src/**/routes.{ts,tsx}', { eager: true, import: 'default' });
 
-/** Every folder's routes. A path is found whichever folder comes first: fixed paths stand before patterns. */
-export const routes: readonly RouteRecord[] = inOrder(Object.values(files).flat());
-Object.assign(globalThis, { routes });
-
 function inOrder(table: readonly RouteRecord[]): RouteRecord[] {
   const paths = new Set<string>();
   for (const { path, routes } of table) {
@@ -66,9 +61,14 @@ function inOrder(table: readonly RouteRecord[]): RouteRecord[] {
     if (paths.has(path)) throw new Error(`two routes claim the path "${path}"`);
     paths.add(path);
   }
-  const rank = ({ path = '', exact }: RouteRecord) => (exact ? path.split(':').length : Number.POSITIVE_INFINITY);
-  return sortBy(
-    table.map((route) => (route.routes ? { ...route, routes: inOrder(route.routes) } : { exact: true, ...route })),
-    rank,
-  );
+  return table
+    .map((route) => (route.routes ? { ...route, routes: inOrder(route.routes) } : { exact: true, ...route }))
+    .sort((one, other) => openness(one) - openness(other));
 }
+
+/** How much a route can match besides its own path: the more named segments, the more. */
+const openness = ({ path = '', exact }: RouteRecord) => (exact ? path.split(':').length : 100);
+
+/** Every folder's routes. A path is found whichever folder comes first: fixed paths stand before patterns. */
+export const routes: readonly RouteRecord[] = inOrder(Object.values(files).flat());
+Object.assign(globalThis, { routes });
