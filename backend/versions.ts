@@ -188,9 +188,10 @@ function related(store: Store, collection: string, field: string, main: Stored):
   return store.all(collection).filter((document) => [main.uniqueId, main.id].includes(get(document, field)));
 }
 
-/** An earlier state stands until the time at which it was put away. */
+/** An earlier state stands until the time at which it was put away. It belongs to whom the document belongs. */
 function keepPast(store: Store, collection: string, state: Stored): void {
-  store.put(pastOf(collection), { content: { formData: { state } } });
+  const { organizationId, customerOrganizationId } = state.content.formData;
+  store.put(pastOf(collection), { content: { formData: { organizationId, customerOrganizationId, state } } });
 }
 
 function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<Stored>): Stored | undefined {
