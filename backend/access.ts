@@ -49,7 +49,18 @@ interface Records {
   sys_menu: AccessRecord & { menuPath?: string; menuIcon?: string; functionString?: string };
 }
 
-export const accessCollections = ['sys_user', 'sys_organization', 'sys_role', 'sys_permission', 'sys_menu'] as const;
+/** What decides about rights changes through its own service only. */
+export const accessCollections = [
+  'sys_user',
+  'sys_organization',
+  'sys_organization_type',
+  'sys_role',
+  'sys_permission',
+  'sys_menu',
+  'sys_dict',
+  'sys_extend',
+  'pm_param',
+] as const;
 
 /** All records of a kind in the order of their `sort`. */
 export const recordsOf = <K extends keyof Records>(store: Store, kind: K): Records[K][] =>

@@ -76,6 +76,15 @@ test('a type is stored as a list and as a tree; a child without its parent is in
   expect(paramUtil.initTree(home.filter(({ name }) => name !== '320000'))).toHaveLength(3);
 });
 
+test('a schema loads the types that its widgets name, at any depth', async () => {
+  const widget = (uiConfig: object) => ({ uiSchema: { uiWidget: { uiConfig } } });
+  const inner = { type: 'array', items: { properties: { kind: widget({ paramCode: 'leaseType' }) } } };
+  const either = widget({ paramCode: '$props.formData.kind', moreParamCodes: 'chargeType,marginType' });
+  const schema = { properties: { inner, either }, listSchema: { columns: [widget({ paramCode: 'custRole' })] } };
+  const loaded = await dispatch({ type: 'params/getSchemaParam', schema });
+  expect(Object.keys(loaded).sort()).toEqual(['chargeType', 'custRole', 'leaseType', 'marginType']);
+});
+
 const item = (name: string, state = '有效') => ({ name, state, shortName: `${name}!` }) as ParameterItem;
 
 test.each([
