@@ -1,0 +1,3 @@
+import { widget } from '../frame';
+
+export const SheetDataWidget = widget<unknown>({ draw: () => null, asText: () => null });
