@@ -11,8 +11,8 @@
  * A file `widgets/<name>.tsx` of any folder exports widgets under the names that stored schemas use; see registry.ts.
  */
 import type { Component, ComponentType, ReactNode } from 'react';
-import type { DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
-import type { BusinessDocument, FormValues } from '@/core/documents';
+import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
+import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
 
 export type { DocumentSchema, FieldSchema, UiConfig };
 
@@ -25,27 +25,67 @@ export interface RefData {
   __preview?: boolean;
 }
 
-/** What fields, plug-ins and owners may do with the form page. */
+/** The form page as its owner, its fields and the rules hold it: live `props` and `state`, and its operations. */
 export interface FormPageHandle {
   readonly props: Readonly<Record<string, unknown>>;
   readonly state: Readonly<FormPageState>;
+  /** The page itself; stored expressions and older screens reach it by this name. */
+  readonly wrappedInstance: this;
+  setState: Component<never, FormPageState>['setState'];
+  getState(): Readonly<FormPageState>;
+
+  /** Lays values over the form's data. */
   updateFormData(values: FormValues): Promise<void>;
+  /** The same, and tells the owner as if the user had typed them. */
+  formChangeHandler(values: FormValues): void;
   getFormData(): FormValues;
+  getContent(): Promise<DocumentContent>;
+  getSchema(): DocumentSchema | undefined;
+
+  /** Checks all fields, drawn or not, the rows of inner lists and the schema's hooks; tells the user what is wrong. */
+  validateForms(options?: { hideErrorMessage?: boolean }): Promise<boolean>;
+  /** The messages of the inner lists' own checks; empty when all pass. */
+  validateList(): Promise<string[]>;
+  /** Checks and saves; false when it did not save. */
+  saveHandler(): Promise<boolean>;
+  /** Saves without checks, for later; with `true` as the last step of a checked save. */
+  saveButNotValidHandler(isValidate?: boolean): Promise<boolean>;
+  /** False when a check or the server refused; otherwise nothing. */
+  release(): Promise<false | undefined>;
+  newVersion(): Promise<false | undefined>;
+  exportHandler(): Promise<void>;
 }
 
 export interface FormPageState {
   code: string;
+  /** Empty until the document is stored. */
   id: string;
   schema?: DocumentSchema;
+  template?: TemplateRecord;
   collectionName?: string;
+  /** What is being edited, and what a save stores. */
   currentFormData: FormValues;
-  currentContent?: BusinessDocument['content'];
-  auditFormData?: Partial<BusinessDocument> & { commitId?: string };
+  /** The content as last read or saved. */
+  currentContent?: DocumentContent;
+  /** The whole record as last read or saved. */
+  auditFormData?: Partial<BusinessDocument> & { commitId?: string; version?: number };
   refData: RefData;
+  /** The template that relates the document to its sub-documents. */
+  relationConfig?: TemplateRecord;
+  /** The earlier version that values are compared with. */
   historyDocument?: BusinessDocument;
+  /** A new text draws all fields again. */
   formKey: string;
+  /** Shows only the fields that stay when the page is folded. */
   isCollapse: boolean;
   commitId?: string;
+  loading: boolean;
+  /** Why the document could not be read. Nothing can be saved until it could. */
+  failure?: Error;
+  /** The open tab. */
+  section: string;
+  /** Tabs that were never opened are drawn too, so that their fields can be checked. */
+  isAllDrawn: boolean;
 }
 
 /** The form kit's store of one form: fields are known by their name. */
@@ -105,6 +145,8 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   historyDocument?: BusinessDocument;
   /** Sets several fields of the whole form at once. */
   rootOnChange: (values: FormValues) => void;
+  /** Sets several fields of the record that holds the field: of the row, for a field in a row. */
+  recordOnChange?: (values: FormValues) => void;
   /** The data as it is when this is called; `value` and the other data members are those of the drawing. */
   newest?: () => Pick<WidgetProps<T>, 'value' | 'formData' | 'rootFormData'>;
   onFrush?: () => void;
@@ -158,6 +200,8 @@ export interface WidgetDefinition<T> {
   without?: readonly ('default' | 'processors' | 'ownRules' | 'formItem')[];
   /** Keeps its control on read-only pages (disabled). */
   keepsControl?: boolean;
+  /** Stays open to changes on read-only pages. */
+  staysEditable?: (props: WidgetProps<T>) => boolean;
   /** Shows the value as text although the form can be changed. */
   isText?: (props: WidgetProps<T>) => boolean;
   /** Decides in place of the schema's list of required fields. */

@@ -49,7 +49,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   override render(): ReactNode {
     const { props, definition } = this;
-    const isReadonly = props.readonlyPage || props.readonlyFormItem || definition.isText?.(props);
+    const isReadonly = this.isReadonly() || definition.isText?.(props);
     if (this.lacks('formItem')) return isReadonly && !definition.keepsControl ? this.text() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
     if (isReadonly) {
@@ -77,7 +77,6 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private readonly control = (kit: KitInput): ReactNode => {
     const { props } = this;
     const { value, onChange, ...attributes } = kit;
-    const isReadonly = Boolean(props.readonlyPage || props.readonlyFormItem);
     const process = (next: unknown) => void onChangeLinkCalc(this.newest() as WidgetProps, next);
     const report = (next: T | undefined) => {
       onChange?.(next);
@@ -85,7 +84,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     };
     const control: Control<T> = {
       value: props.value,
-      disabled: Boolean(props.disabled || props.readonly || isReadonly || this.isDisabledBySettings()),
+      disabled: Boolean(props.disabled || props.readonly || this.isReadonly() || this.isDisabledBySettings()),
       change: (next) => {
         if (!this.lacks('processors')) process(next);
         report(next);
@@ -135,6 +134,11 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     if (!historyDocument) return undefined;
     const earlier = findPropValue(historyDocument.content?.formData, (path ?? [label]).join('.')) as T | undefined;
     return isSame(earlier, value) ? undefined : { value: earlier };
+  }
+
+  private isReadonly(): boolean {
+    const { props, definition } = this;
+    return Boolean(props.readonlyPage || props.readonlyFormItem) && !definition.staysEditable?.(props);
   }
 
   private requiredRule(): KitRule {

@@ -221,7 +221,7 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
               key={part}
               showSearch
               allowClear
-              suffixIcon={null}
+              suffix={null}
               aria-label={text}
               placeholder={text}
               value={chosen[part]}

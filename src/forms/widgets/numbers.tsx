@@ -5,6 +5,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
 import type { Control, UiConfig } from '../contract';
 import { configOf, widget } from '../frame';
+import { rangeSpec } from '../schema';
 
 /** A typed text as the number that it stands for; nothing while it stands for none, such as "-". */
 export function typedNumber(text: string): number | undefined {
@@ -60,7 +61,7 @@ const numberBox = ({ value, disabled, change, config, input, placeholder, props 
   return (
     <InputNumber<number>
       {...input}
-      {...boundsOf(props.schema)}
+      {...rangeSpec(props.schema)}
       {...(precision !== undefined && amountFormat(precision))}
       className="form-number"
       value={value ?? null}
@@ -97,17 +98,8 @@ export const TimeQuantumWidget = widget<number>({
 export const RangeWidget = widget<number>({
   draw: ({ value, disabled, change, props }) => (
     <div className="field-range-wrapper">
-      <Slider {...boundsOf(props.schema)} value={value} disabled={disabled} onChange={change} />
+      <Slider {...rangeSpec(props.schema)} value={value} disabled={disabled} onChange={change} />
       <span className="range-view">{value}</span>
     </div>
   ),
 });
-
-const boundsOf = ({ minimum, maximum, multipleOf }: FieldSchema): { min?: number; max?: number; step?: number } =>
-  Object.fromEntries(
-    [
-      ['min', minimum],
-      ['max', maximum],
-      ['step', multipleOf],
-    ].filter(([, bound]) => typeof bound === 'number'),
-  );

@@ -65,7 +65,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           disabled={disabled}
           allowClear
           placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
-          suffixIcon={disabled ? null : <EditOutlined className="icon-edit-inner" />}
+          suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
           options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
           onChange={(code?: string) => this.choose(code)}
           onFocus={() => {

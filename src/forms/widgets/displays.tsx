@@ -1,0 +1,114 @@
+/** Fields that show something and never change it. */
+import { isPlainObject } from 'lodash-es';
+import type { ReactNode } from 'react';
+import type { FieldSchema } from '@/admin/templates/types';
+import { findPropValue } from '@/core/expressions';
+import { numFormat } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
+import type { WidgetProps } from '../contract';
+import { configOf, widget } from '../frame';
+import { findRule, loadRules } from '../plugins';
+import { getSchemaValue } from '../sysDocument/schemaValue';
+import { dateText } from './dates';
+import { readsAs, useLookUp } from './parts/lookUp';
+import { paramText, plainParamText } from './parts/params';
+import { findOrganization, findUser } from './parts/people';
+import type { FieldProps } from './parts/settings';
+
+interface ValueDisplayProps extends Partial<Omit<WidgetProps, 'schema' | 'value'>> {
+  value: unknown;
+  schema?: FieldSchema;
+  /** Gives the text in place of the function that the schema names. */
+  update?: (props: object) => unknown;
+}
+
+const isNothing = (value: unknown) => !value && value !== 0;
+
+/** Shows a value as it is, or as the display function says that the field's schema names. */
+export function ValueDisplay(props: ValueDisplayProps): ReactNode {
+  const { value } = props;
+  const needsAsking = !isNothing(value) && Boolean(props.update || displayFunOf(props));
+  const { value: text } = useLookUp(needsAsking ? String(value) : undefined, () => displayText(props));
+  if (isNothing(value)) return null;
+  return needsAsking ? text : plain(value);
+}
+
+const displayFunOf = (props: ValueDisplayProps): string | undefined =>
+  getSchemaValue<string>({ props }, props.schema, 'uiSchema.uiWidget.uiConfig.displayFun');
+
+/** A function that fails leaves the text empty; the console tells why. */
+async function displayText(props: ValueDisplayProps): Promise<string> {
+  const name = displayFunOf(props);
+  try {
+    if (name) await loadRules();
+    const show = props.update ?? (name ? findRule('displayFun', name) : undefined);
+    const text = show ? await show(props as never) : props.value;
+    return isNothing(text) ? '' : String(text);
+  } catch (error) {
+    console.error(error);
+    return '';
+  }
+}
+
+function plain(value: unknown): string {
+  if (isNothing(value) && value !== false) return '';
+  if (typeof value === 'boolean') return value ? trStr('是', 'Yes') : trStr('否', 'No');
+  if (Array.isArray(value)) return value.map(plain).join('、');
+  return isPlainObject(value) ? JSON.stringify(value) : String(value);
+}
+
+const userNames = readsAs<unknown, FieldProps>(async (id) => (await findUser(String(id))).name || String(id));
+const organizationNames = readsAs<unknown, FieldProps>(
+  async (id) => (await findOrganization(String(id))).organizationName || String(id),
+);
+const NAMES: Record<string, typeof userNames | undefined> = { user: userNames, group: organizationNames };
+
+function shown(value: unknown, props: FieldProps): ReactNode {
+  const { type, paramCode, displayFun, precision, timeType } = configOf(props);
+  const names = NAMES[String(type)];
+  if (names) return names.asText(value, props);
+  if (paramCode) return paramText(value, props, { type: paramCode, separator: '、' });
+  if (displayFun) return <ValueDisplay {...props} value={value} />;
+  if (isNothing(value)) return plain(value);
+  if (timeType) return dateText(value, props);
+  return precision === undefined ? plain(value) : numFormat(value, Number(precision));
+}
+
+async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
+  const { type, paramCode, displayFun } = configOf(props);
+  const names = NAMES[String(type)];
+  if (names) return names.plainText(value, props);
+  if (paramCode) return plainParamText(value, props, paramCode);
+  if (displayFun) return displayText({ ...props, value });
+  return String(shown(value, props) ?? '');
+}
+
+/** Draws nothing to change the value with. */
+const display = (read: (value: unknown, props: FieldProps) => unknown = (value) => value) =>
+  widget<unknown>({
+    draw: () => null,
+    isText: () => true,
+    asText: (value, props) => shown(read(value, props), props),
+    plainText: (value, props) => shownPlain(read(value, props), props),
+  });
+
+/** A value by its name: of a parameter item, a user or an organisation. */
+export const DisplayWidget = display();
+export const ValueDisplayWidget = display();
+
+/** A value of the form's reference data. */
+export const RefDisplayWidget = display((_, props) =>
+  findPropValue(props.refData, String(configOf(props).refData ?? '')),
+);
+
+/** A value of the document's record itself, such as who created it. */
+export const AuditDisplayWidget = widget<unknown>({
+  draw: () => null,
+  isText: () => true,
+  asText: (_, props) => <ValueDisplay {...props} value={auditValue(props)} />,
+  plainText: (_, props) => displayText({ ...props, value: auditValue(props) }),
+  without: ['default'],
+});
+
+const auditValue = (props: FieldProps): unknown =>
+  findPropValue(props.auditFormData, String(configOf(props).target ?? ''), '');

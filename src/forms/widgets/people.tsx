@@ -1,0 +1,281 @@
+/** Fields that hold users or organisations, by their ids. */
+import { PlusOutlined } from '@ant-design/icons';
+import { Button, Divider, Select } from 'antd';
+import { lazy, type ReactNode, useState } from 'react';
+import type { Organization, User } from '@/admin/access/types';
+import type { FormValues } from '@/core/documents';
+import { getDefaultValue } from '@/core/utils';
+import { trStr } from '@/core/utilsI18n';
+import type { Control, WidgetProps } from '../contract';
+import { configOf, widget } from '../frame';
+import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
+import { doMapValues } from './parts/mapping';
+import { emptyNote, listOf } from './parts/options';
+import { PickerBox, PickerDialog } from './parts/PickerBox';
+import { allRoles, findOrganization, findUser, ownPlace, type PickCondition, usersOfRole } from './parts/people';
+import { computed, type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
+
+const UserPickerList = lazy(() => import('./parts/UserPickerList'));
+const OrganizationPickerTree = lazy(() => import('./parts/OrganizationPickerTree'));
+
+/** Ids are stored as a list, as one id, or as a text of several. */
+export const idsOf = (value: unknown): string[] =>
+  (typeof value === 'string' ? value.split(',') : listOf(value)).map(String).filter(Boolean);
+
+const nameOf = async (id: string): Promise<string> => (await findUser(id)).name ?? '';
+const namesOf = async (value: unknown): Promise<string> => (await Promise.all(idsOf(value).map(nameOf))).join(',');
+const userNames = readsAs<unknown, FieldProps>(namesOf);
+
+interface NamedPickerProps {
+  control: Pick<Control<never>, 'disabled' | 'input'>;
+  value: unknown;
+  textOf: (value: unknown) => Promise<string>;
+  children: (close: () => void) => ReactNode;
+}
+
+/** A box that shows what ids stand for and opens a dialog to pick others. */
+function NamedPickerBox({ control, value, textOf, children }: NamedPickerProps): ReactNode {
+  const { value: text = '', ...lookUp } = useLookUp(idsOf(value).join(',') || undefined, () => textOf(value));
+  return (
+    <>
+      <PickerBox control={control} text={text}>
+        {children}
+      </PickerBox>
+      <LookUpFailure {...lookUp} />
+    </>
+  );
+}
+
+const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props).condition as PickCondition;
+
+export const RbacUserSelectWidget = widget<string>({
+  draw: (control) => (
+    <NamedPickerBox control={control} value={control.value} textOf={namesOf}>
+      {(close) => (
+        <UserPickerList
+          {...control.props}
+          single
+          condition={conditionOf(control.props)}
+          onCancel={close}
+          onSelect={(picked) => {
+            takeUser(control, picked as User);
+            close();
+          }}
+        />
+      )}
+    </NamedPickerBox>
+  ),
+  ...userNames,
+  defaultOf: (props) => {
+    const { defaultValue } = configOf(props);
+    return defaultValue === 'currentUser' ? ownPlace().userId : (getDefaultValue(defaultValue, props) as string);
+  },
+});
+
+/** The picked user may bring values for other fields. */
+function takeUser({ config, props, process, report, input }: Control<string>, user: User): void {
+  const { mapValues, excludeKeys, keyMapping, refreshFormKey } = config;
+  let values: FormValues = {};
+  if (mapValues || excludeKeys) {
+    const item = { ...user, content: { formData: { ...user } } };
+    values = doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
+    props.rootOnChange(values);
+  }
+  if (!(props.label in values)) report(user.id);
+  process(user.name);
+  if (refreshFormKey) props.refData.refreshFormKey?.();
+  setTimeout(input.onBlur);
+}
+
+/** Screens that place a picker outside a form are told who asked and in which document. */
+const isOutsideForm = ({ form, isCell }: FieldProps): boolean => !form && !isCell;
+
+const changeRecord = (name: string, userId: unknown, { rootFormData, auditFormData }: FieldProps) => ({
+  widget: name,
+  userId,
+  rootFormData,
+  auditFormData,
+});
+
+export const RbacMultiUserSelectWidget = widget<unknown>({
+  draw: (control) => <ManyUsers control={control} />,
+  ...userNames,
+  staysEditable: (props) => isOn(configOf(props).editable),
+});
+
+function ManyUsers({ control }: { control: Control<unknown> }): ReactNode {
+  const { value, props, process, report } = control;
+  const list = (close: () => void, take: (users: User[]) => void) => (
+    <UserPickerList
+      single={false}
+      condition={conditionOf(props)}
+      value={idsOf(value)}
+      onCancel={close}
+      onSelect={(picked) => {
+        take(Array.isArray(picked) ? picked : []);
+        close();
+      }}
+    />
+  );
+  if (isOutsideForm(props)) {
+    return (
+      <>
+        <PickerDialog opener={(open) => <Button icon={<PlusOutlined />} onClick={open} />}>
+          {(close) => list(close, (users) => report(changeRecord('RbacMultiUserSelectWidget', users, props)))}
+        </PickerDialog>
+        <Names value={value} />
+      </>
+    );
+  }
+  return (
+    <NamedPickerBox control={control} value={value} textOf={namesOf}>
+      {(close) =>
+        list(close, (users) => {
+          process(users);
+          report(users.map(({ id }) => id));
+        })
+      }
+    </NamedPickerBox>
+  );
+}
+
+function Names({ value }: { value: unknown }): ReactNode {
+  const { value: names = '', ...lookUp } = useLookUp(idsOf(value).join(','), () => namesOf(value));
+  return (
+    <>
+      {names.split(',').map((name, at) => (
+        <div key={at}>{name}</div>
+      ))}
+      <LookUpFailure {...lookUp} />
+    </>
+  );
+}
+
+const organizationName = async (id: unknown) => (await findOrganization(String(id))).organizationName ?? '';
+
+export const RbacGroupSelectWidget = widget<string>({
+  draw: (control) => (
+    <NamedPickerBox control={control} value={control.value} textOf={organizationName}>
+      {(close) => (
+        <OrganizationPickerTree
+          {...control.props}
+          condition={conditionOf(control.props)}
+          isItemSelectReturn={functionOf(control.props, 'isItemSelectReturn')}
+          onCancel={close}
+          onSelect={(picked: Organization) => {
+            control.change(picked.id);
+            close();
+          }}
+        />
+      )}
+    </NamedPickerBox>
+  ),
+  ...readsAs<unknown, FieldProps>(organizationName),
+  defaultOf: (props) => {
+    const { defaultValue } = configOf(props);
+    return defaultValue === 'currentUserGroup'
+      ? ownPlace().organizationId
+      : (getDefaultValue(defaultValue, props) as string);
+  },
+});
+
+interface UserGroup {
+  label: string;
+  users: readonly User[];
+  /** Holders of no configured role, who are shown because they are chosen. */
+  isInvalid?: boolean;
+}
+
+function roleCodesOf(props: FieldProps): string[] {
+  const { roleCode } = configOf(props);
+  const codes = computed(roleCode, props);
+  if (typeof roleCode === 'string' && !roleCode.startsWith('$')) return [roleCode];
+  return Array.isArray(codes) ? codes.map(String) : [];
+}
+
+/** The users of each role; the settings may order them by name, and put those whom they don't name first. */
+export async function groupsOf(codes: readonly string[], userOrder: Record<string, string[] | undefined> = {}) {
+  const roles = await allRoles();
+  const groups = new Map<string, UserGroup>();
+  for (const code of codes) {
+    const label = roles.find((role) => role.code === code)?.roleName ?? code;
+    const order = userOrder[code] ?? [];
+    const users = [...(await usersOfRole(code))];
+    if (order.length) users.sort((one, other) => order.indexOf(one.name) - order.indexOf(other.name));
+    groups.set(label, { label, users });
+  }
+  return [...groups.values()];
+}
+
+function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
+  const { value, disabled, change, props, input } = control;
+  const isMultiple = props.schema.type === 'array';
+  const codes = roleCodesOf(props);
+  const loaded = useLookUp(codes.join(','), () => groupsOf(codes, settingOf(props, 'userOrder')));
+  const chosen = idsOf(value);
+  const known = new Set(loaded.value?.flatMap(({ users }) => users.map(({ id }) => id)));
+  const unknown = loaded.value ? chosen.filter((id) => !known.has(id)) : [];
+  const others = useLookUp(unknown.join(',') || undefined, () => Promise.all(unknown.map(findUser)));
+  const groups: UserGroup[] = [...(loaded.value ?? [])];
+  if (others.value) groups.push({ label: trStr('无效', 'Invalid'), users: others.value as User[], isInvalid: true });
+
+  const outside = isOutsideForm(props);
+  const [shown, setShown] = useState<unknown>();
+  const selection = outside && shown !== undefined ? idsOf(shown) : chosen;
+  const select = (next: unknown) => {
+    if (!outside) change(next);
+    else {
+      setShown(next);
+      change({ ...changeRecord('SelectUserFromRoleWidget', next, props), updateValue: setShown });
+    }
+  };
+  return (
+    <>
+      <Select
+        {...input}
+        mode={isMultiple ? 'multiple' : undefined}
+        value={isMultiple ? selection : selection[0]}
+        disabled={disabled}
+        loading={loaded.isLoading}
+        allowClear
+        showSearch={{ optionFilterProp: 'label' }}
+        placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+        notFoundContent={emptyNote({ ...loaded, value: undefined, options: [] })}
+        options={groups.map(({ label, users, isInvalid }) => ({
+          label,
+          title: label,
+          options: users
+            .filter(({ valid }) => isInvalid || valid === '1')
+            .map(({ id, name }) => ({ value: id, label: name, disabled: isInvalid })),
+        }))}
+        popupRender={(menu) =>
+          isMultiple && groups.length ? (
+            <>
+              {menu}
+              <Divider className="form-menu-divider" />
+              <Button
+                type="text"
+                block
+                icon={<PlusOutlined />}
+                onMouseDown={(event) => event.preventDefault()}
+                onClick={() => select([...new Set(groups.flatMap(({ users }) => users.map(({ id }) => id)))])}
+              >
+                {trStr('全选', 'Select all')}
+              </Button>
+            </>
+          ) : (
+            menu
+          )
+        }
+        onChange={(next) => select(next ?? (isMultiple ? [] : undefined))}
+      />
+      <LookUpFailure {...loaded} />
+      <LookUpFailure {...others} />
+    </>
+  );
+}
+
+export const SelectUserFromRoleWidget = widget<unknown>({
+  draw: (control) => <RoleUsers control={control} />,
+  ...readsAs<unknown, WidgetProps>(async (value) => (await Promise.all(idsOf(value).map(nameOf))).join('、')),
+});
