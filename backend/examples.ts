@@ -1,6 +1,7 @@
 /**
  * Loads the example data into an empty store. Every business area has a folder in `examples/` with a file per
- * collection: a list of documents, or of their form values. Files of the same collection add up.
+ * collection: a list of documents, or of their form values. Files of the same collection add up. What would be long or
+ * repetitive as JSON is made by a module with an export `examples`, always the same.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
@@ -18,10 +19,13 @@ export const EXAMPLE_PASSWORD = 'Example-1';
 type Example = Partial<Stored> & Pick<Stored, 'content'>;
 
 export function loadExamples(store: Store, today: Date): void {
-  const files = import.meta.glob<unknown[]>('./examples/*/*.json', { eager: true, import: 'default' });
+  const files = {
+    ...import.meta.glob<unknown[]>('./examples/*/*.json', { eager: true, import: 'default' }),
+    ...import.meta.glob<unknown[]>('./examples/*/*.ts', { eager: true, import: 'examples' }),
+  };
   store.together(() => {
     for (const [file, entries] of Object.entries(files)) {
-      const collection = file.replace(/.*\/(.*)\.json$/, '$1');
+      const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
       for (const entry of withDates(entries, today) as unknown[]) load(store, collection, asDocument(entry, file));
     }
     grant(store, 'sys_permission', 'functions');

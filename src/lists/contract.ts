@@ -140,8 +140,9 @@ export interface QueryListProps extends ListProps {
 
   /** Laid over the default search values, when the list opens and at every reset. */
   initFormData?: FormValues;
-  /** What the search form starts with. */
+  /** Further values that the search form and the first query start with. */
   initQueryFormData?: FormValues;
+  queryFormData?: FormValues;
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
   formProps?: Record<string, unknown>;
   wrapFormButtons?: WrapButtons;
@@ -237,12 +238,14 @@ export interface ListState {
     record?: ListRow;
   };
   isSelectingMode: boolean;
+  /** A query is on its way. */
+  isQuerying: boolean;
   tableLoading: boolean;
   /** Why the last query or the template could not be read, until the next try. */
   failure?: Error;
-}
 
-export interface QueryListState extends ListState {
+  // The search and the pages of a `QueryList`; other lists leave them as they start.
+
   /** The parameter items of the schema. */
   params?: unknown;
   isInFlow: boolean;
@@ -287,10 +290,13 @@ export interface ImportSettings {
 }
 
 /** A list as others hold it: live `props` and `state`, and its operations. */
-export interface ListHandle<P extends ListProps = ListProps, S extends ListState = ListState> {
+export interface ListHandle<P extends ListProps = ListProps> {
   readonly props: Readonly<P>;
-  readonly state: Readonly<S>;
-  setState(change: Partial<S> | ((state: Readonly<S>) => Partial<S> | null), done?: () => void): void;
+  readonly state: Readonly<ListState>;
+  setState<K extends keyof ListState>(
+    change: Pick<ListState, K> | ((state: Readonly<ListState>) => Pick<ListState, K>),
+    done?: () => void,
+  ): void;
   /** The list itself; stored expressions reach it by this name. */
   readonly wrappedInstance: this;
 
@@ -312,7 +318,7 @@ export interface ListHandle<P extends ListProps = ListProps, S extends ListState
   readonly editFormRef?: FormPageHandle;
 }
 
-export interface QueryListHandle extends ListHandle<QueryListProps, QueryListState> {
+export interface QueryListHandle extends ListHandle<QueryListProps> {
   /** The current search values. */
   queryFormData: FormValues;
   readonly queryFormRef?: FormPageHandle;

@@ -15,20 +15,14 @@ export const fieldsInOrder = ({ properties = {} }: DocumentSchema): [name: strin
 /** A field as a column of the list, its own settings laid under those of the column. */
 export type ColumnField = FieldSchema & { name: string; dataIndex: string };
 
-const columnFields = new WeakMap<object, ColumnField[]>();
-
 /** The columns of a list, in order: the fields that `displayColumns` names. */
 export function generateDataIndexesInSchema(schema: DocumentSchema): ColumnField[] {
   const { properties = {}, listSchema: { displayColumns = {} } = {} } = schema;
-  const known = columnFields.get(displayColumns);
-  if (known) return known;
   const named = Object.entries(displayColumns).flatMap(([name, column]) => {
     const field = properties[name];
     return field ? [asColumn(name, field, column)] : [];
   });
-  const columns = sortBy(named, ({ orderNum }) => orderNum ?? Number.POSITIVE_INFINITY);
-  columnFields.set(displayColumns, columns);
-  return columns;
+  return sortBy(named, ({ orderNum }) => orderNum ?? Number.POSITIVE_INFINITY);
 }
 
 function asColumn(name: string, field: FieldSchema, column: ColumnSchema): ColumnField {

@@ -6,6 +6,7 @@ import type { ListColumn, ListRow, RowKey } from '../contract';
 import { TotalText } from '../TotalPagination';
 import { arrangeColumns } from './layout';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
+import { SumsRow } from './SumsRow';
 import { sameBesidesFunctions } from './sameBesidesFunctions';
 import { mergeSelectedRows } from './selection';
 import { TableAlert } from './TableAlert';
@@ -47,8 +48,10 @@ export interface StandardTableProps<R extends object = ListRow> {
   appConfig?: { tableConfig?: TableConfig };
   components?: KitProps<R>['components'];
   loading?: boolean;
-  /** The row of totals. */
-  summary?: KitProps<R>['summary'];
+  /** Totals, shown as a row below the others. */
+  sums?: R;
+  /** Whatever else the cells show: when one of these is replaced, the table is drawn again. */
+  drawnFrom?: readonly unknown[];
   /** Stands in place of the rows when there are none. */
   empty?: ReactNode;
 }
@@ -88,7 +91,10 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   }
 
   override shouldComponentUpdate(props: StandardTableProps<R>, state: StandardTableState<R>): boolean {
-    return !sameBesidesFunctions([this.props, this.state], [props, state]);
+    const { drawnFrom, ...shown } = this.props;
+    const { drawnFrom: next, ...nextShown } = props;
+    if (next?.some((source, at) => source !== drawnFrom?.[at])) return true;
+    return !sameBesidesFunctions([shown, this.state], [nextShown, state]);
   }
 
   private get rowKey(): RowKeyRule<R> {
@@ -128,7 +134,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   override render() {
     const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, loading, transposed } =
       this.props;
-    const { appConfig, empty, onAppRow, onRow, summary } = this.props;
+    const { appConfig, empty, onAppRow, onRow, sums } = this.props;
     const { columns, hideColumnKeys } = this.state;
     const { listSchema } = columns.find(({ rootSchema }) => rootSchema)?.rootSchema ?? {};
     const layout = arrangeColumns({
@@ -137,14 +143,15 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
       hasColumnGroups: Boolean(listSchema?.mergeColumns),
       resize: this.handleResize,
     });
+    const keyOf = createRowUniqueKeyGetter(this.rowKey);
     const Kit = transposed ? TransposedTable<R> : Table<R>;
     return (
-      <div className="standard-table">
+      <div className="standard-table" onMouseOver={tellWhatIsCutOff} onFocus={tellWhatIsCutOff}>
         {(hideTableAlert === false || hideTableAlert === null) && <TableAlert table={this} checked={checked} />}
         <Kit
           bordered
           size="small"
-          rowKey={createRowUniqueKeyGetter(this.rowKey) as KitProps<R>['rowKey']}
+          rowKey={(row) => keyOf(row)}
           dataSource={dataSourceWithColSpanFlag ?? data?.list ?? []}
           columns={layout.columns.map(forKit) as KitProps<R>['columns']}
           scroll={layout.scroll}
@@ -161,7 +168,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           onRow={onAppRow ?? onRow}
           onChange={this.props.onChange}
           rowSelection={checked ? this.createSelectionColumn() : undefined}
-          summary={summary}
+          summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
         />
       </div>
@@ -180,6 +187,12 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
       onChange: (keys, rows) => this.handleRowSelectChange(keys as RowKey[], rows.filter(Boolean)),
     };
   }
+}
+
+/** Cells stay on one line; the pointer over a text that doesn't fit shows all of it. */
+function tellWhatIsCutOff({ target }: { target: EventTarget }): void {
+  const cell = target instanceof Element && target.closest('td');
+  if (cell && !cell.title && cell.scrollWidth > cell.clientWidth) cell.title = cell.textContent ?? '';
 }
 
 const UNIMPORTANT = new Set(['width', 'onCell', 'render', 'rootSchema']);

@@ -2,12 +2,10 @@
 import { escapeRegExp, groupBy } from 'lodash-es';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { configOf, placeOf } from './fields';
+import { configOf, placeOf } from '../fields';
 
 export type Condition = Record<string, unknown>;
-export interface MatchStage {
-  $match: Condition;
-}
+export type MatchStage = { $match: Condition };
 
 /** The conditions of one query: its stages in order, and the condition of each field. */
 export interface WhereCondition {

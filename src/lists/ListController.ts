@@ -1,0 +1,350 @@
+/** What every list does, whatever it looks like; the lists themselves only say where their rows are and draw them. */
+import { cloneDeep } from 'lodash-es';
+import { Component } from 'react';
+import type { ParamsState } from '@/admin/params/models/params';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import type { UserModelState } from '@/app/user';
+import { strict } from '@/core/documents';
+import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { message, modal } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
+import type { Dispatch } from '@/core/store';
+import { trField, trStr } from '@/core/utilsI18n';
+import type { FormPageHandle, TaskGuideProps } from '@/forms/contract';
+import { loadRules } from '@/forms/plugins';
+import { getRefData } from '@/forms/refData';
+import { loadWidgets } from '@/forms/registry';
+import { afterQuery, getReadonlyPage, getSchemaValue, type RowsForm, updateCellValue } from '@/forms/sysDocument';
+import { taskGuide } from '@/forms/taskGuide';
+import type { ListHandle, ListProps, ListRow, ListState, PageRecord, QueryOptions, RowKey, SaveKind } from './contract';
+import { STAYS } from './query/rows';
+
+/** What the connection to the store adds to the properties of a list. */
+export interface StoreProps {
+  user: UserModelState;
+  currentUser: UserModelState['currentUser'];
+  params: ParamsState;
+  dispatch: Dispatch;
+}
+
+export const newKey = (): string => `${Date.now()}${Math.random()}`;
+
+export const startState = (): ListState => ({
+  loading: true,
+  refData: {},
+  dataSource: [],
+  selectedRowKeys: [],
+  selectedRows: [],
+  pagination: { props: { current: 1, pageSize: 10, total: 0 } },
+  modalProps: { visible: false, title: '', key: '' },
+  sysDocumentEditProps: { key: newKey(), id: '', readonlyPage: false },
+  isSelectingMode: false,
+  isQuerying: false,
+  tableLoading: false,
+  isInFlow: false,
+  appHasTopButton: false,
+  isQueryOnInit: true,
+  dataSourceWithColSpanFlag: [],
+  dataSourceExport: [],
+  queryFormKey: newKey(),
+  queryFormModalVisible: false,
+  buttonDisplay: 'flex',
+  pickerVisible: false,
+  values: {},
+});
+
+export abstract class ListController<P extends ListProps = ListProps>
+  extends Component<P & StoreProps, ListState>
+  implements ListHandle<P>
+{
+  override state = startState();
+  editFormRef?: FormPageHandle;
+  /** Stands around the rows whose cells are inputs. */
+  rowsForm: RowsForm | null = null;
+  /** The template's own query, before a screen put another one in its place. */
+  storedCommand: unknown;
+  private isGone = false;
+  private newestQuery = 0;
+
+  /** Code of the template that describes the rows. */
+  protected abstract get templateCode(): string;
+  /** Asks for the rows and shows them. */
+  abstract onQuery(options?: QueryOptions): Promise<void>;
+
+  get wrappedInstance(): this {
+    return this;
+  }
+
+  get serviceName(): string {
+    return this.props.serviceName || 'archive';
+  }
+
+  get isReadonly(): boolean {
+    return getReadonlyPage(this, { schema: this.state.schema });
+  }
+
+  /** What the list hands on to the forms that it opens. */
+  get taskGuideProps(): TaskGuideProps {
+    const { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } = this.props;
+    return { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } as TaskGuideProps;
+  }
+
+  rowKey = (row: ListRow): RowKey => {
+    const path = this.state.schema?.listSchema?.apiConfig?.queryList?.rowKey ?? 'uniqueId';
+    return (findPropValue(row, path) as RowKey | undefined) || row.uniqueId || row.id || JSON.stringify(row);
+  };
+
+  // ---- opening
+
+  override componentDidMount(): void {
+    this.isGone = false;
+    void this.open();
+  }
+
+  override componentWillUnmount(): void {
+    this.isGone = true;
+  }
+
+  /** Reads what the list is drawn from, then its first rows. The page offers it again after a failure. */
+  open = async (): Promise<void> => {
+    await this.change({ loading: true, failure: undefined });
+    try {
+      await this.prepare();
+    } catch (error) {
+      await this.change({ failure: asError(error) });
+      return;
+    }
+    await this.change({ loading: false });
+    await this.firstQuery();
+  };
+
+  protected async prepare(): Promise<void> {
+    const { template, schema } = await this.readTemplate();
+    const [params, refData] = await Promise.all([
+      this.props.dispatch({ type: 'params/getSchemaParam', schema }),
+      getRefData(schema, this.props, { schemaCode: this.templateCode }),
+      loadRules(),
+      loadWidgets(schema),
+    ]);
+    await this.change({ template, schema, params, refData: refData ?? {} });
+  }
+
+  protected async readTemplate(): Promise<{ template?: TemplateRecord; schema: DocumentSchema }> {
+    const code = this.templateCode;
+    const found = await getTemplateByCode(code, this.props.serviceName);
+    if (!isTemplate(found)) {
+      console.warn(`模板加载失败, code: ${code}, serviceName: ${this.props.serviceName}`);
+      throw new Error(trStr(`模板加载失败: ${code}`, `The template "${code}" could not be loaded`));
+    }
+    this.storedCommand = found.content.schema.listSchema?.command;
+    const template = (await this.props.wrapSchema?.(cloneDeep(found))) ?? found;
+    return { template, schema: template.content.schema };
+  }
+
+  protected async firstQuery(): Promise<void> {
+    await this.onQuery({ didMountFlag: true });
+  }
+
+  // ---- asking and showing
+
+  /** Resolves once the state holds the change; a list that has left the page takes nothing more. */
+  change(change: Partial<ListState>): Promise<void> {
+    if (this.isGone) return Promise.resolve();
+    return new Promise((resolve) => this.setState(change as ListState, resolve));
+  }
+
+  /** Runs a query whose answer is dropped when a newer one has started. A failure stays on the page until the next. */
+  protected async ask<T>(read: () => Promise<T>, show: (answer: T) => Partial<ListState>): Promise<void> {
+    this.newestQuery += 1;
+    const query = this.newestQuery;
+    await this.change({ isQuerying: true });
+    let outcome: Partial<ListState>;
+    try {
+      const answer = await read();
+      if (query !== this.newestQuery) return;
+      outcome = { failure: undefined, ...show(answer) };
+    } catch (error) {
+      if (query !== this.newestQuery) return;
+      // Rows of an earlier question would pass for the answer to this one.
+      outcome = { failure: asError(error), dataSource: [] };
+    }
+    await this.change({ ...outcome, isQuerying: false });
+  }
+
+  /** The rows after the functions that the template names and the one that the screen gave. */
+  protected completeRows = (rows: ListRow[], page?: PageRecord): Promise<ListRow[]> => afterQuery(this, rows, page);
+
+  onSelectChange = (rows: ListRow[], keys: RowKey[]): void => {
+    void this.change({ selectedRows: rows, selectedRowKeys: keys });
+    const told = this.props.onSelectChange as ((rows: ListRow[], keys: RowKey[]) => void) | undefined;
+    told?.(rows, keys);
+  };
+
+  /** Selects the row, or no longer. */
+  toggleRow = (row: ListRow): void => {
+    const key = this.rowKey(row);
+    const others = this.state.selectedRows.filter((one) => this.rowKey(one) !== key);
+    const isSelected = others.length < this.state.selectedRows.length;
+    const rows = isSelected ? others : [...(this.props.single ? [] : others), row];
+    this.onSelectChange(rows, rows.map(this.rowKey));
+  };
+
+  /** A tap on a row opens it, in the way that the screen, the template or the page allow. */
+  onClickTableItem = (row: ListRow, index: number): void => {
+    const { props, state } = this;
+    const { listSchema } = state.schema ?? {};
+    const isReadonlyItem = getSchemaValue(
+      { ...this, listItem: row, listComponent: this },
+      listSchema,
+      'appConfig.isListItemReadonly',
+    );
+    if (props.onClickTableItem) props.onClickTableItem(row, index);
+    else if (isReadonlyItem === true) this.onDetail(row);
+    else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
+      if (this.isReadonly) this.onDetail(row);
+      else this.onModify(row);
+    }
+  };
+
+  changeSelectingMode = (isSelectingMode: boolean): void => {
+    void this.change({ isSelectingMode });
+    if (!isSelectingMode) this.onSelectChange([], []);
+  };
+
+  // ---- the dialog that holds a row's form
+
+  onAdd = (formCode?: unknown): void => {
+    const code = typeof formCode === 'string' ? formCode : undefined;
+    if (this.props.onAdd) this.props.onAdd(code);
+    else this.openDialog({ id: '', readonlyPage: false, code: code ?? this.props.code });
+  };
+
+  onModify = (row: ListRow): void =>
+    this.openDialog({ id: String(this.rowKey(row)), readonlyPage: false, code: this.formCodeOf(row), record: row });
+
+  onDetail = (row: ListRow): void =>
+    this.openDialog({
+      id: row.id || row.uniqueId || '',
+      readonlyPage: true,
+      code: this.formCodeOf(row),
+      record: row,
+      commitId: row.commitId,
+    });
+
+  private openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
+    const { title } = this.state.template?.content ?? {};
+    void this.change({
+      modalProps: { visible: true, title: trField(title ?? '', undefined), key: newKey() },
+      sysDocumentEditProps: { ...form, key: newKey() },
+    });
+  }
+
+  onModalCallback = (): void => {
+    void this.change({
+      modalProps: { ...this.state.modalProps, visible: false, key: newKey() },
+      sysDocumentEditProps: { ...this.state.sysDocumentEditProps, key: newKey() },
+    });
+    void this.onQuery();
+  };
+
+  /** The dialog's form has stored its document. */
+  onSaved = (formState: object, kind?: SaveKind): void => {
+    this.props.onChange?.(this.state.dataSource, this, kind, formState);
+    if (getSchemaValue(this, this.state.schema, 'listSchema.isCloseModalOnSave') === true) this.onModalCallback();
+  };
+
+  /** A template may choose the form by the row: with a function, or with an expression that sees the row. */
+  private formCodeOf(row: ListRow): string | undefined {
+    const { code } = this.props;
+    const choice = this.state.schema?.listSchema?.getModifySchemaCode;
+    if (!choice) return code;
+    const chosen = orElse<unknown>(undefined, () => getValue(choice, { ...this, row }));
+    const answer: unknown = typeof chosen === 'function' ? chosen(row) : chosen;
+    return typeof answer === 'string' && answer ? answer : code;
+  }
+
+  // ---- removing rows
+
+  onRemove = (keys?: unknown): void => {
+    const chosen = Array.isArray(keys) ? (keys as RowKey[]) : this.state.selectedRowKeys;
+    if (!chosen.length) {
+      message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
+      return;
+    }
+    const said = getSchemaValue(this, this.state.schema, 'listSchema.apiConfig.remove.confirmMessage');
+    const counted = trStr(`确定要删除这${chosen.length}项吗?`, `Delete these ${chosen.length} items?`);
+    this.askToRemove(said && typeof said === 'string' ? said : counted, () => this.removeSelectedRows(chosen));
+  };
+
+  protected askToRemove(content: string, remove: () => Promise<void>): void {
+    modal.confirm({
+      title: trStr('删除', 'Delete'),
+      content,
+      okText: trStr('删除', 'Delete'),
+      okButtonProps: { danger: true },
+      cancelText: trStr('取消', 'Cancel'),
+      onOk: () => remove().catch(tell),
+    });
+  }
+
+  removeSelectedRows = async (keys?: unknown): Promise<void> => {
+    const { selectedRowKeys, pagination } = this.state;
+    await this.change({ pagination: { props: { ...pagination.props, current: 1 } } });
+    await this.removeRows(Array.isArray(keys) ? (keys as RowKey[]) : selectedRowKeys);
+  };
+
+  protected async removeRows(keys: RowKey[]): Promise<void> {
+    if (keys.length) {
+      if (this.props.onRemove) await this.props.onRemove(keys);
+      else await this.deleteRows(keys);
+      this.onSelectChange([], []);
+    }
+    await this.onQuery();
+    this.props.onChange?.(this.state.dataSource, this);
+  }
+
+  protected async deleteRows(keys: RowKey[]): Promise<void> {
+    const { collectionName = '' } = this.state.template?.content ?? {};
+    await strict.deleteDocuments({ ids: keys.map(String), serviceName: this.serviceName, collectionName }, STAYS);
+  }
+
+  // ---- rows that are edited in the list
+
+  validateList = async (): Promise<string[] | undefined> => {
+    if (this.props.ignoreValidteForms) return undefined;
+    return this.rowsForm?.validate(this.state.dataSource);
+  };
+
+  saveAllRows = async (): Promise<void> => {
+    if ((await this.validateList())?.length) return;
+    await this.change({ tableLoading: true });
+    try {
+      for (const row of this.state.dataSource) await updateCellValue({ component: this, row, newRow: row });
+    } finally {
+      await this.change({ tableLoading: false });
+    }
+  };
+
+  protected readonly completeText: readonly [string, string] = ['业务单元完成！', 'Business unit completed!'];
+
+  completeListUnit = async (): Promise<boolean> => {
+    const wrong = (await this.validateList()) ?? [];
+    for (const text of wrong) message.error(text);
+    if (wrong.length) {
+      await taskGuide().startBusinessUnit(this);
+      return false;
+    }
+    message.success(trStr(...this.completeText));
+    await taskGuide().completeBusinessUnit(this);
+    return true;
+  };
+}
+
+const asError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
+
+/** Tells the user of a failure that nobody has told of yet. */
+export function tell(error: unknown): void {
+  if (error instanceof RequestFailure && error.told) return;
+  message.error(asError(error).message);
+}

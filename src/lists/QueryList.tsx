@@ -1,0 +1,87 @@
+import { Collapse, Spin } from 'antd';
+import type { ComponentType, ReactNode, Ref } from 'react';
+import '@/admin/params/models/params';
+import '@/app/user/models/user';
+import { connectStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { QueryListProps } from './contract';
+import { renderDashboard } from './dashboards';
+import { QueryListController } from './QueryListController';
+import { columnsOf } from './view/columns';
+import { ListButtons } from './view/ListButtons';
+import { ListDialog } from './view/ListDialog';
+import { ListFailure } from './view/ListFailure';
+import { ListRows } from './view/ListRows';
+import { Search } from './view/Search';
+import './lists.css';
+
+/** The list screen of a list template. */
+export class QueryListScreen extends QueryListController {
+  override render(): ReactNode {
+    const { state, props } = this;
+    if (state.loading) {
+      return state.failure ? (
+        <ListFailure failure={state.failure} retry={this.open} />
+      ) : (
+        <Spin className="list-waiting" />
+      );
+    }
+    const { listSchema = {} } = state.schema ?? {};
+    const isInside = Boolean(props.isQueryListPopup || props.queryListWidget);
+    const title = listSchema.hideTitle || isInside ? '' : state.template?.content.title;
+    return (
+      <section id={this.domId} className={isInside ? 'list list-inside' : 'list'}>
+        <Search list={this} />
+        {renderDashboard({
+          component: listSchema.component,
+          componentConfig: listSchema.componentConfig,
+          formData: this.queryFormData,
+          queryListSchema: state.schema,
+          parentComponent: this,
+        })}
+        <div className="list-panel">
+          <div className="list-head">
+            {title && <h2>{trStr(title)}</h2>}
+            <ListButtons list={this} own={['add', 'remove']} isInside={isInside} />
+          </div>
+          {this.renderTable()}
+        </div>
+        <ListDialog list={this} />
+      </section>
+    );
+  }
+
+  renderTable(): ReactNode {
+    const { isHideTable, collapseConfig } = this.state.schema?.listSchema ?? {};
+    if (isHideTable && this.setting('isHideTable') === true) return null;
+    const rows = (
+      <ListRows
+        list={this}
+        columns={columnsOf(this, {
+          isNumbered: !this.props.hideIndexColumn,
+          isSortable: !this.state.schema?.listSchema?.apiConfig?.queryList?.url,
+        })}
+        dataSourceWithColSpanFlag={this.state.dataSourceWithColSpanFlag}
+        sums={this._sumData}
+        hideTableAlert={this.props.hideTableAlert ?? false}
+        onChange={this.onTableChange}
+        onPageChange={(page, pageSize) => void this.onPageChange(page, pageSize)}
+        tableRef={this.keepTable}
+      />
+    );
+    if (!collapseConfig?.isCollapseTable) return rows;
+    const panel = {
+      key: 'rows',
+      label: trStr(collapseConfig.collapseName ?? ''),
+      extra: this.props.tablePanelExtra,
+      children: rows,
+    };
+    return <Collapse defaultActiveKey="rows" items={[panel]} />;
+  }
+}
+
+export const QueryList = connectStore(({ user, params }) => ({ user, currentUser: user?.currentUser, params }))(
+  QueryListScreen as never,
+) as ComponentType<QueryListProps & { ref?: Ref<QueryListScreen> }>;
+
+export default QueryList;

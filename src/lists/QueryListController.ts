@@ -1,0 +1,388 @@
+/** The search, the pages, the totals and the removal of a list screen; `QueryList` draws it. */
+import type { TableProps } from 'antd';
+import { cloneDeep, isEqual } from 'lodash-es';
+import type { FormValues, SortFactor } from '@/core/documents';
+import { replyAs } from '@/core/documents/replies';
+import { evaluateRule, findPropToValue, orElse } from '@/core/expressions';
+import { message } from '@/core/notices';
+import { type RequestOptions, strictRequest } from '@/core/request';
+import { appendQueryString } from '@/core/utils';
+import { trStr } from '@/core/utilsI18n';
+import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
+import type { FormPageHandle } from '@/forms/contract';
+import { getSchemaValue } from '@/forms/sysDocument';
+import { taskGuide } from '@/forms/taskGuide';
+import type {
+  ImportSettings,
+  ListRow,
+  ListState,
+  QueryListHandle,
+  QueryListProps,
+  QueryOptions,
+  RowKey,
+} from './contract';
+import { getDefaultFormData } from './defaults';
+import { ListController, newKey, tell } from './ListController';
+import { generateColSpanInDataSource } from './merging';
+import { isPhone } from './phone/device';
+import { searchFields } from './phone/fields';
+import { type Answer, type RowsQuery, readRows, STAYS } from './query/rows';
+import { type ConditionRow, fixedStages, type Search, searchByRows, searchByValues, sortStages } from './query/search';
+
+const FIRST_PAGE = { current: 1, pageSize: 10, total: 0 };
+/** Rows of one request where all rows are wanted. */
+const PORTION = 1000;
+
+type ListWatermark = Watermark & { isWatermark?: unknown };
+
+export type ShowProgress = (done: number, total: number) => void;
+type Resolve = (rows: ListRow[]) => void;
+
+export abstract class QueryListController extends ListController<QueryListProps> implements QueryListHandle {
+  queryFormData: FormValues = {};
+  /** The search values are other ones than those of the last query. */
+  queryFormDataChanged = false;
+  queryFormRef?: FormPageHandle;
+  userDefineQueryRef?: { conditionRows(): readonly ConditionRow[] };
+  standardTableRef: { state: { hideColumnKeys: string[] } } | null = null;
+  /** The element that a watermark is laid over. */
+  readonly domId = `list-${newKey()}`;
+
+  preloadPageCount = 1;
+  /** The rows of all pages that the last query brought, from `startPage` to `endPage`. */
+  dataSource: ListRow[] = [];
+  dataSourceWithColSpanFlag: ListRow[] = [];
+  startPage = 1;
+  endPage = 1;
+  /** All rows are in hand, so the pager needs no query. */
+  isWhole = false;
+  /** The totals of the search. */
+  _sumData?: ListRow;
+  private sorter: SortFactor[] = [];
+
+  protected get templateCode(): string {
+    return this.props.queryCode;
+  }
+
+  get isUseUserDefineQuery(): boolean {
+    return this.setting('isUseUserDefineQuery') === true;
+  }
+
+  keepTable = (table: QueryListController['standardTableRef']): void => {
+    this.standardTableRef = table;
+  };
+
+  /** A setting of the list, which may be an expression over the list. */
+  setting = <T = unknown>(path: string): T | undefined =>
+    getSchemaValue<T>(this, this.state.schema, `listSchema.${path}`);
+
+  // ---- opening
+
+  protected override async prepare(): Promise<void> {
+    const { user, dispatch } = this.props;
+    // Names for the ids in the cells; the list doesn't wait for them.
+    if (!user?.allUserIdAndName) void dispatch({ type: 'user/getAllUserIdAndName' }).catch(console.warn);
+    if (!user?.AllGroupIdAndName) void dispatch({ type: 'user/getAllGroupIdAndName' }).catch(console.warn);
+    await super.prepare();
+    this.preloadPageCount = this.state.schema?.listSchema?.preloadPageCount || 1;
+    this.resetSearch();
+    await this.change({
+      ...searchFields(this),
+      isInFlow: taskGuide().inTaskGuideWorkSpace(this),
+      appHasTopButton: this.setting('appHasTopButton') === true,
+      isQueryOnInit: this.setting('isQueryOnInit'),
+    });
+    const { isWatermark, width, height, ...watermark } = this.setting<ListWatermark>('watermarkConfig') ?? {};
+    if (isWatermark !== true) return;
+    const size = { ...(width && { width: Number(width) }), ...(height && { height: Number(height) }) };
+    void mountDomWatermark({ idOrDom: this.domId, img: createImage({ ...watermark, ...size }), ...size });
+  }
+
+  protected override async firstQuery(): Promise<void> {
+    if (this.state.isQueryOnInit !== false) await this.onQuery({ didMountFlag: true });
+  }
+
+  private resetSearch(): void {
+    const { schema } = this.state;
+    const { initFormData, initQueryFormData, queryFormData } = this.props;
+    this.queryFormData = {
+      ...(schema && getDefaultFormData(this, schema)),
+      ...initFormData,
+      ...initQueryFormData,
+      ...queryFormData,
+    };
+    this.queryFormDataChanged = false;
+  }
+
+  // ---- searching
+
+  /** The search form reports each change with its data before it and the fields that changed. */
+  onFormChange = (before: FormValues, changed: FormValues, third?: unknown): void => {
+    const values = { ...before, ...changed };
+    // The form's first report tells what it opened with, which is no change.
+    this.queryFormDataChanged ||= !isEqual(values, this.queryFormData);
+    this.queryFormData = values;
+    this.props.onQueryFormChange?.(before, changed, third, this);
+  };
+
+  /** The user asked for a search: it begins with the first page, and the screen may take it over. */
+  onSearch = async (options: QueryOptions = {}): Promise<unknown> => {
+    const page = this.queryFormRef;
+    if (!this.props.ignoreValidteForms) {
+      const { validate } = (this.props.formProps ?? {}) as { validate?: (page?: FormPageHandle) => unknown };
+      const verdict = await validate?.(page);
+      if (verdict !== undefined && verdict !== null && !verdict) return undefined;
+    }
+    this.queryFormDataChanged = true;
+    return this.props.onQuery1 ? this.props.onQuery1(options) : this.onQuery(options);
+  };
+
+  /** The phone's bar searches by the one field that is chosen there. */
+  handleSearchBarClick = async (value: unknown): Promise<void> => {
+    const { searchValue = '', values } = this.state;
+    this.queryFormData = { [searchValue]: value };
+    this.queryFormDataChanged = true;
+    await this.change({ values: { ...values, [searchValue]: value } });
+    await this.onQuery();
+  };
+
+  clearSearchBar = async (): Promise<void> => {
+    this.queryFormData = {};
+    this.queryFormDataChanged = true;
+    await this.change({ values: {} });
+    await this.onQuery();
+  };
+
+  onReset = async (): Promise<void> => {
+    this.resetSearch();
+    await this.clear();
+    await this.onQuery({ resetFlag: true });
+  };
+
+  onResetWithData = async (): Promise<void> => {
+    this.resetSearch();
+    this._sumData = undefined;
+    await this.completeRows([]);
+    await this.clear();
+  };
+
+  onResetSelectRow = (): void => this.onSelectChange([], []);
+
+  private clear(): Promise<void> {
+    return this.change({
+      dataSource: [],
+      dataSourceWithColSpanFlag: [],
+      pagination: { props: FIRST_PAGE },
+      queryFormKey: newKey(),
+      queryFormModalVisible: false,
+    });
+  }
+
+  private async currentSearch(): Promise<Search> {
+    const { schema = {} } = this.state;
+    if (!this.isUseUserDefineQuery) return searchByValues(this.queryFormData, schema);
+    return searchByRows(this.userDefineQueryRef?.conditionRows() ?? [], schema);
+  }
+
+  // ---- querying
+
+  onQuery = async (options: QueryOptions = {}): Promise<void> => {
+    if (options.exportFlag) {
+      await this.change({ dataSourceExport: await this.collectRows() });
+      return;
+    }
+    const { current, pageSize } = this.state.pagination.props;
+    const page = this.queryFormDataChanged && !options.pageFlag ? 1 : current;
+    this.queryFormDataChanged = false;
+    await this.ask(
+      async () => {
+        const answer = await this.answerFor(page, pageSize, options);
+        const total = Number(answer.page.totalElements ?? answer.rows.length);
+        const last = Math.max(Math.ceil(total / pageSize), 1);
+        // The last rows of the last page were removed: the page before it is the last one now.
+        return page > last
+          ? { ...(await this.answerFor(last, pageSize, options)), shown: last }
+          : { ...answer, shown: page };
+      },
+      (answer) => this.take(answer, answer.shown, pageSize),
+    );
+    options.resolveDataSource?.(this.state.dataSource);
+  };
+
+  private async answerFor(page: number, pageSize: number, options: QueryOptions): Promise<Answer> {
+    const { isFrontendPagination, hidePagination } = this.state.schema?.listSchema ?? {};
+    const answer =
+      isFrontendPagination || hidePagination
+        ? await this.readAll(options)
+        : await this.read(
+            { current: firstOfBlock(page, this.preloadPageCount), pageSize },
+            this.preloadPageCount,
+            options,
+          );
+    return { ...answer, rows: await this.completeRows(answer.rows, answer.page) };
+  }
+
+  private async read(pager: RowsQuery['pager'], preloadPageCount: number, options: QueryOptions): Promise<Answer> {
+    const { schema = {} } = this.state;
+    const fixed = fixedStages(this.props);
+    if (!fixed) return { rows: [], page: { totalElements: 0 }, isWhole: true };
+    const order = this.sorter.length ? this.sorter : (this.props.sortFactors ?? []);
+    return readRows({
+      list: this,
+      schema,
+      serviceName: this.serviceName,
+      search: await this.currentSearch(),
+      stages: [...fixed, ...sortStages(order)],
+      pager,
+      preloadPageCount,
+      options,
+    });
+  }
+
+  /** Every row of the search, in portions that neither server nor page feel. */
+  private async readAll(options: QueryOptions, show?: ShowProgress): Promise<Answer> {
+    const first = await this.read({ current: 1, pageSize: PORTION }, 1, options);
+    if (first.isWhole) return first;
+    const rows = [...first.rows];
+    const total = Number(first.page.totalElements ?? rows.length);
+    for (let current = 2; rows.length < total; current += 1) {
+      show?.(rows.length, total);
+      const next = await this.read({ current, pageSize: PORTION }, 1, options);
+      if (!next.rows.length) break;
+      rows.push(...next.rows);
+    }
+    return { ...first, rows, isWhole: true };
+  }
+
+  /** All rows of the search as the list shows them, for exports. */
+  async collectRows(show?: ShowProgress): Promise<ListRow[]> {
+    if (this.isWhole) return this.dataSource;
+    const { rows, page } = await this.readAll({ exportFlag: true }, show);
+    return this.completeRows(rows, page);
+  }
+
+  private take(answer: Answer, page: number, pageSize: number): Partial<ListState> {
+    this.dataSource = answer.rows;
+    this.isWhole = answer.isWhole ?? false;
+    this.startPage = firstOfBlock(page, this.preloadPageCount);
+    this.endPage = this.startPage + this.preloadPageCount - 1;
+    this._sumData = answer.sums;
+    const total = this.isWhole ? answer.rows.length : Number(answer.page.totalElements ?? answer.rows.length);
+    const pagination = { props: { current: page, pageSize, total } };
+    this.dataSourceWithColSpanFlag = this.marked(answer.rows, pageSize);
+    return { pagination, ...this.rowsOfPage(page, pageSize) };
+  }
+
+  private marked(dataSource: ListRow[], pageSize: number): ListRow[] {
+    const { schema = {} } = this.state;
+    const { hidePagination } = schema.listSchema ?? {};
+    return generateColSpanInDataSource({ dataSource, schema, hidePagination, pagination: { pageSize } });
+  }
+
+  /** Rows that are all in hand stay together, and the table shows its page of them. */
+  private rowsOfPage(page: number, pageSize: number): Pick<ListState, 'dataSource' | 'dataSourceWithColSpanFlag'> {
+    const from = ((page - 1) % this.preloadPageCount) * pageSize;
+    const cut = (rows: ListRow[]) => (this.isWhole ? rows : rows.slice(from, from + pageSize));
+    return { dataSource: cut(this.dataSource), dataSourceWithColSpanFlag: cut(this.dataSourceWithColSpanFlag) };
+  }
+
+  /** Marks the rows on show anew, after a screen has changed them. */
+  updateDataSourceWithColSpanFlag = (): Promise<void> => {
+    const { dataSource, pagination } = this.state;
+    return this.change({ dataSourceWithColSpanFlag: this.marked(dataSource, pagination.props.pageSize) });
+  };
+
+  // ---- paging and order
+
+  onPageChange = async (current: number, pageSize: number, resolve?: Resolve): Promise<void> => {
+    const { props } = this.state.pagination;
+    const isOtherSize = pageSize !== props.pageSize;
+    const page = isOtherSize ? 1 : current;
+    await this.change({ pagination: { props: { ...props, current: page, pageSize } } });
+    const isInHand =
+      this.isWhole || (!isOtherSize && page >= this.startPage && page <= this.endPage && this.preloadPageCount > 1);
+    if (!isInHand) return this.onQuery({ pageFlag: true, paginationFlag: true, resolveDataSource: resolve });
+    if (isOtherSize) this.dataSourceWithColSpanFlag = this.marked(this.dataSource, pageSize);
+    await this.change(this.rowsOfPage(page, pageSize));
+    const from = (page - 1) * pageSize;
+    resolve?.(this.isWhole ? this.dataSource.slice(from, from + pageSize) : this.state.dataSource);
+  };
+
+  onTableChange: TableProps<ListRow>['onChange'] = (pager, _filters, sorter, { action }) => {
+    const { current = 1, pageSize = 10 } = pager;
+    if (action !== 'sort') {
+      void this.onPageChange(current, pageSize);
+      return;
+    }
+    if (this.isWhole) return;
+    this.sorter = [sorter]
+      .flat()
+      .flatMap(({ field, order }) => (order ? [{ field: [[field].flat().join('.')], direction: order }] : []));
+    void this.change({ pagination: { props: { ...this.state.pagination.props, current: 1 } } }).then(() =>
+      this.onQuery({ pageFlag: true }),
+    );
+  };
+
+  // ---- workbooks and other files
+
+  onExport = async (): Promise<void> => {
+    if (this.props.onMyExport) await this.props.onMyExport();
+    else if (isPhone()) message.warning(trStr('请在PC端操作.', 'Please operate on the PC side.'));
+    else await (await operations()).exportWorkbook(this);
+  };
+  onExportAsync = (): Promise<void> => this.onExport();
+  onExportHugeExcel = (): Promise<void> => this.onExport();
+  onExportHugeExcel_V2 = (): Promise<void> => this.onExport();
+  onExportJson = async (): Promise<void> => (await operations()).exportJson(this);
+  onExportPdf = async (): Promise<void> => (await operations()).exportPdf(this);
+
+  /** Lets the user choose a workbook and hands its rows to the screen, or to the list's own import. */
+  importWorkbook = async (): Promise<void> => (await import('./import/operations')).importWorkbook(this).catch(tell);
+
+  doImportExcel = async (_file: File, rows: FormValues[], settings?: ImportSettings): Promise<void> =>
+    (await import('./import/operations')).importRows(this, rows, settings);
+
+  // ---- removing rows
+
+  /** Asks, then removes; the page stays. */
+  remove = (keys: RowKey[]): void => {
+    const said = this.state.schema?.listSchema?.apiConfig?.remove?.confirmMessage;
+    this.askToRemove(said || trStr('确定要删除吗?', 'Delete this?'), () => this.removeRows(keys));
+  };
+
+  protected override async deleteRows(keys: RowKey[]): Promise<void> {
+    const isElsewhere = this.state.schema?.listSchema?.datasource === 'mysql_url';
+    await (isElsewhere ? this.removeDataInMySql(keys) : super.deleteRows(keys));
+  }
+
+  /** Removes rows through the address in the template. Without an address nothing is sent. */
+  removeDataInMySql = async (ids: RowKey[]): Promise<void> => {
+    const { schema } = this.state;
+    const { urlExpression = '', method = 'POST', params } = schema?.listSchema?.apiConfig?.remove ?? {};
+    const values = findPropToValue(recordIn(params), this);
+    const url = orElse<unknown>('', () => evaluateRule(urlExpression, { ids, schema, params: values, method }));
+    if (!url || typeof url !== 'string') {
+      throw new Error(
+        trStr('删除地址配置有误，未删除任何数据', 'The address for deleting is faulty; nothing was deleted'),
+      );
+    }
+    const isGet = method.toUpperCase() === 'GET';
+    const reply = await strictRequest(isGet ? appendQueryString(url, values as object) : url, {
+      method: method.toUpperCase() as RequestOptions['method'],
+      ...(!isGet && { body: values }),
+      ...STAYS,
+    });
+    replyAs('done', reply);
+  };
+}
+
+/** Writing files needs libraries that a list does well without. */
+const operations = () => import('./export/operations');
+
+const firstOfBlock = (page: number, pages: number): number => Math.floor((page - 1) / pages) * pages + 1;
+
+/** Settings may be a record or its JSON text; a text that is none stays as it is. */
+function recordIn(params: unknown): unknown {
+  if (typeof params !== 'string') return cloneDeep(params);
+  return orElse<unknown>(params, () => JSON.parse(params) as unknown);
+}

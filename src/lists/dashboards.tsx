@@ -1,0 +1,46 @@
+/** Dashboards stand above the rows of a list and show figures for the same search. */
+import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents';
+import type { QueryListHandle } from './contract';
+
+/** What a file `dashboards/<name>.tsx` of any folder draws as its default export. */
+export interface DashboardProps {
+  componentConfig?: Record<string, unknown>;
+  /** The list's current search values. */
+  formData: FormValues;
+  queryListSchema?: DocumentSchema;
+  parentComponent: QueryListHandle;
+}
+
+const files = import.meta.glob<{ default?: ComponentType<DashboardProps> }>('/src/**/dashboards/*.tsx');
+const nameOf = (path: string) => path.replace(/^.*\/(.+)\.tsx$/, '$1');
+const loaders = new Map(Object.entries(files).map(([path, load]) => [nameOf(path), load]));
+
+const Nothing = () => null;
+const drawn = new Map<string, ComponentType<DashboardProps>>();
+
+/** The dashboard of that name; a name without a file draws nothing. */
+export function getDashboard(name: string): ComponentType<DashboardProps> {
+  const load = loaders.get(name);
+  if (!load) return Nothing;
+  const known = drawn.get(name);
+  if (known) return known;
+  const dashboard = lazy(async () => {
+    const { default: component } = await load();
+    if (!component) console.warn(`dashboard组件未找到! ${name}`);
+    return { default: component ?? Nothing };
+  });
+  drawn.set(name, dashboard);
+  return dashboard;
+}
+
+export function renderDashboard({ component, ...props }: DashboardProps & { component?: string }): ReactNode {
+  if (!component) return null;
+  const Dashboard = getDashboard(component);
+  return (
+    <Suspense>
+      <Dashboard {...props} />
+    </Suspense>
+  );
+}

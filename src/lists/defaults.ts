@@ -1,0 +1,62 @@
+/** The search values with which a list opens; new rows of lists inside a form start with them too. */
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import dayjs, { type DateLike } from '@/core/dayjs';
+import type { FormValues } from '@/core/documents';
+import { getDefaultValue } from '@/core/utils';
+import { isShowField } from '@/forms/sysDocument';
+import { configOf, fieldsInOrder } from './fields';
+
+/** A list, or another screen with the same properties. */
+interface Owner {
+  props: object;
+  state?: object | null;
+}
+
+interface Known {
+  user?: object;
+  refData?: object;
+  currentUser?: { id?: string; organizations?: readonly { id?: string }[] };
+}
+
+const FORMATS: Record<string, string> = { month: 'YYYY-MM', year: 'YYYY' };
+
+/** Fields that the user can't see get no default, unless all fields are wanted. A default may read those before it. */
+export function getDefaultFormData(owner: Owner, schema: DocumentSchema, allFields = false): FormValues {
+  const result: FormValues = {};
+  const { user, refData }: Known = owner.props;
+  const context = {
+    rootFormData: result,
+    ...owner.props,
+    refData: { ...refData, ...(owner.state as Known | undefined)?.refData },
+  };
+  for (const [name, field] of fieldsInOrder(schema)) {
+    if (!allFields && !isShowField({ ...owner.props, schema: field, user }, owner)) continue;
+    const { defaultDate, timeType = 'day', defaultValue } = configOf(field) ?? {};
+    if (defaultDate) {
+      const date = dayjs(getDefaultValue(defaultDate, context) as DateLike);
+      if (date.isValid()) result[name] = date.format(FORMATS[timeType] ?? 'YYYY-MM-DD');
+    } else if (defaultValue || defaultValue === 0) {
+      result[name] = getDefaultValue(signedInValue(field, defaultValue, owner.props), context);
+    }
+  }
+  return result;
+}
+
+const USER = '对RbacUserSelectWidget组件默认值初始化时，未获取到当前登陆人，需检查component是否connect了currentUser!';
+const GROUP =
+  '对RbacGroupSelectWidget组件默认值初始化时，未获取到当前登陆人所在组，需检查component是否connect了currentUser!';
+
+/** The pickers of users and organisations have a word of their own for whoever is signed in. */
+function signedInValue(field: FieldSchema, value: unknown, { currentUser }: Known): unknown {
+  const widget = field.uiSchema?.uiWidget?.widgetName;
+  if (widget === 'RbacUserSelectWidget' && value === 'currentUser') return noted(currentUser?.id, USER);
+  if (widget === 'RbacGroupSelectWidget' && value === 'currentUserGroup') {
+    return noted(currentUser?.organizations?.[0]?.id, GROUP);
+  }
+  return value;
+}
+
+function noted(id: string | undefined, warning: string): string | undefined {
+  if (!id) console.warn(warning);
+  return id;
+}

@@ -1,0 +1,104 @@
+/** What the export buttons of a list do. */
+import type { TDocumentDefinitions } from 'pdfmake/interfaces';
+import { message } from '@/core/notices';
+import { saveAs } from '@/core/request';
+import { settings } from '@/core/settings';
+import { trStr } from '@/core/utilsI18n';
+import type { QueryListController, ShowProgress } from '../QueryListController';
+import { withProgress } from './progress';
+import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
+import { saveListAsWorkbook } from './workbook';
+
+const titleOf = (list: QueryListController) => list.state.template?.content.title;
+
+/** The rows that an export writes: all of the search, unless the screen chooses others. */
+async function rowsToExport(list: QueryListController, show: ShowProgress) {
+  const rows = await list.collectRows(show);
+  const chosen = (await list.props.wrapExportDataSource?.(rows, list, list.state.selectedRows)) ?? rows;
+  if (!chosen.length) message.warning(trStr('暂无数据可导出!', 'There is nothing to export!'));
+  return chosen;
+}
+
+export function exportWorkbook(list: QueryListController): Promise<void> {
+  return withProgress(trStr('正在导出', 'Exporting'), async (show) => {
+    show(0, 1);
+    // Asking for the rows is the first half of the work, writing them the second.
+    const rows = await rowsToExport(list, (done, total) => show(done, total * 2));
+    if (!rows.length) return;
+    const title = titleOf(list) ?? trStr('列表', 'List');
+    const faulty = await saveListAsWorkbook(
+      list,
+      {
+        rows,
+        fileName: list.setting('exportExcelConfig.fileName') || title,
+        sheetName: list.setting('exportExcelConfig.sheetTitle') || title,
+      },
+      (done, total) => show(total + done, total * 2),
+    );
+    if (faulty) {
+      message.warning(
+        trStr(
+          `${faulty}行数据未能转换，已按原值导出`,
+          `${faulty} rows could not be converted and hold their stored values`,
+        ),
+      );
+    }
+  });
+}
+
+export async function exportJson(list: QueryListController): Promise<void> {
+  await list.onQuery({ exportFlag: true });
+  const text = JSON.stringify(list.state.dataSourceExport, null, 2);
+  saveAs(new Blob([text], { type: 'json' }), `${titleOf(list) ?? '导出JSON'}.json`);
+}
+
+interface PdfCell {
+  text: string;
+  rowSpan?: number;
+  colSpan?: number;
+}
+
+const WATERMARK = { color: 'rgba(223, 223, 223, 1)', opacity: 0.2, fontSize: 36, angle: -45 };
+
+export function exportPdf(list: QueryListController): Promise<void> {
+  return withProgress(trStr('正在导出', 'Exporting'), async (show) => {
+    show(0, 1);
+    const rows = await rowsToExport(list, show);
+    if (!rows.length) return;
+    const body = await tableOf(list, rows);
+    const { isWatermark, ...watermark } = list.setting<Record<string, unknown>>('exportPdfConfig.watermark') ?? {};
+    const description: TDocumentDefinitions = {
+      pageSize: { width: Number(list.setting('exportPdfConfig.width') ?? 600), height: 'auto' },
+      content: [{ style: 'tableExample', table: { body: body as never } }],
+      styles: { tableHeader: { bold: true, fontSize: 11 }, tableExample: { fontSize: 11, alignment: 'center' } },
+      defaultStyle: { font: 'msyh' },
+      ...(isWatermark === true && { watermark: { text: settings.watermarkText, ...WATERMARK, ...watermark } }),
+    };
+    const { createPdf } = await import('@/files/pdf');
+    const file = await createPdf(description);
+    saveAs(file, list.setting('exportPdfConfig.fileName') ?? `${titleOf(list)}.pdf`);
+  });
+}
+
+/** Collects the list as the cells of a table. */
+async function tableOf(
+  list: QueryListController,
+  rows: Awaited<ReturnType<typeof rowsToExport>>,
+): Promise<PdfCell[][]> {
+  const body: PdfCell[][] = [];
+  const collector: SheetTarget = {
+    addRow(values: CellValue[], index) {
+      body[index] = values.map((value) => ({ text: String(value) }));
+    },
+    getRow: (number) => ({ eachCell: (style) => body[number - 1]?.forEach((_, at) => void style({}, at + 1)) }),
+    mergeCells(top, left, bottom, right) {
+      const cell = body[top - 1]?.[left - 1];
+      if (!cell) return;
+      if (bottom > top) cell.rowSpan = bottom - top + 1;
+      if (right > left) cell.colSpan = right - left + 1;
+    },
+    getColumn: () => ({}),
+  };
+  await exportListDataToSheet(list, collector, { rows, onlyTexts: true });
+  return body;
+}

@@ -1,0 +1,25 @@
+/** Builds a workbook beside the page, which stays usable meanwhile. */
+import exceljs from 'exceljs';
+import type { SheetPiece } from './workbook';
+
+const workbook = Object.assign(new exceljs.Workbook(), { creator: 'Web', lastModifiedBy: 'Web' });
+let sheet: exceljs.Worksheet | undefined;
+
+self.onmessage = async ({ data }: MessageEvent<SheetPiece>) => {
+  sheet ??= workbook.addWorksheet(data.sheetName);
+  sheet.addRows(data.rows);
+  if (!data.finish) return;
+  const { merges, columns, headerRows } = data.finish;
+  for (const [top, left, bottom, right] of merges) sheet.mergeCells(top, left, bottom, right);
+  columns.forEach((settings, at) => {
+    if (settings) Object.assign((sheet as exceljs.Worksheet).getColumn(at + 1), settings);
+  });
+  for (let number = 1; number <= headerRows; number += 1) {
+    const header = sheet.getRow(number);
+    header.font = { bold: true };
+    header.alignment = { horizontal: 'center', vertical: 'middle' };
+  }
+  sheet.views = [{ state: 'frozen', ySplit: headerRows }];
+  const file = await workbook.xlsx.writeBuffer();
+  self.postMessage(file);
+};

@@ -1,0 +1,62 @@
+/** What the import button of a list does. */
+import { type FormValues, strict } from '@/core/documents';
+import { message, modal } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { ImportSettings } from '../contract';
+import { withProgress } from '../export/progress';
+import type { QueryListController } from '../QueryListController';
+import { STAYS } from '../query/rows';
+import { prepareRows, storeRows, withCodes } from './rows';
+import { chooseWorkbook, readSheet } from './sheet';
+
+/** Takes a workbook from the user and hands its rows to the screen, or to the list's own import. */
+export async function importWorkbook(list: QueryListController): Promise<void> {
+  const { beforeImportExcel, doImportExcel = list.doImportExcel } = list.props;
+  const file = await chooseWorkbook();
+  if (!file || (await beforeImportExcel?.(file)) === false) return;
+  const rows = await readSheet(file, list.state.schema ?? {});
+  if (!rows.length) {
+    message.warning(trStr('文件中没有数据', 'The file holds no data'));
+    return;
+  }
+  await doImportExcel(file, rows, settingsOf(list));
+}
+
+/** The settings stand beside the button that imports. */
+function settingsOf({ state: { schema } }: QueryListController): ImportSettings {
+  const buttons = [...(schema?.buttons ?? []), ...(schema?.listSchema?.buttons ?? [])];
+  return (buttons.find(({ onClick }) => onClick === 'doImportExcel') ?? {}) as ImportSettings;
+}
+
+/** Stores one document for each row, and tells what became of them. */
+export async function importRows(
+  list: QueryListController,
+  rows: readonly FormValues[],
+  settings: ImportSettings = {},
+): Promise<void> {
+  if (!rows.length) return;
+  const { serviceName = list.serviceName, collectionName = '' } = list.state.template?.content ?? {};
+  const { transform, serviceName: lookedUpIn, collectionName: lookedUp = '' } = settings;
+  const known = transform?.length
+    ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
+    : [];
+  const prepared = prepareRows(withCodes(rows, list.state.schema ?? {}, list.props.params), settings, known);
+  const { stored, refused } = await withProgress(trStr('正在导入', 'Importing'), (show) =>
+    storeRows(prepared, { serviceName, collectionName }, show),
+  );
+  const dropped = rows.length - prepared.length;
+  const told = [
+    trStr(`已导入${stored}行`, `${stored} rows imported`),
+    ...(dropped ? [trStr(`重复的${dropped}行未导入`, `${dropped} repeated rows left out`)] : []),
+  ];
+  if (refused) {
+    const { from, to, reason } = refused;
+    const why = reason instanceof Error ? reason.message : String(reason);
+    told.push(trStr(`第${from}至${to}行未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`));
+    if (to < prepared.length) {
+      told.push(trStr(`第${to + 1}行起未处理`, `Nothing from row ${to + 1} on was tried`));
+    }
+    modal.error({ title: trStr('导入未完成', 'The import is incomplete'), content: told.join(trStr('；', '; ')) });
+  } else message.success(told.join(trStr('，', ', ')));
+  await list.onQuery();
+}

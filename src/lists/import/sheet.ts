@@ -1,0 +1,87 @@
+/** Reads the rows of a workbook by the fields of a template: as this system exports them, or as a prepared sheet. */
+import type { Cell, Worksheet } from 'exceljs';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import dayjs from '@/core/dayjs';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { readWorkbook } from '@/files/workbook';
+import { labelOf } from '@/forms/sysDocument';
+
+/** Lets the user choose a workbook; nothing when the choice was given up. */
+export function chooseWorkbook(): Promise<File | undefined> {
+  const input = Object.assign(document.createElement('input'), { type: 'file', accept: '.xlsx' });
+  return new Promise((resolve) => {
+    input.onchange = () => resolve(input.files?.[0]);
+    input.oncancel = () => resolve(undefined);
+    input.click();
+  });
+}
+
+/** The rows of the first sheet, by field name. A column that no field knows stands under its own title. */
+export async function readSheet(file: Blob, schema: DocumentSchema): Promise<FormValues[]> {
+  const [sheet] = (await readWorkbook(file).catch(noWorkbook)).worksheets;
+  return sheet ? rowsOfSheet(sheet, schema) : [];
+}
+
+function noWorkbook(error: unknown): never {
+  console.error(error);
+  throw new Error(trStr('文件不是有效的xlsx工作簿', 'The file is no xlsx workbook'));
+}
+
+export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchema): FormValues[] {
+  const names = new Map(Object.entries(properties).map(([name, field]) => [titleOf(name, field), name]));
+  const nameIn = (cell: Cell) => {
+    const text = cell.text.trim();
+    return text in properties ? text : names.get(text);
+  };
+  const header = headerRow(sheet, nameIn);
+  const columns = cellsOf(sheet, header).flatMap((cell, at) => {
+    const name = nameIn(cell) ?? cell.text.trim();
+    return name ? [{ name, at, field: properties[name] }] : [];
+  });
+
+  const rows: FormValues[] = [];
+  for (let number = header + 1; number <= sheet.rowCount; number += 1) {
+    const cells = cellsOf(sheet, number);
+    if (number === header + 1 && cells.every(({ text }) => TYPES.has(text))) continue;
+    const values = columns.flatMap(({ name, at, field }) => {
+      const value = valueOfCell(cells[at], field);
+      return value === undefined ? [] : [[name, value] as const];
+    });
+    if (values.length) rows.push(Object.fromEntries(values));
+  }
+  return rows;
+}
+
+const titleOf = (name: string, schema: FieldSchema) => labelOf({ schema, label: name }).trim();
+
+/** A prepared sheet names the types of its fields in a row of its own. */
+const TYPES = new Set(['', 'string', 'number', 'integer', 'boolean', 'object', 'array']);
+
+/** Headers may take several rows; the one that names the most fields stands right above the data. */
+function headerRow(sheet: Worksheet, nameIn: (cell: Cell) => string | undefined): number {
+  let [best, most] = [1, 0];
+  for (let number = 1; number <= Math.min(sheet.rowCount, 6); number += 1) {
+    const known = cellsOf(sheet, number).filter(nameIn).length;
+    if (known && known >= most) [best, most] = [number, known];
+  }
+  return best;
+}
+
+const cellsOf = (sheet: Worksheet, row: number): Cell[] =>
+  Array.from({ length: sheet.columnCount }, (_, at) => sheet.getCell(row, at + 1));
+
+function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): unknown {
+  const value = cell?.formula ? cell.result : cell?.value;
+  if (value instanceof Date)
+    return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : 'YYYY-MM-DD');
+  if (typeof value === 'number') return field?.type === 'string' ? String(value) : value;
+  if (typeof value === 'boolean') return value;
+  const text = cell?.text.trim();
+  if (!text) return undefined;
+  const number = Number(text.replaceAll(',', ''));
+  return (field?.type === 'number' || field?.type === 'integer') && Number.isFinite(number) ? number : text;
+}
+
+const FULL = 'YYYY-MM-DD HH:mm:ss';
+const hasTime = (date: Date) => date.getTime() % 86_400_000 !== 0;

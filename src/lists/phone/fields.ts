@@ -1,0 +1,44 @@
+import { evaluate, orElse } from '@/core/expressions';
+import { trField } from '@/core/utilsI18n';
+import { isShowField } from '@/forms/sysDocument';
+import { configOf, fieldsInOrder } from '../fields';
+import type { QueryListController } from '../QueryListController';
+
+export interface SearchField {
+  label: string;
+  value: string;
+  widgetName: string;
+}
+
+/** Only texts can be typed and only parameters picked in the phone's bar. */
+const OFFERED = new Set(['InputWidget', 'SelectParamWidget']);
+
+/** The fields that the phone's bar offers, and the one that it begins with; nothing when there is none. */
+export function searchFields(list: QueryListController) {
+  const { schema = {} } = list.state;
+  let searchValue: string | undefined;
+  const fields = fieldsInOrder(schema).flatMap(([value, field]): SearchField[] => {
+    const widgetName = field.uiSchema?.uiWidget?.widgetName || 'InputWidget';
+    if (!OFFERED.has(widgetName) || !isShowField({ ...list.props, schema: field }, list)) return [];
+    if (configOf(field)?.isDefaultSearchLabel === true) searchValue = value;
+    return [{ label: trField(field.description ?? value, field), value, widgetName }];
+  });
+  if (!fields.length) return undefined;
+  return { pickerColumns: [fields], searchValue: searchValue ?? fields[0]?.value };
+}
+
+/** The parameter items that a field offers. A code with "$" is an expression over the form that holds the list. */
+export function optionsOf({ props, state }: QueryListController, name = ''): { label: string; value: string }[] {
+  const config = configOf(state.schema?.properties?.[name]);
+  const code = String(config?.paramCode ?? '');
+  const { widgetData } = props;
+  const context = { ...widgetData, rootFormData: { ...widgetData?.rootFormData, ...state.values } };
+  const paramCode =
+    code.includes('$') && widgetData
+      ? orElse<unknown>(code, () =>
+          evaluate(code.replace('$', '').replace('this.props', 'widgetData'), { widgetData: context }),
+        )
+      : code;
+  const items = props.params?.[String(paramCode)] ?? [];
+  return items.map(({ title, value }) => ({ label: title, value }));
+}

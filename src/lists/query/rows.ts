@@ -1,0 +1,191 @@
+/**
+ * Where the rows of a list come from, in this order: rows that the screen gives, a stored query that it names, an
+ * address in the template, and else the template's own query.
+ */
+import { get, isPlainObject, set } from 'lodash-es';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
+import { findPropToValue } from '@/core/expressions';
+import { type RequestOptions, strictRequest } from '@/core/request';
+import { appendQueryString } from '@/core/utils';
+import type { ListRow, PageRecord, QueryListHandle, QueryOptions, StoredQueryCall } from '../contract';
+import { generateDataIndexesInSchema, placeOf } from '../fields';
+import type { Search } from './search';
+
+export interface RowsQuery {
+  list: QueryListHandle & { readonly storedCommand?: unknown };
+  schema: DocumentSchema;
+  serviceName: string;
+  search: Search;
+  /** Fixed conditions and the order of the rows. */
+  stages: Stage[];
+  /** The first page asked for, and how many pages from there. */
+  pager: Pager;
+  preloadPageCount: number;
+  options: QueryOptions;
+}
+
+export interface Answer {
+  rows: ListRow[];
+  page: PageRecord;
+  /** These are all rows there are, so the pager moves within them. */
+  isWhole?: boolean;
+  /** The totals, as a row of their own. */
+  sums?: ListRow;
+}
+
+/** The list shows its failures itself, with the search that the user typed still in place. */
+export const STAYS = { stays: true };
+
+const roads = [givenRows, storedQuery, configuredAddress, ownQuery];
+
+export async function readRows(query: RowsQuery): Promise<Answer> {
+  for (const road of roads) {
+    const answer = await road(query);
+    if (answer) return answer;
+  }
+  return { rows: [], page: {}, isWhole: true };
+}
+
+async function givenRows({ list: { props }, options }: RowsQuery): Promise<Answer | undefined> {
+  const { onQuery, initListData, queryFromFormData, readonlyPage } = props;
+  if (onQuery) return whole(await onQuery(options));
+  if (initListData) return whole(typeof initListData === 'function' ? await initListData() : initListData);
+  // A field that keeps the rows of its list shows what was stored; searching anew asks the server.
+  const kept = options.didMountFlag || readonlyPage ? queryFromFormData?.() : undefined;
+  return Array.isArray(kept) && kept.length ? whole(kept as ListRow[]) : undefined;
+}
+
+const whole = (rows: ListRow[] | undefined): Answer => ({
+  rows: rows ?? [],
+  page: { totalElements: rows?.length ?? 0 },
+  isWhole: true,
+});
+
+async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
+  const { list, search, stages, pager, serviceName } = query;
+  const call: StoredQueryCall | undefined = await list.props.getDocumentsBySqlCodeParamObject?.();
+  if (!call) return undefined;
+  const values = Object.entries(list.queryFormData).map(([name, value]) => [`$$:${name}`, value]);
+  const bodyObject = {
+    appendWhereCondition: [...search.whereCondition.arrayObj, ...stages],
+    ...call.bodyObject,
+    kvMap: { ...Object.fromEntries(values), ...call.bodyObject?.kvMap },
+  };
+  return paged(
+    await strict.getDocumentsBySqlCode<ListRow>({ serviceName, ...call, bodyObject, pagination: pager }, STAYS),
+  );
+}
+
+async function configuredAddress({ list, schema, pager }: RowsQuery): Promise<Answer | undefined> {
+  const { url, method = 'GET', dataSourceLocation = '' } = schema.listSchema?.apiConfig?.queryList ?? {};
+  if (!url) return undefined;
+  const values = { ...list.queryFormData, ...pager };
+  const isGet = method.toUpperCase() === 'GET';
+  const reply = await strictRequest(isGet ? appendQueryString(url, values) : url, {
+    method: method.toUpperCase() as RequestOptions['method'],
+    ...(!isGet && { body: values }),
+    ...STAYS,
+  });
+  const found: unknown = dataSourceLocation ? get(reply, dataSourceLocation) : reply;
+  const holder = [found, reply, get(reply, 'data')].find(
+    (one) => isPlainObject(one) && 'totalElements' in (one as object),
+  );
+  const rows = rowsOf<ListRow>(found);
+  return holder ? { rows, page: holder as PageRecord } : whole(rows);
+}
+
+async function ownQuery(query: RowsQuery): Promise<Answer> {
+  const { list, schema, stages, pager, preloadPageCount } = query;
+  const { listSchema = {} } = schema;
+  const place = placeOfDocuments(query);
+  const command = parsed(list.props.getCommand?.() ?? listSchema.command);
+  const { kvMap, conditions } = bind(command, query);
+  const further = [...conditions, ...stages];
+
+  const variant = commandName(query);
+  if (!variant) {
+    const pipeline = Array.isArray(command) ? (command as Stage[]) : ((get(command, 'command') ?? []) as Stage[]);
+    return paged(
+      await strict.getDocumentsByMongoSql<ListRow>(
+        {
+          ...place,
+          command: { command: [...pipeline, ...further] },
+          pagination: pager,
+        },
+        STAYS,
+      ),
+    );
+  }
+
+  const bodyObject: QueryBody = { kvMap, ...(further.length && { appendWhereCondition: further }) };
+  const totalUpFields = listSchema.totalUpFields?.map((name) => totalledPath(name, schema));
+  const page = await strict.getDocumentsBySchemaCode<ListRow>(
+    {
+      ...place,
+      schemaCode: list.props.queryCode,
+      bodyObject,
+      pagination: pager,
+      preloadPageCount,
+      ...(variant !== 'command' && { mode: variant }),
+      ...(totalUpFields?.length && { withSum: true, totalUpFields }),
+    },
+    STAYS,
+  );
+  return { ...paged(page), ...(totalUpFields?.length && { sums: sumsRow(page, totalUpFields) }) };
+}
+
+const paged = (page: { content: ListRow[]; totalElements: number }): Answer => ({ rows: page.content, page });
+
+function placeOfDocuments({ list, schema, serviceName }: RowsQuery) {
+  const { listSchema } = schema;
+  const own = list.state.template?.content.collectionName;
+  const configured = listSchema?.datasource ? listSchema : undefined;
+  return {
+    serviceName: configured?.serviceName ?? serviceName,
+    collectionName: list.props.getCollectionName?.() ?? configured?.collectionName ?? own ?? '',
+  };
+}
+
+/**
+ * Under which name the server keeps the query that the list holds: its template may have several, between which screens
+ * switch. A query that a screen made itself has no name and is sent as it is.
+ */
+function commandName({ list, schema: { listSchema = {} } }: RowsQuery): string | undefined {
+  if (list.props.getCommand) return undefined;
+  const { command } = listSchema;
+  if (!command || command === list.storedCommand) return 'command';
+  return Object.keys(listSchema).find((key) => /^command\d+$/.test(key) && listSchema[key] === command);
+}
+
+function parsed(command: unknown): unknown {
+  return typeof command === 'string' ? (JSON.parse(command) as unknown) : structuredClone(command);
+}
+
+/** The values for the query's "$$:" places, and the conditions that have no place there and go behind it. */
+function bind(command: unknown, { list, search }: RowsQuery) {
+  const { whereCondition, matches } = search;
+  const kvMap: Record<string, unknown> = {};
+  findPropToValue(command, { ...list.props.appendData, ...list, whereCondition, matches }, kvMap);
+  const placed = new Set<unknown>();
+  for (const name of Object.keys(kvMap)) {
+    const [, root, field = ''] =
+      name.match(/^\$\$:(whereCondition\.mapObj|whereCondition|queryFormData)\b\.?(\w*)/) ?? [];
+    if (root === 'whereCondition') return { kvMap, conditions: [] };
+    if (root) placed.add(whereCondition.mapObj[field]);
+  }
+  const conditions = whereCondition.arrayObj.filter((stage) => !placed.has(stage) && !placed.has(stage.$match));
+  return { kvMap, conditions };
+}
+
+/** Totals are configured by field, and asked for by the field's place in a row. */
+function totalledPath(name: string, schema: DocumentSchema): string {
+  const column = generateDataIndexesInSchema(schema).find((field) => field.name === name);
+  return column?.dataIndex ?? (schema.properties?.[name] ? placeOf(name, schema.properties[name]) : name);
+}
+
+function sumsRow(page: Record<string, unknown>, paths: readonly string[]): ListRow {
+  const row: ListRow = { _sum: true };
+  for (const path of paths) set(row, path, page[path]);
+  return row;
+}

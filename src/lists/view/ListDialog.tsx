@@ -1,0 +1,47 @@
+import { Modal } from 'antd';
+import type { FormPageHandle } from '@/forms/contract';
+import { SysDocument } from '@/forms/SysDocument';
+import type { ListController } from '../ListController';
+
+/** The full-width dialog in which a row's form is opened, added or looked at. */
+export function ListDialog({ list }: { list: ListController }) {
+  const { props, state } = list;
+  const { modalProps, sysDocumentEditProps } = state;
+  const { key, commitId, record, code = props.code, ...form } = sysDocumentEditProps;
+  const rowOf = (id: string) => state.dataSource.find((row) => row.id === id);
+  return (
+    <Modal
+      key={modalProps.key}
+      open={modalProps.visible}
+      title={modalProps.title}
+      width={props.popupWidth ?? state.schema?.listSchema?.popupWidth ?? '100%'}
+      className="list-dialog"
+      footer={null}
+      destroyOnHidden
+      onOk={list.onModalCallback}
+      onCancel={list.onModalCallback}
+    >
+      <SysDocument
+        key={`${key}${commitId ?? ''}`}
+        {...form}
+        {...list.taskGuideProps}
+        code={code ?? ''}
+        serviceName={props.serviceName}
+        appendData={props.appendData}
+        getSchema={props.getSchema}
+        onCreate={props.onCreate}
+        onModify={props.onModify}
+        buttonOnClick={props.buttonOnClick}
+        initData={props.initListData ? rowOf : undefined}
+        parentFormData={props.rootFormData ?? record}
+        refData={{ record, ...props.refData }}
+        wrapButtons={props.wrapEditButtons}
+        parentQueryList={list}
+        onDataCreate={list.onSaved}
+        ref={(page: FormPageHandle | null) => {
+          list.editFormRef = page ?? undefined;
+        }}
+      />
+    </Modal>
+  );
+}

@@ -1,0 +1,78 @@
+import { ResizeableTitle } from '@/forms/sysDocument';
+import type { ListColumn, ListRow } from '../contract';
+import type { ListController } from '../ListController';
+import { usePhone } from '../phone/device';
+import { StandardTable, type StandardTableProps } from '../table/StandardTable';
+import { ListFailure } from './ListFailure';
+import { RowCards } from './RowCards';
+
+type TableSettings = Pick<
+  StandardTableProps<ListRow>,
+  'hidePagination' | 'hideTableAlert' | 'onChange' | 'dataSourceWithColSpanFlag'
+>;
+
+interface Props extends TableSettings {
+  list: ListController;
+  columns: ListColumn[];
+  sums?: ListRow;
+  onPageChange?: (page: number, pageSize: number) => void;
+  tableRef?: (table: StandardTable<ListRow> | null) => void;
+}
+
+/** The rows of a list: a table on a desk, cards on a phone unless the template sets up a table for it. */
+export function ListRows({ list, columns, sums, onPageChange, tableRef, ...settings }: Props) {
+  const { props, state } = list;
+  const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
+  const { appConfig, hidePagination } = schema?.listSchema ?? {};
+  const isPhone = usePhone();
+  const empty = failure && <ListFailure failure={failure} retry={() => void list.onQuery({ pageFlag: true })} />;
+  const isSelectable = !props.hideSelection;
+  if (isPhone && !appConfig?.tableConfig) {
+    return (
+      <RowCards
+        list={list}
+        columns={columns}
+        rows={hidePagination ? state.dataSource : onPage(state.dataSource, pagination.props)}
+        sums={sums}
+        isSelectable={isSelectable}
+        onPageChange={hidePagination ? undefined : onPageChange}
+        empty={empty}
+      />
+    );
+  }
+  return (
+    <StandardTable
+      ref={tableRef}
+      columns={columns}
+      data={{ list: state.dataSource, pagination: { ...pagination.props, pageSizeOptions: SIZES } }}
+      rowKey={list.rowKey}
+      checked={isSelectable}
+      single={props.single}
+      selectedRows={selectedRows}
+      selectedRowKeys={selectedRowKeys}
+      getCheckboxProps={props.getCheckboxProps}
+      onSelectRow={list.onSelectChange}
+      onAppRow={isPhone || props.onClickTableItem ? openOnClick(list) : undefined}
+      hidePagination={hidePagination}
+      appConfig={isPhone ? appConfig : undefined}
+      components={{ header: { cell: ResizeableTitle } }}
+      loading={state.isQuerying || state.tableLoading}
+      drawnFrom={[props.params, props.user?.allUserIdAndName, props.user?.AllGroupIdAndName]}
+      sums={sums}
+      empty={empty}
+      {...settings}
+    />
+  );
+}
+
+const openOnClick = (list: ListController) => (row: ListRow, index?: number) => ({
+  className: 'list-row-opens',
+  onClick: () => list.onClickTableItem(row, index ?? 0),
+});
+
+/** Rows that are all in hand stay together in the state. */
+function onPage(rows: readonly ListRow[], { current, pageSize }: { current: number; pageSize: number }) {
+  return rows.length > pageSize ? rows.slice((current - 1) * pageSize, current * pageSize) : rows;
+}
+
+const SIZES = [10, 20, 50, 100, 200];

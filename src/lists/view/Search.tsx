@@ -1,0 +1,139 @@
+import { SearchOutlined } from '@ant-design/icons';
+import { Button, Modal } from 'antd';
+import { omit } from 'lodash-es';
+import { lazy, Suspense, useEffect, useRef } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/forms/contract';
+import { SysDocument } from '@/forms/SysDocument';
+import { usePhone } from '../phone/device';
+import type { QueryListController } from '../QueryListController';
+
+const UserDefineQuery = lazy(() => import('../flexible/UserDefineQuery'));
+const SearchBars = lazy(() => import('../phone/SearchBars'));
+
+interface Props {
+  list: QueryListController;
+}
+
+/** What the user searches by: above the rows on a desk, in a bar and a dialog on a phone. */
+export function Search({ list }: Props) {
+  const { appHasTopButton, isInFlow, queryFormModalVisible, pickerColumns } = list.state;
+  const isPhone = usePhone();
+  const fields = list.isUseUserDefineQuery ? <FlexibleSearch list={list} /> : <SearchForm list={list} />;
+  if (!isPhone) return fields;
+  return (
+    <Suspense>
+      <div className="list-phone-head">
+        {pickerColumns && <SearchBars list={list} />}
+        {appHasTopButton && !isInFlow && (
+          <Button
+            type="text"
+            className="querylist-query-button"
+            icon={<SearchOutlined />}
+            aria-label={trStr('搜索', 'Search')}
+            onClick={() => void list.change({ queryFormModalVisible: true })}
+          />
+        )}
+      </div>
+      <Modal
+        open={queryFormModalVisible}
+        title={trStr('搜索', 'Search')}
+        footer={null}
+        forceRender
+        onCancel={() => void list.change({ queryFormModalVisible: false })}
+      >
+        {fields}
+      </Modal>
+    </Suspense>
+  );
+}
+
+/** The form page of the list template itself. Its buttons call the list's operations, or the screen's, by name. */
+function SearchForm({ list }: Props) {
+  const { props, state } = list;
+  const place = useRef<HTMLElement>(null);
+  useEffect(() => searchOnEnter(place.current, list), [list]);
+  return (
+    <search ref={place} className="list-search">
+      <SysDocument
+        {...omit(props, OF_THE_ROWS)}
+        wrapButtons={props.wrapFormButtons}
+        {...props.formProps}
+        {...operationsOf(list)}
+        key={state.queryFormKey}
+        code={props.queryCode}
+        getSchema={() => state.schema}
+        refData={{ _rootQueryListComponent: list as never }}
+        initFormData={list.queryFormData}
+        selectedRowKeys={state.selectedRowKeys}
+        ref={(page: FormPageHandle | null) => {
+          list.queryFormRef = page ?? undefined;
+        }}
+      />
+    </search>
+  );
+}
+
+/** Properties that mean the rows and their forms; the search form would take them for itself. */
+const OF_THE_ROWS = [
+  'id',
+  'readonlyPage',
+  'condition',
+  'getSchema',
+  'onCreate',
+  'buttonOnClick',
+  'wrapButtons',
+  'formProps',
+  'onChange',
+  'initListData',
+  'appendData',
+  'rootFormData',
+] as const;
+
+/** What the buttons of the search form find under these names. The list asks the screen where it wants a say. */
+function operationsOf(list: QueryListController) {
+  const { state } = list;
+  return {
+    onQuery: list.onSearch,
+    onReset: list.onReset,
+    onResetWithData: list.onResetWithData,
+    onResetSelectRow: list.onResetSelectRow,
+    onAdd: () => list.onAdd(),
+    onRemove: () => list.onRemove(),
+    onModify: () => state.selectedRows[0] && list.onModify(state.selectedRows[0]),
+    onExport: list.onExport,
+    onExportAsync: list.onExportAsync,
+    onExportHugeExcel: list.onExportHugeExcel,
+    onExportHugeExcel_V2: list.onExportHugeExcel_V2,
+    onExportJson: list.onExportJson,
+    onExportPdf: list.onExportPdf,
+    doImportExcel: list.importWorkbook,
+    onFormChange: list.onFormChange,
+  };
+}
+
+function searchOnEnter(place: HTMLElement | null, list: QueryListController) {
+  const onKey = (event: KeyboardEvent) => {
+    // While a Chinese word is being composed, Enter only ends the word.
+    if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
+    if (event.target.role === 'combobox') return;
+    event.preventDefault();
+    void list.onSearch();
+  };
+  place?.addEventListener('keydown', onKey);
+  return () => place?.removeEventListener('keydown', onKey);
+}
+
+function FlexibleSearch({ list }: Props) {
+  return (
+    <Suspense>
+      <UserDefineQuery
+        queryCode={list.props.queryCode}
+        list={list}
+        ref={(panel) => {
+          list.userDefineQueryRef = panel ?? undefined;
+        }}
+      />
+    </Suspense>
+  );
+}

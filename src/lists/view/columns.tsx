@@ -1,0 +1,53 @@
+import { trStr } from '@/core/utilsI18n';
+import { generateColumnsFromSchema } from '@/forms/sysDocument';
+import type { ListColumn } from '../contract';
+import type { ListController } from '../ListController';
+
+export const INDEX = '_index';
+export const OPERATION = '_operation';
+
+interface Wanted {
+  /** Number the rows. */
+  isNumbered?: boolean;
+  /** Rows are edited in their cells. */
+  isEditable?: boolean;
+  /** Whether the rows can be ordered by any column. */
+  isSortable?: boolean;
+}
+
+/** The columns of the template with those that the screen adds, as the screen wants them. */
+export function columnsOf(list: ListController, { isNumbered, isEditable, isSortable }: Wanted): ListColumn[] {
+  const { schema } = list.state;
+  if (!schema) return [];
+  const { appendColumns = [], wrapColumns } = list.props;
+  const built = generateColumnsFromSchema(schema, list, { isEditable });
+  const operations = built.filter(({ key }) => key === OPERATION);
+  const columns = [
+    ...(isNumbered ? [indexColumn(list)] : []),
+    ...built.filter(({ key }) => key !== OPERATION),
+    ...appendColumns.map((column, at) => ({ ...column, key: column.key ?? `appended${at}` })),
+    ...operations,
+  ];
+  const wrapped = wrapColumns?.(columns, { schema, component: list }) ?? columns;
+  return isSortable ? wrapped.map(sortable) : wrapped;
+}
+
+const indexColumn = ({ state }: ListController): ListColumn => ({
+  key: INDEX,
+  title: trStr('序号', 'No.'),
+  width: 56,
+  align: 'center',
+  render: (_, row, index) => {
+    const { current, pageSize } = state.pagination.props;
+    return row._sum ? null : (current - 1) * pageSize + index + 1;
+  },
+});
+
+/** Columns that show a field of the rows can order them. */
+const sortable = (column: ListColumn): ListColumn =>
+  column.children
+    ? { ...column, children: column.children.map(sortable) }
+    : { sorter: Boolean(column.dataIndex), showSorterTooltip: false, ...column };
+
+export const leavesOf = (columns: readonly ListColumn[]): ListColumn[] =>
+  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));
