@@ -146,7 +146,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     const keyOf = createRowUniqueKeyGetter(this.rowKey);
     const Kit = transposed ? TransposedTable<R> : Table<R>;
     return (
-      <div className="standard-table" onMouseOver={tellWhatIsCutOff} onFocus={tellWhatIsCutOff}>
+      <div className="standard-table" onPointerOverCapture={tellWhatIsCutOff}>
         {(hideTableAlert === false || hideTableAlert === null) && <TableAlert table={this} checked={checked} />}
         <Kit
           bordered

@@ -1,0 +1,86 @@
+import { Table } from 'antd';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { numFormat } from '@/core/money';
+import { loadWidgets } from '@/forms/registry';
+import { generateColumnsFromSchema } from '@/forms/sysDocument';
+import type { ListRow } from '@/lists/contract';
+import { generateColSpanInDataSource } from '@/lists/merging';
+import { StandardTable } from '@/lists/table/StandardTable';
+import type { Bench } from './bench';
+
+const NAMES = Array.from({ length: 20 }, (_, at) => `field${at}`);
+const isAmount = (at: number) => at % 4 === 3;
+
+const field = (at: number): FieldSchema => ({
+  type: isAmount(at) ? 'number' : 'string',
+  description: `列 ${at}`,
+  orderNum: at + 1,
+  uiSchema: {
+    uiWidget: {
+      widgetName: isAmount(at) ? 'InputNumberWidget' : at % 4 === 2 ? 'DateWidget' : 'InputWidget',
+      uiConfig: {
+        width: 110,
+        ...(isAmount(at) && { precision: 2 }),
+        // A column whose cells look at their values, as work lists have them.
+        ...(at === 0 && { tdStyleConfig: ["value == '值 5-0'", { color: 'red' }] }),
+      },
+    },
+  },
+});
+
+const schema: DocumentSchema = {
+  type: 'object',
+  properties: Object.fromEntries(NAMES.map((name, at) => [name, field(at)])),
+  listSchema: { displayColumns: Object.fromEntries(NAMES.map((name) => [name, {}])), hideOperationColumn: true },
+};
+
+const valueAt = (row: number, at: number) => {
+  if (isAmount(at)) return row * 1000 + at;
+  return at % 4 === 2 ? `2024-${String((row % 12) + 1).padStart(2, '0')}-${String((at % 28) + 1).padStart(2, '0')}` : `值 ${row}-${at}`;
+};
+const rows: ListRow[] = Array.from({ length: 200 }, (_, row) => ({
+  id: `${row}`,
+  uniqueId: `${row}`,
+  content: { formData: Object.fromEntries(NAMES.map((name, at) => [name, valueAt(row, at)])) },
+}));
+
+const pagination = { current: 1, pageSize: 200, total: 200 };
+
+function Ours() {
+  const list = { props: {}, state: { schema, refData: {}, dataSource: rows } } as never;
+  return (
+    <StandardTable
+      columns={generateColumnsFromSchema(schema, list)}
+      data={{ pagination }}
+      dataSourceWithColSpanFlag={generateColSpanInDataSource({ dataSource: rows, schema, pagination })}
+      rowKey="uniqueId"
+      checked
+    />
+  );
+}
+
+const ByHand = () => (
+  <Table
+    bordered
+    size="small"
+    rowKey="uniqueId"
+    dataSource={rows}
+    pagination={pagination}
+    rowSelection={{}}
+    columns={NAMES.map((name, at) => ({
+      key: name,
+      title: `列 ${at}`,
+      width: 110,
+      dataIndex: ['content', 'formData', name],
+      ...(isAmount(at) && { align: 'right' as const, render: (value: number) => numFormat(value) }),
+    }))}
+  />
+);
+
+/** A page of 200 rows and 20 columns against the kit's plain table with the same cells. */
+export const bench: Bench = {
+  name: 'list',
+  prepare: () => loadWidgets(schema),
+  ours: () => <Ours />,
+  byHand: () => <ByHand />,
+};
