@@ -96,8 +96,6 @@ export type Stored = BusinessDocument & {
   /** The document's id, "_" and the number of the version that it belongs to. */
   commitId?: string;
   version?: number;
-  /** Never released, changed since the last release, or as released. */
-  status?: 'NEW' | 'MODIFIED' | 'RELEASE';
   schemaUniqueCode?: string;
   /** The code of a template. */
   uniqueCode?: string;

@@ -1,4 +1,4 @@
-import { isEqual, setWith, get as valueAt } from 'lodash-es';
+import { isEqual, get as valueAt } from 'lodash-es';
 import type { FormValues } from '@/core/documents';
 
 export type Path = readonly (string | number)[];
@@ -17,7 +17,7 @@ export class FormModel {
 
   constructor(
     private current: FormValues,
-    /** Asked before a change is taken; false refuses it. */
+    /** Told of each change by the user or by a rule; false takes it back. */
     private readonly accepts: (before: FormValues, changed: FormValues) => boolean = () => true,
   ) {
     this.own.add(current);
@@ -36,14 +36,13 @@ export class FormModel {
     return path.length ? valueAt(this.current, path as (string | number)[]) : this.current;
   }
 
-  /** A change by the user or by a rule. Answers whether it was taken. */
+  /** A change by the user or by a rule. Answers whether it stands. */
   change(values: FormValues): boolean {
-    if (!this.accepts(this.current, values)) {
-      this.announce(values, this.current);
-      return false;
-    }
+    const before = this.current;
     this.merge(values);
-    return true;
+    if (this.accepts(before, values)) return true;
+    this.merge(Object.fromEntries(Object.keys(values).map((name) => [name, before[name]])));
+    return false;
   }
 
   changeAt([top, ...rest]: Path, value: unknown): boolean {
@@ -56,11 +55,16 @@ export class FormModel {
     this.take({ ...this.current, ...values }, values);
   }
 
-  /** Puts other data in the place of all. */
+  /** Puts other data in the place of all. Entries that say the same stay as they are, and their fields with them. */
   replace(data: FormValues): void {
     const before = this.current;
-    const names = Object.keys({ ...before, ...data }).filter((name) => !isEqual(before[name], data[name]));
-    this.take(data, Object.fromEntries(names.map((name) => [name, data[name]])));
+    const next: FormValues = { ...data };
+    const changed: FormValues = {};
+    for (const name of Object.keys({ ...before, ...data })) {
+      if (!isEqual(before[name], data[name])) changed[name] = data[name];
+      else if (name in next) next[name] = before[name];
+    }
+    this.take(next, changed);
   }
 
   private take(data: FormValues, changed: FormValues): void {
@@ -111,13 +115,9 @@ export class FormModel {
 export const ANY = '*';
 
 /** A copy of the record or list with another value at the path; what lies beside the path is shared. */
-function withValueAt(target: unknown, path: Path, value: unknown): unknown {
-  const [step, ...rest] = path;
+function withValueAt(target: unknown, [step, ...rest]: Path, value: unknown): unknown {
   if (step === undefined) return value;
-  const copy = Array.isArray(target)
-    ? [...target]
-    : typeof step === 'number' && !target
-      ? []
-      : { ...(target as object) };
-  return setWith(copy, [step], withValueAt(valueAt(target, [step]), rest, value));
+  const isList = Array.isArray(target) || (typeof step === 'number' && !target);
+  const copy = isList ? [...((target as unknown[]) ?? [])] : { ...(target as object) };
+  return Object.assign(copy, { [step]: withValueAt(valueAt(target, [step]), rest, value) });
 }

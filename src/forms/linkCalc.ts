@@ -1,23 +1,56 @@
 /** Runs the processors that a field's settings name when its value changes. */
+import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from './contract';
 import { findRule } from './plugins';
 
+/** The last change of each field, by the function that belongs to the field alone. */
+const lastChange = new WeakMap<object, symbol>();
+
 /**
- * The entries run in order, each awaited; a result goes to the entry's targets. Of several names in `target`, separated
- * by commas, each takes one value of the resulting list. No result leaves the targets alone.
+ * The entries run in order, each awaited; a result goes to the entry's targets at once. Of several names in `target`,
+ * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
+ * result that arrives when the field has changed again.
  */
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
+  try {
+    await runProcessors(props, changedValue);
+  } catch (error) {
+    // The change itself stands; only what would have followed from it is missing.
+    console.error(`a processor of the field "${props.label}" failed`, error);
+  }
+}
+
+async function runProcessors(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = props.schema.uiSchema?.uiWidget?.uiConfig?.linkCalc;
   if (!Array.isArray(entries)) return;
-  const { schema, value, label, ...context } = props;
+  const { schema, value, label, recordOnChange = props.rootOnChange, ...context } = props;
+  const change = Symbol(label);
+  lastChange.set(recordOnChange, change);
+  const changed = { [label]: changedValue };
+  const isTopLevel = (props.path?.length ?? 1) < 2;
+
   for (const { function: name, params, target } of entries) {
     const processor = findRule('linkCalc', name);
     if (!processor) continue;
-    const formData = { ...props.formData, [label]: changedValue };
-    const result = await processor({ ...context, changedValue, params, formData });
+    // What an earlier entry wrote is there to be read.
+    const { formData, rootFormData } = props.newest?.() ?? props;
+    const answer = processor({
+      ...context,
+      changedValue,
+      params,
+      formData: { ...formData, ...changed },
+      rootFormData: isTopLevel ? { ...rootFormData, ...changed } : rootFormData,
+    });
+    // A value that is there at once is written at once, in the same drawing as the change.
+    const result = answer instanceof Promise ? await answer : answer;
+    if (lastChange.get(recordOnChange) !== change) return;
     if (result === undefined || result === null || !target) continue;
-    const targets = target.split(',').map((one) => one.trim());
-    const values = targets.length > 1 && Array.isArray(result) ? result : [result];
-    props.rootOnChange(Object.fromEntries(targets.map((one, index) => [one, values[index]])));
+    recordOnChange(byTarget(target, result));
   }
+}
+
+function byTarget(target: string, result: unknown): FormValues {
+  const names = target.split(',').map((name) => name.trim());
+  const values = names.length > 1 && Array.isArray(result) ? result : [result];
+  return Object.fromEntries(names.map((name, at) => [name, values[at] ?? undefined]));
 }

@@ -26,6 +26,10 @@ export interface PluginServices {
   message: Notices['message'];
   modal: Notices['modal'];
   user: () => SignedInUser;
+  /** The name of a user; the empty text when it can't be had. */
+  userName: (id: string) => Promise<string>;
+  /** The next serial of a counter, from the address that a schema gives; rejects with `failure` when there is none. */
+  serial: (url: string, failure: string) => Promise<string>;
   /** The day that business rules count from, "YYYY-MM-DD". */
   businessDate: () => string;
   now: () => Date;

@@ -1,9 +1,12 @@
 /** Finds the named rules of pluginContract.ts and runs them. */
 
+import { getUserInfo } from '@/admin/access/Rbac';
+import { nextSerial } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
 import { Document, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
 import type { NameTable } from './nameTable';
 import type { Family, PluginServices, RuleOf } from './pluginContract';
 
@@ -20,9 +23,21 @@ export const services: PluginServices = {
   message,
   modal,
   user: signedInUser,
+  userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
+  serial: serialFrom,
   businessDate,
   now: () => now().toDate(),
 };
+
+/** The counter stands in the address that a schema gives, "/api/param/serialNumber?moduleCode=…&pattern=000". */
+async function serialFrom(url: string, failure: string): Promise<string> {
+  const query = new URLSearchParams(url.split('?')[1] ?? '');
+  try {
+    return await nextSerial(query.get('moduleCode') ?? '', query.get('pattern') ?? '');
+  } catch (error) {
+    throw new Error(trStr(failure, 'No number could be made, please ask the administrator!'), { cause: error });
+  }
+}
 
 /** The rule of that name with its services bound; nothing for an unknown name. */
 export function findRule<F extends Family>(

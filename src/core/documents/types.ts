@@ -15,6 +15,8 @@ export interface BusinessDocument<F extends object = FormValues> {
   /** The same for the working document, its released copy and its history. */
   uniqueId: string;
   content: DocumentContent<F>;
+  /** Never released, changed since the last release, or released. */
+  status?: 'NEW' | 'MODIFIED' | 'RELEASE';
   createdTime?: string;
   createdUserId?: string;
   alteredTime?: string;

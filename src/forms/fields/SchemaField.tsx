@@ -1,42 +1,85 @@
 /** Draws one node of a form schema: the widget that it names, or the field for its type. */
-import { type ComponentType, memo, type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
+import { memo, type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import type { WidgetClass, WidgetProps } from '../contract';
+import { getDefaultValue } from '@/core/utils';
+import type { WidgetProps } from '../contract';
 import { ANY } from '../FormModel';
-import { findWidget, UnknownWidget } from '../registry';
+import { isFilesArray, isMultiSelect, type JsonSchema } from '../schema';
+import { isEmptyValue } from '../sysDocument/defaults';
 import { isShowField } from '../sysDocument/shown';
 import { dependenciesOf } from './dependencies';
+import { type FieldWidget, getUiOptions, getWidget } from './getWidget';
+import { enumOptionsOf } from './options';
 import { getWidgetReadonlyFormItem } from './readonlyRules';
+import type { FieldKind } from './registry';
 import { type FieldProps, idOf } from './scope';
+import { UnsupportedField } from './UnsupportedField';
 
 export const SchemaField = memo(function SchemaField(field: FieldProps): ReactNode {
   const { schema, path, scope } = field;
   useNews(field);
-  const Widget = findWidget(widgetNameOf(schema)) as unknown as ComponentType<WidgetProps> & Partial<WidgetClass>;
   const props = useWidgetProps(field);
-  if (!isShowField({ ...props, user: scope.user }, scope.component)) return null;
-  if (!Widget) return <UnknownWidget name={widgetNameOf(schema)} label={field.name} />;
-  const isWide = Widget.definition?.isWide;
+  // A field that is only folded away keeps its input, so that its rules are checked with the others.
+  const isFolded = Boolean(scope.refData._isCollapse && schema.uiSchema?.uiWidget?.uiConfig?.canCollapsed);
+  const refData = isFolded ? { ...scope.refData, _isCollapse: false } : scope.refData;
+  if (!isShowField({ ...props, refData, user: scope.user }, scope.component)) return null;
+  const { content, span } = drawNode(field, props);
+  const { FieldTemplate } = scope.registry;
   return (
-    <div className="form-field" style={{ '--span': spanOf(schema, isWide) } as object} data-field={path.join('.')}>
-      <Widget {...props} />
-    </div>
+    <FieldTemplate id={props.id} name={path.join('.')} span={span} hidden={isFolded}>
+      {content}
+    </FieldTemplate>
   );
 });
 
-const TYPES: Record<string, string> = {
-  number: 'InputNumberWidget',
-  integer: 'InputNumberWidget',
-  boolean: 'CheckboxWidget',
-};
+const ROW = 12;
+const THIRD = 4;
 
-const widgetNameOf = ({ uiSchema, type = 'string' }: FieldSchema): string =>
-  uiSchema?.uiWidget?.widgetName || TYPES[type] || 'InputWidget';
+/** Its content, and how many twelfths of a row it takes. */
+function drawNode(field: FieldProps, props: WidgetProps): { content: ReactNode; span: number } {
+  const schema = field.schema as JsonSchema;
+  const wanted = Number(field.schema.uiSchema?.uiWidget?.uiConfig?.colspan) || undefined;
+  const name = getUiOptions(schema.uiSchema).widget ?? defaultWidgetOf(schema);
+  if (name) {
+    let Widget: FieldWidget;
+    try {
+      Widget = getWidget(schema, name, field.scope.registry.widgets);
+    } catch (error) {
+      const reason = error instanceof Error ? error.message : String(error);
+      return { content: <UnsupportedField idSchema={{ $id: props.id }} reason={reason} />, span: wanted ?? ROW };
+    }
+    return { content: <Widget {...props} />, span: wanted ?? (Widget.definition?.isWide ? ROW : THIRD) };
+  }
+  const kind = fieldOf(schema);
+  if (kind) {
+    const Field = field.scope.registry.fields[kind];
+    return { content: <Field {...field} />, span: wanted ?? ROW };
+  }
+  const reason = `Unknown field type ${String(schema.type)}`;
+  return { content: <UnsupportedField schema={schema} idSchema={{ $id: props.id }} reason={reason} />, span: ROW };
+}
 
-/** A field takes a third of a row, unless its settings give its twelfths. */
-const spanOf = ({ uiSchema }: FieldSchema, isWide = false): number =>
-  Number(uiSchema?.uiWidget?.uiConfig?.colspan) || (isWide ? 12 : 4);
+/** Nodes that hold others draw them; these are the widgets of the rest where the schema names none. */
+function defaultWidgetOf(schema: JsonSchema): string | undefined {
+  const { type, format } = schema;
+  if (enumOptionsOf(schema) && type !== 'boolean') return 'select';
+  if (type === 'array') return isMultiSelect(schema) ? 'select' : isFilesArray(schema) ? 'files' : undefined;
+  if (type === 'boolean') return 'checkbox';
+  if (type === 'number' || type === 'integer') return 'number';
+  if (type === 'string') return format && FORMATS.has(format) ? format : 'text';
+  return undefined;
+}
+
+const FORMATS = new Set(['date-time', 'date', 'email', 'uri']);
+
+function fieldOf({ oneOf, anyOf, type, properties }: JsonSchema): FieldKind | undefined {
+  if (oneOf) return 'OneOfField';
+  if (anyOf) return 'AnyOfField';
+  if (type === 'array') return 'ArrayField';
+  if (type === 'null') return 'NullField';
+  return type === 'object' || properties ? 'ObjectField' : undefined;
+}
 
 /** Draws the field again when an entry changes that it is drawn from. */
 function useNews({ path, schema, scope }: FieldProps): void {
@@ -50,15 +93,21 @@ function useNews({ path, schema, scope }: FieldProps): void {
 }
 
 function useWidgetProps({ name, schema, path, scope, required, autofocus, setPanelExtra }: FieldProps): WidgetProps {
-  const { model, component: _, user: __, idPrefix: ___, ...passedOn } = scope;
+  const { model, component: _, user: __, idPrefix: ___, errors: ____, registry: _____, ...passedOn } = scope;
   const record = () => model.at(path.slice(0, -1)) as FormValues;
   const handlers = useMemo(
     () => ({
       onChange: (value: unknown) => void model.changeAt(path, value),
       rootOnChange: (values: FormValues) => void model.change(values),
+      recordOnChange: (values: FormValues) => {
+        const holder = path.slice(0, -1);
+        model.changeAt(holder, holder.length ? { ...(model.at(holder) as FormValues), ...values } : values);
+      },
     }),
     [model, path],
   );
+  const enumOptions = useMemo(() => enumOptionsOf(schema as JsonSchema), [schema]);
+  const value = model.at(path);
   const props: WidgetProps = {
     ...passedOn,
     ...handlers,
@@ -67,13 +116,22 @@ function useWidgetProps({ name, schema, path, scope, required, autofocus, setPan
     id: idOf({ path, scope }),
     label: name,
     path,
-    value: model.at(path),
+    value,
     required,
     autofocus,
     setPanelExtra,
+    options: { enumOptions },
+    multiple: schema.type === 'array',
     formData: record(),
     rootFormData: model.data,
   };
+  props.value_defaultValue_null = valueOrDefault(schema, props);
   props.readonlyFormItem = getWidgetReadonlyFormItem({ props });
   return props;
+}
+
+function valueOrDefault({ uiSchema }: FieldSchema, props: WidgetProps): unknown {
+  const { defaultValue } = uiSchema?.uiWidget?.uiConfig ?? {};
+  if (!isEmptyValue(props.value) || isEmptyValue(defaultValue)) return props.value;
+  return props.auditFormData?.id ? props.value : getDefaultValue(defaultValue, props);
 }

@@ -4,6 +4,7 @@ import type { HelperComponent } from '@/core/expressions';
 import type { SignedInUser } from '@/core/user';
 import type { FormStore, RefData, TaskGuideProps, WidgetProps } from '../contract';
 import type { FormModel, Path } from '../FormModel';
+import type { Registry } from './registry';
 
 /** What a form hands to all its fields. A new record draws them all again. */
 export interface FormScope extends TaskGuideProps {
@@ -21,6 +22,16 @@ export interface FormScope extends TaskGuideProps {
   auditFormData?: WidgetProps['auditFormData'];
   historyDocument?: BusinessDocument;
   onFrush?: () => void;
+  errors: FieldErrors;
+  registry: Registry;
+}
+
+/** The messages that stand beside fields. */
+export interface FieldErrors {
+  /** Those of the fields below a path; their own paths begin there. */
+  below(path: Path): { path: Path; messages: string[] }[];
+  /** Shows messages beside fields below a path, once these have been drawn. */
+  show(path: Path, errors: { path: Path; messages: string[] }[]): void;
 }
 
 /** What every field gets. Its value, and all that depends on other values, it takes from the form's model itself. */

@@ -4,7 +4,7 @@ import { Component, type ComponentType, createRef, type ReactNode } from 'react'
 import type { FormValues } from '@/core/documents';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { ColumnField } from '@/lists/fields';
-import type { WidgetClass, WidgetProps } from '../contract';
+import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
 import { DelayedWrite } from '../pendingWrites';
 import { findWidget } from '../registry';
 import { renderWidgetValue } from './readonlyValue';
@@ -50,6 +50,10 @@ export function widgetPropsOf({ field, list, row, value }: ListCellProps): Widge
 
 const keyOf = (row: ListRow): string => String(row.id ?? row.uniqueId ?? '');
 
+/** The page whose form holds the list, if one does. */
+const rootOf = ({ props, state }: ListCellProps['list']): FormPageHandle | undefined =>
+  ({ ...state.refData, ...props.refData })._rootComponent;
+
 /** What was typed into the cells of a row since the list drew it, so that two quick changes don't undo each other. */
 const changesOf = new WeakMap<ListRow, FormValues>();
 
@@ -78,7 +82,8 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           required={list.state.schema?.required?.includes(field.name)}
           onChange={(next) => this.change({ [field.name]: next })}
           onBlur={() => void this.delayed.now()}
-          rootOnChange={(values) => this.change(values)}
+          rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}
+          recordOnChange={(values) => this.change(values)}
           auditFormData={{ id: keyOf(row) }}
         />
       </div>

@@ -1,6 +1,6 @@
 /** The columns of a list, from its schema. Load the schema's widgets first (`loadWidgets`), since cells show their texts. */
 import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
-import { Button, Tooltip } from 'antd';
+import { Button } from 'antd';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
 import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
@@ -137,11 +137,12 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   };
 }
 
+/** A plain button: a page has hundreds of them, and the kit's with its tooltip would double the time of a drawing. */
 const icon = (shape: ReactNode, title: string, run: (() => void) | undefined) =>
   run && (
-    <Tooltip key={title} title={title}>
-      <Button type="text" size="small" icon={shape} aria-label={title} onClick={run} />
-    </Tooltip>
+    <button type="button" key={title} className="list-icon" title={title} aria-label={title} onClick={run}>
+      {shape}
+    </button>
   );
 
 function selectionColumn({ props }: ColumnList): ListColumn {

@@ -1,0 +1,82 @@
+/** The fields of a form in panels that fold, one per group, in the order that the schema gives. */
+import { Collapse } from 'antd';
+import { Component, type ReactNode } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { trStr } from '@/core/utilsI18n';
+import { type FieldEntry, FieldGrid } from './fields/FieldGrid';
+import type { FormScope } from './fields/scope';
+
+interface GroupCollapsePanelsProps {
+  /** Group name to the group's fields. */
+  schemaPanels: Readonly<Record<string, readonly FieldEntry[]>>;
+  groupNames: readonly string[];
+  rootSchema: DocumentSchema;
+  scope: FormScope;
+  /** The form that draws the panels. */
+  formComponent: Component;
+}
+
+/** A page may add buttons to the header of each panel. */
+type PanelExtraWrapper = (
+  groupName: string,
+  items: ReactNode[],
+  panels: GroupCollapsePanels,
+) => ReactNode[] | undefined;
+
+export class GroupCollapsePanels extends Component<
+  GroupCollapsePanelsProps,
+  { panelExtra: Readonly<Record<string, ReactNode[]>> }
+> {
+  override state = { panelExtra: {} as Record<string, ReactNode[]> };
+
+  private readonly setters = new Map<string, (items: ReactNode[]) => void>();
+
+  override render(): ReactNode {
+    const { schemaPanels, groupNames, scope } = this.props;
+    const names = groupNames.filter((name) => {
+      if (schemaPanels[name]) return true;
+      console.warn(`ui:groupOrder配置的组名不存在: ${name}`);
+      return false;
+    });
+    return (
+      <Collapse
+        key={Object.keys(schemaPanels).join('\n')}
+        className="form-panels"
+        size="small"
+        defaultActiveKey={Object.keys(schemaPanels)}
+        items={names.map((name) => ({
+          key: name,
+          label: trStr(name),
+          className: `form-panel ${this.ellipsisClass(name)}`,
+          extra: this.extraOf(name),
+          children: (
+            <FieldGrid entries={schemaPanels[name] ?? []} scope={scope} setPanelExtra={this.setPanelExtra(name)} />
+          ),
+        }))}
+      />
+    );
+  }
+
+  /** One function per group, so that the group's fields are not drawn again for a new one. */
+  private setPanelExtra(name: string): (items: ReactNode[]) => void {
+    const setter =
+      this.setters.get(name) ??
+      ((items: ReactNode[]) => this.setState(({ panelExtra }) => ({ panelExtra: { ...panelExtra, [name]: items } })));
+    this.setters.set(name, setter);
+    return setter;
+  }
+
+  private extraOf(name: string): ReactNode {
+    const items = [...(this.state.panelExtra[name] ?? [])];
+    const wrap = this.props.scope.refData._panelExtraWrapper;
+    const shown = typeof wrap === 'function' ? (wrap as PanelExtraWrapper)(name, items, this) : items;
+    return <span className="form-panel-extra">{shown}</span>;
+  }
+
+  private ellipsisClass(name: string): string {
+    const { isEllipsis } = this.props.rootSchema.collapseConfig?.[name] ?? {};
+    const items = this.state.panelExtra[name] ?? [];
+    if (!isEllipsis || !items.length) return '';
+    return `ellipsis-panel${Math.min(items.length, 4)}`;
+  }
+}

@@ -1,0 +1,497 @@
+/**
+ * The form page: shows one business document, lets it be edited, and saves, releases and versions it. Screens place it
+ * with the code of a template and hold its instance by ref.
+ *
+ * The data live in a `FormModel`, whose newest state is `currentFormData`; an owner may also put other data there.
+ */
+import { cloneDeep, isEqual, merge } from 'lodash-es';
+import { Component, type ReactNode } from 'react';
+import { isTemplate } from '@/admin/templates';
+import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import type { BusinessDocument, DocumentContent, FormValues, SubObject } from '@/core/documents';
+import { strict } from '@/core/documents';
+import { message } from '@/core/notices';
+import { connectStore } from '@/core/store';
+import { signedInUser } from '@/core/user';
+import { trSaveSuccess, trStr } from '@/core/utilsI18n';
+import '@/admin/params/models/params';
+import '@/admin/templates/models/sysTemplate';
+import type { FormPageHandle, FormPageState, RefData } from './contract';
+import { sentenceOf } from './document/failure';
+import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
+import { drawButtons, drawForm, PageView } from './document/PageView';
+import { readDocument } from './document/reading';
+import { missingInRows } from './document/requiredRows';
+import { sectionsOf } from './document/sections';
+import { type Stored, store } from './document/storing';
+import type { ConnectedProps, SaveAction, SysDocumentProps } from './document/types';
+import { findHistoryDocument, generateSubObjs } from './document/versions';
+import { FormModel } from './FormModel';
+import { finishPendingWrites } from './pendingWrites';
+import { getRefData } from './refData';
+import { loadWidgets } from './registry';
+import type { PlainSchemaForm } from './SchemaForm';
+import { completeWithDefaults, type JsonSchema } from './schema';
+import { setState } from './sysDocument/component';
+import { isEmptyValue } from './sysDocument/defaults';
+import { getSchemaValue } from './sysDocument/schemaValue';
+import { taskGuide } from './taskGuide';
+
+export type { SysDocumentProps } from './document/types';
+
+type Props = SysDocumentProps & ConnectedProps;
+
+const STAYS = { stays: true };
+
+export class SysDocumentPage extends Component<Props, FormPageState> implements FormPageHandle {
+  readonly model = new FormModel({}, (before, changed) => this.props.onFormChange?.(before, changed, this) !== false);
+
+  override state: FormPageState = {
+    code: this.props.code ?? '',
+    id: this.props.id ?? '',
+    currentFormData: this.model.data,
+    refData: this.props.refData ?? {},
+    formKey: '0',
+    isCollapse: false,
+    loading: true,
+    section: '',
+    isAllDrawn: false,
+  };
+
+  template?: TemplateRecord;
+  /** The drawn forms by section. */
+  readonly forms = new Map<string, PlainSchemaForm>();
+  /** Lists inside the form, which check their own rows. */
+  readonly innerLists = new Set<{ validateList(): Promise<string[] | undefined> }>();
+  private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
+  private isGone = false;
+  private opening = 0;
+  private writing: Promise<unknown> = Promise.resolve();
+
+  get wrappedInstance(): this {
+    return this;
+  }
+
+  get templates(): Props['templates'] {
+    return this.props.templates;
+  }
+
+  /** The drawn forms, one per section, in the order of the tabs. */
+  get childForms(): PlainSchemaForm[] {
+    const { schema } = this.state;
+    return schema ? sectionsOf(schema).flatMap(({ name }) => this.forms.get(name) ?? []) : [];
+  }
+
+  override componentDidMount(): void {
+    this.isGone = false;
+    this.model.follow(() => this.setState({ currentFormData: this.model.data }));
+    void this.open();
+  }
+
+  override componentDidUpdate(before: Props): void {
+    const { props, state, model } = this;
+    // An owner has put other data in place.
+    if (state.currentFormData !== model.data && !model.isOwn(state.currentFormData))
+      model.replace(state.currentFormData);
+    if (props === before || state.loading || state.failure) return;
+    if (props.wrapSchema || props.getSchema) {
+      const schema = this.getSchema();
+      if (schema && !isEqual(schema, state.schema)) this.setState({ schema });
+    }
+    if (props.historyDocument !== before.historyDocument) this.setState({ historyDocument: props.historyDocument });
+  }
+
+  override componentWillUnmount(): void {
+    this.isGone = true;
+  }
+
+  // ---------------------------------------------------------------- opening
+
+  /** Reads the template, its reference data and the document, and shows them; also the retry after a failure. */
+  open = async (): Promise<void> => {
+    this.opening += 1;
+    const { opening } = this;
+    const isCurrent = () => !this.isGone && opening === this.opening;
+    this.setState({ loading: true, failure: undefined });
+    try {
+      const state = await this.read();
+      if (!isCurrent()) return;
+      this.model.replace(state.currentFormData);
+      await setState<FormPageState>(this, { ...state, currentFormData: this.model.data, loading: false });
+      await this.props.onLoaded?.(this);
+    } catch (error) {
+      console.error(error);
+      if (isCurrent()) this.setState({ loading: false, failure: error as Error });
+    }
+  };
+
+  private async read(): Promise<Partial<FormPageState> & Pick<FormPageState, 'currentFormData'>> {
+    const { props } = this;
+    const { code = '', serviceName = 'archive' } = props;
+    if (!props.getSchema) await props.dispatch({ type: 'sysTemplate/getTemplateByCode', code, serviceName });
+    const schema = this.getSchema();
+    if (!schema) throw new Error(trStr(`表单模板“${code}”不存在`, `There is no form template "${code}"`));
+
+    const collectionName = this.template?.content.collectionName;
+    const [ownRefData, document, relationConfig] = await Promise.all([
+      getRefData(schema, props, { schemaCode: code }),
+      readDocument(this, schema, { serviceName, collectionName: collectionName ?? '' }),
+      this.readRelationConfig(schema),
+      loadWidgets(schema),
+      props.dispatch({ type: 'params/getSchemaParam', schema }),
+    ]);
+    const refData = { ...ownRefData, ...props.refData };
+    const state = { ...this.state, code, schema, template: this.template, collectionName, refData, relationConfig };
+
+    if (!document) {
+      const formData = await this.newFormData(schema, state);
+      return { ...state, id: '', currentFormData: formData, auditFormData: undefined, currentContent: undefined };
+    }
+    await props.onDataInit?.(document);
+    const { content, id, uniqueId } = document;
+    const read = { ...state, id: id || uniqueId, auditFormData: document as FormPageState['auditFormData'] };
+    return {
+      ...read,
+      commitId: read.auditFormData?.commitId,
+      currentContent: content,
+      currentFormData: completeWithDefaults(schema as JsonSchema, content?.formData ?? {}),
+      historyDocument: await findHistoryDocument(this, schema, read),
+    };
+  }
+
+  private async newFormData(schema: DocumentSchema, state: FormPageState): Promise<FormValues> {
+    const content = { formData: { ...this.props.initFormData } };
+    const { formData } = await initFormData(schema, content, this.props, state, this.childForms[0]);
+    return completeWithDefaults(schema as JsonSchema, formData);
+  }
+
+  private async readRelationConfig({ relationConfigCode: code }: DocumentSchema): Promise<TemplateRecord | undefined> {
+    if (typeof code !== 'string') return undefined;
+    const template = await this.props.dispatch({ type: 'sysTemplate/getTemplateByCode', code });
+    return isTemplate(template) ? template : undefined;
+  }
+
+  getSchema = (): DocumentSchema | undefined => {
+    const { getSchema, wrapSchema, templates, code = '' } = this.props;
+    if (getSchema) return getSchema();
+    const template = templates[code];
+    if (!isTemplate(template)) return undefined;
+    this.template = typeof wrapSchema === 'function' ? wrapSchema(cloneDeep(template)) : template;
+    return this.template.content.schema;
+  };
+
+  // ---------------------------------------------------------------- the data
+
+  getState = (): Readonly<FormPageState> => this.state;
+
+  getFormData = (): FormValues => this.model.data;
+
+  updateFormData = async (values: FormValues): Promise<void> => {
+    this.model.merge(values);
+    await setState<FormPageState>(this, { currentFormData: this.model.data, formKey: freshKey() });
+  };
+
+  formChangeHandler = (values: FormValues): void => void this.model.change(values);
+
+  /** Draws all fields again from the data. What is half typed, the focus and the open tab stay. */
+  refreshFormKey = (): void => this.setState({ formKey: freshKey() });
+
+  getContent = async (): Promise<DocumentContent> => {
+    const { props, state } = this;
+    const formData = { ...this.model.data, ...props.appendData };
+    const content = state.id
+      ? { ...state.currentContent, formData }
+      : await beforeCreate(state.schema ?? {}, { formData }, props, state, this.childForms[0]);
+    return props.wrapContent ? props.wrapContent(cloneDeep(content)) : content;
+  };
+
+  // ---------------------------------------------------------------- checks
+
+  validateForms = async ({ hideErrorMessage = false } = {}): Promise<boolean> => {
+    const { schema, loading, failure } = this.state;
+    if (!schema || loading || failure) return false;
+    await finishPendingWrites();
+    await setState<FormPageState>(this, { isAllDrawn: true });
+    for (const { name } of sectionsOf(schema)) {
+      const form = this.forms.get(name);
+      const failures = (await form?.validateFields()) ?? [];
+      const [first] = failures;
+      if (!first) continue;
+      if (!hideErrorMessage) tellAll(failures.flatMap(({ messages }) => messages));
+      // A field that can't be seen can't be mended.
+      await setState<FormPageState>(this, { section: name, isCollapse: false });
+      form?.scrollTo(first.path);
+      return false;
+    }
+    const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
+    if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(this.model.data, schema))
+      return false;
+    const messages = await this.validateList();
+    if (messages.length) {
+      if (!hideErrorMessage) tellAll(messages);
+      return false;
+    }
+    try {
+      return await beforeSave(schema, { ...this.model.data, ...this.props.appendData }, this.props, this.state);
+    } catch (error) {
+      console.error(error);
+      return false;
+    }
+  };
+
+  validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean => {
+    const missing = missingInRows(formData, schema, this);
+    if (missing) message.error(missing);
+    return !missing;
+  };
+
+  validateList = async (): Promise<string[]> => {
+    for (const list of this.innerLists) {
+      const messages = await list.validateList();
+      if (messages?.length) return messages;
+    }
+    return [];
+  };
+
+  private async mayStore(): Promise<boolean> {
+    return (await this.validateForms()) && !stops(await this.props.validate?.(this));
+  }
+
+  // ---------------------------------------------------------------- saving
+
+  saveHandler = async (): Promise<boolean> => {
+    if (!(await this.mayStore())) return false;
+    const isSaved = await this.saveButNotValidHandler(true);
+    const { autoCompleteBusinessUnitWhenSave: complete } = this.props;
+    if (isSaved && complete) {
+      const answer = typeof complete === 'function' ? await complete(this) : true;
+      if (answer === true || answer === 1) await taskGuide().completeBusinessUnit(this);
+    }
+    return isSaved;
+  };
+
+  saveButNotValidHandler = async (isValidate = false): Promise<boolean> => {
+    await finishPendingWrites();
+    const messages = isValidate
+      ? { success: trSaveSuccess(), failure: trStr('保存失败!', 'Saving failed!') }
+      : {
+          success: trStr('暂存成功!', 'Saved for later!'),
+          failure: trStr('暂存失败!', 'Saving for later failed!'),
+        };
+    return this.write(messages.failure, async () => {
+      const { schema = {}, id } = this.state;
+      const sent = this.model.data;
+      const content = await this.getContent();
+      const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
+      const stored = await this.store(order, messages);
+      await this.keep(stored, sent);
+      if (stored.message !== null) message.success(stored.message ?? messages.success);
+      return () => this.tellOwner(id ? 'modify' : 'create', undefined, schema);
+    });
+  };
+
+  private async store(content: DocumentContent, messages: { success: string; failure: string }): Promise<Stored> {
+    const { props, state } = this;
+    const { id } = state;
+    // Rows of a list that lives in another form go there.
+    const asRow = (row = '') => ({
+      id: row,
+      document: { id: row, uniqueId: row, content },
+      formData: content.formData,
+    });
+    if (!id && props.onCreate) return asRow(await props.onCreate(content));
+    if (id && props.onModify) {
+      await props.onModify(id, content);
+      return asRow(id);
+    }
+    const { schema = {}, template } = state;
+    return store({ page: this, schema, template, serviceName: props.serviceName ?? 'archive', id, content, messages });
+  }
+
+  createDataInMySql = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
+  modifyDataInMySql = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
+  modifyDataInMySqlTable = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
+
+  /**
+   * Writes stand in line, so that a second one knows the id that the first one got. A write that fails says so and
+   * leaves everything as it was; the owner hears of one that succeeded, after the page has taken the answer.
+   */
+  private async write(failed: string, run: () => Promise<() => Promise<void>>): Promise<boolean> {
+    if (this.state.loading || this.state.failure) return false;
+    const turn = this.writing.then(run);
+    this.writing = turn.catch(() => undefined);
+    let tell: () => Promise<void>;
+    try {
+      tell = await turn;
+    } catch (error) {
+      console.error(error);
+      message.error(sentenceOf(failed, error));
+      return false;
+    }
+    await tell();
+    return true;
+  }
+
+  /** Takes over what was stored. What the user typed while it travelled stays. */
+  private async keep(stored: Pick<Stored, 'id' | 'document' | 'formData'>, sent: FormValues): Promise<void> {
+    const { id, document, formData } = stored;
+    const typed = Object.entries(this.model.data).filter(([name, value]) => value !== sent[name]);
+    this.model.replace({ ...formData, ...Object.fromEntries(typed) });
+    const content = document?.content ?? { ...this.state.currentContent, formData };
+    await setState<FormPageState>(this, {
+      id: id || this.state.id,
+      commitId: document?.commitId,
+      currentFormData: this.model.data,
+      currentContent: content,
+      auditFormData: document ?? { ...this.state.auditFormData, id, content },
+    });
+  }
+
+  private async tellOwner(action: SaveAction, kind: 'create' | 'modify' | undefined, _: DocumentSchema): Promise<void> {
+    await this.props.onDataCreate?.({ ...this.state }, action, kind);
+  }
+
+  // ---------------------------------------------------------------- releases and versions
+
+  release = async (): Promise<false | undefined> => {
+    if (!(await this.mayStore())) return false;
+    const isReleased = await this.write(trStr('发布失败!', 'The release failed!'), async () => {
+      const { schema = {}, id, relationConfig, code } = this.state;
+      const sent = this.model.data;
+      const document = await strict.release<BusinessDocument & { commitId?: string }>(
+        {
+          ...this.address,
+          id: id || undefined,
+          commitData: await this.releasedContent(schema),
+          subObjs: this.subObjs,
+          dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
+          schemaUniqueCode: code,
+        },
+        STAYS,
+      );
+      await this.keep({ id: document.id, document, formData: document.content.formData }, sent);
+      return async () => {
+        await this.tellOwner('release', id ? 'modify' : 'create', schema);
+        await this.props.updateReadonlyPage?.(true);
+        this.setState({ historyDocument: await findHistoryDocument(this, schema, this.state) });
+      };
+    });
+    return isReleased ? undefined : false;
+  };
+
+  private async releasedContent(schema: DocumentSchema): Promise<DocumentContent> {
+    const content = await this.getContent();
+    const appendData = getSchemaValue<FormValues>(this, schema, 'apiConfig.release.appendData');
+    const complete = { ...content, formData: { ...merge({}, content.formData, appendData), _isValidate: true } };
+    const replaced = (await this.props.beforeCreate?.(complete, 'release')) || complete;
+    return this.clearFiledsValueHandler(replaced);
+  }
+
+  /** Takes the empty ones among the fields that the schema names out of the content. 0 is a value. */
+  clearFiledsValueHandler = (content: DocumentContent): DocumentContent => {
+    const formData = { ...content.formData };
+    for (const name of this.state.schema?.clearFiledsValue ?? []) {
+      const value = this.model.data[name];
+      if (Array.isArray(value) && !value.length) formData[name] = [];
+      else if (isEmptyValue(value) || value === false) delete formData[name];
+    }
+    return { ...content, formData };
+  };
+
+  newVersion = async (): Promise<false | undefined> => {
+    const isOpened = await this.write(trStr('新建版本失败!', 'The new version failed!'), async () => {
+      const { id, schema = {} } = this.state;
+      const document = await strict.newVersion<BusinessDocument & { commitId?: string }>(
+        { ...this.address, id, subObjs: this.subObjs },
+        STAYS,
+      );
+      return async () => {
+        await this.props.updateReadonlyPage?.(false);
+        await this.keep({ id, document, formData: document.content.formData }, this.model.data);
+        await this.tellOwner('newVersion', undefined, schema);
+      };
+    });
+    return isOpened ? undefined : false;
+  };
+
+  private get address() {
+    const { props, state } = this;
+    return { serviceName: props.serviceName ?? 'archive', collectionName: state.collectionName ?? '' };
+  }
+
+  private get subObjs(): SubObject[] {
+    return generateSubObjs(this.state.relationConfig?.content.schema.properties?.children?.properties);
+  }
+
+  exportHandler = async (): Promise<void> => {
+    const { exportForm } = await import('./document/sheet');
+    await exportForm(this);
+  };
+
+  // ---------------------------------------------------------------- drawing
+
+  override render(): ReactNode {
+    return <PageView page={this} />;
+  }
+
+  /** Keeps the form of a section; one function per section, so that the form isn't drawn again for a new one. */
+  formRef(section: string): (form: PlainSchemaForm | null) => void {
+    const ref =
+      this.formRefs.get(section) ??
+      ((form) => {
+        if (form) this.forms.set(section, form);
+        else this.forms.delete(section);
+      });
+    this.formRefs.set(section, ref);
+    return ref;
+  }
+
+  renderForm = (): ReactNode => drawForm(this);
+  renderButtons = (): ReactNode => drawButtons(this);
+
+  private shownRefData?: { from: unknown[]; refData: RefData };
+
+  /** What fields get as reference data; the same record while nothing in it has changed. */
+  get refDataOfFields(): RefData {
+    const { refData, isCollapse } = this.state;
+    const from = [refData, isCollapse];
+    if (!this.shownRefData || !isEqual(this.shownRefData.from, from)) {
+      const { refreshFormKey } = this;
+      const own: RefData = { _isCollapse: isCollapse, refreshFormKey, _rootComponent: this };
+      this.shownRefData = { from, refData: { ...refData, ...own } };
+    }
+    return this.shownRefData.refData;
+  }
+}
+
+let lastKey = 0;
+
+/** The time in milliseconds, but never the same twice. */
+function freshKey(): string {
+  lastKey = Math.max(Date.now(), lastKey + 1);
+  return String(lastKey);
+}
+
+/** All messages in one notice; a long form would otherwise fill the screen with them. */
+function tellAll(messages: readonly string[]): void {
+  const lines = [...new Set(messages)];
+  message.error({
+    key: 'form-errors',
+    content: (
+      <span className="form-messages">
+        {lines.map((line) => (
+          <span key={line}>{line}</span>
+        ))}
+      </span>
+    ),
+  });
+}
+
+const NO_TEMPLATES = {};
+
+export const SysDocument = connectStore((state) => ({
+  templates: state.sysTemplate?.templates ?? NO_TEMPLATES,
+  user: signedInUser(),
+}))(SysDocumentPage);
+
+export default SysDocument;

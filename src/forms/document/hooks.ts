@@ -1,0 +1,52 @@
+/** Runs the functions that a schema names around the storing of a document, each after the one before. */
+import type { DocumentSchema, PluginCall } from '@/admin/templates/types';
+import type { DocumentContent, FormValues } from '@/core/documents';
+import type { FormPageHandle } from '../contract';
+import type { GeneratorCall } from '../pluginContract';
+import { findRule, loadRules } from '../plugins';
+
+/** A comparison as the hooks' answers are read: false, 0, "0" and the empty text stop. */
+export const stops = (answer: unknown): boolean =>
+  answer === false || answer === 0 || (typeof answer === 'string' && Number(answer) === 0);
+
+/** Whether the save may go on. */
+export async function beforeSave(
+  schema: DocumentSchema,
+  formData: FormValues,
+  props: FormPageHandle['props'],
+  state: FormPageHandle['state'],
+): Promise<boolean> {
+  await loadRules();
+  for (const { function: name, params } of listOf(schema.beforeSave)) {
+    const hook = findRule('beforeSave', name);
+    if (hook && stops(await hook({ data: { ...formData }, schema, params, props, state }))) return false;
+  }
+  return true;
+}
+
+type Chain = 'beforeCreate' | 'initFormData';
+
+const runChain =
+  (family: Chain) =>
+  async (
+    schema: DocumentSchema,
+    content: DocumentContent,
+    context: GeneratorCall['context'],
+    state: GeneratorCall['state'],
+    jsonSchemaForm?: object,
+  ): Promise<DocumentContent> => {
+    await loadRules();
+    let current = content;
+    for (const { function: name, params } of listOf(schema[family])) {
+      const generator = findRule(family, name);
+      if (generator) current = await generator({ data: { ...current }, params, context, state, jsonSchemaForm });
+    }
+    return current;
+  };
+
+/** The content of a document that is stored for the first time, with its numbers. */
+export const beforeCreate = runChain('beforeCreate');
+/** What a new document starts with. */
+export const initFormData = runChain('initFormData');
+
+const listOf = (calls: PluginCall[] | undefined): readonly PluginCall[] => (Array.isArray(calls) ? calls : []);

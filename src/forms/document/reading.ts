@@ -1,0 +1,122 @@
+/** Finds the document that a page shows. Every failure rejects: an empty form must never stand for a lost answer. */
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
+import { RequestFailure, strictRequest } from '@/core/request';
+import { createQueryString } from '@/core/utils';
+import type { SysDocumentProps } from './types';
+
+interface Address {
+  serviceName: string;
+  collectionName: string;
+}
+
+interface ReadingPage {
+  props: SysDocumentProps;
+  state: object;
+}
+
+const STAYS = { stays: true };
+
+/** Nothing when the page is to start a new document. */
+export async function readDocument(
+  page: ReadingPage,
+  schema: DocumentSchema,
+  address: Address,
+): Promise<BusinessDocument | undefined> {
+  const { id, commitId, condition, initData, onDataInitByCondition } = page.props;
+  if (id && initData) return initData(id, commitId);
+  if (schema.apiConfig?.queryOne) return withFormData(id, await readConfigured(page, schema));
+  if (id) return isTableRow(schema) ? withFormData(id, await readRow(id, address)) : readStored(id, commitId, address);
+  if (!condition) return initData ? initData('', commitId) : undefined;
+  const found = await readByCondition(condition, address);
+  return ((await onDataInitByCondition?.(found)) ?? found)[0];
+}
+
+const withFormData = (id: string | undefined, formData: FormValues | undefined): BusinessDocument | undefined =>
+  formData && { id: id ?? '', uniqueId: id ?? '', content: { formData } };
+
+async function readStored(id: string, commitId: string | undefined, address: Address): Promise<BusinessDocument> {
+  const document = commitId
+    ? await strict.getDocumentByCommitId({ ...address, commitId }, STAYS)
+    : await strict.getDocumentById({ ...address, id }, STAYS);
+  if (!document) throw new RequestFailure('missing');
+  return document;
+}
+
+/** A condition without a value asks for nothing and finds nothing. */
+async function readByCondition(condition: FormValues, address: Address): Promise<BusinessDocument[]> {
+  const searchFactors = Object.entries(condition).map(
+    ([name, conditionValue]): SearchFactor => ({
+      conditionKey: name === 'uniqueId' || name === 'id' ? name : `content.formData.${name}`,
+      conditionValue,
+      operation: 'is',
+    }),
+  );
+  const isOpen = ({ conditionValue }: SearchFactor) =>
+    conditionValue === undefined || conditionValue === null || conditionValue === '';
+  if (!searchFactors.length || searchFactors.some(isOpen)) return [];
+  return strict.getDocumentsByCondition({ payLoad: { ...address, searchFactors } }, STAYS);
+}
+
+/** Forms whose documents are the rows of a relational table, named by the template's collection. */
+export const isTableRow = ({ datasource }: DocumentSchema): boolean => datasource === 'mysql_table';
+
+async function readRow(id: string, { collectionName }: Address): Promise<FormValues> {
+  const [row] = await strict.commonQuery<FormValues>({ code: collectionName, values: { id } });
+  if (!row) throw new RequestFailure('missing');
+  return row;
+}
+
+async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promise<FormValues | undefined> {
+  const {
+    urlExpression = '',
+    method = 'GET',
+    params,
+    isSuccessExpression,
+    responseFormDataLocation,
+  } = schema.apiConfig?.queryOne ?? {};
+  const { props, state } = page;
+  const values = resolved(params, page);
+  const names = { props, state, schema, params: values };
+  // A plain address is no expression.
+  const url = String(silently(() => evaluate(urlExpression, names)) ?? urlExpression);
+  const isGet = method.toUpperCase() === 'GET';
+  const query = isGet ? createQueryString(values) : '';
+  const response = await strictRequest(query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url, {
+    ...STAYS,
+    method: method.toUpperCase() as 'GET',
+    ...(!isGet && { body: values }),
+  });
+  if (!isSuccess(isSuccessExpression, { ...names, response })) {
+    console.error('接口查询失败', response);
+    throw new RequestFailure('refused', { body: response });
+  }
+  const found = valueAtLocation(response, responseFormDataLocation) as FormValues | undefined;
+  const related = found?.relId;
+  return typeof related === 'object' && related !== null ? { ...found, ...related } : found;
+}
+
+/** Settings that may be JSON text, as a record of their own with the expressions computed. */
+export function resolved(setting: unknown, context: object): FormValues {
+  const record: unknown = typeof setting === 'string' ? orElse({}, () => JSON.parse(setting) as object) : setting;
+  return findPropToValue(structuredClone((record ?? {}) as FormValues), context);
+}
+
+export const isSuccess = (expression: string | undefined, names: object): boolean =>
+  silently(() => evaluate(expression ?? '', names)) === true;
+
+/** The value at a place below a reply; the whole reply without a place. */
+export function valueAtLocation(response: unknown, location?: string): unknown {
+  if (!location) return response;
+  const isBroken = location.includes('.') && findPropValue(response, location.replace(/\.[^.]*$/, '')) === undefined;
+  return isBroken ? {} : findPropValue(response, location);
+}
+
+export function silently<T>(run: () => T): T | undefined {
+  try {
+    return run();
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,83 @@
+/** The form as a worksheet: labels and values side by side, as wide as their fields are on the screen. */
+import type { Cell, Worksheet } from 'exceljs';
+import { merge, sortBy } from 'lodash-es';
+import type { FieldSchema } from '@/admin/templates/types';
+import { adjustSheetColumnsWidth, newWorkbook, saveWorkbook, sheetName } from '@/files/workbook';
+import { transformValue } from '@/lists/export/display';
+import type { SysDocumentPage } from '../SysDocument';
+import { getFormItemProps } from '../sysDocument/formItem';
+import { isShowField } from '../sysDocument/shown';
+
+export async function exportForm(page: SysDocumentPage): Promise<void> {
+  const { schema, template } = page.state;
+  await page.props.dispatch({ type: 'params/getSchemaParam', schema });
+  const title = template?.content.title || page.state.code;
+  const workbook = await newWorkbook();
+  const sheet = workbook.addWorksheet(sheetName(title));
+  await exportFormDataToSheet(page, sheet);
+  adjustSheetColumnsWidth(sheet);
+  await saveWorkbook(workbook, title);
+}
+
+interface SheetField {
+  label: string;
+  text: string;
+  type?: string;
+}
+
+const ROW = 12;
+const THIRD = 4;
+
+/** Writes the fields below what the sheet holds already and answers the number of rows. */
+export async function exportFormDataToSheet(page: SysDocumentPage, sheet: Worksheet): Promise<number> {
+  const { schema, refData } = page.state;
+  const data = merge({}, page.getFormData());
+  const fields = sortBy(
+    Object.entries(schema?.properties ?? {}),
+    ([, field]) => field.orderNum ?? Number.POSITIVE_INFINITY,
+  );
+  let rows = 0;
+  let pending: SheetField[] = [];
+  let taken = 0;
+  const write = () => {
+    if (!pending.length) return;
+    writeRow(sheet, pending);
+    rows += 1;
+    pending = [];
+    taken = 0;
+  };
+  for (const [name, field] of fields) {
+    if (widgetOf(field) === 'SysDocumentListWidget') continue;
+    if (!isShowField({ ...page.props, schema: field, refData, rootFormData: data, formData: data }, page)) continue;
+    const width = Number(field.uiSchema?.uiWidget?.uiConfig?.colspan) || THIRD;
+    // A field that doesn't fit any more begins the next row.
+    if (taken + width > ROW) write();
+    const { requireMessage: label } = getFormItemProps({ schema: field, label: name, refData });
+    const text = await transformValue({ value: data[name], currentSchema: field, row: data, component: page });
+    pending.push({ label, text, type: field.type });
+    taken += width;
+    if (taken >= ROW) write();
+  }
+  write();
+  return rows;
+}
+
+const widgetOf = (field: FieldSchema) => field.uiSchema?.uiWidget?.widgetName;
+
+function writeRow(sheet: Worksheet, fields: readonly SheetField[]): void {
+  const row = sheet.addRow(fields.flatMap(({ label, text }) => [label, text]));
+  fields.forEach(({ text, type }, at) => {
+    const [label, value] = [row.getCell(2 * at + 1), row.getCell(2 * at + 2)];
+    for (const cell of [label, value]) frame(cell);
+    label.font = { bold: true };
+    if (type !== 'number') return;
+    value.value = Number(text.replaceAll(',', '')) || 0;
+    value.numFmt = '#,##0.00';
+    value.alignment = { horizontal: 'right' };
+  });
+}
+
+function frame(cell: Cell): void {
+  const line = { style: 'thin' } as const;
+  cell.border = { top: line, left: line, bottom: line, right: line };
+}

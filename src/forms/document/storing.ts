@@ -1,0 +1,90 @@
+/** Sends a document's content to where its schema keeps it. Every function rejects unless the server confirmed. */
+import { merge, set } from 'lodash-es';
+import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { evaluate } from '@/core/expressions';
+import { RequestFailure, strictRequest } from '@/core/request';
+import { isObject } from '../schema';
+import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
+
+const STAYS = { stays: true };
+
+/** What came of a save: the record as it is stored now, and what the schema wants the user to be told. */
+export interface Stored {
+  id: string;
+  document?: BusinessDocument & { commitId?: string };
+  formData: FormValues;
+  /** Replaces the usual message; null says nothing. */
+  message?: string | null;
+}
+
+interface Order {
+  page: object;
+  schema: DocumentSchema;
+  template?: TemplateRecord;
+  serviceName: string;
+  id: string;
+  content: DocumentContent;
+  /** The usual message of a success and of a failure, which the schema's own may build upon. */
+  messages: { success: string; failure: string };
+}
+
+export function store(order: Order): Promise<Stored> {
+  const { create, modify } = order.schema.apiConfig ?? {};
+  const config = order.id ? modify : create;
+  if (config) return storeConfigured(order, config);
+  return isTableRow(order.schema) && order.id ? storeRow(order) : storeDocument(order);
+}
+
+async function storeDocument({ id, content, template, serviceName }: Order): Promise<Stored> {
+  const schema = template ?? { content: {} };
+  const document = id
+    ? await strict.updateDocument({ id, schema, content, serviceName }, STAYS)
+    : await strict.createDocument({ schema, content, serviceName }, STAYS);
+  return { id: document.id, document, formData: document.content?.formData ?? content.formData };
+}
+
+async function storeRow({ id, content, schema, template }: Order): Promise<Stored> {
+  const { formData } = content;
+  const values = Object.entries(schema.properties ?? {})
+    .filter(([name]) => name !== 'Id')
+    .map(([name, { type }]) => [
+      name,
+      type === 'string' && !isNothing(formData[name]) ? String(formData[name]) : formData[name],
+    ]);
+  const row = { ...Object.fromEntries(values), id } as FormValues;
+  await strict.commonUpdate({ code: template?.content.collectionName ?? '', values: row }, STAYS);
+  return { id, formData };
+}
+
+const isNothing = (value: unknown) => value === undefined || value === null;
+
+type Config = NonNullable<NonNullable<DocumentSchema['apiConfig']>['create']>;
+
+async function storeConfigured({ page, schema, id, content, messages }: Order, config: Config): Promise<Stored> {
+  const { formData } = content;
+  const { requestFormDataLocation: place } = config;
+  const body = merge(resolved(config.body, page), place ? set({}, place, formData) : formData);
+  const response = await strictRequest(config.url ?? '', {
+    ...STAYS,
+    method: (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST',
+    body,
+  });
+  const names = { schema, body, content, formData, response };
+  const wording = (expression: string | undefined, usual: Record<string, string>): string | undefined => {
+    const text = expression && silently(() => evaluate(expression, { ...names, ...usual }));
+    return text ? String(text) : undefined;
+  };
+  if (!isSuccess(config.isSuccessExpression, names)) {
+    const said = wording(config.errorAlertMessageExpression, { errorAlertMessage: messages.failure });
+    throw new RequestFailure('refused', { said: said ?? messages.failure, body: response });
+  }
+  const said = wording(config.successAlertMessageExpression, { successAlertMessage: messages.success });
+  const saved = valueAtLocation(response, config.responseFormDataLocation);
+  return {
+    id: id || String(valueAtLocation(response, config.responseIdLocation || 'id') ?? ''),
+    // A reply that brings no data back says nothing about those that were sent.
+    formData: isObject(saved) && Object.keys(saved).length ? saved : formData,
+    message: config.hideSuccessAlertMessage ? null : said,
+  };
+}

@@ -1,0 +1,160 @@
+/** A list inside the form whose rows are drawn from their own schema, with buttons to add, insert, move and remove them. */
+import { Component, type MouseEvent, type ReactNode } from 'react';
+import type { FieldSchema } from '@/admin/templates/types';
+import type { Path } from '../FormModel';
+import { allowAdditionalItems, getDefaultFormState, isFixedItems, isObject, type JsonSchema } from '../schema';
+import type { ArrayRow } from './registry';
+import { SchemaField } from './SchemaField';
+import { type FieldProps, idOf } from './scope';
+import { UnsupportedField } from './UnsupportedField';
+
+interface RowOptions {
+  orderable?: boolean;
+  removable?: boolean;
+  addable?: boolean;
+}
+
+let lastKey = 0;
+const freshKey = () => `row${++lastKey}`;
+
+export class ArrayField extends Component<FieldProps> {
+  /** They follow the rows, so that a row that moves keeps its inputs. A list of another length from outside renews them. */
+  private keys: string[] = [];
+  private readonly paths = new Map<number, Path>();
+
+  canAddItem(rows: readonly unknown[]): boolean {
+    const { maxItems = Number.POSITIVE_INFINITY } = this.schema;
+    const isOpen = !isFixedItems(this.schema) || allowAdditionalItems(this.schema);
+    return isOpen && this.options.addable !== false && rows.length < maxItems;
+  }
+
+  isItemRequired({ type }: JsonSchema): boolean {
+    return Array.isArray(type) ? !type.includes('null') : type !== 'null';
+  }
+
+  onAddClick = (event: MouseEvent): void => this.onAddIndexClick(this.rows.length)(event);
+
+  onAddIndexClick =
+    (index: number) =>
+    (event: MouseEvent): void => {
+      event.preventDefault();
+      const row = getDefaultFormState(this.itemSchema(Number.POSITIVE_INFINITY), undefined, this.definitions);
+      this.keys = this.keys.toSpliced(index, 0, freshKey());
+      this.report(this.rows.toSpliced(index, 0, row), (at) => (at >= index ? at + 1 : at));
+    };
+
+  onDropIndexClick = (index: number) => (): void => {
+    this.keys = this.keys.toSpliced(index, 1);
+    this.report(this.rows.toSpliced(index, 1), (at) => (at === index ? undefined : at > index ? at - 1 : at));
+  };
+
+  onReorderClick =
+    (from: number, to: number) =>
+    (event: MouseEvent<HTMLElement>): void => {
+      event.currentTarget.blur();
+      const move = <T,>(list: T[]): T[] => list.toSpliced(from, 1).toSpliced(to, 0, list[from] as T);
+      this.keys = move(this.keys);
+      this.report(move(this.rows), (at) => (at === from ? to : at === to ? from : at));
+    };
+
+  override render(): ReactNode {
+    const { schema, rows } = this;
+    const { scope, name, required } = this.props;
+    const id = idOf(this.props);
+    if (!schema.items) {
+      return <UnsupportedField schema={schema} idSchema={{ $id: id }} reason="Missing items definition" />;
+    }
+    if (this.keys.length !== rows.length) this.keys = rows.map(freshKey);
+    const { ArrayFieldTemplate } = scope.registry;
+    const kind = isFixedItems(schema) ? 'fixed-items' : `of-${String((schema.items as JsonSchema).type)}`;
+    return (
+      <ArrayFieldTemplate
+        id={id}
+        className={`field field-array field-array-${kind}`}
+        items={rows.map((_, index) => this.renderArrayFieldItem(index))}
+        title={schema.title ?? name}
+        description={schema.description}
+        canAdd={this.canAddItem(rows) && !scope.readonlyPage}
+        disabled={scope.disabled}
+        required={required}
+        onAddClick={this.onAddClick}
+      />
+    );
+  }
+
+  private renderArrayFieldItem(index: number): ArrayRow {
+    const { scope, name } = this.props;
+    const schema = this.itemSchema(index);
+    // The rows that the schema lists one by one stay where they are.
+    const fixed = isFixedItems(this.schema) ? (this.schema.items as JsonSchema[]).length : 0;
+    const isOwn = index >= fixed && !scope.readonlyPage;
+    const { orderable = true, removable = true } = this.options;
+    const hasMoveUp = isOwn && orderable && index > fixed;
+    const hasMoveDown = isOwn && orderable && index < this.rows.length - 1;
+    const hasRemove = isOwn && removable;
+    return {
+      key: this.keys[index] ?? String(index),
+      index,
+      className: 'array-item',
+      disabled: scope.disabled,
+      hasMoveUp,
+      hasMoveDown,
+      hasRemove,
+      hasToolbar: hasMoveUp || hasMoveDown || hasRemove,
+      onAddIndexClick: this.onAddIndexClick,
+      onDropIndexClick: this.onDropIndexClick,
+      onReorderClick: this.onReorderClick,
+      children: (
+        <SchemaField
+          name={`${name}-${index}`}
+          schema={schema as FieldSchema}
+          path={this.pathOf(index)}
+          scope={scope}
+          required={this.isItemRequired(schema)}
+          autofocus={this.props.autofocus && index === 0}
+        />
+      ),
+    };
+  }
+
+  private get schema(): JsonSchema {
+    return this.props.schema as JsonSchema;
+  }
+
+  private get definitions() {
+    return this.props.scope.registry.definitions;
+  }
+
+  private get rows(): unknown[] {
+    const rows = this.props.scope.model.at(this.props.path);
+    return Array.isArray(rows) ? rows : [];
+  }
+
+  private get options(): RowOptions {
+    return (this.schema.uiSchema?.['ui:options'] ?? {}) as RowOptions;
+  }
+
+  private itemSchema(index: number): JsonSchema {
+    const { items, additionalItems } = this.schema;
+    if (!Array.isArray(items)) return items ?? {};
+    return items[index] ?? (isObject(additionalItems) ? (additionalItems as JsonSchema) : {});
+  }
+
+  private pathOf(index: number): Path {
+    const path = this.paths.get(index) ?? [...this.props.path, index];
+    this.paths.set(index, path);
+    return path;
+  }
+
+  /** Reports the rows; the errors beside their fields move with them. */
+  private report(rows: unknown[], placeOf: (index: number) => number | undefined): void {
+    const { scope, path } = this.props;
+    const errors = scope.errors.below(path);
+    if (!scope.model.changeAt(path, rows)) return;
+    const moved = errors.flatMap(({ path: [index, ...rest], messages }) => {
+      const place = placeOf(Number(index));
+      return place === undefined ? [] : [{ path: [place, ...rest], messages }];
+    });
+    scope.errors.show(path, moved);
+  }
+}

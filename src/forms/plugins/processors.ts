@@ -1,0 +1,32 @@
+/** General processors of changes, which a schema sets up through their parameters. */
+import { evaluate, orElse } from '@/core/expressions';
+import type { ProcessorCall, Rules } from '../pluginContract';
+
+/** A product or a share that is no number, or nothing, clears its target. */
+const numberOrNothing = (value: number) => (Number.isFinite(value) && value !== 0 ? value : '');
+
+function multiplierOf({ changedValue, params, formData, parentFormData }: ProcessorCall): number {
+  const { multiplier } = params as { multiplier?: unknown };
+  const names = { changedValue, params, formData, parentFormData };
+  return Number(
+    orElse<unknown>(undefined, () => (typeof multiplier === 'string' ? evaluate(multiplier, names) : multiplier)),
+  );
+}
+
+export const linkCalc: Rules['linkCalc'] = {
+  clearValueProcessor: () => '',
+
+  valueMapProcessor: ({ changedValue, params }) => (params as Record<string, unknown>)[String(changedValue)],
+
+  typeResultProcessor: ({ changedValue, params }) =>
+    (params as { type: unknown; result: unknown }[]).find(({ type }) => type === changedValue)?.result ?? '',
+
+  multiplyProcessor: (call) => numberOrNothing(Number(call.changedValue) * multiplierOf(call)),
+
+  percentOfProcessor: (call) => numberOrNothing((Number(call.changedValue) / multiplierOf(call)) * 100),
+
+  expressionProcessor: ({ changedValue, params, formData, parentFormData, ...rest }) =>
+    orElse<unknown>(undefined, () =>
+      evaluate(String(params), { changedValue, params, formData, parentFormData, rest }),
+    ),
+};

@@ -1,0 +1,53 @@
+/** Reference data that a form or a list has at hand while it is open. */
+import { getParsedTemplateByCode } from '@/admin/templates';
+import dayjs from '@/core/dayjs';
+import type { BusinessDocument } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import type { Rules } from '../pluginContract';
+import { getSchemaValue } from '../sysDocument/schemaValue';
+
+interface DocumentParams {
+  serviceName?: string;
+  collectionName: string;
+  /** Path of the id in the properties of the screen. */
+  id: string;
+}
+
+const idFor = (params: unknown, context: object) => {
+  const { serviceName = 'archive', collectionName, id } = params as DocumentParams;
+  return { serviceName, collectionName, id: findPropValue(context, id) as string | undefined };
+};
+
+export const refData: Rules['refData'] = {
+  /** The record's fields with the form's values over them. */
+  async getDocumentByUniqueId({ params, context }, { strict }) {
+    const { id, ...place } = idFor(params, context);
+    if (!id) {
+      console.error('未找到id', context, (params as DocumentParams).id);
+      return {};
+    }
+    const document = await strict.getDocumentByUniqueId({ ...place, id });
+    return { ...document, ...document?.content?.formData };
+  },
+
+  /** The form's values, with the whole record as `document`. */
+  async getDocumentById({ params, context }, { strict }) {
+    const { id, ...place } = idFor(params, context);
+    const document = id
+      ? ((await strict.getDocumentById({ ...place, id })) as BusinessDocument | undefined)
+      : undefined;
+    return document?.content?.formData ? { ...document.content.formData, document } : {};
+  },
+
+  getSchemaByCode({ params, context }) {
+    const setting = (name: string) => getSchemaValue<string>({ context, props: context }, params as object, name);
+    return getParsedTemplateByCode(setting('code') ?? '', setting('serviceName'));
+  },
+
+  /** From the first day of this month to the last of the next. */
+  getDate(_, { now }) {
+    const month = dayjs(now()).startOf('month');
+    const format = 'YYYY-MM-DD';
+    return { firstDay: month.format(format), lastDay: month.add(1, 'month').endOf('month').format(format) };
+  },
+};

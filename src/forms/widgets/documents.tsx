@@ -1,0 +1,229 @@
+/** Fields that pick other business documents. */
+import { Component, lazy, type ReactNode } from 'react';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { findPropToValue, findPropValue } from '@/core/expressions';
+import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
+import type { ListRow } from '@/lists/contract';
+import type { Control } from '../contract';
+import { configOf, widget } from '../frame';
+import { isEmptyValue } from '../sysDocument/defaults';
+import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
+import { doMapValues } from './parts/mapping';
+import { listOf } from './parts/options';
+import { PickerBox } from './parts/PickerBox';
+import type { PopupListProps } from './parts/PopupList';
+import { type FieldProps, isOn, settingOf } from './parts/settings';
+
+export { doMapValues };
+
+const PopupList = lazy(() => import('./parts/PopupList'));
+
+export type Picked = Partial<BusinessDocument> & { content?: { formData?: FormValues } };
+
+interface RefreshConfig {
+  /** The collection to read. */
+  tableName?: string;
+  /** The field of its documents that must match … */
+  conditionKeyName?: string;
+  /** … and the place of the value in the form's data. */
+  valueFieldName?: string;
+}
+
+interface DocumentPickerProps {
+  control: Control<unknown>;
+  /** What there is to pick from. */
+  children: (take: (picked: Picked) => void, close: () => void) => ReactNode;
+}
+
+/**
+ * A box that a picked document fills, together with other fields. When the form opens, an empty field may start from a
+ * default document, and a filled one may ask for its document's newest data.
+ */
+export class DocumentPicker extends Component<DocumentPickerProps> {
+  override componentDidMount(): void {
+    const { props, config } = this.props.control;
+    if (!isEmptyValue(props.value)) void this.refresh();
+    else if (config.defaultRecord) this.take(getDefaultValue(config.defaultRecord, props) as Picked, false);
+    else if (config.defaultRecordFormData) {
+      const formData = getDefaultValue(config.defaultRecordFormData, props) as FormValues;
+      this.take({ content: { formData } }, false);
+    }
+  }
+
+  private async refresh(): Promise<void> {
+    const { props, config } = this.props.control;
+    const { tableName, conditionKeyName, valueFieldName } = settingOf<RefreshConfig>(props, 'refreshDataConfig') ?? {};
+    if (!isOn(config.refreshDataFlag) || !tableName || props.value === 0 || props.readonlyPage !== false) return;
+    const value = findPropValue(props.rootFormData, valueFieldName ?? '');
+    if (isEmptyValue(value)) return;
+    const asked = props.value;
+    try {
+      const [newest] = await (typeof config.command === 'string'
+        ? this.askStoredQuery(config.command, tableName, { [`content.formData.${conditionKeyName}`]: { $eq: value } })
+        : strict.getDocuments<Picked>({ condition: { [String(conditionKeyName)]: value }, collectionName: tableName }));
+      // Somebody may have picked another document meanwhile.
+      if (newest && this.props.control.props.value === asked) this.take(newest, false);
+    } catch (error) {
+      console.error('SelectSchemaWidget刷新值报错', error);
+    }
+  }
+
+  private async askStoredQuery(command: string, collectionName: string, $match: object): Promise<Picked[]> {
+    const { props, config } = this.props.control;
+    const kvMap = {};
+    findPropToValue(JSON.parse(command), { ...props, props }, kvMap);
+    return strict.getDocumentsByFieldAndNotPage<Picked>({
+      serviceName: config.serviceName,
+      collectionName,
+      schemaCode: props.refData._rootComponent?.state.code ?? '',
+      field: props.label,
+      bodyObject: { kvMap, appendWhereCondition: [{ $match }] },
+    });
+  }
+
+  /** Lays the document's values over the form. */
+  private readonly take = (item: Picked, isByUser = true): void => {
+    const { props, config, report, process } = this.props.control;
+    const { mapValues, excludeKeys, keyMapping } = config;
+    const values = doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
+    const isCleared = !item.id && !Object.keys(item.content?.formData ?? {}).length;
+    if (isCleared && isByUser) report(undefined);
+    props.rootOnChange(values);
+    if (!isByUser) return;
+    process(props.rootFormData[props.label]);
+    if (isOn(config.refreshFormKey)) props.refData.refreshFormKey?.();
+  };
+
+  override render(): ReactNode {
+    const { control, children } = this.props;
+    const { value } = control;
+    return (
+      <PickerBox control={control} text={isEmptyValue(value) ? '' : String(value)}>
+        {(close) =>
+          children((picked) => {
+            this.take(picked);
+            close();
+          }, close)
+        }
+      </PickerBox>
+    );
+  }
+}
+
+/** A default document stands in for a default value. */
+export const plainDefault = (props: FieldProps): unknown => {
+  const { defaultRecord, defaultRecordFormData, defaultValue } = configOf(props);
+  return defaultRecord || defaultRecordFormData ? undefined : getDefaultValue(defaultValue, props);
+};
+
+/** Settings that reach the selector as they are. */
+const PASSED_ON = [
+  'code',
+  'codes',
+  'serviceName',
+  'collectionName',
+  'onlyRelease',
+  'url',
+  'fieldFactors',
+  'hierarchicalFactors',
+  'requiresPermission',
+  'sortFactors',
+  'querySecondOrg',
+  'shareMG',
+  'unwinds',
+] as const;
+
+function selectorOf(props: FieldProps): Partial<PopupListProps> {
+  const settings = Object.fromEntries(PASSED_ON.map((name) => [name, settingOf(props, name)]));
+  const given = props as FieldProps & Pick<PopupListProps, 'getSchema' | 'initListData'>;
+  return {
+    ...settings,
+    condition: getCondition(props),
+    flexibleCondition: getFlexibleCondition(props) as SearchFactor[] | undefined,
+    widgetData: { ...props, props },
+    refData: props.refData,
+    getSchema: given.getSchema,
+    initListData: given.initListData,
+  };
+}
+
+/** Picks one document and copies values of it into the form. */
+export const SelectSchemaWidget = widget<unknown>({
+  draw: (control) => (
+    <DocumentPicker control={control}>
+      {(take, close) => (
+        <PopupList
+          {...selectorOf(control.props)}
+          single
+          onSelect={(picked) => take(picked as Picked)}
+          onCancel={close}
+        />
+      )}
+    </DocumentPicker>
+  ),
+  defaultOf: plainDefault,
+});
+
+/** The field of the documents that names them: the configured one, else the first column. */
+function titleFieldOf({ displayFiledName }: { displayFiledName?: string }, schema?: DocumentSchema): string {
+  if (displayFiledName) return displayFiledName;
+  const { properties = {}, listSchema } = schema ?? {};
+  const names = Object.keys(listSchema?.displayColumns ?? properties);
+  const place = (name: string) => properties[name]?.orderNum ?? Number.POSITIVE_INFINITY;
+  return names.sort((one, other) => place(one) - place(other))[0] ?? '';
+}
+
+const codeOf = (props: FieldProps): string =>
+  String(props.rootFormData[`${props.label}SchemaCode`] || configOf(props).code || '');
+
+/** The names of the documents with these ids; one that isn't there stands for itself. */
+async function titlesOf(value: unknown, props: FieldProps): Promise<string> {
+  const config = configOf(props);
+  const { serviceName } = config;
+  const code = codeOf(props);
+  const template = await getTemplateByCode(code, serviceName);
+  if (!isTemplate(template)) {
+    console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
+    return listOf(value).join('、');
+  }
+  const { collectionName = '', schema } = template.content;
+  const ids = listOf(value).map(String);
+  const documents = await strict.getDocumentsByIds({ ids, collectionName, serviceName });
+  const field = titleFieldOf(config, schema);
+  return ids
+    .map((id) => documents.find((one) => one.uniqueId === id || one.id === id)?.content.formData[field] ?? id)
+    .join('、');
+}
+
+function ManyDocuments({ control }: { control: Control<unknown> }): ReactNode {
+  const { value, props, change } = control;
+  const ids = listOf(value).map(String);
+  const { value: text = '', ...lookUp } = useLookUp(ids.join() || undefined, () => titlesOf(ids, props));
+  return (
+    <>
+      <PickerBox control={control} text={text}>
+        {(close) => (
+          <PopupList
+            {...selectorOf(props)}
+            code={codeOf(props)}
+            value={ids}
+            onCancel={close}
+            onSelect={(picked) => {
+              change((picked as ListRow[]).map((row) => row.uniqueId ?? row.id));
+              close();
+            }}
+          />
+        )}
+      </PickerBox>
+      <LookUpFailure {...lookUp} />
+    </>
+  );
+}
+
+/** Keeps the ids of several documents. */
+export const SelectMultiSchemaWidget = widget<unknown>({
+  draw: (control) => <ManyDocuments control={control} />,
+  ...readsAs<unknown, FieldProps>(titlesOf),
+});
