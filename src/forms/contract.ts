@@ -185,6 +185,8 @@ export interface InputAttributes {
   'aria-describedby'?: string;
 }
 
+type Reads = 'all' | readonly string[];
+
 export interface WidgetDefinition<T> {
   draw: (control: Control<T>) => ReactNode;
   /**
@@ -214,7 +216,7 @@ export interface WidgetDefinition<T> {
    * Other fields whose values the drawing uses, so that it is drawn again when they change. Fields that the settings
    * of the field mention by name are known without this.
    */
-  reads?: 'all' | readonly string[];
+  reads?: Reads | ((schema: FieldSchema) => Reads);
   /** Takes a whole row of the form: long texts, tables. */
   isWide?: boolean;
 }

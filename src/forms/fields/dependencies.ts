@@ -20,7 +20,8 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   const label = schema.description?.startsWith('eval:') ? schema.description : '';
   const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
   const { definition } = (findWidget(schema.uiSchema?.uiWidget?.widgetName ?? '') ?? {}) as Partial<WidgetClass>;
-  const reads = definition?.reads ?? [];
+  const { reads: read = [] } = definition ?? {};
+  const reads = typeof read === 'function' ? read(schema) : read;
   const names =
     reads === 'all' || TAKES_ALL.test(settings)
       ? [ANY]

@@ -1,0 +1,253 @@
+/** Fields that choose from data which they load themselves: from a service, or from the documents of a collection. */
+import { Select } from 'antd';
+import { debounce, uniqBy } from 'lodash-es';
+import { Component, type ReactNode, useMemo, useState } from 'react';
+import { strict } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '../contract';
+import { configOf, widget } from '../frame';
+import { isEmptyValue } from '../sysDocument/defaults';
+import { ValueDisplay } from './displays';
+import { askDataSource, type DataSource } from './parts/dataSource';
+import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
+import {
+  Checks,
+  type ChoiceProps,
+  choiceOf,
+  emptyNote,
+  listOf,
+  type Option,
+  type OptionSource,
+  type OptionValue,
+  optionTexts,
+  TreeDropDown,
+} from './parts/options';
+import { type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
+import { initTree, type TreeNode, type TreeRecord } from './parts/trees';
+
+interface SearchSource extends DataSource {
+  idLocation?: string;
+  displayFieldLocation?: string;
+  /** Leaves the records as the service gives them. */
+  withOutSync?: boolean;
+}
+
+const placesOf = ({ idLocation = 'uniqueId', displayFieldLocation = 'name' }: SearchSource) => [
+  idLocation,
+  displayFieldLocation,
+];
+
+/** What is typed can be chosen too, unless a record has that very text; then the text stands for the record. */
+export function withTyped(records: unknown, text: unknown, source: SearchSource): unknown {
+  if (source.withOutSync) return records;
+  const [id = '', display = ''] = placesOf(source);
+  const typed = { [id]: text, [display]: text };
+  const isKnown = !Array.isArray(records) || records.some((record) => isLike(findPropValue(record, display), text));
+  return isKnown ? [typed] : [typed, ...(records as unknown[])];
+}
+
+const isLike = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
+
+async function searchRecords(text: unknown, props: FieldProps): Promise<Option[]> {
+  const source = configOf(props).apiConfig as SearchSource | undefined;
+  const records = withTyped(await askDataSource(source, props, { value: text }), text, source ?? {});
+  const [id = '', display = ''] = placesOf(source ?? {});
+  const options = (Array.isArray(records) ? records : []).map((record) => ({
+    value: findPropValue(record, id) as string,
+    label: String(findPropValue(record, display) ?? ''),
+  }));
+  // The typed text stands first; where it is also the identity of a record, that record knows the name.
+  return uniqBy([...options].reverse(), 'value')
+    .reverse()
+    .filter(({ value }) => value);
+}
+
+function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
+  const { value, disabled, change, input, props } = control;
+  const [typed, setTyped] = useState('');
+  const search = useMemo(() => debounce(setTyped, 300), []);
+  const text = typed || String(value ?? '');
+  const found = useLookUp(disabled ? undefined : text, () => searchRecords(text, props));
+  const options = found.value ?? [];
+  return (
+    <>
+      <Select
+        {...input}
+        value={(value as string) || undefined}
+        disabled={disabled}
+        allowClear
+        showSearch={{ filterOption: false, onSearch: search }}
+        loading={found.isLoading}
+        placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+        notFoundContent={emptyNote({ ...found, options })}
+        options={options}
+        onChange={(chosen) => {
+          setTyped('');
+          change(chosen ?? props.options?.emptyValue);
+        }}
+      />
+      <LookUpFailure {...found} />
+    </>
+  );
+}
+
+export const SelectDataWidget = widget<unknown>({
+  draw: (control) => <SearchSelect control={control} />,
+  ...readsAs<unknown, FieldProps>(async (value, props) => {
+    const options = await searchRecords(value, props);
+    return options.find((option) => isLike(option.value, value))?.label ?? String(value);
+  }),
+});
+
+/** A node with the members that the settings take from other places of the record. */
+function nodeOf(record: TreeRecord, map: Record<string, string>): TreeRecord {
+  const { uniqueId, name, parentId } = record;
+  const node: TreeRecord = { key: uniqueId, value: uniqueId, id: uniqueId, title: name, parentId };
+  for (const [member, path] of Object.entries(map)) node[member] = findPropValue(record, path);
+  return node;
+}
+
+const optionOf = ({ value, title, children }: TreeNode): Option => ({
+  value: value as OptionValue,
+  label: String(title ?? value ?? ''),
+  children: children.map(optionOf),
+});
+
+async function treeRecords(props: FieldProps): Promise<TreeRecord[]> {
+  const own = functionOf(props, 'getDataSource');
+  const { getDataSource } = (configOf(props).apiConfig ?? {}) as { getDataSource?: DataSource };
+  const records = own ? await own({ props }) : await askDataSource(getDataSource, props);
+  return Array.isArray(records) ? (records as TreeRecord[]) : [];
+}
+
+function treeOptions(records: readonly TreeRecord[], props: FieldProps): Option[] {
+  if (isOn(configOf(props).showCheckBox)) {
+    const isEnglish = isOn(settingOf(props, 'isAlwaysEn'));
+    return records.map(({ value, label, enName }) => ({
+      value: value as OptionValue,
+      label: String((isEnglish ? enName : label) ?? ''),
+    }));
+  }
+  const map = settingOf<Record<string, string>>(props, 'treeRecordMap') ?? {};
+  return initTree(records, null, (record) => nodeOf(record, map)).map(optionOf);
+}
+
+const serviceTree: OptionSource = {
+  key(props) {
+    const { isRefreshDataSourceWhenRootFormDataChange, isAlwaysGetDataSource } = configOf(props);
+    const follows = isOn(isRefreshDataSourceWhenRootFormDataChange) || isOn(isAlwaysGetDataSource);
+    const { [props.label]: _, ...others } = props.rootFormData;
+    return follows ? JSON.stringify(others) : '';
+  },
+  load: async (props) => treeOptions(await treeRecords(props), props),
+};
+
+function TreeChoice(props: ChoiceProps<unknown>): ReactNode {
+  const { control, offered } = props;
+  const { config } = control;
+  return (
+    <>
+      {isOn(config.isSelectFirst) && <StartsWithFirst {...props} />}
+      {isOn(config.showCheckBox) ? (
+        <Checks {...props} />
+      ) : (
+        <TreeDropDown
+          control={control}
+          offered={offered}
+          isMultiple={isOn(config.isCheck)}
+          hidesSwitcher={isOn(config.isHideSwitcher)}
+        />
+      )}
+    </>
+  );
+}
+
+/** The documents behind ids, by the field that the settings name; an id without a document stands for itself. */
+async function documentTexts(value: unknown, props: FieldProps): Promise<string> {
+  const { collectionName, serviceName, displayFiledName = '' } = configOf(props);
+  const ids = listOf(value).map(String);
+  if (!collectionName) return ids.join(',');
+  const documents = await strict.getDocumentsByIds({ ids, collectionName, serviceName });
+  return ids
+    .map((id) => documents.find(({ uniqueId }) => uniqueId === id)?.content.formData[displayFiledName] ?? id)
+    .join(',');
+}
+
+/** Lets an empty field start with the first option, once the options have arrived. */
+class StartsWithFirst extends Component<ChoiceProps<unknown>> {
+  private isDone = false;
+
+  override componentDidMount(): void {
+    this.choose();
+  }
+
+  override componentDidUpdate(): void {
+    this.choose();
+  }
+
+  private choose(): void {
+    const { control, offered } = this.props;
+    const [first] = offered.options;
+    if (this.isDone || !first) return;
+    this.isDone = true;
+    if (isEmptyValue(control.value)) control.change(first.value);
+  }
+
+  override render(): ReactNode {
+    return null;
+  }
+}
+
+const servicesText = optionTexts(serviceTree, ',');
+
+async function treeText(value: unknown, props: FieldProps): Promise<string> {
+  return configOf(props).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props);
+}
+
+export const SelectDataTreeWidget = widget<unknown>({
+  draw: choiceOf(serviceTree, TreeChoice),
+  asText: (value, props) =>
+    configOf(props).displayFun ? (
+      <ValueDisplay {...props} value={value} />
+    ) : (
+      readsAs<unknown, FieldProps>(treeText).asText(value, props)
+    ),
+  plainText: treeText,
+  isText: (props) => isOn(configOf(props).readonly),
+  reads: ({ uiSchema }) => (isOn(uiSchema?.uiWidget?.uiConfig?.isRefreshDataSourceWhenRootFormDataChange) ? 'all' : []),
+  without: ['ownRules'],
+});
+
+/** The documents of a collection as a tree; the settings may take the members of a node from other fields. */
+const documentTree: OptionSource = {
+  key: () => '',
+  async load(props) {
+    const { collectionName = '', serviceName, displayFiledName = 'name' } = configOf(props);
+    const documents = await strict.getDocuments({ condition: {}, collectionName, serviceName });
+    const map = settingOf<Record<string, string>>(props, 'treeRecordMap') ?? {};
+    const nodes = initTree(
+      documents.map(({ id, uniqueId, content }) => ({ ...content.formData, id, uniqueId })),
+      null,
+      (record, index) => ({
+        id: record.uniqueId,
+        value: record.uniqueId,
+        parentId: record.parentId,
+        title: record[displayFiledName],
+        ...Object.fromEntries(
+          Object.entries(map).map(([member, key]) => [member, key === '__index__' ? index + 1 : record[key]]),
+        ),
+      }),
+    );
+    return nodes.map(optionOf);
+  },
+};
+
+const documentTreeWidget = (isMultiple: boolean) =>
+  widget<unknown>({
+    draw: choiceOf(documentTree, (props) => <TreeDropDown {...props} isMultiple={isMultiple} />),
+    ...readsAs<unknown, FieldProps>(documentTexts),
+  });
+
+export const SelectDocumentTreeWidget = documentTreeWidget(false);
+export const SelectDocumentsTreeWidget = documentTreeWidget(true);

@@ -1,0 +1,40 @@
+/** Records that a service returns, asked for as a field's settings describe it. */
+import { cloneDeep } from 'lodash-es';
+import { findPropToValue, findPropValue } from '@/core/expressions';
+import { strictRequest } from '@/core/request';
+import { computed, type FieldProps, scopeOf } from './settings';
+
+export interface DataSource {
+  url?: string;
+  method?: string;
+  /** A record or its JSON text. */
+  params?: string | Record<string, unknown>;
+  /** Where the records stand inside the reply. */
+  dataSourceLocation?: string;
+}
+
+/** What stands at the source's place in the reply; no records where the place leads to nothing. */
+export async function askDataSource(source: DataSource = {}, props: FieldProps, more: object = {}): Promise<unknown> {
+  const { method = 'GET', params, dataSourceLocation } = source;
+  const url = computed(source.url, props);
+  if (!url) console.warn('url未配置!!!');
+  if (!dataSourceLocation) console.warn('dataSourceLocation未配置!!!');
+  if (!url || !params) throw new Error('the data source of the field is not configured');
+  const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
+  const values = findPropToValue(given, { ...scopeOf(props), ...more });
+  const reply = await (method === 'GET'
+    ? strictRequest(`${url}?${queryOf(values)}`)
+    : strictRequest(String(url), { method: method as 'POST', body: values }));
+  if (!dataSourceLocation) return reply;
+  const found = findPropValue(reply, dataSourceLocation);
+  if (found === undefined) console.error('error', dataSourceLocation, reply);
+  return found ?? [];
+}
+
+/** "a=1&b=2&b=3": a list gives a pair for each of its members. */
+export const queryOf = (values: Record<string, unknown>): string =>
+  new URLSearchParams(
+    Object.entries(values).flatMap(([name, value]) =>
+      (Array.isArray(value) ? value : [value]).map((one) => [name, String(one ?? '')]),
+    ),
+  ).toString();
