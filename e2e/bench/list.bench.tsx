@@ -1,3 +1,4 @@
+import { DeleteOutlined, EditOutlined } from '@ant-design/icons';
 import { Table } from 'antd';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
@@ -31,12 +32,17 @@ const field = (at: number): FieldSchema => ({
 const schema: DocumentSchema = {
   type: 'object',
   properties: Object.fromEntries(NAMES.map((name, at) => [name, field(at)])),
-  listSchema: { displayColumns: Object.fromEntries(NAMES.map((name) => [name, {}])), hideOperationColumn: true },
+  listSchema: {
+    displayColumns: Object.fromEntries(NAMES.map((name) => [name, {}])),
+    operationColumnConfig: { delete: { showExpression: 'true' } },
+  },
 };
 
 const valueAt = (row: number, at: number) => {
   if (isAmount(at)) return row * 1000 + at;
-  return at % 4 === 2 ? `2024-${String((row % 12) + 1).padStart(2, '0')}-${String((at % 28) + 1).padStart(2, '0')}` : `值 ${row}-${at}`;
+  return at % 4 === 2
+    ? `2024-${String((row % 12) + 1).padStart(2, '0')}-${String((at % 28) + 1).padStart(2, '0')}`
+    : `值 ${row}-${at}`;
 };
 const rows: ListRow[] = Array.from({ length: 200 }, (_, row) => ({
   id: `${row}`,
@@ -47,7 +53,9 @@ const rows: ListRow[] = Array.from({ length: 200 }, (_, row) => ({
 const pagination = { current: 1, pageSize: 200, total: 200 };
 
 function Ours() {
-  const list = { props: {}, state: { schema, refData: {}, dataSource: rows } } as never;
+  const nothing = () => undefined;
+  const state = { schema, refData: {}, dataSource: rows };
+  const list = { props: {}, state, onModify: nothing, onRemove: nothing } as never;
   return (
     <StandardTable
       columns={generateColumnsFromSchema(schema, list)}
@@ -59,6 +67,22 @@ function Ours() {
   );
 }
 
+const operations = {
+  key: 'operations',
+  title: '操作',
+  width: 90,
+  render: () => (
+    <>
+      <button type="button" title="编辑">
+        <EditOutlined />
+      </button>
+      <button type="button" title="删除">
+        <DeleteOutlined />
+      </button>
+    </>
+  ),
+};
+
 const ByHand = () => (
   <Table
     bordered
@@ -67,13 +91,16 @@ const ByHand = () => (
     dataSource={rows}
     pagination={pagination}
     rowSelection={{}}
-    columns={NAMES.map((name, at) => ({
-      key: name,
-      title: `列 ${at}`,
-      width: 110,
-      dataIndex: ['content', 'formData', name],
-      ...(isAmount(at) && { align: 'right' as const, render: (value: number) => numFormat(value) }),
-    }))}
+    columns={[
+      ...NAMES.map((name, at) => ({
+        key: name,
+        title: `列 ${at}`,
+        width: 110,
+        dataIndex: ['content', 'formData', name],
+        ...(isAmount(at) && { align: 'right' as const, render: (value: number) => numFormat(value) }),
+      })),
+      operations,
+    ]}
   />
 );
 
