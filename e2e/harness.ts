@@ -29,7 +29,7 @@ const DESKTOP = { viewport: { width: 1440, height: 900 } };
 const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 
 /** Call it at the top of a test file. */
-export function useClient(): Client {
+export function startClient(): Client {
   let backend: TestBackend;
   let browser: Browser;
 

@@ -68,8 +68,18 @@ function Screens() {
       setReady(true);
     });
   }, []);
-  return isReady ? <CurrentScreen /> : <RouteLoading />;
+  return isReady ? <CurrentScreen /> : <Starting />;
 }
+
+/** What the page shows before its scripts run (main.html) goes on until the first screen can come. */
+const Starting = () => (
+  <div className="starting" role="progressbar" aria-label="Loading">
+    <i />
+    <i />
+    <i />
+    <i />
+  </div>
+);
 
 /** The back office stays while its tabs are open, also behind a screen that stands alone. */
 function CurrentScreen() {

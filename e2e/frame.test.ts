@@ -1,0 +1,59 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startClient } from './harness';
+
+const client = startClient();
+
+/** A screen with a field to type into; only administrators may see it. */
+const SCREEN = '/forms/widget?name=InputWidget';
+const tab = (page: Page, name: string) => page.getByRole('tab', { name });
+
+test('a tab keeps what was typed while other tabs, the home page and an exception page are shown', async () => {
+  const page = await client.open({ user: 'admin', path: SCREEN });
+  const field = page.getByRole('textbox');
+  await field.fill('half a sentence');
+
+  await tab(page, '首页').click();
+  await page.getByText('管理员', { exact: false }).first().waitFor();
+  await field.waitFor({ state: 'hidden' });
+  await page.evaluate(() => {
+    window.location.hash = '/welcome';
+  });
+  await page.getByText('welcome').waitFor();
+  await page.evaluate(() => {
+    window.location.hash = '/exception/500';
+  });
+  await page.getByText('抱歉，服务器出错了。').waitFor();
+
+  await tab(page, '控件').click();
+  await field.waitFor();
+  expect(await field.inputValue()).toBe('half a sentence');
+  await page.goBack();
+  await page.goBack();
+  await page.getByText('welcome').waitFor();
+  await page.getByRole('button', { name: '关闭标签' }).click();
+  await page.getByRole('menuitem', { name: '关闭其他' }).click();
+  await tab(page, '控件').waitFor({ state: 'detached' });
+  expect(page.url()).toContain('#/welcome');
+});
+
+test('who has no right to a screen is told so and keeps the open ones', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/welcome' });
+  await page.evaluate((path) => {
+    window.location.hash = path;
+  }, SCREEN);
+  await page.getByText('抱歉，你无权访问该页面。').waitFor();
+  await tab(page, '欢迎').click();
+  await page.getByText('welcome').waitFor();
+
+  const stranger = await client.open({ path: SCREEN });
+  await stranger.waitForURL('**/main.html#/user/login*');
+});
+
+test.each([{ phone: false }, { phone: true }])('the language changes where one stands (%o)', async ({ phone }) => {
+  const page = await client.open({ user: 'admin', path: '/welcome', phone });
+  await page.getByRole('button', { name: phone ? '管理员' : '简体中文' }).click();
+  await page.getByRole('menuitem', { name: 'English' }).click();
+  await (phone ? page.getByRole('button', { name: 'Welcome' }) : tab(page, 'Welcome')).waitFor();
+  expect(page.url()).toContain('#/welcome');
+});
