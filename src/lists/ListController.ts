@@ -158,22 +158,36 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected async ask<T>(read: () => Promise<T>, show: (answer: T) => Partial<ListState>): Promise<void> {
     this.newestQuery += 1;
     const query = this.newestQuery;
-    await this.change({ isQuerying: true });
     let outcome: Partial<ListState>;
     try {
-      const answer = await read();
+      // The question leaves before the page draws that it waits.
+      const answering = read();
+      void this.change({ isQuerying: true });
+      const answer = await answering;
       if (query !== this.newestQuery) return;
       outcome = { failure: undefined, ...show(answer) };
     } catch (error) {
       if (query !== this.newestQuery) return;
       // Rows of an earlier question would pass for the answer to this one.
-      outcome = { failure: asError(error), dataSource: [] };
+      outcome = { failure: asError(error), dataSource: [], dataSourceWithColSpanFlag: [] };
     }
     await this.change({ ...outcome, isQuerying: false });
   }
 
+  isFirstUnfilteredQuery = false;
+  private hadUnfilteredQuery = false;
+
+  /** Whether the user has set conditions. */
+  protected get isFiltered(): boolean {
+    return false;
+  }
+
   /** The rows after the functions that the template names and the one that the screen gave. */
-  protected completeRows = (rows: ListRow[], page?: PageRecord): Promise<ListRow[]> => afterQuery(this, rows, page);
+  protected completeRows(rows: ListRow[], page?: PageRecord): Promise<ListRow[]> {
+    this.isFirstUnfilteredQuery = !this.hadUnfilteredQuery && !this.isFiltered;
+    this.hadUnfilteredQuery ||= !this.isFiltered;
+    return afterQuery(this, rows, page);
+  }
 
   onSelectChange = (rows: ListRow[], keys: RowKey[]): void => {
     void this.change({ selectedRows: rows, selectedRowKeys: keys });

@@ -1,9 +1,9 @@
 /** The search, the pages, the totals and the removal of a list screen; `QueryList` draws it. */
 import type { TableProps } from 'antd';
-import { cloneDeep, isEqual } from 'lodash-es';
+import { cloneDeep, isEqual, orderBy } from 'lodash-es';
 import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
-import { evaluateRule, findPropToValue, orElse } from '@/core/expressions';
+import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { type RequestOptions, strictRequest } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
@@ -59,6 +59,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
   /** The totals of the search. */
   _sumData?: ListRow;
   private sorter: SortFactor[] = [];
+  /** The rows in the order in which they came. */
+  private answered: ListRow[] = [];
 
   protected get templateCode(): string {
     return this.props.queryCode;
@@ -178,6 +180,10 @@ export abstract class QueryListController extends ListController<QueryListProps>
     });
   }
 
+  protected override get isFiltered(): boolean {
+    return this.isUseUserDefineQuery || Object.values(this.queryFormData).some(Boolean);
+  }
+
   private async currentSearch(): Promise<Search> {
     const { schema = {} } = this.state;
     if (!this.isUseUserDefineQuery) return searchByValues(this.queryFormData, schema);
@@ -262,14 +268,15 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   private take(answer: Answer, page: number, pageSize: number): Partial<ListState> {
-    this.dataSource = answer.rows;
     this.isWhole = answer.isWhole ?? false;
+    this.answered = answer.rows;
+    this.dataSource = this.isWhole ? this.inOrder(answer.rows) : answer.rows;
     this.startPage = firstOfBlock(page, this.preloadPageCount);
     this.endPage = this.startPage + this.preloadPageCount - 1;
     this._sumData = answer.sums;
     const total = this.isWhole ? answer.rows.length : Number(answer.page.totalElements ?? answer.rows.length);
     const pagination = { props: { current: page, pageSize, total } };
-    this.dataSourceWithColSpanFlag = this.marked(answer.rows, pageSize);
+    this.dataSourceWithColSpanFlag = this.marked(this.dataSource, pageSize);
     return { pagination, ...this.rowsOfPage(page, pageSize) };
   }
 
@@ -314,14 +321,31 @@ export abstract class QueryListController extends ListController<QueryListProps>
       void this.onPageChange(current, pageSize);
       return;
     }
-    if (this.isWhole) return;
-    this.sorter = [sorter]
-      .flat()
-      .flatMap(({ field, order }) => (order ? [{ field: [[field].flat().join('.')], direction: order }] : []));
-    void this.change({ pagination: { props: { ...this.state.pagination.props, current: 1 } } }).then(() =>
-      this.onQuery({ pageFlag: true }),
-    );
+    this.sorter = [sorter].flat().flatMap(({ field, order }) => {
+      return order ? [{ field: [[field].flat().join('.')], direction: order }] : [];
+    });
+    void this.sortRows();
   };
+
+  /** Rows that are all in hand are ordered here, others by the server; either way the first page comes. */
+  private async sortRows(): Promise<void> {
+    const { pageSize, total } = this.state.pagination.props;
+    const pagination = { props: { current: 1, pageSize, total } };
+    if (!this.isWhole) {
+      await this.change({ pagination });
+      await this.onQuery({ pageFlag: true });
+      return;
+    }
+    this.dataSource = this.inOrder(this.answered);
+    this.dataSourceWithColSpanFlag = this.marked(this.dataSource, pageSize);
+    await this.change({ pagination, ...this.rowsOfPage(1, pageSize) });
+  }
+
+  private inOrder(rows: ListRow[]): ListRow[] {
+    const [by] = this.sorter;
+    if (!by) return rows;
+    return orderBy(rows, (row) => findPropValue(row, by.field[0] ?? ''), by.direction === 'descend' ? 'desc' : 'asc');
+  }
 
   // ---- workbooks and other files
 

@@ -316,6 +316,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
   completeListUnit(): Promise<boolean>;
   /** The form page of the open dialog. */
   readonly editFormRef?: FormPageHandle;
+  /** The rows at hand are the first answer since the list opened to a query without conditions of the user. */
+  readonly isFirstUnfilteredQuery: boolean;
 }
 
 export interface QueryListHandle extends ListHandle<QueryListProps> {

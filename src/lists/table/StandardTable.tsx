@@ -1,4 +1,4 @@
-import { Table, type TableProps } from 'antd';
+import { Spin, Table, type TableProps } from 'antd';
 import { toPath } from 'lodash-es';
 import { Component, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
@@ -90,11 +90,17 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     };
   }
 
+  /** What was drawn last. It stays while only the waiting sign comes or goes: hundreds of rows take their time. */
+  private drawn?: ReactNode;
+
   override shouldComponentUpdate(props: StandardTableProps<R>, state: StandardTableState<R>): boolean {
-    const { drawnFrom, ...shown } = this.props;
-    const { drawnFrom: next, ...nextShown } = props;
-    if (next?.some((source, at) => source !== drawnFrom?.[at])) return true;
-    return !sameBesidesFunctions([shown, this.state], [nextShown, state]);
+    const { drawnFrom, loading, ...shown } = this.props;
+    const { drawnFrom: next, loading: isLoading, ...nextShown } = props;
+    const isSame =
+      !next?.some((source, at) => source !== drawnFrom?.[at]) &&
+      sameBesidesFunctions([shown, this.state], [nextShown, state]);
+    if (!isSame) this.drawn = undefined;
+    return !isSame || loading !== isLoading;
   }
 
   private get rowKey(): RowKeyRule<R> {
@@ -132,8 +138,16 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
       }));
 
   override render() {
-    const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, loading, transposed } =
-      this.props;
+    this.drawn ??= this.draw();
+    return (
+      <Spin spinning={Boolean(this.props.loading)} delay={150}>
+        {this.drawn}
+      </Spin>
+    );
+  }
+
+  private draw(): ReactNode {
+    const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, transposed } = this.props;
     const { appConfig, empty, onAppRow, onRow, sums } = this.props;
     const { columns, hideColumnKeys } = this.state;
     const { listSchema } = columns.find(({ rootSchema }) => rootSchema)?.rootSchema ?? {};
@@ -163,7 +177,6 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
               ...data?.pagination,
             }
           }
-          loading={loading}
           components={this.components}
           onRow={onAppRow ?? onRow}
           onChange={this.props.onChange}

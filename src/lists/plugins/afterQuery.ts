@@ -1,0 +1,95 @@
+/** What list templates can do to the rows of a query before they are shown. */
+import { cloneDeep, sortBy } from 'lodash-es';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+import { findPropToValue } from '@/core/expressions';
+import { roundTo, subtractAmounts } from '@/core/money';
+import type { Rules } from '@/forms/pluginContract';
+import type { ListRow } from '../contract';
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
+
+/** What a template says about the copies that fill an empty list. */
+interface Copying {
+  /** Finds the documents to copy. */
+  params: { condition?: object; collectionName: string; serviceName?: string };
+  /** The field that is set in every copy. */
+  insertData: { key: string; value: unknown };
+  schema: { uniqueCode: string; content: { collectionName: string } };
+  serviceName: string;
+}
+
+/** A case is in the stage whose date is the last one that is set; these are the dates behind the first. */
+const LEGAL_DATES = [
+  ['fileDate', 'openDate', '01'],
+  ['openDate', 'getJudgmentDate', '02'],
+  ['getJudgmentDate', 'applyExecuteDate', '03'],
+  ['applyExecuteDate', 'DateOfEnforcementFiling', '04'],
+] as const;
+
+export const afterQuery: Rules['afterQuery'] = {
+  /** Orders the rows by one field or several; rows without a value come last. */
+  sortResponse({ response, afterQuery: { params } }) {
+    if (!Array.isArray(response)) return response;
+    return sortBy(response, [params].flat() as string[]);
+  },
+
+  logQueryResult({ component, response, afterQuery: entry }) {
+    console.log('列表组件', component);
+    console.log('查询到的数据', response);
+    console.log('模板中afterQuery配置', entry);
+    return response;
+  },
+
+  /** Fills a list that has never had rows with copies of other documents; a search without hits creates nothing. */
+  async copyDocumentsWhenEmpty({ component, response, afterQuery: entry }, { strict }) {
+    if (!Array.isArray(response) || response.length || !component.isFirstUnfilteredQuery) return response;
+    const { params, insertData, schema, serviceName } = entry as unknown as Copying;
+    const originals = await strict.getDocuments<BusinessDocument>(findPropToValue(cloneDeep(params), component));
+    if (!originals.length) return response;
+    const { key, value } = findPropToValue(cloneDeep(insertData), component);
+    for (const { content } of originals) {
+      await strict.createDocument({
+        schema,
+        serviceName,
+        content: { formData: { ...content.formData, [key]: value } },
+      });
+    }
+    void component.onQuery();
+    return response;
+  },
+
+  legalTrackStage({ response }) {
+    for (const row of response) {
+      const stage = LEGAL_DATES.find(([reached, next]) => !isEmpty(row[reached]) && isEmpty(row[next]));
+      row.legalTrack = stage?.[2] ?? '05';
+    }
+    return response;
+  },
+
+  /** What of a bill is invoiced, and what is left. When the server doesn't say, the amounts stay open. */
+  async billUninvoicedAmount({ response }, { strict }) {
+    for (const row of response.filter(({ makeInvoiceType }) => makeInvoiceType === '00')) {
+      const applied = await appliedAmount(row, strict);
+      row.invoiceMoneyBillApply = applied;
+      const left = applied ? Math.max(subtractAmounts(row.planCollectAmount, applied), 0) : row.planCollectAmount;
+      row.UnInvoiceMoneyBillApply = roundTo(left);
+    }
+    return response;
+  },
+};
+
+async function appliedAmount(
+  { debtId, paymentType }: ListRow,
+  strict: Parameters<Rules['afterQuery'][string]>[1]['strict'],
+) {
+  const bill = await strict.getDocumentBySqlCode<FormValues>(
+    {
+      serviceName: 'contract',
+      collectionName: 'bill_info',
+      configCode: 'billStatus',
+      bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
+    },
+    { stays: true },
+  );
+  return bill?.invoiceMoneyBillApply;
+}
