@@ -1,6 +1,6 @@
 /** The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user. */
 import { replyAs, strict } from '@/core/documents';
-import { exportFile, getDefaultProps, sessionValue, strictRequest } from '@/core/request';
+import { fetchFile, getDefaultProps, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
 import type { FileExample, FileFields, FileRecord } from './types';
 
@@ -45,14 +45,22 @@ export function isAllowedType(fileName: string, allowed: readonly string[]): boo
 
 type PhoneDownload = (address: string, fileName: string, method?: 'POST') => void;
 
+interface Road {
+  method?: 'POST';
+  /** The file lies beside this page. */
+  ownOrigin?: boolean;
+}
+
 /** In the app its own downloader saves and opens the file; everywhere else the browser saves it. */
-async function bring(path: string, fileName: string, method?: 'POST', ownOrigin = false): Promise<void> {
+async function bring(path: string, fileName: string, { method, ownOrigin }: Road = {}): Promise<void> {
   const download = Reflect.get(globalThis, 'createDownloadTask') as PhoneDownload | undefined;
   const isInApp = settings.usePlus === '1' && 'phoneBridge' in globalThis;
-  if (!isInApp || ownOrigin || !download)
-    return exportFile(undefined, path, undefined, fileName, { method, ownOrigin });
-  const token = encodeURIComponent(sessionValue('currentToken'));
-  download(`${settings.nginxAddress}${path}&token=${token}`, fileName, method);
+  if (isInApp && download && !ownOrigin) {
+    const token = encodeURIComponent(sessionValue('currentToken'));
+    return download(`${settings.nginxAddress}${path}&token=${token}`, fileName, method);
+  }
+  const file = await fetchFile(path, { method, ownOrigin });
+  if (file) saveAs(file, fileName);
 }
 
 const query = (values: Record<string, string | undefined>) =>
@@ -83,7 +91,7 @@ export const pageDownload = ({
   );
 
 export const pageofficedownload = ({ id, filename }: { id: string; filename: string }): Promise<void> =>
-  bring(`/api/webfs/pageofficedownload?${query({ id })}`, filename, undefined, true);
+  bring(`/api/webfs/pageofficedownload?${query({ id })}`, filename, { ownOrigin: true });
 
 interface RentDownload {
   objId: string;
@@ -98,17 +106,15 @@ export const loadRentDownload = ({ objId, flowType, collectionName, fileName }: 
 type LeasesDownload = Record<'leaseId' | 'leasePackageId' | 'packageName' | 'schemaCode', string>;
 
 export const leasesDownload = ({ leaseId, leasePackageId, packageName, schemaCode }: LeasesDownload): Promise<void> =>
-  bring(
-    `/api/imexport/export?${query({ leaseId, leasePackageId, packageName, schemaCode })}`,
-    '租赁物清单.xlsx',
-    'POST',
-  );
+  bring(`/api/imexport/export?${query({ leaseId, leasePackageId, packageName, schemaCode })}`, '租赁物清单.xlsx', {
+    method: 'POST',
+  });
 
 /** Documents that the server generated on an earlier request and keeps under a key. */
 const generated =
   (path: string) =>
   ({ redisKey, fileName }: { redisKey: string; fileName: string }): Promise<void> =>
-    bring(`${path}?${query({ redisKey })}`, fileName, 'POST');
+    bring(`${path}?${query({ redisKey })}`, fileName, { method: 'POST' });
 
 export const CollectionDownload = generated('/api/archive/exportPDF');
 export const paymentAdviceDownload = generated('/api/contract/downloadOne');

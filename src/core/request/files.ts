@@ -29,6 +29,8 @@ interface FileOptions {
   method?: 'GET' | 'POST';
   /** The file lies beside this page, not below the server's base address. */
   ownOrigin?: boolean;
+  /** Tells the user of a status other than 200. */
+  tell?: (status: number) => void;
 }
 
 /** Fetches a file with the session token and saves it under the given name. The path begins with one "/". */
@@ -37,18 +39,23 @@ export async function exportFile(
   path: string,
   query: Record<string, unknown> | undefined,
   fileName: string,
-  options?: FileOptions,
 ): Promise<void> {
   event?.preventDefault();
   event?.stopPropagation();
-  const file = await fetchFile(withQuery(path, query), options);
+  const tell = (status: number) => {
+    if (!tellOf(status)) tellOfDownload();
+  };
+  const file = await fetchFile(withQuery(path, query), { tell });
   if (file) saveAs(file, fileName);
 }
 
-/** The bytes of a file; nothing after a failure, which the user was told of. */
+/**
+ * The bytes of a file; nothing after a failure, which the user was told of: in a message, since whoever misses one file
+ * of several wants to stay with the others. Only a lost session asks for more.
+ */
 export async function fetchFile(
   path: string,
-  { method = 'GET', ownOrigin = false }: FileOptions = {},
+  { method = 'GET', ownOrigin = false, tell = tellInPlace }: FileOptions = {},
 ): Promise<Blob | undefined> {
   if (!isBelowServer(path)) return undefined;
   const context = { req: { url: path } };
@@ -60,10 +67,18 @@ export async function fetchFile(
     });
     noteActivity();
     if (response.status === 200) return await response.blob();
-    if (!tellOf(response.status)) tellOfDownload();
+    tell(response.status);
   } catch {
     tellOfDownload();
   }
+}
+
+function tellInPlace(status: number): void {
+  const failure = failureOfStatus(status);
+  if (failure?.kind === 'session') routeFailure(failure);
+  else if (failure?.kind === 'missing')
+    message.error(trStr('文件不存在或已被删除', 'The file does not exist any more'));
+  else tellOfDownload();
 }
 
 const tellOfDownload = () => message.error(trStr('文件下载失败', 'The download failed'));

@@ -7,10 +7,13 @@ interface Props {
   files: readonly FileRecord[];
   loading?: boolean;
   onDelete?: (file: FileRecord) => void;
+  /** Files that don't satisfy it can't be deleted. */
+  mayDelete?: (file: FileRecord) => boolean;
+  onPreview?: (file: FileRecord) => void;
 }
 
 /** Stored files with what can be done to each. */
-export function FileTable({ files, loading, onDelete }: Props) {
+export function FileTable({ files, loading, onDelete, mayDelete = () => true, onPreview }: Props) {
   return (
     <Table
       size="small"
@@ -20,7 +23,18 @@ export function FileTable({ files, loading, onDelete }: Props) {
       pagination={{ hideOnSinglePage: true }}
       scroll={{ x: 'max-content' }}
       columns={[
-        { title: trStr('文件名称', 'File'), dataIndex: ['content', 'formData', 'name'] },
+        {
+          title: trStr('文件名称', 'File'),
+          dataIndex: ['content', 'formData', 'name'],
+          render: (name: string, file) =>
+            onPreview ? (
+              <Button type="link" size="small" onClick={() => onPreview(file)}>
+                {name}
+              </Button>
+            ) : (
+              name
+            ),
+        },
         { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 180 },
         {
           title: trStr('操作', 'Actions'),
@@ -34,7 +48,7 @@ export function FileTable({ files, loading, onDelete }: Props) {
               >
                 {trStr('下载', 'Download')}
               </Button>
-              {onDelete && (
+              {onDelete && mayDelete(file) && (
                 <Popconfirm title={trStr('确定删除吗？', 'Delete this file?')} onConfirm={() => onDelete(file)}>
                   <Button type="link" size="small" danger>
                     {trStr('删除', 'Delete')}

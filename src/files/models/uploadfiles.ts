@@ -45,6 +45,8 @@ const uploadfiles = serviceModel(
         if (getState().uploadfiles.newTree.length) payload?.callback?.();
         else await load(payload);
       },
+      /** Reads the tree anew, after a catalogue was added or changed. */
+      reload: load,
       apiGetFileList: list,
       apiDeleteFile: done(
         ({ _data }: Deletion) => deleteFiles(_data.deleteId).then(() => getFileList(_data.selectData)),

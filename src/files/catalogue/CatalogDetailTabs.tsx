@@ -1,0 +1,140 @@
+import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs } from 'antd';
+import { Component, lazy, Suspense, useEffect, useState } from 'react';
+import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { message } from '@/core/notices';
+import { dispatch, useStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { getFileList } from '../service';
+import type { FileRecord } from '../types';
+import { FileTable } from './FileTable';
+
+// Forms hold files, so the form page can't be loaded before them.
+const SysDocument = lazy(() => import('@/forms/SysDocument'));
+
+interface Props {
+  /** The keys chosen in the catalogue tree. */
+  showId: readonly string[];
+}
+
+export class CatalogDetailTabs extends Component<Props> {
+  override render() {
+    const [id] = this.props.showId;
+    return (
+      <Card>
+        <Tabs
+          items={[
+            { key: 'basic', label: trStr('基本信息', 'Basic data'), children: <CatalogBasicInfo id={id} /> },
+            {
+              key: 'lower',
+              label: trStr('下级目录', 'Lower catalogues'),
+              disabled: !id,
+              children: id && <LowerCatalogues id={id} />,
+            },
+            {
+              key: 'files',
+              label: trStr('文件列表', 'Files'),
+              disabled: !id,
+              children: id && <CatalogueFiles id={id} />,
+            },
+          ]}
+        />
+      </Card>
+    );
+  }
+}
+
+const reload = () => void dispatch({ type: 'uploadfiles/reload' });
+
+function CatalogBasicInfo({ id }: { id: string | undefined }) {
+  if (!id) return null;
+  if (id === 'root') return <h3>{trStr('此目录为根目录', 'This is the root catalogue')}</h3>;
+  return (
+    <Suspense fallback={<Spin />}>
+      <SysDocument key={id} code="fileManagement" serviceName="webfs" id={id} onDataCreate={reload} />
+    </Suspense>
+  );
+}
+
+function LowerCatalogues({ id }: { id: string }) {
+  const tree = useStore(({ uploadfiles }) => uploadfiles.newTree);
+  const [isAdding, setAdding] = useState(false);
+  const close = () => setAdding(false);
+
+  const remove = async (catalogue: CatalogueNode) => {
+    // What lies in a deleted catalogue could no longer be reached.
+    if (catalogue.children.length || (await getFileList(inCatalogue(catalogue.id))).length) {
+      message.warning(trStr('目录下还有下级目录或文件，不能删除', 'The catalogue still holds catalogues or files'));
+      return;
+    }
+    await dispatch({ type: 'uploadfiles/apiDeleteCatalog', _data: { deleteId: catalogue.id } });
+  };
+
+  return (
+    <>
+      <Button type="primary" onClick={() => setAdding(true)} style={{ marginBottom: 16 }}>
+        {trStr('新增', 'Add')}
+      </Button>
+      <Table
+        size="small"
+        rowKey="id"
+        pagination={false}
+        dataSource={findNode(tree, id)?.children.map((node) => ({ ...node, node, children: undefined }))}
+        columns={[
+          { title: trStr('目录名称', 'Catalogue'), dataIndex: ['content', 'formData', 'showName'] },
+          { title: trStr('目录标识', 'Name in processes'), dataIndex: ['content', 'formData', 'catalogueName'] },
+          {
+            title: trStr('操作', 'Actions'),
+            width: 140,
+            render: (_, { node }) => (
+              <Space>
+                <Button
+                  type="link"
+                  size="small"
+                  onClick={() => void dispatch({ type: 'uploadfiles/changeShowId', payload: [node.id] })}
+                >
+                  {trStr('编辑', 'Edit')}
+                </Button>
+                <Popconfirm title={trStr('确定删除吗？', 'Delete this catalogue?')} onConfirm={() => remove(node)}>
+                  <Button type="link" size="small" danger>
+                    {trStr('删除', 'Delete')}
+                  </Button>
+                </Popconfirm>
+              </Space>
+            ),
+          },
+        ]}
+      />
+      <Modal open={isAdding} title={trStr('新增目录', 'New catalogue')} footer={null} onCancel={close} destroyOnHidden>
+        <Suspense fallback={<Spin />}>
+          <SysDocument
+            code="fileManagement"
+            serviceName="webfs"
+            appendData={{ parentId: id }}
+            onDataCreate={() => {
+              close();
+              reload();
+            }}
+          />
+        </Suspense>
+      </Modal>
+    </>
+  );
+}
+
+function CatalogueFiles({ id }: { id: string }) {
+  const files = useStore(({ uploadfiles }) => uploadfiles.filesList);
+  const isLoading = useStore(({ loading }) => Boolean(loading.models.uploadfiles));
+  useEffect(() => void dispatch({ type: 'uploadfiles/apiGetFileList', _data: inCatalogue(id) }), [id]);
+  const remove = (file: FileRecord) =>
+    dispatch({ type: 'uploadfiles/apiDeleteFile', _data: { deleteId: file.id, selectData: inCatalogue(id) } });
+  return <FileTable files={files} loading={isLoading} onDelete={remove} />;
+}
+
+const inCatalogue = (catalogId: string) => ({ content: { formData: { catalogId } } });
+
+function findNode(nodes: readonly CatalogueNode[], id: string): CatalogueNode | undefined {
+  for (const node of nodes) {
+    const found = node.id === id ? node : findNode(node.children, id);
+    if (found) return found;
+  }
+}
