@@ -25,6 +25,15 @@ export interface PhoneBridge {
   openUrl(url: string): void;
   onBackKey(pressed: () => void): void;
   quit(): void;
+  /** Older runtimes have none. */
+  readonly credentials?: CredentialStore;
+}
+
+/** The system's protected store for secrets, which neither the page's storage nor a backup of the phone holds. */
+export interface CredentialStore {
+  read(name: string): Promise<string | undefined>;
+  write(name: string, secret: string): Promise<void>;
+  remove(name: string): Promise<void>;
 }
 
 export type DownloadState = 'started' | 'connected' | 'receiving' | 'finished';

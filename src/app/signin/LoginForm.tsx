@@ -71,6 +71,10 @@ export class LoginForm extends Component<LoginFormProps, LoginFormState> {
     this.props.onTabChange?.(type);
   };
 
+  /** What the server said of a field's value doesn't hold for the next one. */
+  clearErrors = (changed: FormValues) =>
+    this.form.current?.setFields(Object.keys(changed).map((name) => ({ name, errors: [] })));
+
   handleSubmit = async () => {
     const { form } = this;
     const isOpen = ([, tab]: [string, string]) => tab === EVERY_TAB || tab === this.state.type;
@@ -95,6 +99,7 @@ export class LoginForm extends Component<LoginFormProps, LoginFormState> {
           layout="vertical"
           requiredMark={false}
           initialValues={this.props.initialValues}
+          onValuesChange={this.clearErrors}
           onSubmitCapture={(event) => {
             event.preventDefault();
             event.stopPropagation();

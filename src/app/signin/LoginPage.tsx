@@ -4,12 +4,15 @@ import { codeConstants } from '@/core/constant';
 import { message, modal } from '@/core/notices';
 import { sessionValue } from '@/core/request';
 import { findRoute } from '@/core/routing/match';
-import { hrefOf, replaceRoute } from '@/core/routing/navigation';
+import { hrefOf, navigate, replaceRoute } from '@/core/routing/navigation';
 import { routes } from '@/core/routing/routes';
 import { settings } from '@/core/settings';
 import { dispatch, getState } from '@/core/store';
 import { systemProfile } from '@/core/systemProfile';
 import { isEnglish, trStr } from '@/core/utilsI18n';
+import { whenBridgeIsReady } from '@/mobile/bridge';
+import { GestureSignIn } from './GestureSignIn';
+import { forgetGesture, keepAccount, storedAccount } from './gesture';
 import { type FormValues, LoginForm } from './LoginForm';
 import type { SignInReply } from './models/login';
 import { PrivacyStatementText, privacyTitle, TermsOfUseText, termsTitle } from './notices';
@@ -52,6 +55,8 @@ interface State {
   staffLoginDisplay: string;
   /** Signs in with a ticket, without any typing. */
   showAutoLogin: boolean;
+  /** A drawn pattern signs in, for the account that the phone keeps. */
+  first: boolean;
 }
 
 export default class LoginPage extends Component<object, State> {
@@ -70,6 +75,7 @@ export default class LoginPage extends Component<object, State> {
     showSsoModal: false,
     staffLoginDisplay: '0',
     showAutoLogin: false,
+    first: false,
   };
 
   form = createRef<FormInstance>();
@@ -83,6 +89,7 @@ export default class LoginPage extends Component<object, State> {
       if (sessionValue('currentToken')) replaceRoute('/index');
       else void dispatch({ type: 'login/leave' });
     }
+    whenBridgeIsReady(() => void storedAccount().then((account) => this.setState({ first: Boolean(account) })));
     staffLoginSwitch().then(
       (staffLoginDisplay) => this.setState({ staffLoginDisplay }),
       (failure) => console.warn('the staff sign-in is not offered', failure),
@@ -106,7 +113,8 @@ export default class LoginPage extends Component<object, State> {
   refuse({ at, text }: Refusal) {
     const names = {
       username: this.isTelephone ? 'customerUsername' : 'username',
-      password: 'password',
+      // The PIN stands in for the password, except where the password was needed to get one.
+      password: this.state.withPin && !this.state.buttonLoading ? 'securityCode' : 'password',
       code: this.isTelephone ? 'verificationCode' : 'securityCode',
       form: '',
     };
@@ -118,18 +126,25 @@ export default class LoginPage extends Component<object, State> {
 
   /** Signs in with the form's values; never twice at the same time, however often the button is pressed. */
   handleSubmit = async (error: unknown, values: FormValues, callback?: () => void): Promise<void> => {
-    if (error || this.isSending) return;
+    if (error) return;
+    await this.once(async () => {
+      if (values.ssostr || ((await this.checkAccount()) && this.hasConsent())) await this.signIn(values, callback);
+    });
+  };
+
+  async once(steps: () => Promise<void>): Promise<void> {
+    if (this.isSending) return;
     this.isSending = true;
     await this.put({ isBusy: true, refused: '', consentRefused: '' });
     try {
-      if (values.ssostr || ((await this.checkAccount()) && this.hasConsent())) await this.signIn(values, callback);
+      await steps();
     } catch (failure) {
       this.refuse({ at: 'form', text: (failure as Error).message });
     } finally {
       this.isSending = false;
       this.setState({ isBusy: false, showAutoLogin: false });
     }
-  };
+  }
 
   /** Asks which way the account signs in; false when it is the other one. */
   checkAccount = async (): Promise<boolean> => {
@@ -195,17 +210,42 @@ export default class LoginPage extends Component<object, State> {
   }
 
   /** What this device keeps of a sign-in. */
-  keep({ code, message: said, data }: SignInReply, { ssostr, username, customerUsername }: FormValues) {
+  keep({ code, message: said, data }: SignInReply, { ssostr, username, customerUsername, password }: FormValues) {
     const name = (this.isTelephone ? customerUsername : username) ?? '';
     if (code === SUCCESS.code && !ssostr) {
-      if (this.state.checkboxValue) device.remember(this.isTelephone ? 'customerUsername' : 'username', name);
-      else device.forgetNames();
+      if (this.state.checkboxValue) {
+        device.remember(this.isTelephone ? 'customerUsername' : 'username', name);
+        if (password && !this.isTelephone && !this.state.withPin) void keepAccount({ username: name, password });
+      } else {
+        device.forgetNames();
+        void forgetGesture();
+      }
       device.keepConsent();
     }
     device.keepUser(data, name);
     message.destroy();
     if (code === PASSWORD_WILL_EXPIRED.code) message.warning(said || PASSWORD_WILL_EXPIRED.msg);
   }
+
+  /** Signs in with the account that the phone keeps. */
+  autoLogin = (force?: { forceLogin: string }): Promise<void> =>
+    this.once(async () => {
+      const account = await storedAccount();
+      if (!account) return this.setState({ first: false });
+      const result = await dispatch({ type: 'login/login', payload: { ...account, ...force } });
+      if (typeof result === 'object') {
+        device.keepUser(result.data);
+        if (result.code === PASSWORD_WILL_EXPIRED.code) message.warning(result.message || PASSWORD_WILL_EXPIRED.msg);
+      } else if (result === LOGIN_USER_EXIST.code) askToGoOn(() => this.autoLogin({ forceLogin: '1' }));
+      else if (result === PASSWORD_EXPIRED.code) {
+        message.warning(refusalOf(result).text);
+        navigate('/user/forceChangePassword', { username: account.username });
+      } else {
+        // The password was changed elsewhere, or the account is locked: only typing helps.
+        const { text } = result === 'false' ? { text: noPasswordRight() } : refusalOf(Number(result));
+        this.setState({ first: false, refused: text });
+      }
+    });
 
   /** Mails a PIN: to whom the password names, or, for a forgotten password, to the account's address. */
   getPIN = async (): Promise<boolean> => {
@@ -287,7 +327,7 @@ export default class LoginPage extends Component<object, State> {
   setSelfState = (passWordVisible: boolean) => this.setState({ passWordVisible, refused: '' });
 
   override render(): ReactNode {
-    const { showAutoLogin, passWordVisible, username, richTextType, showSsoModal } = this.state;
+    const { showAutoLogin, first, refused, passWordVisible, username, richTextType, showSsoModal } = this.state;
     return (
       <SignInFrame title={trStr('登录', 'Sign in')} refreshCur={this.refreshCur}>
         {showAutoLogin ? (
@@ -295,6 +335,11 @@ export default class LoginPage extends Component<object, State> {
             <Spin size="large" />
             <p>{trStr('正在登录…', 'Signing in…')}</p>
           </div>
+        ) : first ? (
+          <>
+            <GestureSignIn onMatch={this.autoLogin} onLeave={() => this.setState({ first: false, refused: '' })} />
+            {refused && this.renderMessage(refused)}
+          </>
         ) : (
           this.renderForm()
         )}

@@ -136,7 +136,8 @@ class ReloginDialog extends Component<Props, State> {
 }
 
 export default connectStore(({ global, login, user, loading }) => ({
-  visible: global.visible,
+  // Without a user there is nobody to sign in again: the sign-in page is the place then.
+  visible: global.visible && user.currentUser.id !== '',
   login,
   currentUser: user.currentUser,
   isBusy: Boolean(loading.effects['login/loginPer']),

@@ -40,18 +40,22 @@ export async function enter(reply: SignInReply): Promise<SignInReply | undefined
 
 /** Resolves with whether users choose the organisation to work in. */
 async function load({ code, data: user }: SignInReply): Promise<boolean> {
-  const [isOrgSwitch, info] = await Promise.all([
+  const steps = [
     service.isOrgSwitch(),
     // A password that will expire soon leaves out the direct organisation.
     code === codeConstants.SUCCESS.code ? getUserInfo(user.id, { quiet: true }) : undefined,
     loadRights(),
     loadTexts(),
     keepWebUIConfig(),
-  ]);
+  ] as const;
+  // A failure ends the session, which nobody must be using any more then.
+  await Promise.allSettled(steps);
+  const [isOrgSwitch, info] = await Promise.all(steps);
   if (info) {
     user.directOrganization = dataOf(info).directOrganization;
     dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
   }
+  dispatch({ type: 'global/setVisible', payload: false });
   dispatch({ type: 'user/saveCurrentUser', payload: user });
   void getAllImageIcon('image_icon', 'ImageIconQuery');
   return isOrgSwitch;

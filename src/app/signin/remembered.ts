@@ -4,7 +4,7 @@ import type { User } from '@/admin/access/types';
 const TRUE = '1';
 
 /** Only the page's own keys: the authority, the language and the look of the forms belong to others. */
-const OWN_KEYS = ['username', 'customerUsername', 'checkboxValue', 'user_name2', 'patternIsSet', '_search'] as const;
+const OWN_KEYS = ['username', 'customerUsername', 'checkboxValue', 'user_name2', '_search'] as const;
 
 export type NameField = 'username' | 'customerUsername';
 
@@ -15,8 +15,6 @@ export const keepConsent = (): void => localStorage.setItem('WhetherRead', TRUE)
 
 /** The account names that signed in here before. The search is a plain text search: a part of a listed name counts. */
 export const isKnownHere = (name: string): boolean => (localStorage.getItem('user_name2') ?? '').includes(name);
-
-export const hasPattern = (): boolean => ['true', TRUE].includes(localStorage.getItem('patternIsSet') ?? '');
 
 export function remember(field: NameField, name: string): void {
   localStorage.setItem('checkboxValue', TRUE);

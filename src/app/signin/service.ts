@@ -40,7 +40,7 @@ export const logout = (username: string): Promise<Envelope> =>
 
 /** Mails a PIN to the session's user; the code is "200", "400" when none was made, "401" when one is on its way. */
 export const getPIN = (username: string): Promise<{ code: string }> =>
-  ask(`${paths.getPIN}?username=${encodeURIComponent(username)}`);
+  ask(paths.getPIN, { method: 'POST', body: { username } });
 
 export const getCaptcha = (mobile: string): Promise<Envelope> =>
   ask(paths.getCaptcha, { method: 'POST', body: { mobile } });

@@ -7,6 +7,7 @@ import { clearSession, type Envelope, RequestFailure } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { defineModel } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { forgetGesture } from '../gesture';
 import { endSession, enter, leave, orNoSession } from '../passage';
 import * as service from '../service';
 
@@ -170,6 +171,7 @@ export default defineModel('login', {
     },
 
     async logout({ username }, { dispatch }) {
+      await forgetGesture();
       const isOut = await service.logout(username).then(
         ({ code }) => code === SUCCESS.code,
         // A session that has ended already needs no sign-out.

@@ -1,0 +1,45 @@
+/**
+ * The gesture sign-in of the phone's app. The pattern and the account behind it lie in the phone's protected store; a
+ * browser has none and keeps nothing.
+ */
+import { phoneBridge } from '@/mobile/bridge';
+
+const PATTERN = 'passwordLocal';
+const ACCOUNT = 'quickSignIn';
+const IS_SET = 'patternIsSet';
+
+export interface Account {
+  username: string;
+  password: string;
+}
+
+const store = () => phoneBridge()?.credentials;
+
+export const hasPattern = (): boolean => ['true', '1'].includes(localStorage.getItem(IS_SET) ?? '');
+
+export const isPattern = async (drawn: string): Promise<boolean> => (await store()?.read(PATTERN)) === drawn;
+
+/** False when this device has no place for it. */
+export async function keepPattern(drawn: string): Promise<boolean> {
+  const protectedStore = store();
+  if (!protectedStore) return false;
+  await protectedStore.write(PATTERN, drawn);
+  localStorage.setItem(IS_SET, 'true');
+  return true;
+}
+
+export async function keepAccount(account: Account): Promise<void> {
+  await store()?.write(ACCOUNT, JSON.stringify(account));
+}
+
+/** The account that the pattern opens; nothing as long as no pattern or no account is kept. */
+export async function storedAccount(): Promise<Account | undefined> {
+  const text = hasPattern() && (await store()?.read(ACCOUNT));
+  return text ? (JSON.parse(text) as Account) : undefined;
+}
+
+/** The password never outlives the pattern. */
+export async function forgetGesture(): Promise<void> {
+  localStorage.removeItem(IS_SET);
+  await Promise.all([store()?.remove(PATTERN), store()?.remove(ACCOUNT)]);
+}
