@@ -1,0 +1,467 @@
+/** Fields that stand for files: those of the file service, or files whose content lies in the document itself. */
+import { PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
+import { Button, Collapse, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
+import { Component, lazy, type ReactNode, Suspense } from 'react';
+import type { CatalogueNode } from '@/admin/params/paramUtil';
+import ImageIcon from '@/components/ImageIcon';
+import ImageIconDisplay from '@/components/ImageIconDisplay';
+import type { FormValues } from '@/core/documents';
+import { getAllImageIcon } from '@/core/lookups';
+import { message } from '@/core/notices';
+import { dispatch, getState } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import '@/files/models/uploadfiles';
+import { getFileList } from '@/files/service';
+import type { FileFields } from '@/files/types';
+import type { Control } from '../contract';
+import { widget } from '../frame';
+import { isEmptyValue } from '../sysDocument/defaults';
+import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { listOf } from './parts/options';
+import { PickerDialog } from './parts/PickerBox';
+import { loadItems, typeOf } from './parts/params';
+import { type FieldProps, functionOf, settingOf } from './parts/settings';
+
+const Attachments = lazy(() => import('./parts/Attachments'));
+const checklist = () => import('./parts/checklist');
+
+type FileCondition = Partial<FileFields>;
+
+/**
+ * Whether a file belongs to what the condition says. Rejects when that can't be found out. What has no identity yet owns
+ * no files, since a condition without a value would find those of everybody.
+ */
+export async function isUpload(condition: FileCondition): Promise<boolean> {
+  if (!Object.values(condition).length || Object.values(condition).some(isEmptyValue)) return false;
+  return (await getFileList({ content: { formData: condition } })).length > 0;
+}
+
+/** What is said of the first required document without a file; nothing when all are there. */
+export const isUploadOfChecklist = async (categoryParamCode: string, relateUniqueId: string) =>
+  (await checklist()).missingFile(categoryParamCode, relateUniqueId);
+
+function conditionOf(props: FieldProps): FileCondition {
+  const { auditFormData } = props;
+  const own = auditFormData?.content?.formData?.condition as FileCondition | undefined;
+  const configured = settingOf<{ condition?: FileCondition }>(props, 'fileListProps')?.condition;
+  return own ?? configured ?? { flowID: auditFormData?.uniqueId, catalogId: 'flowCatalog' };
+}
+
+const hasOwner = (condition: FileCondition): boolean => !Object.values(condition).some(isEmptyValue);
+
+const NeedsOwner = (): ReactNode => (
+  <Empty
+    image={Empty.PRESENTED_IMAGE_SIMPLE}
+    description={trStr('请先暂存单据，再上传附件', 'Save the document for later first, then upload its files')}
+  />
+);
+
+interface CheckedUploadProps {
+  control: Control<unknown>;
+  check: () => Promise<boolean>;
+  /** Told of every result. */
+  onChecked?: (isUpload: boolean) => void;
+  children: ReactNode;
+}
+
+interface CheckedUploadState {
+  loading: boolean;
+  hasFailed: boolean;
+  isUpload: boolean;
+}
+
+/** A button that opens the files and tells whether there are any; looks again whenever the dialog closes. */
+class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
+  override state: CheckedUploadState = { loading: true, hasFailed: false, isUpload: false };
+  private isGone = false;
+
+  override componentDidMount(): void {
+    void this.check();
+  }
+
+  override componentWillUnmount(): void {
+    this.isGone = true;
+  }
+
+  private readonly check = async (): Promise<void> => {
+    try {
+      const found = await this.props.check();
+      if (this.isGone) return;
+      this.setState({ loading: false, hasFailed: false, isUpload: found });
+      this.props.onChecked?.(found);
+    } catch (error) {
+      console.error(error);
+      if (!this.isGone) this.setState({ loading: false, hasFailed: true });
+    }
+  };
+
+  override render(): ReactNode {
+    const { loading, hasFailed, isUpload: found } = this.state;
+    const { control, children } = this.props;
+    const text = found ? trStr('已上传', 'Uploaded') : trStr('未上传', 'Nothing uploaded');
+    return (
+      <>
+        <PickerDialog
+          title={trStr('附件', 'Attachments')}
+          width="min(100%, 900px)"
+          onClose={() => void this.check()}
+          opener={(open) => (
+            <Button id={control.input.id} icon={<PaperClipOutlined />} onClick={open} loading={loading}>
+              {control.disabled ? trStr('查看附件', 'View files') : trStr('上传附件', 'Upload files')}
+            </Button>
+          )}
+        >
+          {() => children}
+        </PickerDialog>
+        {!loading && !hasFailed && <span className="form-upload-state">{text}</span>}
+        <LookUpFailure hasFailed={hasFailed} retry={this.check} />
+      </>
+    );
+  }
+}
+
+/** Holds a mark while files exist, so that a required field asks for at least one. The mark itself means nothing. */
+export const FileUploadWidget = widget<string>({
+  draw: (control) => {
+    const { props, disabled, report } = control;
+    const condition = conditionOf(props);
+    return (
+      <CheckedUpload
+        control={control as unknown as Control<unknown>}
+        check={() => isUpload(condition)}
+        onChecked={(found) => {
+          if (!disabled && found === isEmptyValue(props.value)) report(found ? String(Math.random()) : undefined);
+        }}
+      >
+        {hasOwner(condition) ? <Attachments condition={condition} isReadonly={disabled} /> : <NeedsOwner />}
+      </CheckedUpload>
+    );
+  },
+  asText: (value) => (value ? trStr('已上传', 'Uploaded') : ''),
+  plainText: (value) => (value ? trStr('已上传', 'Uploaded') : ''),
+  keepsControl: true,
+  without: ['default', 'processors'],
+});
+
+const checklistCodeOf = (props: FieldProps): string =>
+  settingOf<{ categoryParamCode?: string }>(props, 'dataListProps')?.categoryParamCode ?? 'documentListCategory';
+
+/** The kinds of documents that a record needs, each with its files. */
+function Checklist({ relateUniqueId, isReadonly }: { relateUniqueId: string; isReadonly: boolean }): ReactNode {
+  const { value, isLoading, ...lookUp } = useLookUp(relateUniqueId, async () =>
+    (await checklist()).checklistOf(relateUniqueId),
+  );
+  if (isLoading) return <Spin className="form-waiting" />;
+  if (!value?.length) return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : <Empty />;
+  return (
+    <Collapse
+      accordion
+      items={value.map(({ uniqueId, content }) => ({
+        key: uniqueId,
+        label: content.formData.name,
+        extra: content.formData.required === '1' && <span className="form-star">{trStr('必填', 'Required')}</span>,
+        children: <Attachments condition={{ flowID: uniqueId }} isReadonly={isReadonly} />,
+      }))}
+    />
+  );
+}
+
+/** Tells whether the checklist of the document is complete. */
+export const DataListUploadWidget = widget<unknown>({
+  draw: (control) => {
+    const { props, disabled } = control;
+    const id = props.auditFormData?.uniqueId;
+    return (
+      <CheckedUpload
+        control={control}
+        check={async () => Boolean(id) && !(await isUploadOfChecklist(checklistCodeOf(props), String(id)))}
+      >
+        {id ? <Checklist relateUniqueId={id} isReadonly={disabled} /> : <NeedsOwner />}
+      </CheckedUpload>
+    );
+  },
+  keepsControl: true,
+  isRequired: () => false,
+  without: ['default', 'processors', 'ownRules'],
+});
+
+interface FileGroup {
+  key: string;
+  label: string;
+  condition: FileCondition;
+}
+
+/** The document's files, in groups when there are several. */
+function GroupedFiles({ groups, isReadonly }: { groups: readonly FileGroup[]; isReadonly: boolean }): ReactNode {
+  const [only, ...more] = groups;
+  if (!only) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
+  const files = ({ condition }: FileGroup) => <Attachments condition={condition} isReadonly={isReadonly} />;
+  return (
+    <Suspense fallback={<Spin />}>
+      {more.length ? (
+        <Tabs items={groups.map((group) => ({ key: group.key, label: group.label, children: files(group) }))} />
+      ) : (
+        files(only)
+      )}
+    </Suspense>
+  );
+}
+
+function FileLists({
+  control,
+  groupsOf,
+}: {
+  control: Control<unknown>;
+  groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>;
+}): ReactNode {
+  const owner = { flowID: control.props.auditFormData?.uniqueId };
+  const { value, isLoading, ...lookUp } = useLookUp(owner.flowID, () => groupsOf(owner, control.props));
+  if (!owner.flowID) return <NeedsOwner />;
+  if (isLoading) return <Spin />;
+  return lookUp.hasFailed ? (
+    <LookUpFailure {...lookUp} />
+  ) : (
+    <GroupedFiles groups={value ?? []} isReadonly={control.disabled} />
+  );
+}
+
+const fileListWidget = (groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>) =>
+  widget<unknown>({
+    draw: (control) => <FileLists control={control} groupsOf={groupsOf} />,
+    keepsControl: true,
+    isWide: true,
+    isRequired: () => false,
+    without: ['default', 'processors', 'ownRules'],
+  });
+
+/** The document's files; a parameter type names the kinds that are kept apart. */
+export const FileListWidget = fileListWidget(async (owner, props) => {
+  const condition = { ...owner, catalogId: 'flowCatalog' };
+  const type = typeOf(props);
+  if (!type) return [{ key: 'all', label: '', condition }];
+  const kinds = (await loadItems(type)).filter(({ state }) => state === '有效');
+  return kinds.map(({ name, title }) => ({ key: name, label: title, condition: { ...condition, mark: name } }));
+});
+
+/** The document's files by the catalogues of the file service. */
+export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
+  await dispatch({ type: 'uploadfiles/selectAll' });
+  const root = getState().uploadfiles.newTree.find(({ id }) => id === 'root');
+  if (!root) throw new Error('the file catalogues could not be read');
+  const groups = (nodes: readonly CatalogueNode[], above = ''): FileGroup[] =>
+    nodes.flatMap(({ id, content, children }) => {
+      const label = `${above}${content?.formData.showName ?? ''}`;
+      return [{ key: id, label, condition: { ...owner, catalogId: id } }, ...groups(children, `${label} / `)];
+    });
+  return groups(root.children);
+});
+
+/** Hands the rows of a workbook to the function that the settings name, and keeps what it makes of them. */
+async function importSheet(file: File, { props, report }: Control<unknown>): Promise<void> {
+  const doImportExcel = functionOf(props, 'doImportExcel');
+  if (!doImportExcel) return;
+  try {
+    const { readSheet } = await import('@/lists/import/sheet');
+    const rows = await readSheet(file, props.schema.items ?? {});
+    const result = await doImportExcel(file, rows, undefined);
+    const target = settingOf<string>(props, 'targetField');
+    if (target) props.rootOnChange({ [target]: result });
+    else report(result);
+    message.success(`${trStr('已导入', 'Imported')}: ${rows.length}`);
+  } catch (error) {
+    message.error(error instanceof Error ? error.message : trStr('导入失败', 'The import failed'));
+  }
+}
+
+export const SheetImportLinkWidget = widget<unknown>({
+  draw: (control) => {
+    const { disabled, props } = control;
+    const fallback = disabled ? trStr('文件查看', 'View file') : trStr('文件上传', 'Upload file');
+    const link = trStr(settingOf<string>(props, 'linkName')) || fallback;
+    return (
+      <Upload
+        accept=".xlsx"
+        showUploadList={false}
+        disabled={disabled}
+        beforeUpload={(file) => {
+          void importSheet(file, control);
+          return false;
+        }}
+      >
+        <Button type="link" name={link} title={link} disabled={disabled}>
+          {link}
+        </Button>
+      </Upload>
+    );
+  },
+  keepsControl: true,
+  without: ['default', 'processors', 'ownRules'],
+});
+
+export function readDataUrl(file: Blob): Promise<string> {
+  const reader = new FileReader();
+  return new Promise((resolve, reject) => {
+    reader.onload = () => resolve(String(reader.result));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+}
+
+/** "data:text/plain;name=a%20b.txt;base64,…": the file with its name. */
+export const withFileName = (dataUrl: string, name: string): string =>
+  dataUrl.replace(';base64,', `;name=${encodeURIComponent(name)};base64,`);
+
+/** Name, size and type of such a file; one without a name is "unknown". */
+export function fileInfoOf(dataUrl: string): { name: string; size: number; type: string } {
+  const [header = '', content = ''] = dataUrl.split(',');
+  const [type = '', ...parameters] = header.replace('data:', '').split(';');
+  const names = parameters.filter((parameter) => parameter.startsWith('name='));
+  const padding = content.match(/=*$/)?.[0].length ?? 0;
+  return {
+    type,
+    name: names.length === 1 ? decodeURIComponent(names[0]?.slice('name='.length) ?? '') : 'unknown',
+    size: (content.length * 3) / 4 - padding,
+  };
+}
+
+const filesIn = (value: unknown): ReactNode => {
+  const files = listOf(value).map(String);
+  if (!files.length) return null;
+  return (
+    <ul className="file-info">
+      {files.map((file, at) => {
+        const { name, type, size } = fileInfoOf(file);
+        return (
+          <li key={at}>
+            <strong>{name}</strong> ({type}, {size} bytes)
+          </li>
+        );
+      })}
+    </ul>
+  );
+};
+
+/** Keeps the chosen files in the document. A new choice takes the place of all earlier files. */
+export const FileWidget = widget<unknown>({
+  draw: ({ value, disabled, change, props, input }) => (
+    <>
+      <Upload
+        id={input.id}
+        multiple={props.multiple}
+        accept={props.options?.accept as string | undefined}
+        disabled={disabled}
+        showUploadList={false}
+        beforeUpload={(file, files) => {
+          if (file !== files.at(-1)) return false;
+          void Promise.all(files.map(async (one) => withFileName(await readDataUrl(one), one.name))).then(
+            (urls) => change(props.multiple ? urls : urls[0]),
+            () => message.error(trStr('文件读取失败', 'The file could not be read')),
+          );
+          return false;
+        }}
+      >
+        <Button icon={<UploadOutlined />} disabled={disabled}>
+          {trStr('选择文件', 'Choose a file')}
+        </Button>
+      </Upload>
+      {filesIn(value)}
+    </>
+  ),
+  asText: filesIn,
+  plainText: (value) =>
+    listOf(value)
+      .map((file) => fileInfoOf(String(file)).name)
+      .join('、'),
+});
+
+const picture = (value: string | undefined) => value && <Image src={value} height={96} className="form-picture" />;
+
+const iconOfDocument = ({ rootFormData }: FieldProps): ReactNode =>
+  typeof rootFormData.code === 'string' && rootFormData.code ? <ImageIconDisplay type={rootFormData.code} /> : '';
+
+/** A picture inside the document. Without one, the icon that the document's code names stands in for it. */
+export const PictureUploadWidget = widget<string>({
+  draw: ({ value, disabled, change }) => (
+    <>
+      {picture(value)}
+      <Upload
+        accept="image/*"
+        showUploadList={false}
+        disabled={disabled}
+        beforeUpload={(file) => {
+          if (file.type.startsWith('image/')) void readDataUrl(file).then(change);
+          else message.error(trStr('请选择图片', 'Please choose a picture'));
+          return false;
+        }}
+      >
+        <Button type="primary" disabled={disabled}>
+          {trStr('选择', 'Select')}
+        </Button>
+      </Upload>
+    </>
+  ),
+  asText: (value, props) => picture(value) || iconOfDocument(props),
+  plainText: () => '',
+  without: ['processors'],
+});
+
+interface ImageIconListProps {
+  onSelect: (icon: { content: { formData: FormValues & { code: string } } }) => void;
+}
+
+/** The stored icons to pick from. */
+function ImageIconList({ onSelect }: ImageIconListProps): ReactNode {
+  const { value, isLoading, ...lookUp } = useLookUp('icons', async () => {
+    const icons = await getAllImageIcon('image_icon', 'ImageIconQuery');
+    // An empty list in place of the map tells of a failure.
+    if (Array.isArray(icons)) throw new Error('the icons could not be read');
+    return icons;
+  });
+  if (isLoading) return <Spin className="form-waiting" />;
+  if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
+  return (
+    <div className="form-icons">
+      {Object.entries(value ?? {}).map(([code, url]) => (
+        <Button key={code} onClick={() => onSelect({ content: { formData: { code, url } } })}>
+          <img src={url} alt="" />
+          {code}
+        </Button>
+      ))}
+    </div>
+  );
+}
+
+const icon = (code: string | undefined) => (
+  <Tooltip placement="bottom" title={`${trStr('图标编码', 'Code of the icon')}: ${code ?? ''}`}>
+    <span className="form-icon">
+      <ImageIcon type={code} />
+    </span>
+  </Tooltip>
+);
+
+export const ImageIconSelectWidget = widget<string>({
+  draw: ({ value, disabled, change }) => (
+    <>
+      {icon(value)}
+      <PickerDialog
+        opener={(open) => (
+          <Button size="small" disabled={disabled} onClick={open}>
+            {trStr('选择', 'Select')}
+          </Button>
+        )}
+      >
+        {(close) => (
+          <ImageIconList
+            onSelect={({ content }) => {
+              change(content.formData.code);
+              close();
+            }}
+          />
+        )}
+      </PickerDialog>
+    </>
+  ),
+  asText: (value) => value && icon(value),
+  plainText: (value) => value ?? '',
+  without: ['processors', 'ownRules'],
+});

@@ -1,0 +1,131 @@
+import { UploadOutlined } from '@ant-design/icons';
+import { Button, Modal, Upload, type UploadFile } from 'antd';
+import { Component, type ReactNode } from 'react';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { FileTable } from '@/files/catalogue/FileTable';
+import { deleteFile, getFileList, isAllowedType, uploadProps } from '@/files/service';
+import type { FileFields, FileRecord } from '@/files/types';
+import { FileViewer } from '@/files/viewer/FileViewer';
+import { LookUpFailure } from './lookUp';
+import { ownPlace } from './people';
+
+interface Props {
+  /** What the files' records hold; uploaded files get it too. */
+  condition: Partial<FileFields>;
+  /** Extensions that may be uploaded; all when empty. */
+  allowType?: readonly string[];
+  isReadonly?: boolean;
+  onChange?: (files: readonly FileRecord[]) => void;
+}
+
+interface State {
+  status: 'loading' | 'read' | 'failed';
+  files: readonly FileRecord[];
+  /** Files on their way. */
+  running: UploadFile[];
+  shown?: FileRecord;
+}
+
+/** The files that belong to something, with upload, preview, download and deletion. */
+export default class Attachments extends Component<Props, State> {
+  override state: State = { status: 'loading', files: [], running: [] };
+  private newest = 0;
+
+  override componentDidMount(): void {
+    void this.load();
+  }
+
+  override componentDidUpdate({ condition }: Props): void {
+    if (JSON.stringify(condition) !== JSON.stringify(this.props.condition)) void this.load();
+  }
+
+  private readonly load = async (): Promise<void> => {
+    const { condition, onChange } = this.props;
+    this.newest += 1;
+    const own = this.newest;
+    this.setState({ status: 'loading' });
+    try {
+      const files = await getFileList({ content: { formData: condition } });
+      if (own !== this.newest) return;
+      this.setState({ files, status: 'read' });
+      onChange?.(files);
+    } catch {
+      if (own === this.newest) this.setState({ status: 'failed' });
+    }
+  };
+
+  private readonly mayUpload = ({ name }: { name: string }): boolean | string => {
+    const { allowType = [] } = this.props;
+    if (!isAllowedType(name, allowType)) {
+      message.error(
+        `${name}${trStr('文件格式有误，请上传', ' has the wrong type, please upload ')}${allowType}${trStr('文件', ' files')}！`,
+      );
+      return Upload.LIST_IGNORE;
+    }
+    if (!this.state.files.some(({ content }) => content.formData.name === name)) return true;
+    message.error(
+      `${name}${trStr('已存在，请修改文件名称或核对正确后重新上传', ' is there already, please rename or check it')}！`,
+    );
+    return Upload.LIST_IGNORE;
+  };
+
+  /** The list is read again once the last file of a pick is through, whatever became of it. */
+  private onUpload(file: UploadFile, files: UploadFile[]): void {
+    const isOver = file.status === 'done' || file.status === 'error';
+    const running = isOver ? files.filter(({ uid }) => uid !== file.uid) : files;
+    this.setState({ running });
+    if (file.status === 'error') message.error(`${file.name}${trStr('上传失败', ' was not uploaded')}`);
+    if (!isOver || running.length) return;
+    if (file.status === 'done') message.success(trStr('上传成功', 'Uploaded'));
+    void this.load();
+  }
+
+  private readonly remove = async ({ id }: FileRecord): Promise<void> => {
+    await deleteFile(id).catch((failure: Error) => message.error(failure.message));
+    await this.load();
+  };
+
+  override render(): ReactNode {
+    const { condition, isReadonly } = this.props;
+    const { status, files, running, shown } = this.state;
+    const { userId } = ownPlace();
+    return (
+      <>
+        {!isReadonly && (
+          <Upload
+            {...uploadProps({ ...condition, uploaderId: userId })}
+            multiple
+            fileList={running}
+            beforeUpload={this.mayUpload}
+            onChange={({ file, fileList }) => this.onUpload(file, fileList)}
+          >
+            <Button icon={<UploadOutlined />}>{trStr('上传文件', 'Upload')}</Button>
+          </Upload>
+        )}
+        <LookUpFailure hasFailed={status === 'failed'} retry={this.load} />
+        <div className="form-files">
+          <FileTable
+            files={files}
+            loading={status === 'loading'}
+            onPreview={(file) => this.setState({ shown: file })}
+            onDelete={isReadonly ? undefined : this.remove}
+            mayDelete={({ createdUserId, content }) =>
+              !userId || createdUserId === userId || content.formData.uploaderId === userId
+            }
+          />
+        </div>
+        <Modal
+          open={Boolean(shown)}
+          title={shown?.content.formData.name}
+          footer={null}
+          width="min(100%, 1000px)"
+          destroyOnHidden
+          onCancel={() => this.setState({ shown: undefined })}
+        >
+          {shown && <FileViewer fileId={shown.id} fileType={shown.content.formData.typeName ?? ''} />}
+        </Modal>
+      </>
+    );
+  }
+}
