@@ -16,8 +16,18 @@ export interface TaskGuide {
   startBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
   getTaskGuideContextId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
   getProcInstId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
+  /** Whether documents are shown as they were at the work item's last save. */
+  isShowHistoryData(component: GuidedComponent): boolean;
+  getWorkItemAttrs(component: GuidedComponent): Promise<LastSave>;
+  _getProcInstAttrs(component: GuidedComponent): Promise<LastSave>;
   /** The times at which the steps of a process stored their documents. */
   getAllCommitTime(contextId: string | undefined): Promise<string[]>;
+}
+
+/** The work item that stored documents last, and when. */
+interface LastSave {
+  latestWid?: string;
+  latestTime?: string;
 }
 
 const OUTSIDE: TaskGuide = {
@@ -27,6 +37,9 @@ const OUTSIDE: TaskGuide = {
   startBusinessUnit: async () => undefined,
   getTaskGuideContextId: () => undefined,
   getProcInstId: () => undefined,
+  isShowHistoryData: () => false,
+  getWorkItemAttrs: async () => ({}),
+  _getProcInstAttrs: async () => ({}),
   getAllCommitTime: async () => [],
 };
 

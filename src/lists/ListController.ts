@@ -17,7 +17,17 @@ import { getRefData } from '@/forms/refData';
 import { loadWidgets } from '@/forms/registry';
 import { afterQuery, getReadonlyPage, getSchemaValue, type RowsForm, updateCellValue } from '@/forms/sysDocument';
 import { taskGuide } from '@/forms/taskGuide';
-import type { ListHandle, ListProps, ListRow, ListState, PageRecord, QueryOptions, RowKey, SaveKind } from './contract';
+import type {
+  ListHandle,
+  ListProps,
+  ListRow,
+  ListState,
+  PageRecord,
+  QueryListProps,
+  QueryOptions,
+  RowKey,
+  SaveKind,
+} from './contract';
 import { STAYS } from './query/rows';
 
 /** What the connection to the store adds to the properties of a list. */
@@ -189,11 +199,16 @@ export abstract class ListController<P extends ListProps = ListProps>
     return afterQuery(this, rows, page);
   }
 
-  onSelectChange = (rows: ListRow[], keys: RowKey[]): void => {
-    void this.change({ selectedRows: rows, selectedRowKeys: keys });
-    const told = this.props.onSelectChange as ((rows: ListRow[], keys: RowKey[]) => void) | undefined;
-    told?.(rows, keys);
+  /** Keeps the selection and tells the screen. */
+  select = (selectedRows: ListRow[], selectedRowKeys: RowKey[]): void => {
+    void this.change({ selectedRows, selectedRowKeys });
+    this.tellSelection(selectedRows, selectedRowKeys);
   };
+
+  protected tellSelection(rows: ListRow[], keys: RowKey[]): void {
+    const { onSelectChange } = this.props as Pick<QueryListProps, 'onSelectChange'>;
+    onSelectChange?.(rows, keys);
+  }
 
   /** Selects the row, or no longer. */
   toggleRow = (row: ListRow): void => {
@@ -201,7 +216,7 @@ export abstract class ListController<P extends ListProps = ListProps>
     const others = this.state.selectedRows.filter((one) => this.rowKey(one) !== key);
     const isSelected = others.length < this.state.selectedRows.length;
     const rows = isSelected ? others : [...(this.props.single ? [] : others), row];
-    this.onSelectChange(rows, rows.map(this.rowKey));
+    this.select(rows, rows.map(this.rowKey));
   };
 
   /** A tap on a row opens it, in the way that the screen, the template or the page allow. */
@@ -223,7 +238,7 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   changeSelectingMode = (isSelectingMode: boolean): void => {
     void this.change({ isSelectingMode });
-    if (!isSelectingMode) this.onSelectChange([], []);
+    if (!isSelectingMode) this.select([], []);
   };
 
   // ---- the dialog that holds a row's form
@@ -312,7 +327,7 @@ export abstract class ListController<P extends ListProps = ListProps>
     if (keys.length) {
       if (this.props.onRemove) await this.props.onRemove(keys);
       else await this.deleteRows(keys);
-      this.onSelectChange([], []);
+      this.select([], []);
     }
     await this.onQuery();
     this.props.onChange?.(this.state.dataSource, this);

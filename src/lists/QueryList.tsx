@@ -1,9 +1,7 @@
 import { Collapse, Spin } from 'antd';
-import type { ComponentType, ReactNode, Ref } from 'react';
-import '@/admin/params/models/params';
-import '@/app/user/models/user';
-import { connectStore } from '@/core/store';
+import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { connectList } from './connectList';
 import type { QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';
 import { QueryListController } from './QueryListController';
@@ -13,7 +11,6 @@ import { ListDialog } from './view/ListDialog';
 import { ListFailure } from './view/ListFailure';
 import { ListRows } from './view/ListRows';
 import { Search } from './view/Search';
-import './lists.css';
 
 /** The list screen of a list template. */
 export class QueryListScreen extends QueryListController {
@@ -80,8 +77,6 @@ export class QueryListScreen extends QueryListController {
   }
 }
 
-export const QueryList = connectStore(({ user, params }) => ({ user, currentUser: user?.currentUser, params }))(
-  QueryListScreen as never,
-) as ComponentType<QueryListProps & { ref?: Ref<QueryListScreen> }>;
+export const QueryList = connectList<QueryListProps, QueryListScreen>(QueryListScreen);
 
 export default QueryList;

@@ -168,7 +168,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
     await this.clear();
   };
 
-  onResetSelectRow = (): void => this.onSelectChange([], []);
+  onSelectChange = this.select;
+  onResetSelectRow = (): void => this.select([], []);
 
   private clear(): Promise<void> {
     return this.change({

@@ -309,7 +309,6 @@ export interface ListHandle<P extends ListProps = ListProps> {
   onRemove(keys?: RowKey[]): void;
   /** Closes the dialog and queries again. */
   onModalCallback(): void;
-  onSelectChange(rows: ListRow[], keys: RowKey[]): void;
   /** The messages of the first row whose form is not right, or nothing. */
   validateList(): Promise<string[] | undefined>;
   saveAllRows(): Promise<void>;
@@ -325,6 +324,8 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
   queryFormData: FormValues;
   readonly queryFormRef?: FormPageHandle;
   readonly userDefineQueryRef?: object;
+  /** Selects these rows. */
+  onSelectChange(rows: ListRow[], keys: RowKey[]): void;
   onReset(): Promise<void>;
   onResetWithData(): Promise<void>;
   onResetSelectRow(): void;

@@ -1,4 +1,4 @@
-import { CloseOutlined, DeleteOutlined, PlusCircleOutlined } from '@ant-design/icons';
+import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined } from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
 import type { ReactNode } from 'react';
 import { evaluateRule, orElse } from '@/core/expressions';
@@ -45,6 +45,11 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
   ].filter(Boolean);
   return [
     ...(props.wrapButtons?.(buttons) ?? buttons),
+    Boolean(props.onComplete) &&
+      !isReadonly &&
+      barButton(trStr('完成', 'Complete'), <CheckOutlined />, () =>
+        (props.onComplete as (of: ListController) => void)(list),
+      ),
     state.isSelectingMode &&
       barButton(trStr('退出', 'Exit'), <CloseOutlined />, () => list.changeSelectingMode(false), {
         className: 'list-exit',

@@ -15,12 +15,14 @@ interface Props extends TableSettings {
   list: ListController;
   columns: ListColumn[];
   sums?: ListRow;
+  /** Few rows are expected: the pager comes when there are more than fit a page. */
+  isShort?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
   tableRef?: (table: StandardTable<ListRow> | null) => void;
 }
 
 /** The rows of a list: a table on a desk, cards on a phone unless the template sets up a table for it. */
-export function ListRows({ list, columns, sums, onPageChange, tableRef, ...settings }: Props) {
+export function ListRows({ list, columns, sums, isShort, onPageChange, tableRef, ...settings }: Props) {
   const { props, state } = list;
   const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
@@ -44,14 +46,17 @@ export function ListRows({ list, columns, sums, onPageChange, tableRef, ...setti
     <StandardTable
       ref={tableRef}
       columns={columns}
-      data={{ list: state.dataSource, pagination: { ...pagination.props, pageSizeOptions: SIZES } }}
+      data={{
+        list: state.dataSource,
+        pagination: { ...pagination.props, pageSizeOptions: SIZES, hideOnSinglePage: isShort },
+      }}
       rowKey={list.rowKey}
       checked={isSelectable}
       single={props.single}
       selectedRows={selectedRows}
       selectedRowKeys={selectedRowKeys}
       getCheckboxProps={props.getCheckboxProps}
-      onSelectRow={list.onSelectChange}
+      onSelectRow={list.select}
       onAppRow={isPhone || props.onClickTableItem ? openOnClick(list) : undefined}
       hidePagination={hidePagination}
       appConfig={isPhone ? appConfig : undefined}

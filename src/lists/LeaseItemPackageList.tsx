@@ -1,0 +1,176 @@
+import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
+import { Button, Spin } from 'antd';
+import type { ReactNode } from 'react';
+import { type BusinessDocument, strict } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { taskGuide } from '@/forms/taskGuide';
+import { connectList } from './connectList';
+import type { ListColumn, ListRow, PackageListProps, RowKey, WrapColumns } from './contract';
+import { tell } from './ListController';
+import { documentsOf } from './query/documents';
+import { STAYS } from './query/rows';
+import { columnsOf } from './view/columns';
+import { ListDialog } from './view/ListDialog';
+import { ListFailure } from './view/ListFailure';
+import { WholeListController } from './WholeListController';
+
+const ITEMS = { serviceName: 'assets', collectionName: 'assets_lease_item' };
+
+/** A selectable list of cards: packages of lease items, and other documents that are chosen one at a time. */
+export class LeaseItemPackageListScreen extends WholeListController<PackageListProps> {
+  protected get templateCode(): string {
+    return this.props.code ?? '';
+  }
+
+  /** The dialog's form page. */
+  get editRef() {
+    return this.editFormRef;
+  }
+
+  protected override async readTemplate() {
+    const { getSchema } = this.props;
+    return getSchema ? { schema: await getSchema() } : super.readTemplate();
+  }
+
+  protected override async readRows(): Promise<ListRow[]> {
+    const { condition, onlyRelease } = this.props;
+    const place = { serviceName: this.serviceName, collectionName: this.collectionName };
+    return documentsOf({ list: this, ...place, condition, onlyRelease });
+  }
+
+  private get collectionName(): string {
+    return this.state.template?.content.collectionName ?? '';
+  }
+
+  protected override completeRows(rows: ListRow[]): Promise<ListRow[]> {
+    return super.completeRows(rows).then((all) => all.map((row) => ({ ...row, data: row.content?.formData })));
+  }
+
+  // ---- choosing
+
+  /** Choosing the chosen row again leaves none. Here the keys come first. */
+  onSelectChange = (keys: RowKey[], rows: ListRow[]): void => {
+    const isSame = keys.length > 0 && keys.join() === this.state.selectedRowKeys.join();
+    this.select(isSame ? [] : rows, isSame ? [] : keys);
+  };
+
+  protected override tellSelection(rows: ListRow[], keys: RowKey[]): void {
+    this.props.onSelectChange?.(keys, rows);
+  }
+
+  // ---- removing
+
+  override onRemove = (): void => {
+    const { selectedRowKeys: keys } = this.state;
+    const { disableConfirmRemove, onRemove } = this.props;
+    if (!keys.length) message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
+    else if (disableConfirmRemove && onRemove) void this.removeRows(keys).catch(tell);
+    else {
+      const question = trStr(`确定要删除这${keys.length}项吗?`, `Delete these ${keys.length} items?`);
+      this.askToRemove(question, () => this.removeRows(keys));
+    }
+  };
+
+  /** The lease items of a package go with it. */
+  protected override async deleteRows(keys: RowKey[]): Promise<void> {
+    await super.deleteRows(keys);
+    const inPackages = {
+      conditionKey: 'content.formData.leasePackageId',
+      conditionValue: keys,
+      operation: 'in' as const,
+    };
+    const items = await strict.getDocumentsByCondition<BusinessDocument>(
+      { payLoad: { ...ITEMS, searchFactors: [inPackages] } },
+      STAYS,
+    );
+    if (items.length) await strict.deleteDocuments({ ...ITEMS, ids: items.map(({ id }) => id) }, STAYS);
+  }
+
+  /** The first package stays, and packages go only within a task, unless the screen lifts these rules. */
+  private get isRemovable(): boolean {
+    const { isDisableFirstCardNotRemovable, isDisableRemovableOnlyInTaskguide } = this.props;
+    const [first] = this.state.dataSource;
+    const isFirst = first && this.state.selectedRowKeys.includes(this.rowKey(first));
+    return (
+      (isDisableFirstCardNotRemovable || !isFirst) &&
+      Boolean(isDisableRemovableOnlyInTaskguide || taskGuide().inTaskGuideWorkSpace(this))
+    );
+  }
+
+  // ---- drawing
+
+  override render(): ReactNode {
+    const { state } = this;
+    const { dataSource, failure, loading, selectedRows } = state;
+    if (failure) return <ListFailure failure={failure} retry={loading ? this.open : () => void this.onQuery()} />;
+    if (loading) return <Spin className="list-waiting" />;
+    const columns = this.columns();
+    const [chosen] = selectedRows;
+    return (
+      <div className="package-list">
+        {dataSource.map((row, index) => (
+          <PackageCard
+            key={this.rowKey(row)}
+            columns={columns}
+            row={row}
+            index={index}
+            isChosen={state.selectedRowKeys.includes(this.rowKey(row))}
+            onChoose={() => this.onSelectChange([this.rowKey(row)], [row])}
+          />
+        ))}
+        {!this.isReadonly && (
+          <>
+            <Button type="dashed" icon={<PlusOutlined />} onClick={() => this.onAdd()}>
+              {trStr('新增', 'Add')}
+            </Button>
+            {chosen && action(trStr('修改', 'Change'), <EditOutlined />, () => this.onModify(chosen))}
+            {chosen && this.isRemovable && action(trStr('删除', 'Delete'), <DeleteOutlined />, this.onRemove)}
+          </>
+        )}
+        <ListDialog list={this} />
+      </div>
+    );
+  }
+
+  private columns(): ListColumn[] {
+    const { schema } = this.state;
+    const wrapColumns = this.props.refData?.wrapColumns as WrapColumns | undefined;
+    const columns = columnsOf(this, {}).filter(({ dataIndex }) => dataIndex);
+    return (schema && wrapColumns?.(columns, { schema, component: this })) ?? columns;
+  }
+}
+
+const action = (title: string, icon: ReactNode, run: () => void) => (
+  <Button type="text" icon={icon} title={title} aria-label={title} onClick={run} />
+);
+
+interface CardProps {
+  columns: readonly ListColumn[];
+  row: ListRow;
+  index: number;
+  isChosen: boolean;
+  onChoose: () => void;
+}
+
+const PackageCard = ({ columns: [title, ...more], row, index, isChosen, onChoose }: CardProps) => {
+  const content = (column: ListColumn | undefined) => {
+    const value = column?.dataIndex ? findPropValue(row, column.dataIndex) : undefined;
+    return column?.render ? column.render(value, row, index) : String(value ?? '');
+  };
+  return (
+    <button type="button" className="package-card" aria-pressed={isChosen} onClick={onChoose}>
+      <b>{content(title)}</b>
+      {more.slice(0, 2).map((column) => (
+        <small key={column.key}>{content(column)}</small>
+      ))}
+    </button>
+  );
+};
+
+export const LeaseItemPackageList = connectList<PackageListProps, LeaseItemPackageListScreen>(
+  LeaseItemPackageListScreen,
+);
+
+export default LeaseItemPackageList;

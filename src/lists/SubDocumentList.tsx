@@ -1,0 +1,52 @@
+import { Spin } from 'antd';
+import type { ReactNode } from 'react';
+import { connectList } from './connectList';
+import type { ListRow, SubDocumentListProps } from './contract';
+import { documentsOf } from './query/documents';
+import { columnsOf } from './view/columns';
+import { ListButtons } from './view/ListButtons';
+import { ListDialog } from './view/ListDialog';
+import { ListFailure } from './view/ListFailure';
+import { ListRows } from './view/ListRows';
+import { WholeListController } from './WholeListController';
+
+/** The documents of one template that belong to a parent record, inside a form, a tab or a business unit. */
+export class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
+  protected get templateCode(): string {
+    return this.props.code;
+  }
+
+  protected override readRows(): Promise<ListRow[]> {
+    const { collectionName = '' } = this.state.template?.content ?? {};
+    return documentsOf({ list: this, collectionName, serviceName: this.serviceName, condition: this.props.condition });
+  }
+
+  override render(): ReactNode {
+    const { state } = this;
+    if (state.loading) {
+      return state.failure ? (
+        <ListFailure failure={state.failure} retry={this.open} />
+      ) : (
+        <Spin className="list-waiting" />
+      );
+    }
+    return (
+      <section className="list list-inside">
+        <ListButtons list={this} own={['add']} />
+        <ListRows
+          list={this}
+          columns={columnsOf(this, {})}
+          dataSourceWithColSpanFlag={state.dataSourceWithColSpanFlag}
+          onChange={this.onTableChange}
+          onPageChange={this.onPageChange}
+          isShort
+        />
+        <ListDialog list={this} />
+      </section>
+    );
+  }
+}
+
+export const SubDocumentList = connectList<SubDocumentListProps, SubDocumentListScreen>(SubDocumentListScreen);
+
+export default SubDocumentList;

@@ -1,0 +1,11 @@
+import type { ComponentType, Ref } from 'react';
+import '@/admin/params/models/params';
+import '@/app/user/models/user';
+import { connectStore } from '@/core/store';
+import './lists.css';
+
+const connect = connectStore(({ user, params }) => ({ user, currentUser: user?.currentUser, params }));
+
+/** Gives a list the user, the parameter items and `dispatch`; a ref reaches the list itself. */
+export const connectList = <P extends object, L>(list: new (props: never) => L) =>
+  connect(list as never) as unknown as ComponentType<P & { ref?: Ref<L> }>;
