@@ -1,0 +1,156 @@
+/**
+ * Formulas of sheet cells: numbers, cells by their names, + - * / ^ with the usual precedence, parentheses and the
+ * functions below. A text is parsed once, since every change of a sheet computes all of its formulas.
+ */
+import { addAmounts, roundTo } from '@/core/money';
+
+export interface Formula {
+  /** The names that it reads, each whole: a formula with A12 doesn't read A1. */
+  readonly names: ReadonlySet<string>;
+  /** Fails when a name stands for nothing, or for something that is no number. */
+  readonly evaluate: Compiled;
+}
+
+type Compiled = (valueAt: (name: string) => unknown) => number;
+
+/** More texts than sheets hold means that data got into them; then all are forgotten. */
+const MOST_TEXTS = 10_000;
+const parsed = new Map<string, Formula | undefined>();
+
+/** Nothing when the text is no formula. */
+export function parseFormula(text: string): Formula | undefined {
+  if (!parsed.has(text)) {
+    if (parsed.size >= MOST_TEXTS) parsed.clear();
+    parsed.set(text, parse(text));
+  }
+  return parsed.get(text);
+}
+
+const FUNCTIONS = new Map<string, (...values: number[]) => number>([
+  ['abs', Math.abs],
+  ['ceil', Math.ceil],
+  ['exp', Math.exp],
+  ['floor', Math.floor],
+  ['log', (value, base = Math.E) => Math.log(value) / Math.log(base)],
+  ['log10', Math.log10],
+  ['max', Math.max],
+  ['mean', (...values) => values.reduce(plus) / values.length],
+  ['min', Math.min],
+  ['mod', (value, by) => value % by],
+  ['pow', Math.pow],
+  ['round', (value, decimals = 0) => roundTo(value, decimals)],
+  ['sign', Math.sign],
+  ['sqrt', Math.sqrt],
+  ['sum', (...values) => values.reduce(plus)],
+]);
+
+interface Operator {
+  binds: number;
+  /** How strongly an operator on its right must bind to belong to the right side. */
+  above: number;
+  operate: (one: number, other: number) => number;
+}
+
+const OPERATORS = new Map<string, Operator>([
+  ['+', { binds: 1, above: 1, operate: plus }],
+  ['-', { binds: 1, above: 1, operate: (one, other) => plus(one, -other) }],
+  ['*', { binds: 2, above: 2, operate: (one, other) => tidy(one * other) }],
+  ['/', { binds: 2, above: 2, operate: (one, other) => one / other }],
+  ['^', { binds: 4, above: 3, operate: (one, other) => one ** other }],
+]);
+/** A sign stands between the products and the powers: -2^2 is -4. */
+const SIGN_BINDS = 3;
+
+function plus(one: number, other: number): number {
+  return tidy(one + other);
+}
+
+/** Without the noise that plain arithmetic leaves behind decimals: 0.1 + 0.2 is 0.3. */
+function tidy(value: number): number {
+  return Number(value.toPrecision(15));
+}
+
+const TOKEN = /\s*((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?|[A-Za-z_]\w*|\S)/y;
+/** Deeper than anybody writes, and no danger to the stack. */
+const DEEPEST = 500;
+
+function parse(text: string): Formula | undefined {
+  const tokens = tokensOf(text);
+  const names = new Set<string>();
+  let at = 0;
+  let depth = 0;
+
+  const operatorAt = (place: number) => OPERATORS.get(tokens[place] ?? '');
+  const take = (token: string) => tokens[at] === token && Boolean(++at);
+  const expect = (token: string) => {
+    if (!take(token)) throw new SyntaxError(`${token} expected`);
+  };
+
+  /** Everything up to an operator that binds no stronger than `binds`. */
+  function expression(binds = 0): Compiled {
+    if (++depth > DEEPEST) throw new SyntaxError('too deep');
+    const first = operand();
+    // A list, since the sum of a long column would nest too deep.
+    const steps: [Operator['operate'], Compiled][] = [];
+    for (let next = operatorAt(at); next && next.binds > binds; next = operatorAt(at)) {
+      at++;
+      steps.push([next.operate, expression(next.above)]);
+    }
+    depth--;
+    return (valueAt) => steps.reduce((value, [operate, other]) => operate(value, other(valueAt)), first(valueAt));
+  }
+
+  function operand(): Compiled {
+    const token = tokens[at++] ?? '';
+    if (token === '-') {
+      const value = expression(SIGN_BINDS);
+      return (valueAt) => -value(valueAt);
+    }
+    if (token === '+') return expression(SIGN_BINDS);
+    if (token === '(') {
+      const inner = expression();
+      expect(')');
+      return inner;
+    }
+    if (/^\.?\d/.test(token)) {
+      const number = Number(token);
+      return () => number;
+    }
+    if (!/^\w/.test(token)) throw new SyntaxError(`unexpected ${token}`);
+    if (tokens[at] === '(') return call(token);
+    names.add(token);
+    return (valueAt) => numberOf(valueAt(token));
+  }
+
+  function call(name: string): Compiled {
+    const operate = FUNCTIONS.get(name);
+    if (!operate) throw new SyntaxError(`unknown function ${name}`);
+    expect('(');
+    const values = [expression()];
+    while (take(',')) values.push(expression());
+    expect(')');
+    return (valueAt) => operate(...values.map((value) => value(valueAt)));
+  }
+
+  try {
+    const evaluate = expression();
+    return at === tokens.length ? { names, evaluate } : undefined;
+  } catch (error) {
+    if (error instanceof SyntaxError) return undefined;
+    throw error;
+  }
+}
+
+function tokensOf(text: string): string[] {
+  const tokens: string[] = [];
+  TOKEN.lastIndex = 0;
+  for (let found = TOKEN.exec(text); found; found = TOKEN.exec(text)) tokens.push(found[1] ?? '');
+  return tokens;
+}
+
+function numberOf(value: unknown): number {
+  // A text may hold a number, also one with thousands separators.
+  const number = typeof value === 'number' ? value : typeof value === 'string' ? addAmounts(value) : Number.NaN;
+  if (Number.isNaN(number)) throw new TypeError(`${String(value)} is no number`);
+  return number;
+}

@@ -1,0 +1,173 @@
+/**
+ * Computes the formulas of a sheet. All operations change the grid that they are given and keep nothing between calls.
+ * A cell's key is the letter of its column and its row: the first data cell is A1.
+ */
+import { countBy, pick, sortBy } from 'lodash-es';
+import { evaluate } from '@/core/expressions';
+import { parseFormula } from './formula';
+import type { SheetCell, SheetGrid } from './sheet';
+
+/** Letters exist for 26 columns; formulas can't name the cells behind them. */
+export const getColumnCharacter = (column: number): string | null =>
+  column > 0 ? String.fromCharCode(64 + column) : null;
+
+export const getKey = (row: number, column: number): string => `${getColumnCharacter(column) ?? ''}${row}`;
+
+const COLUMN_SUM = /(?<!\w)(?:SUM|sum)\(([A-Z]+)(\d+):[A-Z]+(\d+)\)/g;
+/** No sheet is as long, and a longer sum would only fill the memory. */
+const MOST_ROWS = 10_000;
+
+/** Writes out the column sums of a formula: SUM(A1:A3) becomes (A1+A2+A3). */
+export const sumParser = (formula: string): string =>
+  formula.replace(COLUMN_SUM, (sum, column: string, first: string, last: string) => {
+    const count = Math.max(0, Number(last) - Number(first) + 1);
+    if (count > MOST_ROWS) return sum;
+    return `(${Array.from({ length: count }, (_, index) => `${column}${Number(first) + index}`).join('+')})`;
+  });
+
+/** Formulas by the keys of their cells. */
+export type Formulas = Record<string, string>;
+
+/**
+ * The formulas in an order in which each finds the results that it reads. Those that lead back to themselves have none:
+ * `findCircles` tells them.
+ */
+export function exprSort({ cellsExpr2 }: { cellsExpr2: Formulas }): { arr: string[]; obj: Formulas } {
+  const reads = readsAmong(cellsExpr2);
+  for (const key of circlesAmong(reads).flat()) reads.delete(key);
+  const depths = depthsOf(reads);
+  const arr = sortBy([...reads.keys()], (key) => -(depths.get(key) ?? 0));
+  return { arr, obj: pick(cellsExpr2, arr) };
+}
+
+/** The groups of cells whose formulas read each other in a circle. */
+export const findCircles = (formulas: Formulas): string[][] => circlesAmong(readsAmong(formulas));
+
+/** Formula cells, and which other formula cells each of them reads. */
+type Reads = Map<string, string[]>;
+
+const readsAmong = (formulas: Formulas): Reads =>
+  new Map(
+    Object.entries(formulas).map(([key, formula]) => {
+      const names = parseFormula(sumParser(formula))?.names ?? [];
+      return [key, [...names].filter((name) => Object.hasOwn(formulas, name))];
+    }),
+  );
+
+/** The length of the longest chain of formulas that leads to each cell; none for cells that a circle leads to. */
+function depthsOf(reads: Reads): Map<string, number> {
+  const readers = new Map(Object.entries(countBy([...reads.values()].flat())));
+  /** Only after all of its readers is a cell as deep as it gets. */
+  const isLastReaderOf = (key: string) => {
+    const left = (readers.get(key) ?? 0) - 1;
+    readers.set(key, left);
+    return left === 0 && reads.has(key);
+  };
+  const depths = new Map<string, number>();
+  let layer = [...reads.keys()].filter((key) => !readers.has(key));
+  for (let depth = 0; layer.length; depth++) {
+    for (const key of layer) depths.set(key, depth);
+    layer = layer.flatMap((key) => reads.get(key) ?? []).filter(isLastReaderOf);
+  }
+  return depths;
+}
+
+function circlesAmong(reads: Reads): string[][] {
+  const depths = depthsOf(reads);
+  const suspects = [...reads.keys()].filter((key) => !depths.has(key));
+  const reached = new Map(suspects.map((key) => [key, reachedFrom(key, reads)]));
+  const leads = (from: string, to: string) => reached.get(from)?.has(to) ?? false;
+  const circles: string[][] = [];
+  for (const key of suspects) {
+    if (!leads(key, key) || circles.some((circle) => circle.includes(key))) continue;
+    circles.push(suspects.filter((other) => leads(key, other) && leads(other, key)));
+  }
+  return circles;
+}
+
+function reachedFrom(start: string, reads: Reads): Set<string> {
+  const reached = new Set<string>();
+  const open = [start];
+  for (let key = open.pop(); key !== undefined; key = open.pop()) {
+    for (const read of reads.get(key) ?? []) {
+      if (reached.has(read)) continue;
+      reached.add(read);
+      open.push(read);
+    }
+  }
+  return reached;
+}
+
+export type CellValues = Record<string, unknown>;
+
+/** The value of every cell by its key, behind an optional prefix; an empty cell counts as 0. */
+export const getCellKeyValues = ({ grid, prefix = '' }: { grid: SheetGrid; prefix?: string }): CellValues =>
+  Object.fromEntries(
+    grid.flatMap((row, i) => row.map((cell, j): [string, unknown] => [`${prefix}${getKey(i, j)}`, cell.value || 0])),
+  );
+
+/** The value of a formula over the grid's values; nothing when it can't be computed. */
+export const calcExprValue = ({ grid, newExpr }: { grid: SheetGrid; newExpr: string }): number | undefined =>
+  compute(newExpr, getCellKeyValues({ grid }));
+
+function compute(formula: string, values: CellValues): number | undefined {
+  try {
+    const value = parseFormula(formula)?.evaluate((name) => (Object.hasOwn(values, name) ? values[name] : undefined));
+    return Number.isNaN(value) ? 0 : value;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The cells that hold a formula, by their keys. */
+function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }> {
+  const cells = new Map<string, SheetCell & { expr: string }>();
+  for (const [i, row] of grid.entries()) {
+    for (const [j, cell] of row.entries()) if (hasFormula(cell)) cells.set(getKey(i, j), cell);
+  }
+  return cells;
+}
+
+export const hasFormula = (cell: SheetCell): cell is SheetCell & { expr: string } => Boolean(cell.expr);
+
+const formulasOf = (grid: SheetGrid): Formulas =>
+  Object.fromEntries([...formulaCells(grid)].map(([key, { expr }]) => [key, sumParser(expr)]));
+
+/** Computes every formula cell in place. Cells in a circle get no value, and no other formula waits for them. */
+export function calculateExprCells({ grid }: { grid: SheetGrid }): void {
+  const cells = formulaCells(grid);
+  const { arr, obj } = exprSort({ cellsExpr2: formulasOf(grid) });
+  for (const cell of cells.values()) cell.value = undefined;
+  const values = getCellKeyValues({ grid });
+  for (const key of arr) {
+    const value = compute(obj[key] ?? '', values);
+    const cell = cells.get(key);
+    if (cell) cell.value = value;
+    values[key] = value || 0;
+  }
+}
+
+export const circlesIn = (grid: SheetGrid): string[][] => findCircles(formulasOf(grid));
+
+/**
+ * Puts the values of the placeholders "${…}" into the formulas of a grid; their expressions see the grid and `context`.
+ * Fails with the first expression that does.
+ */
+export function parseSpecificFormula({ grid, context }: { grid: SheetGrid; context: object }): void {
+  for (const cell of formulaCells(grid).values()) {
+    cell.expr = cell.expr.replace(/\$\{([^}]*)\}/g, (_, expression: string) =>
+      String(evaluate(expression, { context, grid })),
+    );
+  }
+}
+
+export const sheetCalc = {
+  getColumnCharacter,
+  getKey,
+  sumParser,
+  exprSort,
+  getCellKeyValues,
+  calcExprValue,
+  calculateExprCells,
+  parseSpecificFormula,
+};
