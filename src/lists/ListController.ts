@@ -261,7 +261,7 @@ export abstract class ListController<P extends ListProps = ListProps>
       commitId: row.commitId,
     });
 
-  private openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
+  protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
     const { title } = this.state.template?.content ?? {};
     void this.change({
       modalProps: { visible: true, title: trField(title ?? '', undefined), key: newKey() },
@@ -269,19 +269,23 @@ export abstract class ListController<P extends ListProps = ListProps>
     });
   }
 
-  onModalCallback = (): void => {
+  onModalCallback = (): void => this.closeDialog();
+
+  protected closeDialog(): void {
     void this.change({
       modalProps: { ...this.state.modalProps, visible: false, key: newKey() },
       sysDocumentEditProps: { ...this.state.sysDocumentEditProps, key: newKey() },
     });
     void this.onQuery();
-  };
+  }
 
   /** The dialog's form has stored its document. */
-  onSaved = (formState: object, kind?: SaveKind): void => {
+  onSaved = (formState: object, kind?: SaveKind): void => this.afterSave(formState, kind);
+
+  protected afterSave(formState: object, kind?: SaveKind): void {
     this.props.onChange?.(this.state.dataSource, this, kind, formState);
     if (getSchemaValue(this, this.state.schema, 'listSchema.isCloseModalOnSave') === true) this.onModalCallback();
-  };
+  }
 
   /** A template may choose the form by the row: with a function, or with an expression that sees the row. */
   private formCodeOf(row: ListRow): string | undefined {
@@ -301,7 +305,9 @@ export abstract class ListController<P extends ListProps = ListProps>
       message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
       return;
     }
-    const said = getSchemaValue(this, this.state.schema, 'listSchema.apiConfig.remove.confirmMessage');
+    const said =
+      getSchemaValue(this, this.state.schema, 'listSchema.apiConfig.remove.confirmMessage') ??
+      getSchemaValue(this, this.state.schema, 'listSchema.onRemoveConfirmMessage');
     const counted = trStr(`确定要删除这${chosen.length}项吗?`, `Delete these ${chosen.length} items?`);
     this.askToRemove(said && typeof said === 'string' ? said : counted, () => this.removeSelectedRows(chosen));
   };

@@ -206,7 +206,8 @@ export interface PackageListProps extends ListProps {
 /** A list inside a form whose rows live in the form's data; the field that holds it turns the calls into its value. */
 export interface EmbeddedListProps extends ListProps {
   getSchema: () => Awaitable<DocumentSchema>;
-  initListData: () => Awaitable<ListRow[] | undefined>;
+  /** The rows; a new list shows at once. */
+  initListData: NonNullable<ListProps['initListData']>;
   /** Adds a row and answers its id at once; `isDefault` for a row made of the list's defaults. */
   onCreate?: (content: DocumentContent, isDefault?: true) => string | undefined;
   onModify?: (id: string, content: DocumentContent) => unknown;
@@ -236,7 +237,11 @@ export interface ListState {
     code?: string;
     commitId?: string;
     record?: ListRow;
+    /** The row in the version that is compared with. */
+    historyDocument?: { content: DocumentContent };
   };
+  /** The dialog in which documents are chosen that become rows. */
+  queryListModalProps?: { visible: boolean };
   isSelectingMode: boolean;
   /** A query is on its way. */
   isQuerying: boolean;

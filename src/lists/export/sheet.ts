@@ -1,4 +1,5 @@
 /** Writes a list into a sheet: its headers, grouped as on the screen, and its rows as texts. */
+import type { Cell, Worksheet } from 'exceljs';
 import { findPropValue } from '@/core/expressions';
 import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/forms/sysDocument';
@@ -17,10 +18,15 @@ export interface SheetTarget {
   getColumn(number: number): { width?: number; numFmt?: string };
 }
 
-export interface CellStyle {
-  font?: { bold?: boolean };
-  alignment?: { horizontal?: 'center'; vertical?: 'middle' };
-}
+export type CellStyle = Partial<Pick<Cell, 'font' | 'alignment'>>;
+
+/** A sheet of a workbook that is built in the page. */
+export const onWorksheet = (sheet: Worksheet): SheetTarget => ({
+  addRow: (values) => sheet.addRow(values),
+  getRow: (number) => ({ eachCell: (style) => sheet.getRow(number).eachCell((cell, at) => style(cell, at)) }),
+  mergeCells: (...corners) => sheet.mergeCells(...corners),
+  getColumn: (number) => sheet.getColumn(number),
+});
 
 export interface WriteOptions {
   /** The rows on show when absent. */

@@ -1,5 +1,6 @@
 import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined } from '@ant-design/icons';
 import { Button, type ButtonProps } from 'antd';
+import { isFunction, pickBy } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { evaluateRule, orElse } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
@@ -40,7 +41,7 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
           ({ onClick }) => !props.hideSaveButton || !SAVES.has(onClick),
         ),
       },
-      { ...list, props: { ...props, onModify: list.onModify } },
+      { ...list, props: { ...pickBy(props.refData, isFunction), ...props, onModify: list.onModify } },
     ),
   ].filter(Boolean);
   return [

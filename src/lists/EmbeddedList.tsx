@@ -1,0 +1,239 @@
+import { PlusSquareOutlined } from '@ant-design/icons';
+import { Button, Modal, Spin } from 'antd';
+import { set } from 'lodash-es';
+import { lazy, type ReactNode, Suspense } from 'react';
+import type { DocumentContent } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import { sumOf } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
+import { RowsForm } from '@/forms/sysDocument';
+import { doMapValues } from '@/forms/widgets/parts/mapping';
+import { connectList } from './connectList';
+import type { EmbeddedListProps, ListProps, ListRow, QueryListHandle, QueryListProps, SaveKind } from './contract';
+import { getDefaultFormData } from './defaults';
+import { generateDataIndexesInSchema } from './fields';
+import { isPhone } from './phone/device';
+import { columnsOf } from './view/columns';
+import { ListButtons } from './view/ListButtons';
+import { ListDialog } from './view/ListDialog';
+import { ListFailure } from './view/ListFailure';
+import { ListRows } from './view/ListRows';
+import { WholeListController } from './WholeListController';
+
+const QueryList = lazy(() => import('./QueryList'));
+
+/** A list inside a form. Its rows belong to the form's data and are edited in their cells; on a phone, in a panel. */
+export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
+  /** The row that the panel has added and nobody has saved yet. */
+  private addedRow?: string;
+  private popup: QueryListHandle | null = null;
+
+  protected get templateCode(): string {
+    return this.props.code ?? '';
+  }
+
+  protected override async readTemplate() {
+    return { schema: await this.props.getSchema() };
+  }
+
+  protected override async readRows(): Promise<ListRow[]> {
+    return [];
+  }
+
+  protected override async firstQuery(): Promise<void> {
+    const { setPanelExtra } = this.props;
+    await super.firstQuery();
+    const { schema, dataSource } = this.state;
+    if (!dataSource.length && !this.isReadonly && schema?.listSchema?.defaultHasOneRow === true) this.SYS_onAddRow();
+    if (this.isButtonInPanel) setPanelExtra?.(this.renderButtons());
+  }
+
+  /** The form has other rows now: the user changed one, or a rule did. */
+  override componentDidUpdate(before: ListProps): void {
+    const { initListData } = this.props;
+    if (Array.isArray(initListData) && initListData !== before.initListData && !this.state.loading) void this.onQuery();
+  }
+
+  private get isButtonInPanel(): boolean {
+    return Boolean(this.props.setPanelExtra) && this.state.schema?.listSchema?.isButtonInPanel !== false;
+  }
+
+  // ---- adding rows
+
+  override onAdd = (): void => {
+    if (this.props.onAdd) this.props.onAdd();
+    else this.onAddRow();
+  };
+
+  /** Adds a row of defaults where it will stand. */
+  SYS_onAddRow = (): string | undefined => {
+    const { onCreate } = this.props;
+    if (!onCreate) {
+      console.warn('onAddRow只配置在内嵌列表的新增按钮，不能配置在QueryList中!');
+      return undefined;
+    }
+    const id = onCreate({ formData: getDefaultFormData(this, this.state.schema ?? {}) }, true);
+    void this.onQuery();
+    return id;
+  };
+
+  onAddRow = (): string | undefined => {
+    const id = this.SYS_onAddRow();
+    if (!id || !isPhone() || this.state.schema?.listSchema?.appConfig?.usePcOnAddRow) return id;
+    this.addedRow = id;
+    this.openDialog({ id, readonlyPage: false });
+    return id;
+  };
+
+  override onDetail = (row: ListRow): void => {
+    const earlier = this.props.historyDocument?.find(({ uniqueId }) => uniqueId === row.uniqueId);
+    const historyDocument = earlier && { content: earlier.content ?? { formData: earlier } };
+    this.openDialog({ id: String(this.rowKey(row)), readonlyPage: true, historyDocument });
+  };
+
+  /** A row that was added in the panel and not saved goes again. */
+  protected override closeDialog(): void {
+    if (this.addedRow) this.props.onRemove?.([this.addedRow], true);
+    this.addedRow = undefined;
+    super.closeDialog();
+  }
+
+  protected override afterSave(formState: object, kind?: SaveKind): void {
+    this.addedRow = undefined;
+    super.afterSave(formState, kind);
+  }
+
+  // ---- choosing documents that become rows
+
+  onQueryListModalCallback = (): void => {
+    void this.change({ queryListModalProps: { visible: false } });
+    void this.onQuery();
+  };
+
+  onPopupSelect = (row?: ListRow): void => {
+    const { listSchema = {} } = this.state.schema ?? {};
+    const { mapValues, excludeKeys, keyMapping } = listSchema;
+    const chosen = listSchema.single === false ? this.popup?.state.selectedRows : undefined;
+    if (listSchema.single === false && !chosen) {
+      console.error(
+        '多选数据出错, 检查是否因为listSchema.single配置为false, 但实际却是单选的弹出框. 单选时single应配置为true!',
+      );
+    }
+    for (const item of chosen ?? (row ? [row] : [])) {
+      const content: DocumentContent = item.content ?? { formData: { ...item } };
+      const values = { item: { ...item, content }, mapValues, excludeKeys, keyMapping } as Parameters<
+        typeof doMapValues
+      >[0];
+      this.props.onCreate?.({ formData: doMapValues(values) });
+    }
+    this.onQueryListModalCallback();
+  };
+
+  // ---- drawing
+
+  /** The totals that the template asks for, over the rows of the form. */
+  private get sums(): ListRow | undefined {
+    const { schema = {}, dataSource } = this.state;
+    const names = schema.listSchema?.totalUpFields ?? [];
+    if (!names.length) return undefined;
+    const sums: ListRow = { _sum: true };
+    for (const { name, dataIndex } of generateDataIndexesInSchema(schema)) {
+      if (names.includes(name))
+        set(
+          sums,
+          dataIndex,
+          sumOf(dataSource, (row) => findPropValue(row, dataIndex)),
+        );
+    }
+    return sums;
+  }
+
+  renderButtons(): ReactNode {
+    const { queryList } = this.state.schema?.listSchema ?? {};
+    return (
+      <>
+        <ListButtons list={this} own={['add', 'remove']} isInside />
+        {queryList && !this.isReadonly ? (
+          <Button
+            icon={<PlusSquareOutlined />}
+            onClick={() => void this.change({ queryListModalProps: { visible: true } })}
+          >
+            {trStr('选择', 'Select')}
+          </Button>
+        ) : null}
+      </>
+    );
+  }
+
+  override render(): ReactNode {
+    const { state } = this;
+    if (state.loading) {
+      return state.failure ? (
+        <ListFailure failure={state.failure} retry={this.open} />
+      ) : (
+        <Spin className="list-waiting" />
+      );
+    }
+    const isEditable = !this.isReadonly && !isPhone();
+    return (
+      <div className="list list-inside">
+        {!this.isButtonInPanel && <div className="list-head">{this.renderButtons()}</div>}
+        <RowsForm
+          ref={(form) => {
+            this.rowsForm = form;
+          }}
+        >
+          <ListRows
+            list={this}
+            columns={columnsOf(this, { isEditable })}
+            // Inputs of rows with equal values must not become one.
+            dataSourceWithColSpanFlag={isEditable ? undefined : state.dataSourceWithColSpanFlag}
+            sums={this.sums}
+            onChange={this.onTableChange}
+            onPageChange={this.onPageChange}
+            isShort
+          />
+        </RowsForm>
+        <ListDialog list={this} />
+        {this.renderPopup()}
+      </div>
+    );
+  }
+
+  private renderPopup(): ReactNode {
+    const { schema, queryListModalProps } = this.state;
+    const { queryList, single } = schema?.listSchema ?? {};
+    if (!queryList) return null;
+    const isMany = single === false;
+    return (
+      <Modal
+        open={queryListModalProps?.visible ?? false}
+        title={trStr('选择', 'Select')}
+        width="80%"
+        destroyOnHidden
+        footer={isMany ? undefined : null}
+        onOk={() => this.onPopupSelect()}
+        onCancel={this.onQueryListModalCallback}
+      >
+        <Suspense fallback={<Spin className="list-waiting" />}>
+          <QueryList
+            {...(queryList as QueryListProps)}
+            isQueryListPopup
+            noAddButton
+            noRemoveButton
+            hideOperationColumn
+            hideSelection={!isMany}
+            onPopupSelect={isMany ? undefined : this.onPopupSelect}
+            ref={(popup: QueryListHandle | null) => {
+              this.popup = popup;
+            }}
+          />
+        </Suspense>
+      </Modal>
+    );
+  }
+}
+
+export const EmbeddedList = connectList<EmbeddedListProps, EmbeddedListScreen>(EmbeddedListScreen);
+
+export default EmbeddedList;
