@@ -22,12 +22,14 @@ const isOpen = (id: Key | undefined) =>
 
 /** The tabs as they were when the address last agreed with them. */
 let agreed: MenuTabsState;
-/** The tab that was shown last. */
+/** The tab that was shown last, and whether something stands in front of it. */
 let shown: Key = HOME;
+let wasAside = false;
 
 export function startTabs(): void {
-  place(currentLocation(), 'onward');
+  // The first place may lead on to another one, which is judged as well.
   onNavigation(place);
+  place(currentLocation(), 'onward');
   // Several changes that belong together, such as a tab and its address, are looked at once.
   store.subscribe(() => {
     if (getState().menuTabs !== agreed) queueMicrotask(followTabs);
@@ -56,6 +58,7 @@ function place(location: ScreenLocation, arrival: Arrival): void {
   }
   if (isWaiting) settle(location, newest.id);
   else if (!isAside(location)) settle(location, tabFor(location, arrival) ?? addTab(location));
+  wasAside = isAside(location);
   agreed = getState().menuTabs;
 }
 
@@ -74,7 +77,7 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
   const owner = owners.get(location.key);
   if (isOpen(owner)) return owner;
   // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
-  if (arrival === 'onward' && activeKey !== HOME) return activeKey;
+  if (arrival === 'onward' && activeKey !== HOME && !wasAside) return activeKey;
   return opendMenus.find(({ ci }) => isSamePlace(ci, location))?.id;
 }
 
