@@ -21,10 +21,22 @@ const parsed = new Map<string, Formula | undefined>();
 export function parseFormula(text: string): Formula | undefined {
   if (!parsed.has(text)) {
     if (parsed.size >= MOST_TEXTS) parsed.clear();
-    parsed.set(text, parse(text));
+    parsed.set(text, parse(sumParser(text)));
   }
   return parsed.get(text);
 }
+
+const COLUMN_SUM = /(?<!\w)(?:SUM|sum)\(([A-Z]+)(\d+):[A-Z]+(\d+)\)/g;
+/** No sheet is as long, and a longer sum would only fill the memory. */
+const MOST_ROWS = 10_000;
+
+/** Writes out the column sums of a formula: SUM(A1:A3) becomes (A1+A2+A3). */
+export const sumParser = (formula: string): string =>
+  formula.replace(COLUMN_SUM, (sum, column: string, first: string, last: string) => {
+    const count = Math.max(0, Number(last) - Number(first) + 1);
+    if (count > MOST_ROWS) return sum;
+    return `(${Array.from({ length: count }, (_, index) => `${column}${Number(first) + index}`).join('+')})`;
+  });
 
 const FUNCTIONS = new Map<string, (...values: number[]) => number>([
   ['abs', Math.abs],

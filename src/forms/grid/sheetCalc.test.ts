@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SheetCell, SheetGrid } from './sheet';
-import { calcExprValue, calculateExprCells, circlesIn, exprSort, parseSpecificFormula, sumParser } from './sheetCalc';
+import { calcExprValue, calculateExprCells, circlesIn, exprSort, parseSpecificFormula } from './sheetCalc';
 import { fromValuesToGridCellValue } from './webSheetUtil';
 
 /** Rows of cells behind their headers; a text with "=" is a formula. */
@@ -38,7 +38,7 @@ test.each([
 ])('%s is %s', (newExpr, value) => {
   const filler = Array.from({ length: 6 }, () => [null]);
   const grid = gridOf([5, 7, '1,234.5', 'text'], [null, 1, '12'], [3], ...filler, [10]);
-  expect(calcExprValue({ grid, newExpr: sumParser(newExpr) })).toBe(value);
+  expect(calcExprValue({ grid, newExpr })).toBe(value);
 });
 
 test('each formula comes after those that it reads, wherever they stand', () => {
@@ -70,7 +70,7 @@ test('long columns are computed at once, and endless formulas end', () => {
   const grid = gridOf([1], ...Array.from({ length: 3000 }, (_, at) => [`=A${at + 1} + 1`]));
   calculateExprCells({ grid });
   expect(grid.at(-1)?.[1]?.value).toBe(3001);
-  expect(calcExprValue({ grid, newExpr: sumParser('SUM(A1:A3001)') })).toBe((3001 * 3002) / 2);
+  expect(calcExprValue({ grid, newExpr: 'SUM(A1:A3001)' })).toBe((3001 * 3002) / 2);
   expect(calcExprValue({ grid, newExpr: '('.repeat(100_000) })).toBeUndefined();
 });
 

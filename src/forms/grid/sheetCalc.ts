@@ -4,7 +4,7 @@
  */
 import { countBy, pick, sortBy } from 'lodash-es';
 import { evaluate } from '@/core/expressions';
-import { parseFormula } from './formula';
+import { parseFormula, sumParser } from './formula';
 import type { SheetCell, SheetGrid } from './sheet';
 
 /** Letters exist for 26 columns; formulas can't name the cells behind them. */
@@ -12,18 +12,6 @@ export const getColumnCharacter = (column: number): string | null =>
   column > 0 ? String.fromCharCode(64 + column) : null;
 
 export const getKey = (row: number, column: number): string => `${getColumnCharacter(column) ?? ''}${row}`;
-
-const COLUMN_SUM = /(?<!\w)(?:SUM|sum)\(([A-Z]+)(\d+):[A-Z]+(\d+)\)/g;
-/** No sheet is as long, and a longer sum would only fill the memory. */
-const MOST_ROWS = 10_000;
-
-/** Writes out the column sums of a formula: SUM(A1:A3) becomes (A1+A2+A3). */
-export const sumParser = (formula: string): string =>
-  formula.replace(COLUMN_SUM, (sum, column: string, first: string, last: string) => {
-    const count = Math.max(0, Number(last) - Number(first) + 1);
-    if (count > MOST_ROWS) return sum;
-    return `(${Array.from({ length: count }, (_, index) => `${column}${Number(first) + index}`).join('+')})`;
-  });
 
 /** Formulas by the keys of their cells. */
 export type Formulas = Record<string, string>;
@@ -49,7 +37,7 @@ type Reads = Map<string, string[]>;
 const readsAmong = (formulas: Formulas): Reads =>
   new Map(
     Object.entries(formulas).map(([key, formula]) => {
-      const names = parseFormula(sumParser(formula))?.names ?? [];
+      const names = parseFormula(formula)?.names ?? [];
       return [key, [...names].filter((name) => Object.hasOwn(formulas, name))];
     }),
   );
@@ -131,7 +119,7 @@ function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }
 export const hasFormula = (cell: SheetCell): cell is SheetCell & { expr: string } => Boolean(cell.expr);
 
 const formulasOf = (grid: SheetGrid): Formulas =>
-  Object.fromEntries([...formulaCells(grid)].map(([key, { expr }]) => [key, sumParser(expr)]));
+  Object.fromEntries([...formulaCells(grid)].map(([key, { expr }]) => [key, expr]));
 
 /** Computes every formula cell in place. Cells in a circle get no value, and no other formula waits for them. */
 export function calculateExprCells({ grid }: { grid: SheetGrid }): void {
