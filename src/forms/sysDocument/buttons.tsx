@@ -27,7 +27,7 @@ export function generateButtonsFromSchema(
       <BusyButton
         key={`${record.onClick ?? btnName}-${at}`}
         {...(type === 'danger' ? { danger: true } : { type: asKind(type) })}
-        onClick={() => run(record, component)}
+        onClick={() => runOperation(record, component)}
       >
         {trStr(btnName, enName as string | undefined)}
       </BusyButton>
@@ -37,7 +37,8 @@ export function generateButtonsFromSchema(
 
 const asKind = (type: string | undefined) => (type && KINDS.includes(type) ? (type as ButtonProps['type']) : 'default');
 
-function run({ onClick, btnName }: ButtonRecord, component: HelperComponent): unknown {
+/** Runs what a button or a link names: a function that the page's owner passed, else an operation of the page. */
+export function runOperation({ onClick, btnName }: ButtonRecord, component: HelperComponent): unknown {
   if (!onClick) return undefined;
   const owner = component.props as Record<string, unknown> & { buttonOnClick?: Record<string, unknown> };
   for (const holder of [owner, owner.buttonOnClick, component as unknown as Record<string, unknown>]) {

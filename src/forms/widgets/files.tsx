@@ -50,10 +50,9 @@ function conditionOf(props: FieldProps): FileCondition {
 const hasOwner = (condition: FileCondition): boolean => !Object.values(condition).some(isEmptyValue);
 
 const NeedsOwner = (): ReactNode => (
-  <Empty
-    image={Empty.PRESENTED_IMAGE_SIMPLE}
-    description={trStr('请先暂存单据，再上传附件', 'Save the document for later first, then upload its files')}
-  />
+  <span className="form-note">
+    {trStr('请先暂存单据，再上传附件', 'Save the document for later first, then upload its files')}
+  </span>
 );
 
 interface CheckedUploadProps {
@@ -113,7 +112,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
         >
           {() => children}
         </PickerDialog>
-        {!loading && !hasFailed && <span className="form-upload-state">{text}</span>}
+        {!loading && !hasFailed && <span className="form-note">{text}</span>}
         <LookUpFailure hasFailed={hasFailed} retry={this.check} />
       </>
     );

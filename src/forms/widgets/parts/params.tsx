@@ -16,7 +16,8 @@ import { computed, type FieldProps, functionOf, isOn, settingOf } from './settin
 export function typeOf(props: FieldProps): string | undefined {
   const { paramCode } = configOf(props);
   if (!paramCode?.includes('$')) return paramCode || undefined;
-  const type = computed(paramCode.startsWith('$') ? paramCode : `$${paramCode.replace('$', '')}`, props);
+  const expression = paramCode.replace('$', '').replaceAll('this.props', 'props');
+  const type = computed(`$${expression}`, props);
   return type ? String(type) : undefined;
 }
 

@@ -20,9 +20,15 @@ export function computed(setting: unknown, props: FieldProps): unknown {
     return setting.startsWith('$') ? orElse(undefined, () => getValue(setting, scopeOf(props))) : setting;
   }
   if (typeof setting !== 'object' || setting === null) return setting;
-  const scope = scopeOf(props);
-  return findPropToFunc(findPropToValue(cloneDeep(setting), scope), scope);
+  return resolved(setting, scopeOf(props));
 }
+
+const resolved = (setting: unknown, scope: object): unknown =>
+  findPropToFunc(findPropToValue(cloneDeep(setting), scope), scope);
+
+/** A setting whose expressions see other names than the field's properties. */
+export const settingWith = <T>(props: FieldProps, name: string, scope: object): T | undefined =>
+  resolved(configOf(props)[name], scope) as T | undefined;
 
 /** A setting that is a function; nothing for anything else. */
 export function functionOf<R = unknown>(props: FieldProps, name: string): ((...args: unknown[]) => R) | undefined {

@@ -1,0 +1,254 @@
+/** Fields that hold a whole list screen, or pick a row of one. */
+import { Button, Modal, Spin, Tabs } from 'antd';
+import { Component, lazy, type ReactNode, Suspense } from 'react';
+import { getTemplateByCode } from '@/admin/templates';
+import type { FormValues } from '@/core/documents';
+import { findNamespace } from '@/core/namespaces';
+import { isUrl } from '@/core/utils';
+import { trStr } from '@/core/utilsI18n';
+import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
+import type { Control } from '../contract';
+import { configOf, widget } from '../frame';
+import { runOperation } from '../sysDocument/buttons';
+import { labelOf } from '../sysDocument/formItem';
+import { DocumentPicker, type Picked, plainDefault } from './documents';
+import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { type FieldProps, isOn, settingWith } from './parts/settings';
+
+// The lists draw forms in their turn, so neither can wait for the other.
+const QueryList = lazy(async () => ({ default: (await import('@/lists/QueryList')).QueryList }));
+const SysDocument = lazy(async () => ({ default: (await import('../SysDocument')).SysDocument }));
+
+const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFrush }: FieldProps) => ({
+  taskGuideContextId,
+  taskGuideData,
+  taskGuideFlag,
+  onFrush,
+});
+
+/** The page that holds the form, if it gave itself to its fields: lists make themselves known there. */
+const pageOf = ({ refData }: FieldProps) => refData._page as Record<string, unknown> | undefined;
+
+/** A list screen inside the form. Its rows can be the field's value. */
+class FormList extends Component<{ control: Control<unknown> }> {
+  private get settings(): Partial<QueryListProps> {
+    const { props } = this.props.control;
+    return settingWith<Partial<QueryListProps>>(props, 'queryListProps', { ...props.refData, props }) ?? {};
+  }
+
+  private readonly keepRows = (rows: readonly ListRow[]): void => {
+    const { config, report } = this.props.control;
+    if (isOn(config.saveQueryListDataToFormData)) report(rows);
+  };
+
+  private readonly afterQuery = (rows: ListRow[], page?: PageRecord) => {
+    this.keepRows(rows);
+    return this.settings.afterQuery?.(rows, page);
+  };
+
+  private readonly onChange = (_: ListRow[], list: ListHandle): void => {
+    setTimeout(() => this.keepRows(list.state.dataSource));
+  };
+
+  private readonly register = (list: object | null): void => {
+    const { props } = this.props.control;
+    const page = pageOf(props);
+    if (page && list) page[props.label] = list;
+  };
+
+  override render(): ReactNode {
+    const { props, config, disabled } = this.props.control;
+    return (
+      <Suspense fallback={<Spin />}>
+        <QueryList
+          ref={this.register as never}
+          queryCode={String(config.queryCode ?? '')}
+          serviceName="archive"
+          widgetData={{ ...props }}
+          queryListWidget={this}
+          readonlyPage={disabled}
+          {...this.settings}
+          {...taskGuideProps(props)}
+          afterQuery={this.afterQuery}
+          queryFromFormData={() => this.props.control.props.value}
+          onChange={this.onChange}
+        />
+      </Suspense>
+    );
+  }
+}
+
+export const QueryListWidget = widget<unknown>({
+  draw: (control) => <FormList control={control} />,
+  keepsControl: true,
+  isWide: true,
+  without: ['default', 'processors'],
+});
+
+/** A row as a document; the records of stored queries are flat. */
+const asDocument = (row: ListRow): Picked =>
+  (row.content ? row : { ...row, content: { formData: row as FormValues } }) as Picked;
+
+/** Picks a row of a list in a dialog and fills the form from it. */
+export const QueryListPopupWidget = widget<unknown>({
+  draw: (control) => (
+    <DocumentPicker control={control}>
+      {(take) => (
+        <QueryList
+          queryCode={String(control.config.queryCode ?? '')}
+          serviceName={control.config.serviceName ?? 'archive'}
+          widgetData={{ ...control.props }}
+          isQueryListPopup
+          single
+          noAddButton
+          noRemoveButton
+          hideOperationColumn
+          hideSelection
+          {...settingWith<Partial<QueryListProps>>(control.props, 'queryListProps', {
+            ...control.props.refData,
+            props: control.props,
+          })}
+          onPopupSelect={(row) => take(asDocument(row))}
+        />
+      )}
+    </DocumentPicker>
+  ),
+  defaultOf: plainDefault,
+});
+
+function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
+  const { config, props, disabled } = control;
+  const codes = String(config.queryCode ?? '')
+    .split(',')
+    .map((code) => code.trim())
+    .filter(Boolean);
+  const { value: titles = [], ...lookUp } = useLookUp(codes.join() || undefined, () =>
+    Promise.all(codes.map(async (code) => String((await getTemplateByCode(code)).content?.title ?? code))),
+  );
+  return (
+    <>
+      <LookUpFailure {...lookUp} />
+      <Tabs
+        items={codes.map((code, at) => ({
+          key: code,
+          label: trStr(titles[at] ?? code),
+          children: (
+            <Suspense fallback={<Spin />}>
+              <QueryList
+                queryCode={code}
+                serviceName={config.serviceName ?? 'archive'}
+                widgetData={{ ...props }}
+                queryListWidget={{ props }}
+                readonlyPage={disabled}
+                {...taskGuideProps(props)}
+              />
+            </Suspense>
+          ),
+        }))}
+      />
+    </>
+  );
+}
+
+/** List screens side by side under tabs; the setting names their codes, separated by commas. */
+export const TabsWidget = widget<unknown>({
+  draw: (control) => <ListTabs control={control} />,
+  keepsControl: true,
+  isWide: true,
+  isRequired: () => false,
+  without: ['default', 'processors', 'ownRules'],
+});
+
+interface DialogState {
+  modalProps: { title: string; visible: boolean };
+}
+
+/** A value as a button. Its handler, from the settings, opens the dialog with the form by answering true. */
+class ValueButton extends Component<{ control: Control<unknown> }, DialogState> {
+  override state: DialogState = { modalProps: { title: '对话框标题', visible: false } };
+
+  readonly onModalCallback = (): Promise<void> => this.show(false);
+
+  private show(visible: boolean): Promise<void> {
+    return new Promise((resolve) =>
+      this.setState(({ modalProps }) => ({ modalProps: { ...modalProps, visible } }), resolve),
+    );
+  }
+
+  override render(): ReactNode {
+    const { props, value } = this.props.control;
+    const { title, visible } = this.state.modalProps;
+    const context = { _this: this, _page: pageOf(props) ?? {}, _record: props.auditFormData ?? {} };
+    const { onClick, ...button } = settingWith<{ onClick?: () => unknown }>(props, 'linkButtonProps', context) ?? {};
+    return (
+      <>
+        <Button type="link" {...button} onClick={() => onClick?.() === true && void this.show(true)}>
+          {String(value ?? '')}
+        </Button>
+        <Modal
+          open={visible}
+          title={title}
+          width="100%"
+          footer={null}
+          destroyOnHidden
+          onOk={this.onModalCallback}
+          onCancel={this.onModalCallback}
+        >
+          <Suspense fallback={<Spin />}>
+            <SysDocument code="tab-test" />
+          </Suspense>
+        </Modal>
+      </>
+    );
+  }
+}
+
+export const LinkButtonWidget = widget<unknown>({
+  draw: (control) => <ValueButton control={control} />,
+  keepsControl: true,
+  without: ['processors', 'ownRules'],
+});
+
+const SCHEMES: Record<string, string> = { email: 'mailto:', mail: 'mailto:', tel: 'tel:', phone: 'tel:' };
+
+/**
+ * A value that leads somewhere: `type` says whether it is an address of the web, a route of this system, a mailbox or a
+ * telephone. With a `function` it runs the page's operation of that name, as the page's buttons do.
+ */
+function linkOf(value: unknown, props: FieldProps): ReactNode {
+  const { type, function: operation } = configOf(props);
+  const text = String(value ?? '');
+  if (typeof operation === 'string' && operation) {
+    const page = props.refData._rootComponent ?? { props };
+    return (
+      <Button type="link" size="small" onClick={() => runOperation({ onClick: operation, btnName: props.label }, page)}>
+        {text || labelOf({ ...props })}
+      </Button>
+    );
+  }
+  if (!text) return '';
+  const scheme = SCHEMES[String(type)];
+  if (scheme) return <a href={`${scheme}${encodeURI(text)}`}>{text}</a>;
+  if (type === 'route' || (text.startsWith('/') && !text.startsWith('//'))) {
+    const open = () => findNamespace('menuTab')?.openMenu({ id: text, name: labelOf({ ...props }), url: text });
+    return (
+      <Button type="link" size="small" onClick={open}>
+        {text}
+      </Button>
+    );
+  }
+  // Other schemes could run something in the page.
+  if (!isUrl(text)) return text;
+  return (
+    <a href={text} target="_blank" rel="noreferrer">
+      {text}
+    </a>
+  );
+}
+
+export const LinkWidget = widget<unknown>({
+  draw: () => null,
+  isText: () => true,
+  asText: linkOf,
+  plainText: (value) => String(value ?? ''),
+});

@@ -1,0 +1,213 @@
+/** Tables whose rows are the fields of another template, and records of free keys. */
+import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
+import { Button, Form, Input, Table } from 'antd';
+import { Component, type ComponentType, type ReactNode } from 'react';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { FieldSchema } from '@/admin/templates/types';
+import { trStr } from '@/core/utilsI18n';
+import type { Control, WidgetProps } from '../contract';
+import { widget } from '../frame';
+import { findWidget, loadWidgets, UnknownWidget } from '../registry';
+import { labelOf } from '../sysDocument/formItem';
+import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { type FieldProps, settingOf } from './parts/settings';
+
+/** What the user answered in one row. */
+interface Answer {
+  /** Name of the template's field. */
+  code: string;
+  value: unknown;
+  [further: string]: unknown;
+}
+
+interface Row {
+  name: string;
+  schema: FieldSchema;
+}
+
+async function rowsOf(code: string, serviceName: string | undefined): Promise<Row[]> {
+  const template = await getTemplateByCode(code, serviceName);
+  if (!isTemplate(template)) {
+    console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
+    return [];
+  }
+  const { schema } = template.content;
+  await loadWidgets(schema);
+  const place = ({ schema }: Row) => schema.orderNum ?? Number.POSITIVE_INFINITY;
+  return Object.entries(schema.properties ?? {})
+    .map(([name, field]) => ({ name, schema: field }))
+    .sort((one, other) => place(one) - place(other));
+}
+
+interface TemplateTableProps {
+  control: Control<Answer[]>;
+  /** Gives what a row shows in place of the user's answer. */
+  shownValue?: (name: string, props: FieldProps) => unknown;
+}
+
+function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
+  const { value, props, disabled, change, config } = control;
+  const code = settingOf<string>(props, 'code');
+  const { value: rows, isLoading, ...lookUp } = useLookUp(code, () => rowsOf(code ?? '', config.serviceName));
+  const answers = Array.isArray(value) ? value : [];
+  const answer = (name: string, given: unknown) => {
+    const entry = { code: name, value: given };
+    const isKnown = answers.some((one) => one.code === name);
+    change(isKnown ? answers.map((one) => (one.code === name ? { ...one, ...entry } : one)) : [...answers, entry]);
+  };
+  return (
+    <>
+      <LookUpFailure {...lookUp} />
+      {/* The inputs of the rows are no fields of the document's form. */}
+      <Form component={false}>
+        <Table<Row>
+          size="small"
+          rowKey="name"
+          bordered
+          loading={isLoading}
+          pagination={false}
+          dataSource={rows}
+          columns={[
+            {
+              key: 'label',
+              title: trStr('项目', 'Item'),
+              width: '40%',
+              render: (_, { name, schema }) => labelOf({ schema, label: name }),
+            },
+            {
+              key: 'value',
+              title: trStr('内容', 'Value'),
+              render: (_, { name, schema }) => (
+                <Cell
+                  {...props}
+                  schema={schema}
+                  id={`${props.id}_${name}`}
+                  label={name}
+                  path={[name]}
+                  value={shownValue ? shownValue(name, props) : answers.find((one) => one.code === name)?.value}
+                  readonlyPage={disabled || Boolean(shownValue)}
+                  onChange={(given) => answer(name, given)}
+                />
+              ),
+            },
+          ]}
+        />
+      </Form>
+    </>
+  );
+}
+
+function Cell(props: WidgetProps): ReactNode {
+  const name = props.schema.uiSchema?.uiWidget?.widgetName ?? 'InputWidget';
+  const Widget = findWidget(name) as ComponentType<WidgetProps> | undefined;
+  if (!Widget) return <UnknownWidget name={name} label={props.label} />;
+  return (
+    <div className="form-cell">
+      <Widget {...props} newest={undefined} isCell historyDocument={undefined} />
+    </div>
+  );
+}
+
+/** A table that asks what the fields of another template ask. */
+export const TableRefDocumentWidget = widget<Answer[]>({
+  draw: (control) => <TemplateTable control={control} />,
+  keepsControl: true,
+  isWide: true,
+  aliases: [
+    'LeasePackageTableRefWidget',
+    'CustIndustryAccessWidget',
+    'LaundermoneyRiskGradeWidget',
+    'AfterRentCheckWidget',
+  ],
+});
+
+/** The same table over values that the form, or its reference data, hold under the names of the fields. */
+export const TableRefDocumentRefValueWidget = widget<Answer[]>({
+  draw: (control) => (
+    <TemplateTable
+      control={control}
+      shownValue={(name, { rootFormData, refData }) => rootFormData[name] ?? refData[name]}
+    />
+  ),
+  keepsControl: true,
+  isWide: true,
+  isRequired: () => false,
+  reads: 'all',
+});
+
+type Entry = readonly [key: string, value: unknown];
+type TextMap = Record<string, unknown>;
+
+/** Keeps the order and the unfinished rows of the user; the field holds those with a key. */
+class MapEditor extends Component<{ control: Control<TextMap> }, { entries: readonly Entry[]; from: unknown }> {
+  override state = { entries: entriesOf(this.props.control.value), from: this.props.control.value };
+
+  static getDerivedStateFromProps({ control: { value } }: { control: Control<TextMap> }, { from }: { from: unknown }) {
+    return value === from ? null : { from: value, entries: entriesOf(value) };
+  }
+
+  private take(entries: readonly Entry[]): void {
+    const map = Object.fromEntries(entries.filter(([key]) => key));
+    this.setState({ entries, from: map });
+    this.props.control.change(map);
+  }
+
+  override render(): ReactNode {
+    const { disabled } = this.props.control;
+    const { entries } = this.state;
+    const change = (at: number, entry: Entry) => this.take(entries.with(at, entry));
+    return (
+      <div className="form-map">
+        {entries.map(([key, value], at) => (
+          <div key={at}>
+            <Input
+              value={key}
+              disabled={disabled}
+              placeholder={trStr('键', 'Key')}
+              status={key && entries.some(([other], place) => other === key && place !== at) ? 'error' : undefined}
+              onChange={({ target }) => change(at, [target.value, value])}
+            />
+            <Input
+              value={textOf(value)}
+              disabled={disabled}
+              placeholder={trStr('值', 'Value')}
+              onChange={({ target }) => change(at, [key, target.value])}
+            />
+            <Button
+              type="text"
+              icon={<DeleteOutlined />}
+              aria-label={trStr('删除', 'Delete')}
+              disabled={disabled}
+              onClick={() => this.take(entries.toSpliced(at, 1))}
+            />
+          </div>
+        ))}
+        {!disabled && (
+          <Button
+            type="dashed"
+            icon={<PlusOutlined />}
+            onClick={() => this.setState({ entries: [...entries, ['', '']] })}
+          >
+            {trStr('新增', 'Add')}
+          </Button>
+        )}
+      </div>
+    );
+  }
+}
+
+const entriesOf = (map: TextMap | undefined): Entry[] => Object.entries(map ?? {});
+
+/** What the user doesn't touch keeps its type. */
+const textOf = (value: unknown): string => (typeof value === 'string' ? value : JSON.stringify(value));
+
+const mapText = (map: TextMap | undefined): string =>
+  entriesOf(map)
+    .map(([key, value]) => `${key}: ${textOf(value)}`)
+    .join('\n');
+
+export const KeyValueMapWidget = widget<TextMap>({
+  draw: (control) => <MapEditor control={control} />,
+  asText: (map) => <span className="form-lines">{mapText(map)}</span>,
+  plainText: mapText,
+});
