@@ -104,11 +104,14 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
 
   override componentDidMount(): void {
     this.stop = this.model.follow(this.handleChange);
+    // Fields have set their defaults while they were mounted, before this form was.
+    this.tellKit(this.model.data);
     if (this.props.liveValidate) this.check();
   }
 
-  override componentDidUpdate({ formData }: SchemaFormProps): void {
+  override componentDidUpdate({ formData, formKey }: SchemaFormProps): void {
     const { props, model } = this;
+    if (props.formKey !== formKey) this.tellKit(model.data);
     if (props.formData && props.formData !== formData && !model.isOwn(props.formData)) {
       model.replace(completeWithDefaults(props.schema as JsonSchema, props.formData));
     }
@@ -230,12 +233,16 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     };
   }
 
-  private readonly handleChange = (changed: FormValues): void => {
+  /** What was typed is there already; the rest comes from rules, owners and other sections. */
+  private tellKit(values: FormValues): void {
     const { current: kit } = this.kit;
-    for (const [name, value] of Object.entries(changed)) {
-      // What was typed is there already; the rest comes from rules, owners and other sections.
+    for (const [name, value] of Object.entries(values)) {
       if (kit?.getFieldValue(name) !== value) kit?.setFieldValue(name, value);
     }
+  }
+
+  private readonly handleChange = (changed: FormValues): void => {
+    this.tellKit(changed);
     this.checkLinked(Object.keys(changed));
     if (this.props.liveValidate) this.check();
     this.props.onChange?.(this.state);

@@ -12,18 +12,18 @@ import { getReadonlyPage } from '../sysDocument/shown';
 import { FIRST, type Section, sectionsOf } from './sections';
 
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
-  const { loading, failure } = page.state;
+  const { loading, failure, schema } = page.state;
   return (
-    <div className="form-page">
+    <div className="form-page" aria-busy={loading}>
       <Debugger component={page} />
-      {failure ? <Failure error={failure} retry={page.open} /> : null}
-      {loading && !page.state.schema ? <Spin className="form-waiting" delay={200} /> : null}
-      {page.state.schema && !failure ? (
-        <Spin spinning={loading} delay={200}>
+      {loading && <Spin className="form-waiting" delay={200} />}
+      {failure && <Failure error={failure} retry={page.open} />}
+      {schema && !failure && (
+        <div className="form-content" inert={loading}>
           {page.renderForm()}
           {page.renderButtons()}
-        </Spin>
-      ) : null}
+        </div>
+      )}
     </div>
   );
 }
