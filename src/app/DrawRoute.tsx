@@ -37,11 +37,12 @@ const loadOffers = () => Promise.all(Object.values(offers).map((load) => load())
 /** Draws the screen that the location leads to, inside its parents. */
 export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode {
   const [tries, setTries] = useState(0);
-  // A screen gets new properties only when its location changes.
+  const { pathname } = location;
+  // The same records until the path changes, so that screens aren't drawn again for nothing.
   const { branch, match } = useMemo(() => {
-    const branch = findBranch(routes, location.pathname) ?? [NOT_FOUND];
+    const branch = findBranch(routes, pathname) ?? [NOT_FOUND];
     return { branch, match: { params: (branch.at(-1) as FoundRoute).params } };
-  }, [location]);
+  }, [pathname]);
 
   const drawn = branch.reduceRight<ReactNode>((children, route) => {
     const props = { route, location, match };

@@ -11,6 +11,7 @@ import { DrawRoute } from './DrawRoute';
 import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
 import { itemsFrom } from './items';
 import { RouteLoading } from './RouteLoading';
+import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import { restoreSession } from './user';
 
@@ -22,7 +23,9 @@ const RootItems = itemsFrom(import.meta.glob('/src/**/rootItem.tsx'));
 export const Root = () => (
   <Provider store={store}>
     <Kit>
-      <Screens />
+      <ScreenBoundary tryAgain={() => window.location.reload()}>
+        <Screens />
+      </ScreenBoundary>
     </Kit>
   </Provider>
 );

@@ -26,7 +26,12 @@ export class ScreenBoundary extends Component<Props, State> {
     return (
       <div className={styles.failed} role="alert">
         <h3>{trStr('页面无法显示', 'This page cannot be shown')}</h3>
-        <p>{trStr('请检查网络后重试。', 'Please check your network and try again.')}</p>
+        <p>
+          {trStr(
+            '请重试；如仍无法显示，请检查网络或联系管理员。',
+            'Please try again. If that does not help, check your network or ask the administrator.',
+          )}
+        </p>
         <Button type="primary" onClick={this.props.tryAgain}>
           {trStr('重试', 'Try again')}
         </Button>

@@ -30,3 +30,13 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
     </>
   );
 });
+
+const OPEN_OUT_OF_SIGHT = ['.ant-modal-wrap:not([style*="display: none"])', '.ant-drawer-open']
+  .map((dialog) => `[data-tab][hidden] ${dialog}`)
+  .join();
+
+// The kit closes the dialog that was opened last, also one in a tab that isn't shown, and with it what was typed there.
+// This listener stands before the kit's, which come with the first dialog.
+window.addEventListener('keydown', (event) => {
+  if (event.key === 'Escape' && document.querySelector(OPEN_OUT_OF_SIGHT)) event.stopImmediatePropagation();
+});

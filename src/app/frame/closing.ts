@@ -76,6 +76,7 @@ export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
       title: trStr('有未保存的内容', 'There is unsaved content'),
       content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
       okText: trStr('放弃并继续', 'Discard and go on'),
+      okButtonProps: { danger: true },
       cancelText: trStr('返回', 'Back'),
       onOk: () => resolve(true),
       onCancel: () => resolve(false),

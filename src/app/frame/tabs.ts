@@ -84,11 +84,13 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
 const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
   one?.pathname === other.pathname && one.search === other.search;
 
-function addTab({ pathname }: ScreenLocation): Key {
+function addTab({ pathname, key }: ScreenLocation): Key {
   const entry = flatMenu(getState().user.userMenuTree).find(({ menuPath }) => menuPath === pathname);
   const [chinese, english] = findRoute(routes, pathname)?.title ?? [pathname, pathname];
+  const id = entry?.id ?? pathname;
   const menu = {
-    id: entry?.id ?? pathname,
+    // The tab that was opened under this id may have gone on to another place.
+    id: isOpen(id) ? `${id} ${key}` : id,
     name: entry ? trStr(entry.name) : trStr(chinese, english),
     path: pathname,
   };

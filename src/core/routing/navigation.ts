@@ -29,8 +29,8 @@ export function replaceRoute(path: string, query?: Query, params?: Handover): vo
   enter('replaceState', hrefOf(path, query), params);
 }
 
-/** Whether a location was reached by going on, or by the browser's "back" and "forward". */
-export type Arrival = 'onward' | 'return';
+/** Whether the screen that was shown led here, or a link, a typed address, or the browser's "back" and "forward". */
+export type Arrival = 'onward' | 'elsewhere';
 type Listener = (location: ScreenLocation, arrival: Arrival) => void;
 
 const listeners = new Set<Listener>();
@@ -40,7 +40,7 @@ let current: ScreenLocation | undefined;
 
 /** The same record until the page moves on. */
 export function currentLocation(): ScreenLocation {
-  current ??= readLocation(keyOfEntry() ?? 'first');
+  current ??= readLocation(keyOfEntry() ?? newEntry('replaceState', window.location.hash));
   return current;
 }
 
@@ -57,10 +57,15 @@ function keyOfEntry(): string | undefined {
   return typeof state?.visit === 'string' ? state.visit : undefined;
 }
 
-function enter(how: 'pushState' | 'replaceState', href: string, params?: Handover): void {
+function newEntry(how: 'pushState' | 'replaceState', href: string): string {
   visits += 1;
   const key = `${Date.now().toString(36)}.${visits}`;
-  window.history[how]({ visit: key }, '', href);
+  window.history[how]({ visit: key }, '', href || '#/');
+  return key;
+}
+
+function enter(how: 'pushState' | 'replaceState', href: string, params?: Handover): void {
+  const key = newEntry(how, href);
   if (params) handovers.set(key, params);
   announce(key, 'onward');
 }
@@ -88,8 +93,6 @@ function readLocation(key: string): ScreenLocation {
 }
 
 globalThis.window?.addEventListener('popstate', () => {
-  const key = keyOfEntry();
   // A link, or an address that somebody typed, makes an entry without a key.
-  if (key === undefined) enter('replaceState', window.location.hash || '#/');
-  else announce(key, 'return');
+  announce(keyOfEntry() ?? newEntry('replaceState', window.location.hash), 'elsewhere');
 });
