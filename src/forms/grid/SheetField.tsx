@@ -1,0 +1,51 @@
+/** A sheet as the value of a form's field: its formulas are computed at each change. */
+import type { ComponentProps, ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
+import { EMPTY, type SheetData, SheetDataWidget } from './SheetDataWidget';
+import { CircleAlert, SheetTable } from './SheetTable';
+import { calculateExprCells, getKey } from './sheetCalc';
+import { shownText } from './typing';
+
+export const SheetInput = ({ onChange, ...sheet }: ComponentProps<typeof SheetDataWidget>): ReactNode => (
+  <SheetDataWidget
+    {...sheet}
+    onChange={(data) => {
+      calculateExprCells({ grid: data.sheetData });
+      onChange?.(data);
+    }}
+  />
+);
+
+interface TextProps {
+  data?: SheetData;
+  /** The value of the version that the document is compared with. */
+  earlier?: SheetData;
+}
+
+export function SheetText({ data, earlier }: TextProps): ReactNode {
+  const grid = data?.sheetData ?? EMPTY;
+  return (
+    <div className="sheet">
+      <CircleAlert grid={grid} />
+      <div className="sheet-frame">
+        <SheetTable grid={grid} earlier={earlier?.sheetData} />
+      </div>
+    </div>
+  );
+}
+
+const MOST_TOLD = 20;
+
+/** What the earlier version held in the cells that differ. */
+export function SheetDifferences({ data, earlier }: TextProps): ReactNode {
+  const [now, before] = [textsOf(data), textsOf(earlier)];
+  const keys = new Set([...before.keys(), ...now.keys()]);
+  const different = [...keys].filter((key) => (now.get(key) ?? '') !== (before.get(key) ?? ''));
+  const told = different.slice(0, MOST_TOLD).map((key) => `${key}: ${before.get(key) || trStr('(空)', '(empty)')}`);
+  return told.join('; ') + (different.length > told.length ? '…' : '');
+}
+
+const textsOf = (data: SheetData = {}): Map<string, string> =>
+  new Map(
+    (data.sheetData ?? EMPTY).flatMap((row, i) => (i ? row.map((cell, j) => [getKey(i, j), shownText(cell)]) : [])),
+  );
