@@ -63,6 +63,10 @@ function tint(color: string, share: number): string {
 function Screens() {
   installNotices(App.useApp());
   const [isReady, setReady] = useState(false);
+  const title = useStore(({ settings }) => settings.title);
+  useEffect(() => {
+    document.title = title;
+  }, [title]);
   useEffect(() => {
     void dispatch({ type: 'settings/getSetting' });
     // Who is signed in decides what may be drawn.

@@ -65,13 +65,8 @@ export async function close(name: ClosingName, key: Key): Promise<void> {
  * `data-unsaved` for as long as it holds what was typed and not saved.
  */
 export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
-  const unsaved = [...document.querySelectorAll('[data-tab] [data-unsaved]')];
-  const isLost = (element: Element) => {
-    const tab = element.closest<HTMLElement>('[data-tab]')?.dataset.tab;
-    return !keys || keys.some((key) => isSameKey(key, tab));
-  };
-  if (!unsaved.some(isLost)) return true;
-  return new Promise((resolve) => {
+  if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
+  const hasAgreed = await new Promise<boolean>((resolve) => {
     modal.confirm({
       title: trStr('有未保存的内容', 'There is unsaved content'),
       content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
@@ -82,4 +77,18 @@ export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
       onCancel: () => resolve(false),
     });
   });
+  isLeaving = hasAgreed && !keys;
+  return hasAgreed;
 }
+
+const unsavedTabs = () =>
+  [...document.querySelectorAll('[data-unsaved]')].flatMap(
+    (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? [],
+  );
+
+let isLeaving = false;
+
+/** Closing the window or loading the page anew: the browser asks in its own words. */
+window.addEventListener('beforeunload', (event) => {
+  if (!isLeaving && unsavedTabs().length) event.preventDefault();
+});
