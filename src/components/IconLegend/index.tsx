@@ -1,14 +1,15 @@
 import { ReadOutlined, WarningOutlined } from '@ant-design/icons';
 import { Modal, Spin, Tooltip } from 'antd';
 import { Component } from 'react';
-import type { ParamItem } from '@/admin/params/types';
-import { connectStore, type DispatchProp } from '@/core/store';
+import { connectStore, type DispatchProp, type StateOf } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import ImageIconDisplay from '../ImageIconDisplay';
 import styles from './iconLegend.module.css';
 
+type Groups = StateOf<'params'>[string];
+
 interface Props extends DispatchProp {
-  groups?: readonly ParamItem[];
+  groups?: Groups;
 }
 
 interface State {
@@ -63,7 +64,7 @@ class IconLegend extends Component<Props, State> {
 }
 
 /** The field that holds English names elsewhere names a class of the icon font here. */
-const IconOf = ({ name, enName }: Pick<ParamItem, 'name' | 'enName'>) =>
+const IconOf = ({ name, enName }: Pick<Groups[number], 'name' | 'enName'>) =>
   enName?.startsWith('icon-') ? (
     <ImageIconDisplay type={enName} style={{ fontSize: 22 }} />
   ) : (
