@@ -104,7 +104,14 @@ function LowerCatalogues({ id }: { id: string }) {
           },
         ]}
       />
-      <Modal open={isAdding} title={trStr('新增目录', 'New catalogue')} footer={null} onCancel={close} destroyOnHidden>
+      <Modal
+        open={isAdding}
+        title={trStr('新增目录', 'New catalogue')}
+        width={760}
+        footer={null}
+        onCancel={close}
+        destroyOnHidden
+      >
         <Suspense fallback={<Spin />}>
           <SysDocument
             code="fileManagement"

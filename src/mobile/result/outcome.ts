@@ -58,7 +58,12 @@ export function outcomeOf(reply: OperationReply | undefined, operationName?: str
   return outcome(code === 'success' ? 'success' : isDone ? 'info' : 'warning', trStr(message ?? ''));
 }
 
+const TRANSLATED = [
+  ['提交至', 'Submitted to '],
+  ['任务已被退至', 'The task was sent back to '],
+] as const;
+
 const linesOf = ({ message = '', messageUser = [] }: FollowUp): string[] => [
-  ['提交至', '任务已被退至'].reduce((line, words) => line.replace(words, () => trStr(words)), message),
+  TRANSLATED.reduce((line, [words, english]) => line.replace(words, () => trStr(words, english)), message),
   ...messageUser,
 ];

@@ -1,0 +1,65 @@
+import { Spin } from 'antd';
+import { pickBy } from 'lodash-es';
+import { Component, lazy, Suspense } from 'react';
+import { getTemplateByCode } from '../service';
+import type { DocumentSchema, TemplateRecord } from '../types';
+import { conditionNames } from './conditionNames';
+
+// The form page reads its templates from here.
+const SysDocument = lazy(() => import('@/forms/SysDocument'));
+
+interface Props {
+  schema?: TemplateRecord;
+}
+
+interface State {
+  /** The preview form, reduced to what the template's conditions ask for. */
+  schema?: DocumentSchema;
+  loading: boolean;
+}
+
+/** Shows a template as the form that it makes, or as the preview form that it names. */
+export class TemplatePreview extends Component<Props, State> {
+  override state: State = { loading: true };
+
+  override async componentDidMount() {
+    const template = this.props.schema;
+    const previewCode = template?.content.schema.previewSchemaCode;
+    try {
+      if (previewCode) this.setState({ schema: await reducedPreview(previewCode, template.uniqueCode) });
+    } catch (error) {
+      // The user was told; the template's own form is better than none.
+      console.error(error);
+    }
+    this.setState({ loading: false });
+  }
+
+  override render() {
+    const { schema: template } = this.props;
+    const { schema, loading } = this.state;
+    if (!template || loading) return <Spin />;
+    return (
+      <Suspense fallback={<Spin />}>
+        {schema ? (
+          <SysDocument getSchema={() => schema} hideButtons />
+        ) : (
+          <SysDocument code={template.uniqueCode} refData={{ __preview: true }} hideButtons />
+        )}
+      </Suspense>
+    );
+  }
+}
+
+const ALWAYS_SHOWN = ['custIndustry', 'customerSize'];
+
+async function reducedPreview(previewCode: string, code: string): Promise<DocumentSchema | undefined> {
+  const preview = await getTemplateByCode(previewCode);
+  const template = await getTemplateByCode(code);
+  for (const { uniqueCode, content } of [preview, template]) {
+    if (!content?.schema) console.error(`模板加载失败, code: ${uniqueCode}`);
+  }
+  const schema = preview.content?.schema;
+  if (!schema) return undefined;
+  const names = new Set([...ALWAYS_SHOWN, ...conditionNames(template)]);
+  return { ...schema, properties: pickBy(schema.properties, (_, name) => names.has(name)) };
+}
