@@ -61,6 +61,8 @@ export function numFormat(value: unknown, decimals = 2): string {
 /** An amount as the system shows it: thousands and cents. */
 export const formatAmount = (amount: Amount): string => numFormat(amount, 2);
 
+export const formatAmountByScale = (amount: Amount, scale: number): string => numFormat(amount, scale);
+
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
 function rounded(value: unknown, decimals: number): Big | undefined {
