@@ -22,6 +22,7 @@ import type {
   RowKey,
 } from './contract';
 import { getDefaultFormData } from './defaults';
+import { fixedRows } from './flexible/conditions';
 import { ListController, newKey, tell } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { isPhone } from './phone/device';
@@ -43,7 +44,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   /** The search values are other ones than those of the last query. */
   queryFormDataChanged = false;
   queryFormRef?: FormPageHandle;
-  userDefineQueryRef?: { conditionRows(): readonly ConditionRow[] };
+  userDefineQueryRef?: { conditionRows(): readonly ConditionRow[] | undefined };
   standardTableRef: { state: { hideColumnKeys: string[] } } | null = null;
   /** The element that a watermark is laid over. */
   readonly domId = `list-${newKey()}`;
@@ -186,9 +187,21 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   private async currentSearch(): Promise<Search> {
-    const { schema = {} } = this.state;
+    const { schema = {}, searchValue = '', values } = this.state;
     if (!this.isUseUserDefineQuery) return searchByValues(this.queryFormData, schema);
-    return searchByRows(this.userDefineQueryRef?.conditionRows() ?? [], schema);
+    const { whereCondition, matches } = searchByRows(
+      this.userDefineQueryRef?.conditionRows() ?? fixedRows(schema),
+      schema,
+    );
+    // The phone's bar narrows the flexible query further.
+    const typed = await searchByValues({ [searchValue]: values[searchValue] }, schema);
+    return {
+      whereCondition: {
+        arrayObj: [...whereCondition.arrayObj, ...typed.whereCondition.arrayObj],
+        mapObj: { ...whereCondition.mapObj, ...typed.whereCondition.mapObj },
+      },
+      matches,
+    };
   }
 
   // ---- querying

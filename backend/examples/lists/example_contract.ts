@@ -1,4 +1,4 @@
-/** Contracts of the first customers: several currencies and states, amounts that can be totalled. */
+/** Contracts of the first customers: several kinds and states, amounts that can be totalled. */
 import { random } from '../../exampleValues';
 import { examples as customers } from './example_customer';
 
@@ -15,7 +15,6 @@ export const examples = Array.from({ length: 240 }, (_, at) => {
     customerId: customer.id,
     custName: customer.custName,
     leaseType: next.of(['0', '1']),
-    currency: next.of(['CNY', 'CNY', 'CNY', 'USD', 'EUR']),
     amount,
     deposit: amount * next.of([0, 0.05, 0.1]),
     fee: Math.round(amount * 0.0125 * 100) / 100 + next.below(100) / 100,

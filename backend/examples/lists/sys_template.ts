@@ -123,7 +123,7 @@ const CONTRACT: Fields = {
   contractNo: { text: '合同编号', en: 'Contract no.', config: { width: 120 }, required: true, search: true },
   custName: { text: '客户名称', en: 'Customer', config: { width: 240, ...apart }, required: true, search: true },
   leaseType: { text: '租赁方式', en: 'Lease type', ...param('leaseType'), search: true },
-  currency: { text: '币种', en: 'Currency', ...param('Currency'), search: true },
+  collateral: { text: '担保方式', en: 'Collateral', ...param('CollateralWay'), search: true },
   amount: { text: '融资金额', en: 'Financed', ...amount },
   deposit: { text: '保证金', en: 'Deposit', ...amount },
   fee: { text: '手续费', en: 'Fee', ...amount },
@@ -131,6 +131,10 @@ const CONTRACT: Fields = {
   endDate: { text: '到期日期', en: 'Ends', ...date },
   state: { text: '合同状态', en: 'State', config: { width: 90, ...apart }, search: true },
 };
+
+/** All fields can be searched by, each with the input of its kind. */
+const flexible = (fields: Fields): Fields =>
+  Object.fromEntries(Object.entries(fields).map(([name, field]) => [name, { ...field, search: true }]));
 
 const RECEIVABLE: Fields = {
   contractNo: { text: '合同编号', en: 'Contract no.', config: { width: 120 }, search: true },
@@ -143,7 +147,35 @@ const RECEIVABLE: Fields = {
   verificationStatus: { text: '核销状态', en: 'Verification', ...param('verificationStatus'), search: true },
 };
 
+/** The sets of conditions that users keep for the flexible query: how they are edited, and how their values are entered. */
+const conditionSet = (uniqueCode: string, isEditable: boolean) => {
+  const fields: Fields = {
+    ...(isEditable && { name: { text: '名称', en: 'Name', required: true } }),
+    conditionList: {
+      text: '查询条件',
+      en: 'Conditions',
+      type: 'array',
+      widget: 'UserDefineConditionsWidget',
+      config: { isEditable, colspan: 12 },
+    },
+  };
+  const template = form(uniqueCode, '查询条件', 'user_define_query_condition', fields);
+  const save: ButtonRecord = { btnName: isEditable ? '保存' : '保存条件', enName: 'Save', onClick: 'saveHandler' };
+  template.content.schema.buttons = [
+    { ...save, ...(isEditable && { type: 'primary' }) } as (typeof template.content.schema.buttons)[0],
+  ];
+  return {
+    ...template,
+    content: {
+      ...template.content,
+      schema: { ...template.content.schema, listSchema: { displayColumns: { name: {} }, isCloseModalOnSave: true } },
+    },
+  };
+};
+
 export const examples = [
+  conditionSet('userDefineQueryConditionQuery', true),
+  conditionSet('userDefineQueryConditionForm', false),
   form('exampleCustomer', '客户', 'example_customer', CUSTOMER),
   list(
     'exampleCustomerQuery',
@@ -168,6 +200,11 @@ export const examples = [
       { title: '金额', enTitle: 'Amounts', children: ['amount', 'deposit', 'fee'] },
     ],
     tableConfig: { fixColumn: true, left: 2, isAutoTableWidth: true, defaultWidth: 110 },
+  }),
+  // Searched by conditions that each user chooses; the state always stands among them.
+  list('exampleContractSearch', '合同灵活查询', 'example_contract', flexible(CONTRACT), {
+    isUseUserDefineQuery: true,
+    userDefineQuery: { fixedQueryFields: [['state', { operator: 'equal', operationValue: '生效' }]] as never },
   }),
   // What a user may do shows in the rows: only drafts can be changed, and only by who administers users removed.
   list('exampleContractWork', '合同处理', 'example_contract', CONTRACT, {

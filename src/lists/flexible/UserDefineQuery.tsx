@@ -1,12 +1,162 @@
-import { Component } from 'react';
+/** The flexible query: each user's own sets of conditions for a list, in place of the fixed search fields. */
+import { cloneDeep } from 'lodash-es';
+import { Component, type ReactNode } from 'react';
+import type { TemplateRecord } from '@/admin/templates/types';
+import type { BusinessDocument } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { SysDocument, type SysDocumentPage } from '@/forms/SysDocument';
+import type { ListRow, RowKey } from '../contract';
+import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';
+import { newKey } from '../ListController';
 import type { QueryListController } from '../QueryListController';
 import type { ConditionRow } from '../query/search';
+import { operationsOf } from '../view/operations';
+import { emptied, fixedRows, inGroups } from './conditions';
 
-export default class UserDefineQuery extends Component<{ queryCode: string; list: QueryListController }> {
-  conditionRows(): readonly ConditionRow[] {
-    return [];
+interface Props {
+  list: QueryListController;
+}
+
+export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formKey: string }> {
+  override state = { selectId: undefined as RowKey | undefined, formKey: newKey() };
+  userDefineQueryFormRef: UserDefineQueryForm | null = null;
+
+  /** The rows with the values that the user has entered. */
+  conditionRows(): readonly ConditionRow[] | undefined {
+    const { currentFormData } = this.userDefineQueryFormRef?.userDefineQueryForm?.state ?? {};
+    return currentFormData?.conditionList as ConditionRow[] | undefined;
   }
-  override render() {
-    return null;
+
+  override render(): ReactNode {
+    const { list } = this.props;
+    const { selectId, formKey } = this.state;
+    const hasFixedRows = Boolean(list.state.schema?.listSchema?.userDefineQuery?.fixedQueryFields?.length);
+    return (
+      <search className="list-search user-define-query">
+        <div className="user-define-sets">
+          <span>{trStr('灵活查询', 'Flexible query')}:</span>
+          <UserDefineQueryFormList
+            list={list}
+            onSelectChange={([id]) => id !== undefined && this.setState({ selectId: id, formKey: newKey() })}
+            onChange={() => this.setState({ formKey: newKey() })}
+          />
+        </div>
+        <UserDefineQueryForm
+          key={formKey}
+          id={selectId}
+          list={list}
+          noQueryCondition={selectId === undefined && !hasFixedRows}
+          ref={(form) => {
+            this.userDefineQueryFormRef = form;
+          }}
+        />
+      </search>
+    );
   }
 }
+
+interface SetListProps extends Props {
+  onSelectChange: (keys: RowKey[], rows: ListRow[]) => void;
+  onChange: () => void;
+}
+
+/** The sets that the user keeps for this list. The first one is chosen when the panel opens. */
+export class UserDefineQueryFormList extends Component<SetListProps> {
+  private sets: LeaseItemPackageListScreen | null = null;
+
+  private readonly chooseFirst = (rows: ListRow[]): undefined => {
+    const [first] = rows;
+    const { sets } = this;
+    const chosen = sets?.state.selectedRowKeys ?? [];
+    if (!first || !sets || rows.some((row) => chosen.includes(sets.rowKey(row)))) return;
+    sets.onSelectChange([sets.rowKey(first)], [first]);
+  };
+
+  override render(): ReactNode {
+    const { list, onSelectChange, onChange } = this.props;
+    const own = { userId: list.props.currentUser?.id, queryCode: list.props.queryCode };
+    return (
+      <LeaseItemPackageList
+        code="userDefineQueryConditionQuery"
+        serviceName="archive"
+        condition={own}
+        appendData={own}
+        refData={{ _rootQueryListComponent: list as never }}
+        isDisableFirstCardNotRemovable
+        isDisableRemovableOnlyInTaskguide
+        afterQuery={this.chooseFirst}
+        onSelectChange={onSelectChange}
+        onChange={onChange}
+        ref={(sets) => {
+          this.sets = sets;
+        }}
+      />
+    );
+  }
+}
+
+interface FormProps extends Props {
+  /** The chosen set. */
+  id?: RowKey;
+  noQueryCondition?: boolean;
+}
+
+/** The rows of the chosen set, their values, and the buttons of the list template. */
+export class UserDefineQueryForm extends Component<FormProps> {
+  userDefineQueryForm: SysDocumentPage | null = null;
+  /** The fixed rows as they were at first. */
+  private readonly initConditionList = fixedRows(this.props.list.state.schema ?? {});
+
+  onQuery = (): Promise<unknown> => this.props.list.onSearch();
+
+  onReset = async (): Promise<void> => {
+    const form = this.userDefineQueryForm;
+    const rows = (form?.state.currentFormData.conditionList ?? []) as ConditionRow[];
+    await form?.updateFormData({ conditionList: emptied(rows, this.initConditionList) });
+    await this.props.list.onReset();
+  };
+
+  /** The fixed rows come first, then the set's own, field by field. */
+  private readonly appendFixedQueryFields = (set: BusinessDocument): void => {
+    const { formData } = set.content;
+    const own = ((formData.conditionList ?? []) as ConditionRow[]).filter(({ __isFixed }) => !__isFixed);
+    formData.conditionList = [...cloneDeep(this.initConditionList), ...inGroups(own)];
+  };
+
+  private readonly wrapSchema = (template: TemplateRecord): TemplateRecord => {
+    const { list, noQueryCondition } = this.props;
+    const { schema } = template.content;
+    const buttons = list.state.schema?.buttons ?? [];
+    schema.buttons = noQueryCondition
+      ? buttons.slice(2)
+      : [...buttons, ...(this.props.id ? (schema.buttons ?? []) : [])];
+    if (noQueryCondition) schema.properties = {};
+    return template;
+  };
+
+  override render(): ReactNode {
+    const { id, list } = this.props;
+    const { autoQueryOnDimMount } = list.state.schema?.listSchema?.userDefineQuery ?? {};
+    return (
+      <SysDocument
+        {...operationsOf(list)}
+        onQuery={this.onQuery}
+        onReset={this.onReset}
+        onFormChange={undefined}
+        code="userDefineQueryConditionForm"
+        serviceName="archive"
+        id={id === undefined ? undefined : String(id)}
+        refData={{ ...list.props.refData, _rootQueryListComponent: list as never }}
+        initFormData={{ conditionList: cloneDeep(this.initConditionList) }}
+        onDataInit={this.appendFixedQueryFields}
+        wrapSchema={this.wrapSchema}
+        onLoaded={() => (autoQueryOnDimMount ? list.onQuery() : undefined)}
+        ref={(form) => {
+          this.userDefineQueryForm = form;
+        }}
+      />
+    );
+  }
+}
+
+export default UserDefineQuery;

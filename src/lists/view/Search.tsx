@@ -7,6 +7,7 @@ import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import { usePhone } from '../phone/device';
 import type { QueryListController } from '../QueryListController';
+import { operationsOf } from './operations';
 
 const UserDefineQuery = lazy(() => import('../flexible/UserDefineQuery'));
 const SearchBars = lazy(() => import('../phone/SearchBars'));
@@ -90,28 +91,6 @@ const OF_THE_ROWS = [
   'rootFormData',
 ] as const;
 
-/** What the buttons of the search form find under these names. The list asks the screen where it wants a say. */
-function operationsOf(list: QueryListController) {
-  const { state } = list;
-  return {
-    onQuery: list.onSearch,
-    onReset: list.onReset,
-    onResetWithData: list.onResetWithData,
-    onResetSelectRow: list.onResetSelectRow,
-    onAdd: () => list.onAdd(),
-    onRemove: () => list.onRemove(),
-    onModify: () => state.selectedRows[0] && list.onModify(state.selectedRows[0]),
-    onExport: list.onExport,
-    onExportAsync: list.onExportAsync,
-    onExportHugeExcel: list.onExportHugeExcel,
-    onExportHugeExcel_V2: list.onExportHugeExcel_V2,
-    onExportJson: list.onExportJson,
-    onExportPdf: list.onExportPdf,
-    doImportExcel: list.importWorkbook,
-    onFormChange: list.onFormChange,
-  };
-}
-
 function searchOnEnter(place: HTMLElement | null, list: QueryListController) {
   const onKey = (event: KeyboardEvent) => {
     // While a Chinese word is being composed, Enter only ends the word.
@@ -128,7 +107,6 @@ function FlexibleSearch({ list }: Props) {
   return (
     <Suspense>
       <UserDefineQuery
-        queryCode={list.props.queryCode}
         list={list}
         ref={(panel) => {
           list.userDefineQueryRef = panel ?? undefined;

@@ -1,0 +1,96 @@
+/** What the flexible query offers for each kind of field, and the rows that a list template fixes. */
+import { groupBy, isFunction } from 'lodash-es';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { getValue, orElse } from '@/core/expressions';
+import { generateId } from '@/core/ids';
+import { trField, trStr } from '@/core/utilsI18n';
+import { configOf, fieldsInOrder } from '../fields';
+import type { ConditionRow } from '../query/search';
+
+export interface Operator {
+  value: string;
+  label: string;
+}
+
+const COMPARISONS = [
+  ['equal', '等于', 'equals'],
+  ['!=', '不等于', 'is not'],
+  ['<', '小于', 'below'],
+  ['<=', '小于等于', 'at most'],
+  ['>', '大于', 'above'],
+  ['>=', '大于等于', 'at least'],
+] as const;
+
+const TYPES = {
+  text: {
+    name: ['文字', 'Text'],
+    operators: [
+      ['like', '模糊匹配', 'contains'],
+      ['equal', '精确匹配', 'is exactly'],
+    ],
+  },
+  number: { name: ['数字', 'Number'], operators: COMPARISONS },
+  date: { name: ['日期', 'Date'], operators: COMPARISONS },
+  unknown: { name: ['', ''], operators: [] },
+} as const;
+
+function typeOf(field: FieldSchema | undefined): keyof typeof TYPES {
+  if (!field) return 'unknown';
+  if (field.type === 'number') return 'number';
+  return field.type === 'string' && field.uiSchema?.uiWidget?.widgetName === 'DateWidget' ? 'date' : 'text';
+}
+
+export function getUserDefineDataType(field: FieldSchema | undefined): string {
+  const [chinese, english] = TYPES[typeOf(field)].name;
+  return trStr(chinese, english);
+}
+
+/** The operators of a field; its settings may add to them, "jieyu" for a range with two bounds among others. */
+export function getUserDefineOperations(field: FieldSchema | undefined): Operator[] {
+  const own = TYPES[typeOf(field)].operators.map(([value, zh, en]) => ({ value, label: trStr(zh, en) }));
+  const wrap = orElse<unknown>(undefined, () => getValue(configOf(field)?.wrapUserDefineOperations, {}));
+  return isFunction(wrap) ? ((wrap(own) as Operator[] | undefined) ?? own) : own;
+}
+
+/** The fields that a condition can name. */
+export function searchableFields(schema: DocumentSchema): { value: string; label: string }[] {
+  const { freeQueryFields } = schema.listSchema?.userDefineQuery ?? {};
+  return fieldsInOrder(schema).flatMap(([value, field]) => {
+    const isOffered =
+      field.description &&
+      configOf(field)?.showExpression !== 'false' &&
+      (!freeQueryFields || freeQueryFields.includes(value));
+    return isOffered ? [{ value, label: trField(field.description ?? '', field) }] : [];
+  });
+}
+
+interface Preset {
+  operator?: string;
+  operationValue?: unknown;
+}
+
+/** The conditions that the list template sets; they come first and keep their field and operator. */
+export function fixedRows({ listSchema }: DocumentSchema): ConditionRow[] {
+  const fields = (listSchema?.userDefineQuery?.fixedQueryFields ?? []) as unknown as [string, Preset][];
+  return fields.map(([fieldName, { operator, operationValue }], at) => {
+    const id = generateId('fixed', fieldName, at);
+    const value = orElse<unknown>(undefined, () => getValue(operationValue, {}));
+    return { __isFixed: true, id, uniqueId: id, fieldName, operator, operationValue: value };
+  });
+}
+
+/** Rows on the same field stand together, since they are alternatives. */
+export const inGroups = (rows: readonly ConditionRow[]): ConditionRow[] =>
+  Object.values(groupBy(rows, ({ fieldName }) => `field ${fieldName}`)).flat();
+
+/** The rows without what the user typed; fixed ones get their first values back. */
+export const emptied = (rows: readonly ConditionRow[], fixed: readonly ConditionRow[]): ConditionRow[] =>
+  rows.map((row) => ({
+    ...row,
+    operationValue: row.__isFixed
+      ? fixed.find(({ fieldName }) => fieldName === row.fieldName)?.operationValue
+      : undefined,
+    operationValueEnDisplay: undefined,
+    operationValue_from: undefined,
+    operationValue_to: undefined,
+  }));
