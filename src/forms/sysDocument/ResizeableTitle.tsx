@@ -28,7 +28,7 @@ export function ResizeableTitle({ onResize, width, children, style, ...cell }: R
     };
   };
   return (
-    <th {...cell} style={{ ...style, position: style?.position ?? 'relative' }}>
+    <th {...cell} style={style}>
       {children}
       <button
         type="button"
