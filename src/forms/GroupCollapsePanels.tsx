@@ -43,6 +43,8 @@ export class GroupCollapsePanels extends Component<
         key={Object.keys(schemaPanels).join('\n')}
         className="form-panels"
         size="small"
+        // The buttons in a header are not for folding.
+        collapsible="header"
         defaultActiveKey={Object.keys(schemaPanels)}
         items={names.map((name) => ({
           key: name,

@@ -16,7 +16,7 @@ import { signedInUser } from '@/core/user';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import '@/admin/params/models/params';
 import '@/admin/templates/models/sysTemplate';
-import type { FormPageHandle, FormPageState, RefData } from './contract';
+import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
 import { sentenceOf } from './document/failure';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
 import { drawButtons, drawForm, PageView } from './document/PageView';
@@ -61,8 +61,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   template?: TemplateRecord;
   /** The drawn forms by section. */
   readonly forms = new Map<string, PlainSchemaForm>();
-  /** Lists inside the form, which check their own rows. */
-  readonly innerLists = new Set<{ validateList(): Promise<string[] | undefined> }>();
+  readonly innerLists = new Set<InnerList>();
   private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
   private isGone = false;
   private opening = 0;

@@ -46,6 +46,8 @@ export interface FormPageHandle {
   validateForms(options?: { hideErrorMessage?: boolean }): Promise<boolean>;
   /** The messages of the inner lists' own checks; empty when all pass. */
   validateList(): Promise<string[]>;
+  /** Lists inside the form, which check their own rows. */
+  readonly innerLists: Set<InnerList>;
   /** Checks and saves; false when it did not save. */
   saveHandler(): Promise<boolean>;
   /** Saves without checks, for later; with `true` as the last step of a checked save. */
@@ -54,6 +56,11 @@ export interface FormPageHandle {
   release(): Promise<false | undefined>;
   newVersion(): Promise<false | undefined>;
   exportHandler(): Promise<void>;
+}
+
+export interface InnerList {
+  /** The messages of the first row that is not right, or nothing. */
+  validateList(): Promise<string[] | undefined>;
 }
 
 export interface FormPageState {
@@ -164,6 +171,11 @@ export interface Control<T> {
   /** The two parts of a change, for controls whose processors see something else than the value. */
   process: (value: unknown) => void;
   report: (value: T | undefined) => void;
+  /**
+   * For a control whose text isn't a value at every moment: while there is a problem, the field keeps its last value and
+   * fails its checks with this message.
+   */
+  setProblem: (problem: string | undefined) => void;
   config: UiConfig;
   /**
    * The field's properties. `value`, `formData` and `rootFormData` are the newest whenever they are read, so a handler
@@ -219,6 +231,8 @@ export interface WidgetDefinition<T> {
   reads?: Reads | ((schema: FieldSchema) => Reads);
   /** Takes a whole row of the form: long texts, tables. */
   isWide?: boolean;
+  /** Has its label above it; none where it stands in a panel of the same name. */
+  labelAbove?: boolean;
 }
 
 export interface WidgetClass<T = unknown> {

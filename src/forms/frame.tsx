@@ -27,9 +27,12 @@ export const configOf = ({ schema }: Pick<WidgetProps, 'schema'>): UiConfig =>
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;
 
+  /** Why what stands in the control is no value yet. */
+  private problem?: string;
+
   /** One function per rule, so that rules see the data of the moment at which they check. */
   private readonly rules = [
-    (): KitRule => this.requiredRule(),
+    (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
     ...(this.props.schema.uiSchema?.rules ?? []).map((rule) => (): KitRule => {
       if (this.lacks('ownRules')) return {};
       return wrapRules([rule], this.newest() as WidgetProps)[0] ?? {};
@@ -52,9 +55,12 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const isReadonly = this.isReadonly() || definition.isText?.(props);
     if (this.lacks('formItem')) return isReadonly && !definition.keepsControl ? this.text() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
+    const isTitled = definition.labelAbove && props.schema.group === props.schema.description;
+    const shownLabel = props.isCell || isTitled ? undefined : label;
+    const layout = definition.labelAbove ? 'vertical' : undefined;
     if (isReadonly) {
       return (
-        <Form.Item label={label} className="form-text" required={false}>
+        <Form.Item label={shownLabel} layout={layout} className="form-text" required={false}>
           {definition.keepsControl ? this.control(PLAIN_INPUT) : this.text()}
         </Form.Item>
       );
@@ -62,7 +68,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return (
       <Form.Item
         name={props.path ? [...props.path] : [props.label]}
-        label={props.isCell ? undefined : label}
+        label={shownLabel}
+        layout={layout}
         required={this.isRequired()}
         rules={this.rules}
         getValueFromEvent={same}
@@ -91,6 +98,12 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       },
       process,
       report,
+      setProblem: (problem) => {
+        if (problem === this.problem) return;
+        this.problem = problem;
+        // Has the kit's form check the field again.
+        onChange?.(this.props.value);
+      },
       config: configOf(props),
       props: this.newest(),
       placeholder: props.placeholder ?? configOf(props).placeholder ?? trPleaseInput(''),
@@ -182,6 +195,8 @@ const PLAIN_INPUT: KitInput = {};
 function Slot({ draw, ...kit }: { draw: (kit: KitInput) => ReactNode } & KitInput): ReactNode {
   return draw(kit);
 }
+
+const failWith = (message: string): KitRule => ({ validator: () => Promise.reject(new Error(message)) });
 
 const same = (value: unknown) => value;
 

@@ -1,0 +1,174 @@
+/** Records inside the document, drawn as a list of their own and edited in place. */
+import { cloneDeep } from 'lodash-es';
+import { Component, Fragment, type ReactNode } from 'react';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { DocumentContent, FormValues } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import { generateId } from '@/core/ids';
+import { signedInUser } from '@/core/user';
+import { getDefaultValue } from '@/core/utils';
+import { exportToXlsx } from '@/files/workbook';
+import type { ListHandle, ListRow, RowKey } from '@/lists/contract';
+import EmbeddedList from '@/lists/EmbeddedList';
+import type { Control, InnerList, WidgetProps } from '../../contract';
+import { configOf, widget } from '../../frame';
+import { isEmptyValue } from '../../sysDocument/defaults';
+import { labelOf } from '../../sysDocument/formItem';
+import { getSchemaValue } from '../../sysDocument/schemaValue';
+import { doMapValues } from '../parts/mapping';
+
+type Rows = readonly FormValues[];
+
+export const SysDocumentListWidget = widget<Rows>({
+  draw: (control) => <InnerRows {...control} />,
+  isWide: true,
+  labelAbove: true,
+  keepsControl: true,
+  // The rows' own defaults go with the list's.
+  without: ['default'],
+});
+
+/** The list's form of each row; the same as long as the row is, so that only changed rows are drawn again. */
+const listRows = new WeakMap<FormValues, ListRow>();
+
+function asListRow(row: FormValues): ListRow {
+  const known = listRows.get(row);
+  if (known) return known;
+  const id = String(row.id ?? row.uniqueId ?? freshId());
+  const listRow: ListRow = { id, uniqueId: String(row.uniqueId ?? id), content: { formData: row } };
+  listRows.set(row, listRow);
+  return listRow;
+}
+
+const freshId = () => generateId(signedInUser().currentUser?.id, 'row', 0);
+
+class InnerRows extends Component<Control<Rows>> implements InnerList {
+  private list: ListHandle | null = null;
+  private given?: { rows: Rows; listed: ListRow[] };
+
+  override componentDidMount(): void {
+    const { props } = this.props;
+    props.refData._rootComponent?.innerLists.add(this);
+    if (props.readonlyPage || props.auditFormData?.id) return;
+    const rows = this.rows.length ? withRowDefaults(this.rows, props) : (props.value_defaultValue_null as Rows);
+    if (rows?.length && rows !== this.rows) this.props.report(rows);
+  }
+
+  override componentWillUnmount(): void {
+    this.props.props.refData._rootComponent?.innerLists.delete(this);
+  }
+
+  validateList = async (): Promise<string[] | undefined> => this.list?.validateList();
+
+  override render(): ReactNode {
+    const { props, disabled, config } = this.props;
+    return (
+      <EmbeddedList
+        ref={this.keepList as never}
+        getSchema={this.getSchema}
+        initListData={this.listed}
+        onCreate={this.onCreate}
+        onModify={this.onModify as never}
+        onRemove={this.onRemove}
+        onExport={this.onExport}
+        readonlyPage={disabled}
+        noAddButton={Boolean(config.noAddButton)}
+        noRemoveButton={Boolean(config.noRemoveButton)}
+        historyDocument={this.earlierRows}
+        setPanelExtra={props.setPanelExtra && this.setPanelExtra}
+        refData={props.refData}
+        rootFormData={props.rootFormData}
+        widgetData={props}
+        taskGuideData={props.taskGuideData}
+        taskGuideContextId={props.taskGuideContextId}
+      />
+    );
+  }
+
+  private readonly keepList = (list: ListHandle | null): void => {
+    this.list = list;
+  };
+
+  private readonly getSchema = (): DocumentSchema => this.props.props.schema.items as DocumentSchema;
+
+  private readonly setPanelExtra = (buttons: ReactNode): void => {
+    const { setPanelExtra, label } = this.props.props;
+    setPanelExtra?.([<Fragment key={label}>{buttons}</Fragment>]);
+  };
+
+  /** The newest rows, whatever was drawn last. */
+  private get rows(): Rows {
+    const { value } = this.props.props;
+    return Array.isArray(value) ? (value as Rows) : [];
+  }
+
+  private get listed(): ListRow[] {
+    const { rows } = this;
+    if (this.given?.rows !== rows) this.given = { rows, listed: rows.map(asListRow) };
+    return this.given.listed;
+  }
+
+  private get earlierRows(): ListRow[] | undefined {
+    const { historyDocument, path = [], label } = this.props.props;
+    const place = (path.length ? path : [label]).join('.');
+    const rows = historyDocument && findPropValue(historyDocument.content?.formData, place);
+    return Array.isArray(rows) ? (rows as FormValues[]).map(asListRow) : undefined;
+  }
+
+  private readonly onCreate = ({ formData }: DocumentContent): string => {
+    const id = freshId();
+    this.props.change([...this.rows, { ...formData, id, uniqueId: id }]);
+    return id;
+  };
+
+  private readonly onModify = (id: string, { formData }: DocumentContent): void => {
+    const isMeant = (row: FormValues) => asListRow(row).id === id;
+    this.props.change(this.rows.map((row) => (isMeant(row) ? { uniqueId: id, ...row, ...formData, id } : row)));
+  };
+
+  private readonly onRemove = (ids: readonly RowKey[]): void => {
+    const removed = new Set(ids.map(String));
+    const stays = (row: FormValues) => {
+      const { id = '', uniqueId = '' } = asListRow(row);
+      return !removed.has(id) && !removed.has(uniqueId);
+    };
+    this.props.change(this.rows.filter(stays));
+  };
+
+  private readonly onExport = async (): Promise<void> => {
+    const { props } = this.props;
+    const setting = (name: string) =>
+      getSchemaValue<string>(this, props.schema, `items.listSchema.exportExcelConfig.${name}`) || labelOf({ ...props });
+    const part = ['innerList', undefined, { props: { value: this.rows, schema: props.schema } }] as const;
+    await exportToXlsx(setting('fileName'), [setting('sheetTitle'), part]);
+  };
+}
+
+/** Fills what the rows of a new document lack; the same rows when they lack nothing. */
+function withRowDefaults(rows: Rows, props: WidgetProps<Rows>): Rows {
+  const fields = Object.entries(props.schema.items?.properties ?? {});
+  let isChanged = false;
+  const filled = rows.map((row) => {
+    const missing: FormValues = {};
+    for (const [name, field] of fields) {
+      for (const [key, value] of Object.entries(defaultsOf(name, field, props)))
+        if (!(key in row)) missing[key] = value;
+    }
+    if (!Object.keys(missing).length) return row;
+    isChanged = true;
+    return { ...row, ...missing };
+  });
+  return isChanged ? filled : rows;
+}
+
+/** A field may bring the values of a whole record, or its own. */
+function defaultsOf(name: string, field: FieldSchema, props: WidgetProps<Rows>): FormValues {
+  const config = configOf({ schema: field });
+  const { defaultRecord, defaultRecordFormData, defaultValue } = config;
+  const record = defaultRecord ?? (defaultRecordFormData && { content: { formData: defaultRecordFormData } });
+  if (record) {
+    const item = getDefaultValue(cloneDeep(record), props) as Parameters<typeof doMapValues>[0]['item'];
+    return doMapValues({ ...(config as object), item });
+  }
+  return isEmptyValue(defaultValue) ? {} : { [name]: getDefaultValue(defaultValue, props) };
+}
