@@ -1,9 +1,10 @@
 /** Draws the pages of a PDF file itself, since the browsers of phones don't. */
 import type { PDFDocumentProxy } from 'pdfjs-dist';
 import { GlobalWorkerOptions, getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
-import worker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url';
+import worker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker&url';
 import { useEffect, useRef, useState } from 'react';
 
+// Bundled, since web servers may not know the file as a script by its own name.
 GlobalWorkerOptions.workerSrc = worker;
 
 /**
