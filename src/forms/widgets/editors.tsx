@@ -1,11 +1,113 @@
-import { Input } from 'antd';
+/** Fields that hold code, or data as JSON. */
+import { isEqual, isPlainObject } from 'lodash-es';
+import { Component, type ReactNode } from 'react';
+import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
-import { widget } from '../frame';
+import { CodeEditor, type ParseState, parsed, textOf } from '../editors';
+import { configOf, widget } from '../frame';
+import { labelOf } from '../sysDocument/formItem';
+import type { FieldProps } from './parts/settings';
 
-const draw = ({ value, change, disabled }: Control<string>) => (
-  <Input.TextArea value={value} disabled={disabled} onChange={(event) => change(event.target.value)} />
-);
+/** How the values of a field read as texts, and back. */
+interface Notation {
+  mode: string;
+  write: (value: unknown) => string;
+  /** The value of a text, or why it has none. */
+  read: (state: ParseState) => { value: unknown } | { problem: string };
+}
 
-export const CodeTextWidget = widget<string>({ draw });
+const readJson = ({ format, jsonData }: ParseState): ReturnType<Notation['read']> =>
+  format === true ? { value: jsonData } : { problem: format };
 
-export const JsonObjectWidget = widget<string>({ draw });
+/** Texts, or with other settings the values that JSON texts stand for. */
+function codeOf(props: Pick<FieldProps, 'schema'>): Notation {
+  const { dataType, mode = 'json' } = configOf(props) as { dataType?: string; mode?: string };
+  if (dataType !== 'string') return { mode, write: (value) => textOf(value) || '{}', read: readJson };
+  if (mode === 'text') return { mode, write: textOf, read: ({ text }) => ({ value: text }) };
+  return {
+    mode,
+    write: (value) => textOf(parsed(String(value))?.value ?? value) || '{}',
+    read: (state) => {
+      if (state.format === true) return { value: JSON.stringify(state.jsonData) };
+      // Scripts and the like are no JSON.
+      return mode === 'json' ? readJson(state) : { value: state.text };
+    },
+  };
+}
+
+const SAMPLE = { name: '' };
+
+const recordOf = (): Notation => ({
+  mode: 'json',
+  write: (value) => textOf(value || SAMPLE),
+  read: (state) => {
+    const read = readJson(state);
+    if ('problem' in read || isPlainObject(read.value)) return read;
+    return {
+      problem: trStr('内容必须是一个 JSON 对象，例如 {"name": ""}', 'This must be a JSON object such as {"name": ""}'),
+    };
+  },
+});
+
+interface CodeFieldProps {
+  control: Control<unknown>;
+  notation: Notation;
+}
+
+/**
+ * While the text in the editor has no value, the field keeps the last one, says what is wrong and fails its checks. The
+ * text itself stays whatever happens to the value.
+ */
+class CodeField extends Component<CodeFieldProps> {
+  /** What the editor is told to show meanwhile. */
+  private held?: string;
+
+  override render(): ReactNode {
+    const { control, notation } = this.props;
+    const { disabled, input, props } = control;
+    return (
+      <CodeEditor
+        className="form-code"
+        mode={notation.mode}
+        data={this.held ?? notation.write(control.value)}
+        placeholder="{}"
+        readOnly={disabled}
+        attributes={{ id: input.id, 'aria-label': labelOf({ ...props }) }}
+        onFocus={input.onFocus}
+        onBlur={input.onBlur}
+        onChange={this.handleChange}
+      />
+    );
+  }
+
+  private readonly handleChange = (state: ParseState): void => {
+    const { control, notation } = this.props;
+    const { value: before } = control.props;
+    const read = notation.read(state);
+    if ('problem' in read) {
+      this.held ??= notation.write(before);
+      const remark = trStr('改正之前保留原来的内容', 'until it is mended, the former content stays');
+      control.setProblem(`${read.problem}${trStr('；', '; ')}${remark}`);
+      return;
+    }
+    this.held = undefined;
+    control.setProblem(undefined);
+    // A new value that the editor was told to show comes back as a change, too.
+    if (state.text !== notation.write(before) && !isEqual(read.value, before)) control.change(read.value);
+  };
+}
+
+const codeWidget = (notationOf: (props: Pick<FieldProps, 'schema'>) => Notation, aliases?: readonly string[]) => {
+  const read = (value: unknown, props: Pick<FieldProps, 'schema'>) =>
+    value === undefined || value === null || value === '' ? '' : notationOf(props).write(value);
+  return widget<unknown>({
+    draw: (control) => <CodeField control={control} notation={notationOf(control.props)} />,
+    asText: (value, props) => <code className="form-code-text">{read(value, props)}</code>,
+    plainText: read,
+    aliases,
+    isWide: true,
+  });
+};
+
+export const CodeTextWidget = codeWidget(codeOf, ['JsonEditorWidget']);
+export const JsonObjectWidget = codeWidget(recordOf);

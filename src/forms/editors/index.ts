@@ -1,0 +1,4 @@
+export { CodeEditor } from './CodeEditor';
+export type { CodeEditorHandle } from './createCodeEditor';
+export type { CodeEditorProps } from './EditorBox';
+export { type ParseState, parsed, textOf } from './json';
