@@ -23,6 +23,9 @@ export class FormModel {
     this.own.add(current);
   }
 
+  /** Whether the user or a rule has changed anything since these data were put in place. */
+  isEdited = false;
+
   get data(): FormValues {
     return this.current;
   }
@@ -40,7 +43,10 @@ export class FormModel {
   change(values: FormValues): boolean {
     const before = this.current;
     this.merge(values);
-    if (this.accepts(before, values)) return true;
+    if (this.accepts(before, values)) {
+      this.isEdited = true;
+      return true;
+    }
     this.merge(Object.fromEntries(Object.keys(values).map((name) => [name, before[name]])));
     return false;
   }
@@ -64,6 +70,7 @@ export class FormModel {
       if (!isEqual(before[name], data[name])) changed[name] = data[name];
       else if (name in next) next[name] = before[name];
     }
+    this.isEdited = false;
     this.take(next, changed);
   }
 

@@ -81,9 +81,16 @@ export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
   return hasAgreed;
 }
 
-const unsavedTabs = () =>
-  [...document.querySelectorAll('[data-unsaved]')].flatMap(
-    (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? [],
+/** Rules fill fields by themselves; what matters is what somebody typed. */
+document.addEventListener('input', ({ isTrusted, target }) => {
+  if (isTrusted && target instanceof Element) target.closest('[data-tab]')?.setAttribute('data-typed', '');
+});
+
+const unsavedTabs = () => tabsWith('[data-unsaved]').filter((tab) => tabsWith('[data-typed]').includes(tab));
+
+const tabsWith = (selector: string) =>
+  [...document.querySelectorAll(selector)].map(
+    (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? '',
   );
 
 let isLeaving = false;

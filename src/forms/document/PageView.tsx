@@ -14,7 +14,7 @@ import { FIRST, type Section, sectionsOf } from './sections';
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   const { loading, failure, schema } = page.state;
   return (
-    <div className="form-page" aria-busy={loading}>
+    <div className="form-page" aria-busy={loading} data-unsaved={page.model.isEdited || undefined}>
       <Debugger component={page} />
       {loading && <Spin className="form-waiting" delay={200} />}
       {failure && <Failure error={failure} retry={page.open} />}
