@@ -458,7 +458,7 @@ export default class LoginPage extends Component<object, State> {
           </div>
           {this.renderConsent()}
           {refused && this.renderMessage(refused)}
-          <LoginForm.Submit loading={isBusy}>
+          <LoginForm.Submit loading={isBusy && { delay: 200 }}>
             {isEnglish() ? systemProfile.systemLoginTypeEn : systemProfile.systemLoginTypeCh}
           </LoginForm.Submit>
         </LoginForm>

@@ -64,7 +64,7 @@ class ReloginDialog extends Component<Props, State> {
         open={visible}
         title={trStr('请登录', 'Please sign in')}
         width="min(440px, calc(100vw - 32px))"
-        style={{ top: 24, marginInlineEnd: 24 }}
+        style={{ top: 24, marginInlineEnd: 16 }}
         // It has to stand in front of whatever dialog the session was lost in.
         zIndex={1900}
         closable={false}

@@ -4,6 +4,7 @@ const LoginPage = () => import('./LoginPage');
 
 export default [
   { path: '/user/login', component: LoginPage, alone: true },
+  { path: '/user/simpleLogin', component: () => import('./SimpleLoginForm'), alone: true },
   // Single sign-on comes back here with its ticket.
   { path: '/user/marbex', component: LoginPage, alone: true },
   { path: '/user/sso', component: () => import('./SsoLanding'), alone: true },

@@ -1,0 +1,131 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startClient } from './harness';
+
+const client = startClient();
+
+const button = (page: Page, name: string) => page.getByRole('button', { name });
+
+async function fillIn(page: Page, username: string, password = 'Example-1') {
+  await page.getByLabel('账户名', { exact: true }).fill(username);
+  await page.getByLabel('密码', { exact: true }).fill(password);
+  await page.getByLabel('我已阅读并同意').check();
+}
+
+/** Any request will do to find out that the session has ended. */
+const ask = (page: Page) =>
+  page.evaluate(async () => {
+    const { store } = (window as unknown as { application: { store: { dispatch(action: object): unknown } } })
+      .application;
+    await Promise.resolve(store.dispatch({ type: 'user/getUserRole' })).catch(() => undefined);
+  });
+
+test('a wrong password is told beside the field; the right one opens a session for every window', async () => {
+  const page = await client.open({ path: '/welcome' });
+  await fillIn(page, 'zhangwei', 'wrong');
+  await page.keyboard.press('Enter');
+  await page.getByText('密码错误！还剩4次机会！').waitFor();
+
+  // Two clicks are one sign-in.
+  const signIns: string[] = [];
+  page.on('request', (request) => request.url().includes('/user/login') && signIns.push(request.url()));
+  await fillIn(page, 'zhangwei');
+  await button(page, '登 录').dblclick();
+  await page.getByText('张伟').first().waitFor();
+  expect(signIns).toHaveLength(1);
+
+  await page.reload();
+  await page.getByText('张伟').first().waitFor();
+  const second = await page.context().newPage();
+  await second.goto(page.url());
+  await second.getByText('张伟').first().waitFor();
+
+  // Signing out in one window leaves nobody signed in in the other.
+  await page.bringToFront();
+  await page.evaluate(() => sessionStorage.setItem('lastActiveTime', '0'));
+  await ask(page);
+  await button(page, '取 消').click();
+  await button(page, '离 开').click();
+  await second.waitForURL('**/main.html#/user/login*');
+});
+
+test('a user of several organisations chooses one, and stays there when the session has to be renewed', async () => {
+  const page = await client.open();
+  await fillIn(page, 'lina');
+  await button(page, '登 录').click();
+  await page.getByLabel('请选择登陆组织').click();
+  await page.getByTitle('租赁事业部').click();
+  await button(page, '确 定').click();
+  await page.waitForURL('**/main.html#/index');
+
+  await client.backend.startSession('lina');
+  await page.evaluate(() => sessionStorage.removeItem('currentToken'));
+  await ask(page);
+  await page.getByLabel('密码', { exact: true }).fill('Example-1');
+  await button(page, '登 录').click();
+  await page.getByText('请登录').waitFor({ state: 'hidden' });
+  await page.reload();
+  await page.getByText('李娜').first().waitFor();
+  const session = client.backend.store.find('_session', 'user-lina')?.content.formData;
+  expect(session).toMatchObject({ organizationId: 'org-leasing' });
+});
+
+test('after the idle limit the user signs in again in front of a half-filled form', async () => {
+  const page = await client.open({ user: 'admin', path: '/forms/widget?name=InputWidget' });
+  const field = page.getByRole('textbox').first();
+  await field.fill('half a sentence');
+  await page.evaluate(() => sessionStorage.setItem('lastActiveTime', '0'));
+  await ask(page);
+
+  const dialog = page.getByRole('dialog', { name: '请登录' });
+  await dialog.getByLabel('密码', { exact: true }).fill('wrong');
+  await button(page, '登 录').click();
+  await dialog.getByText('密码错误！还剩4次机会！').waitFor();
+  await dialog.getByLabel('密码', { exact: true }).fill('Example-1');
+  await button(page, '登 录').click();
+  await dialog.waitFor({ state: 'hidden' });
+  expect(await field.inputValue()).toBe('half a sentence');
+});
+
+test('a sign-in elsewhere is asked about, and ends the session here', async () => {
+  const here = await client.open({ user: 'partner', path: '/welcome' });
+  const there = await client.open({ phone: true });
+  await fillIn(there, 'partner');
+  await button(there, '登 录').click();
+  await there.getByRole('dialog', { name: '您已在其他地点登录，是否继续登录？' }).waitFor();
+  await button(there, '确 定').click();
+  await there.waitForURL('**/main.html#/index');
+
+  await ask(here);
+  await here.getByText('您的账户已在其他地点登录').waitFor();
+  await here.waitForURL('**/main.html#/user/login*');
+  await button(here, '登 录').waitFor();
+  expect(await here.getByText('王芳').count()).toBe(0);
+});
+
+test('without an answer the sign-in page says so and leaves no session', async () => {
+  client.backend.store.remove('_session', ['user-admin']);
+  const page = await client.open();
+  await fillIn(page, 'admin');
+  await client.fail({ path: '^/api/contract/checkAccount', drop: true });
+  await button(page, '登 录').click();
+  await page.getByRole('alert').getByText('您的网络发生异常，无法连接服务器').waitFor();
+
+  await client.fail({ path: '^/api/contract/isAllowLogin', status: 500 });
+  await button(page, '登 录').click();
+  await page.getByRole('alert').getByText('服务器出现错误，请稍后再试').waitFor();
+  expect(client.backend.store.find('_session', 'user-admin')).toBeUndefined();
+  expect(await page.evaluate(() => sessionStorage.getItem('currentToken'))).toBeNull();
+});
+
+test('partners sign in with the code sent to their telephone', async () => {
+  const page = await client.open({ phone: true });
+  await page.getByRole('tab', { name: '验证码登录' }).click();
+  await page.getByRole('textbox', { name: '账户名' }).fill('BP1001');
+  await button(page, '获取验证码').click();
+  await page.getByText('验证码已发送至尾号0005').waitFor();
+  await page.getByRole('textbox', { name: '验证码' }).fill(client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '');
+  await page.getByLabel('我已阅读并同意').check();
+  await button(page, '登 录').click();
+  await page.waitForURL('**/main.html#/index');
+});
