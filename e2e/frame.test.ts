@@ -37,6 +37,22 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   expect(page.url()).toContain('#/welcome');
 });
 
+test('closing a tab asks when it holds what was typed and not saved', async () => {
+  const page = await client.open({ user: 'admin', path: '/FormPageByCode?code=exampleCustomer' });
+  const close = () => tab(page, '单据').locator('..').getByRole('button').click();
+  const question = page.getByText('尚未保存的内容将会丢失');
+  await page.getByLabel('客户简称').fill('青禾');
+  await close();
+  await question.waitFor();
+  await page.getByRole('button', { name: /返\s*回/ }).click();
+  await question.waitFor({ state: 'hidden' });
+
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功').waitFor();
+  await close();
+  await tab(page, '单据').waitFor({ state: 'detached' });
+});
+
 test('who has no right to a screen is told so and keeps the open ones', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/welcome' });
   await page.evaluate((path) => {

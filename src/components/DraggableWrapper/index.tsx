@@ -15,6 +15,8 @@ export default function DraggableWrapper({ style, onMouseDown, ...props }: Compo
     const block = event.currentTarget;
     const parent = block.offsetParent;
     if (!parent || event.button !== 0 || isTypedInto(event.target)) return;
+    // Otherwise the browser selects text, and drags that the next time.
+    event.preventDefault();
     const { clientX, clientY } = event;
     const horizontal = room(block.offsetLeft, block.offsetWidth, parent.clientWidth);
     const vertical = room(block.offsetTop, block.offsetHeight, parent.clientHeight);
