@@ -1,5 +1,6 @@
 /** One form with every widget and its main settings, to look at: #/NewFormPageByCode?code=widgetGallery */
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
+import { sheetData } from './parts/sheet';
 
 type Row = readonly [
   name: string,
@@ -216,11 +217,24 @@ const GROUPS: Record<string, readonly Row[]> = {
       list,
     ],
     ['rating', '评级', 'Rating', 'RatingWidget', { ratingCode: 'example' }, record],
-    ['sheet', '表格数据', 'Sheet', 'SheetDataWidget', {}, record],
+    ['sheet', '表格数据', 'Sheet', 'SheetDataWidget', { defaultValue: { sheetData } }, record],
   ],
   代码: [
-    ['script', '脚本', 'Script', 'CodeTextWidget', { dataType: 'string', mode: 'text' }],
-    ['settings', 'JSON 文本', 'JSON text', 'JsonEditorWidget', {}, record],
+    [
+      'script',
+      '脚本',
+      'Script',
+      'CodeTextWidget',
+      { dataType: 'string', mode: 'text', defaultValue: '金额 = 本金 + 利息' },
+    ],
+    [
+      'settings',
+      'JSON 文本',
+      'JSON text',
+      'JsonEditorWidget',
+      { defaultValue: { 提醒天数: 7, 接收人: ['经理', '财务'] } },
+      record,
+    ],
     ['json', 'JSON 记录', 'JSON record', 'JsonObjectWidget', {}, record],
     ['map', '键值对', 'Keys and values', 'KeyValueMapWidget', { defaultValue: { 颜色: '青色' } }, record],
   ],

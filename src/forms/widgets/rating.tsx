@@ -1,5 +1,5 @@
 /** A rating that is filled in on the sheet of a rating template. */
-import { Alert, Spin } from 'antd';
+import { Alert, Spin, Typography } from 'antd';
 import { isObject } from 'lodash-es';
 import { type ReactNode, useState } from 'react';
 import { strict } from '@/core/documents';
@@ -39,7 +39,13 @@ function RatingField({ control }: { control: Control<unknown> }): ReactNode {
     return <Alert type="warning" showIcon title={text} />;
   }
   const WebSheet = sheet.value;
-  if (!WebSheet) return trStr('评级表尚不可用', 'Rating sheets are not available yet');
+  if (!WebSheet) {
+    return (
+      <Typography.Text type="secondary">
+        {trStr('评级表尚不可用', 'Rating sheets are not available yet')}
+      </Typography.Text>
+    );
+  }
 
   const { model, cellsConfig = {}, outputValuesConfig = {}, reportInfo } = template.value ?? {};
   const maxLength = Number(config.maxLength) || undefined;
@@ -91,5 +97,4 @@ export const RatingWidget = widget<unknown>({
   draw: (control) => <RatingField control={control} />,
   keepsControl: true,
   isWide: true,
-  labelAbove: true,
 });
