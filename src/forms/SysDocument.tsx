@@ -222,14 +222,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       form?.scrollTo(first.path);
       return false;
     }
-    const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
-    if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(this.model.data, schema))
-      return false;
     const messages = await this.validateList();
     if (messages.length) {
       if (!hideErrorMessage) tellAll(messages);
       return false;
     }
+    const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
+    if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(this.model.data, schema))
+      return false;
     try {
       return await beforeSave(schema, { ...this.model.data, ...this.props.appendData }, this.props, this.state);
     } catch (error) {

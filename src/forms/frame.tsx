@@ -35,7 +35,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
     ...(this.props.schema.uiSchema?.rules ?? []).map((rule) => (): KitRule => {
       if (this.lacks('ownRules')) return {};
-      return wrapRules([rule], this.newest() as WidgetProps)[0] ?? {};
+      const props = this.newest() as WidgetProps;
+      return checking(wrapRules([rule], props)[0] ?? {}, props.value);
     }),
   ];
 
@@ -155,11 +156,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   }
 
   private requiredRule(): KitRule {
-    const { isEmpty } = this.definition;
-    if (!isEmpty) return { required: this.isRequired(), message: this.requireMessage() };
+    const { isEmpty: isNothing = isBlank } = this.definition;
     return {
-      validator: async (_, value) => {
-        if (this.isRequired() && isEmpty(value as T | undefined)) throw new Error(this.requireMessage());
+      validator: async () => {
+        if (this.isRequired() && isNothing(this.newest().value)) throw new Error(this.requireMessage());
       },
     };
   }
@@ -199,6 +199,22 @@ function Slot({ draw, ...kit }: { draw: (kit: KitInput) => ReactNode } & KitInpu
 const failWith = (message: string): KitRule => ({ validator: () => Promise.reject(new Error(message)) });
 
 const same = (value: unknown) => value;
+
+/** Lets a rule check the field's value itself, since the kit's form may not have heard of it yet. */
+function checking({ validator, transform, ...rule }: KitRule, value: unknown): KitRule {
+  if (validator) return { ...rule, validator: (own) => validator(own, value) };
+  if (!rule.required) return { ...rule, transform: () => (transform ? transform(value) : value) };
+  // The kit takes a transformed value for a text, which numbers and lists are not.
+  return {
+    validator: async () => {
+      if (isBlank(value)) throw new Error(rule.message);
+    },
+  };
+}
+
+/** Nothing, blank text, an empty list. */
+const isBlank = (value: unknown) =>
+  isEmpty(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length);
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 

@@ -1,6 +1,7 @@
 import { Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { BusinessDocument } from '@/core/documents';
+import { message } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '../SysDocument';
@@ -34,6 +35,10 @@ export default class FormPageByCode extends Component<FormPageByCodeProps, FormP
 
   private readonly updateReadonlyPage = (readonlyPage: boolean) => this.setState({ readonlyPage });
 
+  private readonly onDataCreate = (_: object, action: string) => {
+    if (action === 'release') message.success(trStr('发布成功!', 'Released!'));
+  };
+
   private readonly onDataInit = ({ status }: BusinessDocument) => this.updateReadonlyPage(status === 'RELEASE');
 
   override render(): ReactNode {
@@ -49,6 +54,7 @@ export default class FormPageByCode extends Component<FormPageByCodeProps, FormP
         readonlyPage={readonlyPage}
         updateReadonlyPage={this.updateReadonlyPage}
         onDataInit={this.onDataInit}
+        onDataCreate={this.onDataCreate}
       />
     );
   }

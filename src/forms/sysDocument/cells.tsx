@@ -54,6 +54,12 @@ const keyOf = (row: ListRow): string => String(row.id ?? row.uniqueId ?? '');
 const rootOf = ({ props, state }: ListCellProps['list']): FormPageHandle | undefined =>
   ({ ...state.refData, ...props.refData })._rootComponent;
 
+/** The form around the list may have switched the check of its rows off. */
+function isRequired(name: string, list: ListCellProps['list']): boolean {
+  const { isValidateListRequiredField } = rootOf(list)?.state.schema?.uiSchema?.validateConfig ?? {};
+  return isValidateListRequiredField !== false && (list.state.schema?.required?.includes(name) ?? false);
+}
+
 /** What was typed into the cells of a row since the list drew it, so that two quick changes don't undo each other. */
 const changesOf = new WeakMap<ListRow, FormValues>();
 
@@ -79,7 +85,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           {...widgetPropsOf(this.props)}
           value={draft ? draft.value : value}
           isCell
-          required={list.state.schema?.required?.includes(field.name)}
+          required={isRequired(field.name, list)}
           onChange={(next) => this.change({ [field.name]: next })}
           onBlur={() => void this.delayed.now()}
           rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}

@@ -10,7 +10,7 @@ import { type ColumnField, configOf, generateDataIndexesInSchema } from '@/lists
 import { ListCell } from './cells';
 import { labelOf } from './formItem';
 import { getSchemaValue } from './schemaValue';
-import { isShowField } from './shown';
+import { getReadonlyPage, isShowField } from './shown';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
@@ -112,7 +112,7 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   const setting = (row: ListRow, path: string) =>
     getSchemaValue({ ...list, row }, schema.listSchema, `operationColumnConfig.${path}`);
   const icons = (row: ListRow): ReactNode[] => {
-    if (list.props.rowEditable?.(row) === false) {
+    if (list.props.rowEditable?.(row) === false || getReadonlyPage(list)) {
       return [icon(<EyeOutlined />, trStr('查看', 'View'), list.onDetail && (() => list.onDetail?.(row)))];
     }
     const isRemovable = Boolean(setting(row, 'delete.showExpression'));
