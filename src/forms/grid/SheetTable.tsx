@@ -1,4 +1,5 @@
 import { Alert } from 'antd';
+import { isEqual } from 'lodash-es';
 import { type CSSProperties, memo, type ReactNode, type Ref, useMemo } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { SheetCell, SheetGrid } from './sheet';
@@ -65,7 +66,14 @@ export const SheetTable = memo(function SheetTable({ grid, earlier, ref }: Props
 
 const widthOf = ({ columnWidth }: SheetCell, column: number): number => (column ? (columnWidth ?? 120) : 44);
 
-function Cell({ cell, circle, earlier }: { cell: SheetCell; circle?: string[]; earlier?: SheetCell }): ReactNode {
+interface CellProps {
+  cell: SheetCell;
+  circle?: string[];
+  earlier?: SheetCell;
+}
+
+/** Every change comes as a copy of the whole grid, in which most cells say the same as before. */
+const Cell = memo(function Cell({ cell, circle, earlier }: CellProps): ReactNode {
   const text = shownText(cell);
   const before = earlier && shownText(earlier);
   const isDifferent = before !== undefined && before !== text;
@@ -92,7 +100,7 @@ function Cell({ cell, circle, earlier }: { cell: SheetCell; circle?: string[]; e
       {circle ? trStr('循环引用', 'Circular') : text}
     </td>
   );
-}
+}, isEqual);
 
 /** Names the cells whose formulas lead back to themselves. */
 export function CircleAlert({ grid }: { grid: SheetGrid }): ReactNode {

@@ -86,8 +86,8 @@ class CodeField extends Component<CodeFieldProps> {
     const read = notation.read(state);
     if ('problem' in read) {
       this.held ??= notation.write(before);
-      const remark = trStr('改正之前保留原来的内容', 'until it is mended, the former content stays');
-      control.setProblem(`${read.problem}${trStr('；', '; ')}${remark}`);
+      const remark = trStr('；改正之前保留原来的内容', '; until it is mended, the former content stays');
+      control.setProblem(`${labelOf({ ...control.props })}: ${read.problem}${remark}`);
       return;
     }
     this.held = undefined;
