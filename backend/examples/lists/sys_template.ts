@@ -1,231 +1,178 @@
-/** Lists that show what the list engine does, and the forms that open their rows. */
-import type { ButtonRecord, FieldSchema, ListSchema, UiConfig } from '@/admin/templates/types';
+/** Lists that show what the list engine does, and the form that opens their contracts. */
+import type { ButtonRecord, DocumentSchema, ListSchema, UiConfig } from '@/admin/templates/types';
+import { type FieldRow, fields, together } from '../forms/parts/fields';
 
-interface Field {
-  text: string;
-  en: string;
-  widget?: string;
-  type?: FieldSchema['type'];
-  config?: UiConfig;
-  /** Stands in the search form. */
-  search?: boolean | Partial<Field>;
-  /** Stands in the list, with these settings beside the field's own. */
-  column?: false | UiConfig;
-  required?: boolean;
-}
-
-type Fields = Record<string, Field>;
-
-const schemaOf = (
-  { text, en, widget = 'InputWidget', type = 'string', config = {} }: Field,
-  at: number,
-): FieldSchema => ({
-  type,
-  description: text,
-  enName: en,
-  orderNum: at + 1,
-  uiSchema: { uiWidget: { widgetName: widget, uiConfig: config } },
-});
-
-const form = (uniqueCode: string, title: string, collectionName: string, fields: Fields) => ({
+const template = (uniqueCode: string, title: string, collectionName: string, schema: DocumentSchema) => ({
   uniqueCode,
-  content: {
-    title,
-    serviceName: 'archive',
-    collectionName,
-    category: 'customer',
-    schema: {
-      type: 'object',
-      required: Object.keys(fields).filter((name) => fields[name]?.required),
-      properties: Object.fromEntries(Object.entries(fields).map(([name, field], at) => [name, schemaOf(field, at)])),
-      buttons: [{ btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' }],
-    },
-  },
-});
-
-/** A list template holds the search form and the columns. Fields that only one of them shows are hidden in the other. */
-const list = (
-  uniqueCode: string,
-  title: string,
-  collectionName: string,
-  fields: Fields,
-  listSchema: ListSchema,
-  buttons: ButtonRecord[] = [SEARCH, RESET, EXPORT],
-) => ({
-  uniqueCode,
-  content: {
-    title,
-    serviceName: 'archive',
-    collectionName,
-    category: 'customer',
-    schema: {
-      type: 'object',
-      properties: Object.fromEntries(
-        Object.entries(fields).map(([name, field], at) => {
-          const searched: Field = { ...field, ...(typeof field.search === 'object' && field.search) };
-          const config = { ...searched.config, ...(!field.search && { showExpression: 'false' }) };
-          return [name, schemaOf({ ...searched, config }, at)];
-        }),
-      ),
-      buttons,
-      listSchema: {
-        displayColumns: Object.fromEntries(
-          Object.entries(fields).flatMap(([name, { column, widget, config }]) => {
-            if (column === false) return [];
-            const uiConfig = { ...config, showExpression: 'true', ...column };
-            return [[name, { uiSchema: { uiWidget: { widgetName: widget ?? 'InputWidget', uiConfig } } }]];
-          }),
-        ),
-        ...listSchema,
-      },
-    },
-  },
+  content: { title, serviceName: 'archive', collectionName, category: 'customer', schema },
 });
 
 const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' };
 const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
 const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
-const IMPORT: ButtonRecord = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', notRepeat: ['custNo'] };
+const IMPORT: ButtonRecord = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', notRepeat: ['custCode'] };
+const SAVE: ButtonRecord = { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' };
+
+interface ListOptions extends ListSchema {
+  /** The fields of the search form; dates are searched by period there. */
+  search: readonly string[];
+  searchButtons?: ButtonRecord[];
+}
+
+/** A list template holds search form and columns in one. What isn't searched by is hidden in the form, not in the list. */
+function list(rows: readonly FieldRow[], options: ListOptions): DocumentSchema {
+  const { search, searchButtons = [SEARCH, RESET, EXPORT], ...listSchema } = options;
+  const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
+    return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
+  });
+  const searched = rows.map(([name, chinese, english, widget, config]): FieldRow => {
+    const showExpression = String(search.includes(name));
+    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery;
+    return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }];
+  });
+  return {
+    type: 'object',
+    properties: together(fields(searched)).properties,
+    buttons: searchButtons,
+    listSchema: { displayColumns: Object.fromEntries(columns), ...listSchema },
+  };
+}
 
 /** Neighbours with the same value stay cells of their own. */
 const apart: UiConfig = { mergePrediction: '$:false' };
-const param = (paramCode: string): Pick<Field, 'widget' | 'config'> => ({
-  widget: 'SelectParamWidget',
-  config: { paramCode, ...apart },
-});
-const amount: Pick<Field, 'type' | 'widget' | 'config'> = {
-  type: 'number',
-  widget: 'InputNumberWidget',
-  config: { precision: 2, width: 130, needTotal: true, ...apart },
-};
-const date: Pick<Field, 'widget' | 'config'> = { widget: 'DateWidget', config: { width: 110, ...apart } };
-const period: Partial<Field> = { widget: 'DateRangeWidget' };
+const amount = { precision: 2, width: 130, needTotal: true, ...apart };
+const param = (paramCode: string, width = 100) => ({ paramCode, width, ...apart });
 
-const CUSTOMER: Fields = {
-  custNo: { text: '客户编号', en: 'Customer no.', config: { width: 110 }, required: true, search: true },
-  custName: {
-    text: '客户名称',
-    en: 'Customer',
-    config: { width: 240, isDefaultSearchLabel: true, ...apart },
-    required: true,
-    search: true,
-  },
-  industry: { text: '行业', en: 'Industry', ...param('CustomerIndustr'), search: true },
-  nature: { text: '企业性质', en: 'Nature', ...param('GlobalGroupCode'), search: true },
-  rating: { text: '评级', en: 'Rating', ...param('obligorRating'), search: true },
-  registeredCapital: { text: '注册资本', en: 'Registered capital', ...amount },
-  foundedDate: { text: '成立日期', en: 'Founded', ...date, search: period },
-  contact: { text: '联系人', en: 'Contact', config: { width: 90, ...apart }, search: true },
-  telephone: { text: '联系电话', en: 'Telephone', config: { width: 120, ...apart } },
-};
+const CUSTOMER: FieldRow[] = [
+  ['custCode', '客户编号', 'Customer no.', 'InputWidget', { width: 100 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240, isDefaultSearchLabel: true, ...apart }],
+  ['industry', '客户行业', 'Industry', 'SelectParamWidget', param('CustomerIndustr', 110)],
+  ['groupCode', '企业性质', 'Ownership', 'SelectParamWidget', param('GlobalGroupCode')],
+  ['obligorRating', '评级', 'Rating', 'SelectParamWidget', param('obligorRating', 70)],
+  ['registeredCapital', '注册资本', 'Registered capital', 'InputNumberWidget', amount],
+  ['foundedOn', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...apart }],
+  ['legalRepresentative', '法定代表人', 'Legal representative', 'InputWidget', { width: 100, ...apart }],
+  ['telephone', '联系电话', 'Telephone', 'InputWidget', { width: 120, ...apart }],
+];
 
-const CONTRACT: Fields = {
-  contractNo: { text: '合同编号', en: 'Contract no.', config: { width: 120 }, required: true, search: true },
-  custName: { text: '客户名称', en: 'Customer', config: { width: 240, ...apart }, required: true, search: true },
-  leaseType: { text: '租赁方式', en: 'Lease type', ...param('leaseType'), search: true },
-  collateral: { text: '担保方式', en: 'Collateral', ...param('CollateralWay'), search: true },
-  amount: { text: '融资金额', en: 'Financed', ...amount },
-  deposit: { text: '保证金', en: 'Deposit', ...amount },
-  fee: { text: '手续费', en: 'Fee', ...amount },
-  signedDate: { text: '签约日期', en: 'Signed', ...date, search: period },
-  endDate: { text: '到期日期', en: 'Ends', ...date },
-  state: { text: '合同状态', en: 'State', config: { width: 90, ...apart }, search: true },
-};
+const CONTRACT: FieldRow[] = [
+  ['contractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true, width: 120 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, width: 240, ...apart }],
+  ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', param('leaseType')],
+  ['collateral', '担保方式', 'Collateral', 'SelectParamWidget', param('CollateralWay')],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { must: true, ...amount }],
+  ['deposit', '保证金', 'Deposit', 'InputNumberWidget', amount],
+  ['fee', '手续费', 'Fee', 'InputNumberWidget', amount],
+  ['signedDate', '签约日期', 'Signed on', 'DateWidget', { width: 110, ...apart }],
+  ['endDate', '到期日期', 'Ends on', 'DateWidget', { width: 110, ...apart }],
+  ['state', '合同状态', 'State', 'InputWidget', { width: 90, ...apart }],
+];
 
-/** All fields can be searched by, each with the input of its kind. */
-const flexible = (fields: Fields): Fields =>
-  Object.fromEntries(Object.entries(fields).map(([name, field]) => [name, { ...field, search: true }]));
+const RECEIVABLE: FieldRow[] = [
+  ['contractNo', '合同编号', 'Contract no.', 'InputWidget', { width: 120 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
+  ['period', '期次', 'Period', 'InputNumberWidget', { width: 60 }],
+  ['dueDate', '应收日期', 'Due on', 'DateWidget', { width: 110 }],
+  ['principal', '本金', 'Principal', 'InputNumberWidget', amount],
+  ['interest', '利息', 'Interest', 'InputNumberWidget', amount],
+  ['received', '已收金额', 'Received', 'InputNumberWidget', amount],
+  ['verificationStatus', '核销状态', 'Verification', 'SelectParamWidget', param('verificationStatus')],
+];
 
-const RECEIVABLE: Fields = {
-  contractNo: { text: '合同编号', en: 'Contract no.', config: { width: 120 }, search: true },
-  custName: { text: '客户名称', en: 'Customer', config: { width: 240 }, search: true },
-  period: { text: '期次', en: 'Period', type: 'number', widget: 'InputNumberWidget', config: { width: 60 } },
-  dueDate: { text: '应收日期', en: 'Due', ...date, search: period },
-  principal: { text: '本金', en: 'Principal', ...amount },
-  interest: { text: '利息', en: 'Interest', ...amount },
-  received: { text: '已收金额', en: 'Received', ...amount },
-  verificationStatus: { text: '核销状态', en: 'Verification', ...param('verificationStatus'), search: true },
-};
-
-/** The sets of conditions that users keep for the flexible query: how they are edited, and how their values are entered. */
-const conditionSet = (uniqueCode: string, isEditable: boolean) => {
-  const fields: Fields = {
-    ...(isEditable && { name: { text: '名称', en: 'Name', required: true } }),
-    conditionList: {
-      text: '查询条件',
-      en: 'Conditions',
-      type: 'array',
-      widget: 'UserDefineConditionsWidget',
-      config: { isEditable, colspan: 12 },
-    },
-  };
-  const template = form(uniqueCode, '查询条件', 'user_define_query_condition', fields);
-  const save: ButtonRecord = { btnName: isEditable ? '保存' : '保存条件', enName: 'Save', onClick: 'saveHandler' };
-  template.content.schema.buttons = [
-    { ...save, ...(isEditable && { type: 'primary' }) } as (typeof template.content.schema.buttons)[0],
+/** The sets of conditions that users keep: as the list of sets edits them, and as the search form takes their values. */
+const conditions = (isEditable: boolean): DocumentSchema => {
+  const name: FieldRow = ['name', '名称', 'Name', 'InputWidget', { must: true }];
+  const rows: FieldRow = [
+    'conditionList',
+    '查询条件',
+    'Conditions',
+    'UserDefineConditionsWidget',
+    { type: 'array', isEditable, colspan: 12 },
   ];
   return {
-    ...template,
-    content: {
-      ...template.content,
-      schema: { ...template.content.schema, listSchema: { displayColumns: { name: {} }, isCloseModalOnSave: true } },
-    },
+    type: 'object',
+    ...together(fields(isEditable ? [name, rows] : [rows])),
+    buttons: [isEditable ? SAVE : { btnName: '保存条件', enName: 'Keep values', onClick: 'saveHandler' }],
+    listSchema: { displayColumns: { name: {} }, isCloseModalOnSave: true },
   };
 };
 
 export const examples = [
-  conditionSet('userDefineQueryConditionQuery', true),
-  conditionSet('userDefineQueryConditionForm', false),
-  form('exampleCustomer', '客户', 'example_customer', CUSTOMER),
-  list(
+  template('userDefineQueryConditionQuery', '查询条件', 'user_define_query_condition', conditions(true)),
+  template('userDefineQueryConditionForm', '查询条件', 'user_define_query_condition', conditions(false)),
+
+  template(
     'exampleCustomerQuery',
     '客户查询',
     'example_customer',
-    CUSTOMER,
-    {
+    list(CUSTOMER, {
+      search: ['custCode', 'custName', 'industry', 'groupCode', 'obligorRating', 'foundedOn', 'telephone'],
+      searchButtons: [SEARCH, RESET, EXPORT, IMPORT],
       appHasTopButton: true,
-      isCloseModalOnSave: true,
       operationColumnConfig: { delete: { showExpression: 'true' } },
-    },
-    [SEARCH, RESET, EXPORT, IMPORT],
+    }),
   ),
-  form('exampleContract', '合同', 'example_contract', CONTRACT),
+
+  template('exampleContract', '合同', 'example_contract', {
+    type: 'object',
+    ...together(fields(CONTRACT)),
+    buttons: [SAVE],
+  }),
   // Common headers, totals of the whole search, columns that stay at the side, three pages with each query.
-  list('exampleContractQuery', '合同台账', 'example_contract', CONTRACT, {
-    preloadPageCount: 3,
-    totalUpFields: ['amount', 'deposit', 'fee'],
-    mergeColumns: [
-      'contractNo',
-      'custName',
-      { title: '金额', enTitle: 'Amounts', children: ['amount', 'deposit', 'fee'] },
-    ],
-    tableConfig: { fixColumn: true, left: 2, isAutoTableWidth: true, defaultWidth: 110 },
-  }),
+  template(
+    'exampleContractQuery',
+    '合同台账',
+    'example_contract',
+    list(CONTRACT, {
+      search: ['contractNo', 'custName', 'leaseType', 'collateral', 'signedDate', 'state'],
+      preloadPageCount: 3,
+      totalUpFields: ['amount', 'deposit', 'fee'],
+      mergeColumns: ['contractNo', 'custName', { title: '金额', children: ['amount', 'deposit', 'fee'] }],
+      tableConfig: { fixColumn: true, left: 2, isAutoTableWidth: true, defaultWidth: 110 },
+      isCloseModalOnSave: true,
+    }),
+  ),
   // Searched by conditions that each user chooses; the state always stands among them.
-  list('exampleContractSearch', '合同灵活查询', 'example_contract', flexible(CONTRACT), {
-    isUseUserDefineQuery: true,
-    userDefineQuery: { fixedQueryFields: [['state', { operator: 'equal', operationValue: '生效' }]] as never },
-  }),
-  // What a user may do shows in the rows: only drafts can be changed, and only by who administers users removed.
-  list('exampleContractWork', '合同处理', 'example_contract', CONTRACT, {
-    noRemoveButton: true,
-    operationColumnConfig: {
-      edit: { showExpression: "$:context.row.content.formData.state == '草拟'" },
-      delete: {
-        showExpression: "$:hasPermission('user:edit') && context.row.content.formData.state == '草拟' ? true : false",
+  template(
+    'exampleContractSearch',
+    '合同灵活查询',
+    'example_contract',
+    list(CONTRACT, {
+      search: CONTRACT.map(([name]) => name),
+      isUseUserDefineQuery: true,
+      userDefineQuery: { fixedQueryFields: [['state', { operator: 'equal', operationValue: '生效' }]] },
+    }),
+  ),
+  // What a user may do shows in the rows: only drafts change, and only who administers users removes them.
+  template(
+    'exampleContractWork',
+    '合同处理',
+    'example_contract',
+    list(CONTRACT, {
+      search: ['contractNo', 'custName', 'state'],
+      noRemoveButton: true,
+      operationColumnConfig: {
+        edit: { showExpression: "$:context.row.content.formData.state == '草拟'" },
+        delete: { showExpression: "$:hasPermission('user:edit') && context.row.content.formData.state == '草拟'" },
+        emptyContent: '—',
       },
-      emptyContent: '—',
-    },
-    buttons: [
-      { btnName: '导出PDF', enName: 'PDF', onClick: 'onExportPdf', showExpression: "hasPermission('user:query')" },
-    ],
-  }),
-  // All rows come at once; the pager moves within them. The rents of a contract stand together.
-  list('exampleReceivableQuery', '应收租金', 'example_receivable', RECEIVABLE, {
-    isFrontendPagination: true,
-    noAddButton: true,
-    noRemoveButton: true,
-    hideOperationColumn: true,
-    mergeConfig: { colorKey: 'contractNo' },
-  }),
+      buttons: [
+        { btnName: '导出PDF', enName: 'PDF', onClick: 'onExportPdf', showExpression: "hasPermission('user:query')" },
+      ],
+    }),
+  ),
+  // All rows come at once and the pager moves within them; the rents of a contract stand together.
+  template(
+    'exampleReceivableQuery',
+    '应收租金',
+    'example_receivable',
+    list(RECEIVABLE, {
+      search: ['contractNo', 'custName', 'dueDate', 'verificationStatus'],
+      isFrontendPagination: true,
+      noAddButton: true,
+      noRemoveButton: true,
+      hideOperationColumn: true,
+      mergeConfig: { colorKey: 'contractNo' },
+    }),
+  ),
 ];

@@ -300,7 +300,11 @@ export interface ListSchema {
   hideTitle?: boolean;
   appHasTopButton?: Configurable<boolean>;
   isUseUserDefineQuery?: Configurable<boolean>;
-  userDefineQuery?: { freeQueryFields?: string[]; fixedQueryFields?: string[]; autoQueryOnDimMount?: boolean };
+  userDefineQuery?: {
+    freeQueryFields?: string[];
+    fixedQueryFields?: [field: string, preset: { operator?: string; operationValue?: unknown }][];
+    autoQueryOnDimMount?: boolean;
+  };
   isHideTable?: Configurable<boolean>;
   collapseConfig?: { isCollapseTable?: boolean; collapseName?: string };
   /** A dashboard above the table. */

@@ -2,7 +2,7 @@
 import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
-import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
+import type { ColumnGroup, DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
@@ -68,7 +68,7 @@ function fieldColumn(
   const { name, dataIndex } = field;
   const config = configOf(field);
   const title = labelOf({ schema: field, label: name });
-  const width = getColumnWidth({ uiConfig: config, title });
+  const width = widthOf(config, title);
   const staysInCell = Boolean(config?.linkConfig?.showLinkExpression) || widgetOf(field) === 'FileUploadWidget';
   const styles = stylePairs(config?.tdStyleConfig);
   const align = config?.align ?? (field.type === 'number' ? 'right' : undefined);
@@ -95,6 +95,12 @@ function fieldColumn(
       return staysInCell || canEdit(row) ? { ...cell, onClick: (event) => event.stopPropagation() } : cell;
     },
   };
+}
+
+/** A short English title must not make the column narrower than its values need. */
+function widthOf(config: UiConfig | undefined, title: string): number | string {
+  const width = getColumnWidth({ uiConfig: config, title });
+  return config?.enWidth ? width : Math.max(Number(width), Number(config?.width)) || width;
 }
 
 const widgetOf = (field: ColumnField) => field.uiSchema?.uiWidget?.widgetName;

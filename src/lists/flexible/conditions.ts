@@ -64,15 +64,10 @@ export function searchableFields(schema: DocumentSchema): { value: string; label
   });
 }
 
-interface Preset {
-  operator?: string;
-  operationValue?: unknown;
-}
-
 /** The conditions that the list template sets; they come first and keep their field and operator. */
 export function fixedRows({ listSchema }: DocumentSchema): ConditionRow[] {
-  const fields = (listSchema?.userDefineQuery?.fixedQueryFields ?? []) as unknown as [string, Preset][];
-  return fields.map(([fieldName, { operator, operationValue }], at) => {
+  const { fixedQueryFields = [] } = listSchema?.userDefineQuery ?? {};
+  return fixedQueryFields.map(([fieldName, { operator, operationValue }], at) => {
     const id = generateId('fixed', fieldName, at);
     const value = orElse<unknown>(undefined, () => getValue(operationValue, {}));
     return { __isFixed: true, id, uniqueId: id, fieldName, operator, operationValue: value };
