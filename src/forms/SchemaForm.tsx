@@ -4,7 +4,7 @@
  */
 import { Form, type FormInstance } from 'antd';
 import { groupBy, mapValues } from 'lodash-es';
-import { Component, type ComponentType, createRef, type ReactNode } from 'react';
+import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { connectStore } from '@/core/store';
@@ -80,7 +80,13 @@ export interface FieldFailure {
 
 const ROOT: Path = [];
 
+/** A form in a form, such as the search form of an inner list, is none to the browser. */
+const IsInside = createContext(false);
+
 export class PlainSchemaForm extends Component<SchemaFormProps> {
+  static override contextType = IsInside;
+  declare context: boolean;
+
   readonly model =
     this.props.model ?? new FormModel(completeWithDefaults(this.props.schema as JsonSchema, this.props.formData ?? {}));
 
@@ -171,14 +177,17 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     return (
       <Form
         ref={this.kit as never}
+        component={this.context ? 'div' : 'form'}
         id={id}
         name={name}
         initialValues={this.model.data}
         colon={false}
         className={className ?? `schema-form ${pageLook(readonlyPage)}`}
       >
-        {this.renderErrors()}
-        {this.renderFields(this.createScope())}
+        <IsInside value={true}>
+          {this.renderErrors()}
+          {this.renderFields(this.createScope())}
+        </IsInside>
       </Form>
     );
   }

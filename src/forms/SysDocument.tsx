@@ -63,6 +63,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   readonly forms = new Map<string, PlainSchemaForm>();
   readonly innerLists = new Set<InnerList>();
   private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
+  /** The data as they are stored. */
+  private saved?: FormValues;
   private isGone = false;
   private opening = 0;
   private writing: Promise<unknown> = Promise.resolve();
@@ -73,6 +75,11 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   get templates(): Props['templates'] {
     return this.props.templates;
+  }
+
+  /** Whether closing the page would lose something. What is typed into a search form is nothing to keep. */
+  get isUnsaved(): boolean {
+    return this.model.data !== this.saved && !this.state.refData._rootQueryListComponent && !this.state.loading;
   }
 
   /** The drawn forms, one per section, in the order of the tabs. */
@@ -116,6 +123,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const state = await this.read();
       if (!isCurrent()) return;
       this.model.replace(state.currentFormData);
+      this.saved = this.model.data;
       await setState<FormPageState>(this, { ...state, currentFormData: this.model.data, loading: false });
       await this.props.onLoaded?.(this);
     } catch (error) {
@@ -336,6 +344,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     const { id, document, formData } = stored;
     const typed = Object.entries(this.model.data).filter(([name, value]) => value !== sent[name]);
     this.model.replace({ ...formData, ...Object.fromEntries(typed) });
+    this.saved = typed.length ? undefined : this.model.data;
     const content = document?.content ?? { ...this.state.currentContent, formData };
     await setState<FormPageState>(this, {
       id: id || this.state.id,
