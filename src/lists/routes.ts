@@ -7,7 +7,6 @@ const files = import.meta.glob<ListRoute[]>('/src/**/lists.ts', { eager: true, i
 
 const listScreen = (row: ListRoute): RouteRecord => ({
   path: row.path,
-  exact: true,
   title: row.title,
   authority: row.authority,
   component: async () => {
@@ -17,6 +16,17 @@ const listScreen = (row: ListRoute): RouteRecord => ({
 });
 
 export default [
-  { path: '/QueryList/query', exact: true, title: ['查询列表', 'List'], component: () => import('./pages/QueryPage') },
+  { path: '/QueryList/query', title: ['查询列表', 'List'], component: () => import('./pages/QueryPage') },
+  {
+    path: '/QueryList/sheetExport',
+    title: ['列表导出', 'Export of lists'],
+    component: () => import('./pages/ListSheetExportPage'),
+  },
+  {
+    path: '/App/queryList',
+    title: ['查询列表', 'List'],
+    alone: true,
+    component: () => import('./pages/PhoneListPage'),
+  },
   ...Object.values(files).flat().map(listScreen),
 ] satisfies RouteRecord[];

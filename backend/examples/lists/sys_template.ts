@@ -79,6 +79,12 @@ const RECEIVABLE: FieldRow[] = [
   ['verificationStatus', '核销状态', 'Verification', 'SelectParamWidget', param('verificationStatus')],
 ];
 
+const NOTE: FieldRow[] = [
+  ['title', '事项', 'Matter', 'InputWidget', { must: true, width: 260 }],
+  ['kind', '类别', 'Kind', 'InputWidget', { width: 120 }],
+  ['dueDate', '截止日期', 'Due on', 'DateWidget', { width: 120, ...apart }],
+];
+
 /** The sets of conditions that users keep: as the list of sets edits them, and as the search form takes their values. */
 const conditions = (isEditable: boolean): DocumentSchema => {
   const name: FieldRow = ['name', '名称', 'Name', 'InputWidget', { must: true }];
@@ -112,6 +118,19 @@ export const examples = [
       operationColumnConfig: { delete: { showExpression: 'true' } },
     }),
   ),
+
+  // Short enough to do without pages.
+  template(
+    'zhengxinQueryListDemo',
+    '待办事项',
+    'example_note',
+    list(NOTE, { search: ['title'], hidePagination: true, isCloseModalOnSave: true }),
+  ),
+  template('zhengxinEditDemo', '待办事项', 'example_note', {
+    type: 'object',
+    ...together(fields(NOTE)),
+    buttons: [SAVE],
+  }),
 
   template('exampleContract', '合同', 'example_contract', {
     type: 'object',

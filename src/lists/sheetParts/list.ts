@@ -1,9 +1,26 @@
 import type { SheetPart } from '@/files/workbook';
-import type { ListHandle } from '../contract';
+import type { ListHandle, ListRow } from '../contract';
 import { exportListDataToSheet, onWorksheet } from '../export/sheet';
 
-/** The export columns of a list and the rows that it shows. */
-const list: SheetPart<ListHandle> = async (sheet, component) => {
-  await exportListDataToSheet(component, onWorksheet(sheet), { rowsAbove: sheet.rowCount });
+interface Options {
+  /** The rows on show when absent. */
+  rows?: readonly ListRow[];
+  /** Draws thin lines around every cell. */
+  isBordered?: boolean;
+}
+
+const thin = { style: 'thin' } as const;
+const border = { top: thin, left: thin, bottom: thin, right: thin };
+
+/** A list by its export columns. */
+const list: SheetPart<ListHandle, Options | undefined> = async (sheet, component, { rows, isBordered } = {}) => {
+  const rowsAbove = sheet.rowCount;
+  await exportListDataToSheet(component, onWorksheet(sheet), { rowsAbove, rows });
+  if (!isBordered) return;
+  for (const row of sheet.getRows(rowsAbove + 1, sheet.rowCount - rowsAbove) ?? []) {
+    row.eachCell({ includeEmpty: true }, (cell) => {
+      cell.border = border;
+    });
+  }
 };
 export default list;

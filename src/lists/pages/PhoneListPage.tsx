@@ -1,0 +1,55 @@
+import { Component, type ReactNode } from 'react';
+import PhoneNavBar from '@/components/PhoneNavBar';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { SysDocument } from '@/forms/SysDocument';
+import type { ListRow } from '../contract';
+import { QueryList, type QueryListScreen } from '../QueryList';
+
+interface State {
+  /** The row whose form takes the place of the list. */
+  opened?: ListRow;
+}
+
+/** A list as a phone screen of its own; a tapped row opens over the whole screen. */
+export default class PhoneListPage extends Component<ScreenProps, State> {
+  override state: State = {};
+  private list: QueryListScreen | null = null;
+
+  private readonly close = (): void => {
+    this.setState({ opened: undefined });
+    void this.list?.onQuery();
+  };
+
+  override render(): ReactNode {
+    const { queryCode, code, title = '', serviceName = 'archive', readonlyPage } = this.props.location.query;
+    const { opened } = this.state;
+    if (!queryCode) return <p className="list-waiting">{trStr('请配置queryCode', 'Please configure queryCode')}</p>;
+    return (
+      <>
+        <PhoneNavBar title={title} onBack={opened && this.close} />
+        {opened && (
+          <SysDocument
+            code={code}
+            serviceName={serviceName}
+            id={opened.uniqueId ?? opened.id}
+            readonlyPage={readonlyPage}
+          />
+        )}
+        {/* The list keeps its search and its page while a row is open. */}
+        <div hidden={Boolean(opened)}>
+          <QueryList
+            queryCode={queryCode}
+            code={code}
+            serviceName={serviceName}
+            readonlyPage={readonlyPage}
+            ref={(list) => {
+              this.list = list;
+            }}
+            onClickTableItem={code ? (row) => this.setState({ opened: row }) : undefined}
+          />
+        </div>
+      </>
+    );
+  }
+}
