@@ -282,7 +282,7 @@ const template = (uniqueCode: string, title: string, collectionName: string, sch
 
 const save = [
   { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' },
-  { btnName: '暂存', enName: 'Save for later', type: 'default', onClick: 'tempSaveHandler' },
+  { btnName: '暂存', enName: 'Save for later', type: 'default', onClick: 'saveButNotValidHandler' },
 ];
 const region = { code: text('区号', 'Code', 1), name: text('地区', 'Region', 2) };
 
