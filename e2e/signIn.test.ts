@@ -42,10 +42,8 @@ test('a wrong password is told beside the field; the right one opens a session f
 
   // Signing out in one window leaves nobody signed in in the other.
   await page.bringToFront();
-  await page.evaluate(() => sessionStorage.setItem('lastActiveTime', '0'));
-  await ask(page);
-  await button(page, '取 消').click();
-  await button(page, '离 开').click();
+  await button(page, '张伟').click();
+  await page.getByRole('menuitem', { name: '退出登录' }).click();
   await second.waitForURL('**/main.html#/user/login*');
 });
 
@@ -58,7 +56,6 @@ test('a user of several organisations chooses one, and stays there when the sess
   await button(page, '确 定').click();
   await page.waitForURL('**/main.html#/index');
 
-  await client.backend.startSession('lina');
   await page.evaluate(() => sessionStorage.removeItem('currentToken'));
   await ask(page);
   await page.getByLabel('密码', { exact: true }).fill('Example-1');

@@ -1,32 +1,27 @@
-import { type ComponentType, createElement, lazy, type ReactNode, Suspense, useMemo, useState } from 'react';
+import { type ComponentType, createElement, type ReactNode, Suspense, useMemo, useState } from 'react';
 import { OwnLocation } from '@/core/routing/location';
 import { type FoundRoute, findBranch } from '@/core/routing/match';
 import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
+import { Later } from './Later';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 
 type AnyScreen = ComponentType<Record<string, unknown>>;
 type LoadScreen = NonNullable<RouteRecord['component']>;
 
-const screens = new Map<LoadScreen, AnyScreen>();
+const loaders = new Map<LoadScreen, LoadScreen>();
 
-function screenOf(load: LoadScreen): AnyScreen {
-  const known = screens.get(load);
+function loaderOf(load: LoadScreen): LoadScreen {
+  const known = loaders.get(load);
   if (known) return known;
-  const screen = lazy(async () => {
-    try {
-      // The sign-in pages do without the helpers that the areas offer to each other.
-      if (signedInUser().currentUser?.id) await loadOffers();
-      return (await load()) as unknown as { default: AnyScreen };
-    } catch (error) {
-      // The next try loads it again.
-      screens.delete(load);
-      throw error;
-    }
-  });
-  screens.set(load, screen);
-  return screen;
+  const loadAll: LoadScreen = async () => {
+    // The sign-in pages do without the helpers that the areas offer to each other.
+    const [screen] = await Promise.all([load(), signedInUser().currentUser?.id ? loadOffers() : undefined]);
+    return screen;
+  };
+  loaders.set(load, loadAll);
+  return loadAll;
 }
 
 const NOT_FOUND: FoundRoute = { component: () => import('./exception/ExceptionPage'), params: { status: '404' } };
@@ -46,7 +41,13 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
 
   const drawn = branch.reduceRight<ReactNode>((children, route) => {
     const props = { route, location, match };
-    const screen = route.component ? createElement(screenOf(route.component), props, children) : children;
+    const screen = route.component ? (
+      <Later load={loaderOf(route.component)} props={props}>
+        {children}
+      </Later>
+    ) : (
+      children
+    );
     return (route.Routes ?? []).reduceRight<ReactNode>(
       (inner, wrapper) => createElement(wrapper as unknown as AnyScreen, props, inner),
       screen,

@@ -1,7 +1,9 @@
 import { App, ConfigProvider, type ThemeConfig } from 'antd';
 import enUS from 'antd/locale/en_US';
 import zhCN from 'antd/locale/zh_CN';
-import { lazy, type ReactNode, Suspense, useEffect, useState } from 'react';
+// The calendars take the names of days and months from here.
+import 'dayjs/locale/zh-cn';
+import { type ReactNode, Suspense, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
 import { useLanguage } from '@/core/language';
 import { installNotices } from '@/core/notices';
@@ -10,12 +12,13 @@ import { dispatch, store, useStore } from '@/core/store';
 import { DrawRoute } from './DrawRoute';
 import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
 import { itemsFrom } from './items';
+import { Later } from './Later';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import { restoreSession } from './user';
 
-const BackOffice = lazy(() => import('./frame/BackOffice'));
+const loadBackOffice = () => import('./frame/BackOffice');
 
 /** A file `rootItem.tsx` in any folder puts its default export beside whatever is shown, as the re-login dialog is. */
 const RootItems = itemsFrom(import.meta.glob('/src/**/rootItem.tsx'));
@@ -96,7 +99,7 @@ function CurrentScreen() {
   const isAlone = !isSignedIn || standsAlone(location);
   return (
     <Suspense fallback={<RouteLoading />}>
-      {isSignedIn && (hasTabs || !isAlone) && <BackOffice isBehind={isAlone} />}
+      {isSignedIn && (hasTabs || !isAlone) && <Later load={loadBackOffice} props={{ isBehind: isAlone }} />}
       {isAlone && !otherPlaceThan(location) && <DrawRoute location={location} />}
       <RootItems />
     </Suspense>

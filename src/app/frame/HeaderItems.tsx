@@ -4,7 +4,6 @@ import HeaderDropdown from '@/components/HeaderDropdown';
 import IconLegend from '@/components/IconLegend';
 import SelectLang from '@/components/SelectLang';
 import { LANGUAGES, type Language, setLanguage, useLanguage } from '@/core/language';
-import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { itemsFrom } from '../items';
@@ -32,11 +31,8 @@ function UserMenu({ isPhone }: { isPhone: boolean }) {
 
   const choose: MenuProps['onClick'] = async ({ key }) => {
     if (!(await mayLose())) return;
-    if (key === 'signOut') {
-      if (!(await dispatch({ type: 'login/logout', payload: { username } }))) {
-        message.error(trStr('退出失败，请重试', 'Signing out failed, please try again'));
-      }
-    } else if (key !== language) {
+    if (key === 'signOut') await dispatch({ type: 'login/logout', payload: { username } });
+    else if (key !== language) {
       setLanguage(key as Language);
       window.location.reload();
     }

@@ -1,6 +1,8 @@
 import type { RouteRecord } from '@/core/routing/routes';
 
 const LoginPage = () => import('./LoginPage');
+// Whoever has no session comes to this page next, so it loads while the rest starts.
+if (globalThis.sessionStorage?.getItem('currentToken') === null) void LoginPage();
 
 export default [
   { path: '/user/login', component: LoginPage, alone: true },

@@ -78,23 +78,21 @@ async function restore(): Promise<void> {
     dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
     dispatch({ type: 'user/saveCurrentUser', payload: user });
   } catch (error) {
-    const { kind } = error as RequestFailure;
-    if (kind === 'offline' || kind === 'server') {
-      await askToTryAgain(error as RequestFailure);
-      return restore();
-    }
-    // The session has ended on the server, so the sign-in page comes next.
-    clearSession();
+    // When the session has ended on the server, the sign-in page comes next.
+    const isOver = (error as RequestFailure).kind === 'session' || !(await wantsToTryAgain(error as Error));
+    return isOver ? clearSession() : restore();
   }
 }
 
-const askToTryAgain = (failure: RequestFailure) =>
-  new Promise<void>((resolve) => {
-    modal.error({
+const wantsToTryAgain = (failure: Error) =>
+  new Promise<boolean>((resolve) => {
+    modal.confirm({
       title: trStr('无法继续', 'Unable to continue'),
       content: failure.message,
       okText: trStr('重试', 'Try again'),
+      cancelText: trStr('重新登录', 'Sign in anew'),
       keyboard: false,
-      onOk: () => resolve(),
+      onOk: () => resolve(true),
+      onCancel: () => resolve(false),
     });
   });

@@ -117,6 +117,16 @@ test('a sign-in elsewhere counts down once, and signing in again takes it back',
   expect(spied.setVisible).not.toHaveBeenCalled();
 });
 
+test('a late answer to the last session leaves the new one alone', async () => {
+  sent.mockImplementation(async () => {
+    signIn(900);
+    return json(401, { code: 401003 });
+  });
+  await expect(strictRequest('/api/a')).rejects.toMatchObject({ kind: 'session' });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(spied.warning).not.toHaveBeenCalled();
+});
+
 test('the token never leaves for an address outside the server', async () => {
   for (const path of ['//elsewhere.example/x', '/\\elsewhere.example', 'https://elsewhere.example']) {
     expect(await request(path)).toBeUndefined();

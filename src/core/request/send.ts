@@ -27,6 +27,7 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   if (!isBelowServer(path)) return { ok: false, failure: new RequestFailure('refused') };
   const tell = (failure: RequestFailure, response?: Response) =>
     options.quiet || (options.stays && failure.kind !== 'session') ? failure : routeFailure(failure, response);
+  const token = sessionValue('currentToken');
   let response: Response;
   try {
     response = await fetch(settings.nginxAddress + path, { method: options.method ?? 'GET', ...contentOf(options) });
@@ -36,6 +37,8 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   noteActivity();
   if (!response.ok) {
     const failure = failureOfStatus(response.status);
+    // A late answer to a session that was given up, or followed by a new one, concerns nobody any more.
+    if (failure?.kind === 'session' && token !== sessionValue('currentToken')) return { ok: false, failure };
     if (failure) return { ok: false, failure: tell(failure, response) };
     return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
   }
