@@ -6,11 +6,10 @@ import { sessionValue } from '@/core/request';
 import { findRoute } from '@/core/routing/match';
 import { hrefOf, navigate, replaceRoute } from '@/core/routing/navigation';
 import { routes } from '@/core/routing/routes';
-import { settings } from '@/core/settings';
 import { dispatch, getState } from '@/core/store';
 import { systemProfile } from '@/core/systemProfile';
 import { isEnglish, trStr } from '@/core/utilsI18n';
-import { whenBridgeIsReady } from '@/mobile/bridge';
+import { phoneBridge, whenBridgeIsReady } from '@/mobile/bridge';
 import { GestureSignIn } from './GestureSignIn';
 import { forgetGesture, keepAccount, storedAccount } from './gesture';
 import { type FormValues, LoginForm } from './LoginForm';
@@ -83,7 +82,9 @@ export default class LoginPage extends Component<object, State> {
 
   override componentDidMount() {
     const ssostr = ticketIn(window.location.search);
-    if (ssostr) void this.signInByTicket(ssostr, dropTicket);
+    // In the sign-on service's frame the page around it takes the ticket.
+    if (ssostr && window.parent !== window) this.setState({ showAutoLogin: true });
+    else if (ssostr) void this.signInByTicket(ssostr, dropTicket);
     else if (getState().user?.currentUser.id) {
       // The browser's "back" leads here as well as a session that was ended elsewhere.
       if (sessionValue('currentToken')) replaceRoute('/index');
@@ -311,7 +312,7 @@ export default class LoginPage extends Component<object, State> {
   ssoLogin = () => {
     if (!this.hasConsent()) return;
     if (this.state.checked) device.keepConsent();
-    if (settings.usePlus === '1') this.setState({ showSsoModal: true });
+    if (phoneBridge()) this.setState({ showSsoModal: true });
     else window.location.assign(systemProfile.sso_Login_URL);
   };
 
