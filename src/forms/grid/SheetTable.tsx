@@ -78,7 +78,8 @@ const Cell = memo(function Cell({ cell, circle, earlier }: CellProps): ReactNode
   const before = earlier && shownText(earlier);
   const isDifferent = before !== undefined && before !== text;
   const style: CSSProperties = {
-    textAlign: cell.textAlign ?? (typeof cell.value === 'number' || cell.type === 'number' ? 'right' : undefined),
+    textAlign:
+      cell.textAlign ?? (typeof cell.value === 'number' || cell.type === 'number' || cell.expr ? 'right' : undefined),
     fontWeight: cell.fontWeight,
     backgroundColor: cell.backgroundColor,
     paddingLeft: cell.paddingLeft ? `${cell.paddingLeft}em` : undefined,

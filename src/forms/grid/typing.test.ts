@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import type { SheetCell, SheetGrid } from './sheet';
+import { copiedText, editedText, pasteInto, shownText, typeInto } from './typing';
+
+const NUMBER: SheetCell = { type: 'number' };
+const PERCENT: SheetCell = { type: 'number', percent: true };
+
+test.each<[typed: string, cell: SheetCell, value: unknown, shown: string]>([
+  ['1,234.5', NUMBER, 1234.5, '1,234.50'],
+  ['12.34', PERCENT, 0.1234, '12.34%'],
+  ['12.34%', PERCENT, 0.1234, '12.34%'],
+  ['about 5', NUMBER, 'about 5', 'about 5'],
+  ['12', {}, 12, '12'],
+  ['007', {}, '007', '007'],
+  [' ', { value: 5, expr: 'A1' }, null, ''],
+])('"%s" typed into %o', (typed, before, value, shown) => {
+  const cell = { ...before };
+  typeInto(cell, typed);
+  expect(cell.value).toBe(value);
+  expect(cell.expr).toBeUndefined();
+  expect(shownText(cell)).toBe(shown);
+  const again = { ...before };
+  typeInto(again, editedText(cell));
+  expect(again.value).toBe(value);
+});
+
+test('formulas begin with "=", and take cells in small letters', () => {
+  const cell: SheetCell = { value: 5 };
+  typeInto(cell, '= a1 + log10(b2)');
+  expect(cell).toEqual({ value: null, expr: 'A1 + log10(B2)' });
+  expect(editedText(cell)).toBe('=A1 + log10(B2)');
+});
+
+test('a pasted block lets the sheet grow and leaves locked cells alone', () => {
+  const grid: SheetGrid = [
+    [{}, { value: 'A' }],
+    [{ value: 1 }, { value: 'locked', readOnly: true }],
+  ];
+  pasteInto(grid, { i: 1, j: 1 }, '1\t2\r\n3\t=B1*2\r\n');
+  expect(copiedText(grid, { start: { i: 0, j: 0 }, end: { i: 9, j: 9 } })).toBe('\tA\tB\n1\tlocked\t2\n2\t3\t');
+  expect(grid[2]?.[2]?.expr).toBe('B1*2');
+});
