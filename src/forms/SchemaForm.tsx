@@ -150,8 +150,9 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     }
   }
 
+  /** Shows a field. It isn't given the focus, which would open the pickers of some. */
   scrollTo(path: Path): void {
-    this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center', focus: true } as never);
+    this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center' });
   }
 
   submit(): void {

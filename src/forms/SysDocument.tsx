@@ -18,6 +18,7 @@ import '@/admin/params/models/params';
 import '@/admin/templates/models/sysTemplate';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
 import { sentenceOf } from './document/failure';
+import { withFieldDefaults } from './document/fieldDefaults';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { readDocument } from './document/reading';
@@ -167,9 +168,12 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   }
 
   private async newFormData(schema: DocumentSchema, state: FormPageState): Promise<FormValues> {
-    const content = { formData: { ...this.props.initFormData } };
+    const { initFormData: first, appendData } = this.props;
+    const content = { formData: { ...first, ...appendData } };
     const { formData } = await initFormData(schema, content, this.props, state, this.childForms[0]);
-    return completeWithDefaults(schema as JsonSchema, formData);
+    const complete = completeWithDefaults(schema as JsonSchema, formData);
+    if (this.props.readonlyPage || state.refData.__preview) return complete;
+    return withFieldDefaults({ schema, formData: complete, refData: state.refData, component: this });
   }
 
   private async readRelationConfig({ relationConfigCode: code }: DocumentSchema): Promise<TemplateRecord | undefined> {

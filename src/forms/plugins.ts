@@ -5,6 +5,7 @@ import { nextSerial } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
 import { Document, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { NameTable } from './nameTable';
@@ -33,8 +34,10 @@ export const services: PluginServices = {
 async function serialFrom(url: string, failure: string): Promise<string> {
   const query = new URLSearchParams(url.split('?')[1] ?? '');
   try {
-    return await nextSerial(query.get('moduleCode') ?? '', query.get('pattern') ?? '');
+    return await nextSerial(query.get('moduleCode') ?? '', query.get('pattern') ?? '', { stays: true });
   } catch (error) {
+    // A lost connection is nothing for the administrator.
+    if (error instanceof RequestFailure && error.kind !== 'refused') throw error;
     throw new Error(trStr(failure, 'No number could be made, please ask the administrator!'), { cause: error });
   }
 }

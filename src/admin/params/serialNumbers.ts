@@ -10,8 +10,9 @@ const NO_SERIAL = '编号生成失败,请联系管理员！';
 const counter = (key: string) => `moduleCode=${encodeURIComponent(key.replaceAll('%24%7Byyyy%7D', '${yyyy}'))}`;
 
 /** The counter's next serial, as wide as the run of zeros in `pattern`; rejects when the server gives none. */
-export async function nextSerial(key: string, pattern: string): Promise<string> {
-  const reply = await strictRequest(`/api/param/serialNumber?${counter(key)}&pattern=${encodeURIComponent(pattern)}`);
+export async function nextSerial(key: string, pattern: string, how?: { stays?: boolean }): Promise<string> {
+  const address = `/api/param/serialNumber?${counter(key)}&pattern=${encodeURIComponent(pattern)}`;
+  const reply = await strictRequest(address, how);
   const serial = String(reply ?? '');
   // A page of a gateway or a refusal must not become part of a number.
   if (!/^\d+$/.test(serial)) throw new RequestFailure('refused', { said: NO_SERIAL, body: reply });

@@ -338,7 +338,47 @@ const accounts = innerList('accounts', '银行账户', 'Bank accounts', '银行�
 const OPEN = "$:context.state.id == '' || context.state.auditFormData.status != 'RELEASE'";
 const RELEASED = "$:context.state.auditFormData.status == 'RELEASE'";
 
+const manager = (place: string, chinese: string, english: string): FieldRow[] => [
+  [place, chinese, english],
+  [`${place}Phone`, `${chinese}电话`, `${english}’s telephone`],
+  [`${place}Since`, `${chinese}任职日期`, `${english} since`, 'DateWidget'],
+];
+
+const managers: FieldRow[] = [
+  ...manager('chairman', '董事长', 'Chairman'),
+  ...manager('generalManager', '总经理', 'General manager'),
+  ...manager('financeHead', '财务总监', 'Finance director'),
+  ...manager('salesHead', '销售总监', 'Sales director'),
+];
+
+const premises: FieldRow[] = [
+  ['siteOwnership', '经营场所权属', 'Premises owned or rented'],
+  ['siteArea', '场所面积（平方米）', 'Area in m²', 'InputNumberWidget', { precision: 0 }],
+  ['siteRent', '年租金', 'Rent per year', 'InputNumberWidget', AMOUNT],
+  ['equipmentValue', '设备原值', 'Value of the equipment', 'InputNumberWidget', AMOUNT],
+  ['equipmentAge', '设备平均使用年限', 'Its average age', 'InputNumberWidget', { precision: 1 }],
+  [
+    'capacityUse',
+    '产能利用率%',
+    'Use of capacity %',
+    'InputNumberWidget',
+    { precision: 1, rules: [{ min: 0 }, { max: 100 }] },
+  ],
+];
+
+const plans: FieldRow[] = [
+  ['wantedProduct', '意向产品', 'Wanted product', 'SelectParamWidget', { paramCode: 'productList' }],
+  ['wantedAmount', '意向金额', 'Wanted amount', 'InputNumberWidget', AMOUNT],
+  ['wantedTerm', '意向期限（月）', 'Wanted term in months', 'InputNumberWidget', { precision: 0 }],
+  ['wantedFrom', '预计用款日期', 'Needed from', 'DateWidget'],
+  ['otherLenders', '其他合作机构', 'Other lenders', 'InputWidget', { colspan: 8 }],
+  ['purpose', '资金用途', 'Purpose', 'TextAreaWidget', { ...WIDE, maxLength: 300 }],
+  ['nextStep', '下一步计划', 'Next step', 'InputWidget', { colspan: 8 }],
+  ['nextStepOn', '计划日期', 'Planned for', 'DateWidget'],
+];
+
 const FINANCE = '经营与财务';
+const COOPERATION = '管理层与合作';
 const RISK = '授信与风险';
 
 const { properties, required } = together(
@@ -351,6 +391,9 @@ const { properties, required } = together(
   fields(trade('supplier', '主要供应商', 'Supplier'), { section: FINANCE, group: '主要供应商' }),
   fields(credit, { section: RISK, group: '授信情况' }),
   fields(risks, { section: RISK, group: '风险与合规' }),
+  fields(managers, { section: COOPERATION, group: '管理层' }),
+  fields(premises, { section: COOPERATION, group: '场所与设备' }),
+  fields(plans, { section: COOPERATION, group: '合作意向' }),
   contacts,
   accounts,
   fields(invoicing, { section: '联系人与账户', group: '开票信息' }),

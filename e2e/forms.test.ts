@@ -1,0 +1,113 @@
+import type { Locator, Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startClient } from './harness';
+
+const client = startClient();
+
+const customer = (id = '') => `/FormPageByCode?code=exampleCustomer${id && `&id=${id}`}`;
+const input = (page: Page, field: string) => page.locator(`[data-field="${field}"] input`).first();
+/** The kit puts a space between two characters on a button. */
+const named = (name: string) => ({ name: new RegExp(`^${[...name].join('\\s*')}$`) });
+const button = (page: Page, name: string) => page.locator('.form-buttons').getByRole('button', named(name));
+const said = (page: Page, text: string | RegExp) => page.locator('.ant-message-notice', { hasText: text }).first();
+const stored = (name: string) =>
+  client.backend.store.all('example_customer').filter(({ content }) => content.formData.custName === name);
+
+async function fillIn(page: Page, name: string) {
+  await input(page, 'custName').fill(name);
+  await input(page, 'licenseNum').fill('91310000MA1FL0XX1K');
+  await input(page, 'primaryMG').fill('张伟');
+  await input(page, 'legalRepresentative').fill('李强');
+  await input(page, 'registeredAddress').fill('漕溪北路1号');
+  await input(page, 'telephone').fill('13812345678');
+}
+
+/** Takes the first item of a picker. */
+async function choose(page: Page, picker: Locator) {
+  await picker.click();
+  await page.getByText('确定', { exact: true }).click();
+  await page.locator('.adm-mask').waitFor({ state: 'hidden' });
+}
+
+test('a customer is entered, saved for later, checked, saved, released, changed and compared', async () => {
+  const page = await client.open({ user: 'zhangwei', path: customer() });
+  await input(page, 'custName').fill('华东机械');
+  await button(page, '暂存').click();
+  await said(page, '暂存成功!').waitFor();
+  await button(page, '保存').click();
+  await said(page, '所属部门不能为空').waitFor();
+  expect(stored('华东机械')).toMatchObject([{ content: { formData: { _isValidate: false, custCode: 'C00001' } } }]);
+
+  await fillIn(page, '华东机械');
+  await choose(page, input(page, 'department'));
+  await page.getByRole('tab', { name: '联系人与账户' }).click();
+  const contacts = page.locator('.form-panel', { hasText: '联系人' }).first();
+  await contacts.getByRole('button', { name: /新\s*增/ }).click();
+  await button(page, '保存').click();
+  await contacts.getByText('姓名不能为空').waitFor();
+  await contacts.locator('.form-cell input').first().fill('王小明');
+  await choose(page, contacts.locator('.form-cell input').nth(1));
+  await button(page, '保存').click();
+  await said(page, '保存成功!').waitFor();
+  expect(stored('华东机械')).toMatchObject([
+    { content: { formData: { _isValidate: true, contacts: [{ name: '王小明', role: '1' }] } } },
+  ]);
+
+  await button(page, '发布').click();
+  await button(page, '新建版本').click();
+  await page.getByRole('tab', { name: '基本信息' }).click();
+  await input(page, 'primaryMG').fill('赵敏');
+  await button(page, '发布').click();
+  await page.locator('.form-different', { hasText: '赵敏' }).hover();
+  await page.getByText('对比版本：张伟').waitFor();
+});
+
+test('a save that fails says why and keeps what was typed; a double click creates one document', async () => {
+  const page = await client.open({ user: 'zhangwei', path: customer() });
+  await input(page, 'custName').fill('北方物流二部');
+  for (const [fault, reason] of [
+    [{ path: '/document', status: 422 }, /暂存失败! ./],
+    [{ path: '/document', status: 500 }, '暂存失败! 服务器出现错误'],
+  ] as const) {
+    await client.fail(fault);
+    await button(page, '暂存').click();
+    await said(page, reason).waitFor();
+  }
+  await client.fail();
+  await page.context().setOffline(true);
+  await button(page, '暂存').click();
+  await said(page, '暂存失败! 您的网络发生异常').waitFor();
+  await page.context().setOffline(false);
+  expect(await input(page, 'custName').inputValue()).toBe('北方物流二部');
+
+  await client.fail({ path: '/document', delay: 800 });
+  await button(page, '暂存').dblclick();
+  await input(page, 'custShortName').fill('北方');
+  await said(page, '暂存成功!').waitFor();
+  expect(await input(page, 'custShortName').inputValue()).toBe('北方');
+  expect(stored('北方物流二部')).toHaveLength(1);
+});
+
+test('a document that could not be read can be tried again, and not be saved', async () => {
+  await client.fail({ path: '/document/id', status: 500 });
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change') });
+  await page.getByText('单据读取失败').waitFor();
+  expect(await button(page, '保存').count()).toBe(0);
+  await client.fail();
+  await page.getByRole('button', named('重试')).click();
+  await expect.poll(() => input(page, 'custName').inputValue()).toBe('滨海医疗投资有限公司');
+});
+
+test('on a phone the fields stand below each other and the buttons in reach', async () => {
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change'), phone: true });
+  const [name, short, save] = await Promise.all(
+    [input(page, 'custName'), input(page, 'custShortName'), button(page, '保存')].map(async (one) => {
+      await one.waitFor();
+      return one.boundingBox();
+    }),
+  );
+  expect(short?.x).toBe(name?.x);
+  expect(short?.y).toBeGreaterThan((name?.y ?? 0) + 40);
+  expect((save?.y ?? 0) + (save?.height ?? 0)).toBeLessThanOrEqual(844);
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390);
+});
