@@ -1,5 +1,5 @@
 /** Makes code editors. Only `CodeEditor` imports this, on demand, since the editor itself is large. */
-import { jsonLanguage } from '@codemirror/lang-json';
+import { json, jsonLanguage } from '@codemirror/lang-json';
 import { type Diagnostic, linter, lintGutter } from '@codemirror/lint';
 import { Compartment, EditorState, type Extension } from '@codemirror/state';
 import { placeholder as placeholderOf } from '@codemirror/view';
@@ -40,7 +40,7 @@ export interface CodeEditorHandle {
 /** The languages that have highlighting; everything else is plain text. */
 const MODES = new Map<string, () => Promise<Extension>>([
   ['javascript', async () => (await import('@codemirror/lang-javascript')).javascript()],
-  ['json', async () => [(await import('@codemirror/lang-json')).json(), linter(markProblem), lintGutter()]],
+  ['json', async () => [json(), linter(markProblem), lintGutter()]],
   ['xml', async () => (await import('@codemirror/lang-xml')).xml()],
   ['html', async () => (await import('@codemirror/lang-html')).html()],
 ]);

@@ -58,42 +58,45 @@ interface CodeFieldProps {
  * While the text in the editor has no value, the field keeps the last one, says what is wrong and fails its checks. The
  * text itself stays whatever happens to the value.
  */
-class CodeField extends Component<CodeFieldProps> {
+class CodeField extends Component<CodeFieldProps, { held?: string }> {
   /** What the editor is told to show meanwhile. */
-  private held?: string;
+  override state: { held?: string } = {};
 
   override render(): ReactNode {
     const { control, notation } = this.props;
     const { disabled, input, props } = control;
+    const { held } = this.state;
     return (
-      <CodeEditor
-        className="form-code"
-        mode={notation.mode}
-        data={this.held ?? notation.write(control.value)}
-        placeholder="{}"
-        readOnly={disabled}
-        attributes={{ id: input.id, 'aria-label': labelOf({ ...props }) }}
-        onFocus={input.onFocus}
-        onBlur={input.onBlur}
-        onChange={this.handleChange}
-      />
+      <div data-unsaved={held === undefined ? undefined : true}>
+        <CodeEditor
+          className="form-code"
+          mode={notation.mode}
+          data={held ?? notation.write(control.value)}
+          placeholder="{}"
+          readOnly={disabled}
+          attributes={{ id: input.id, 'aria-label': labelOf({ ...props }) }}
+          onFocus={input.onFocus}
+          onBlur={input.onBlur}
+          onChange={this.handleChange}
+        />
+      </div>
     );
   }
 
   private readonly handleChange = (state: ParseState): void => {
     const { control, notation } = this.props;
-    const { value: before } = control.props;
+    const shown = notation.write(control.props.value);
     const read = notation.read(state);
     if ('problem' in read) {
-      this.held ??= notation.write(before);
+      this.setState(({ held = shown }) => ({ held }));
       const remark = trStr('；改正之前保留原来的内容', '; until it is mended, the former content stays');
       control.setProblem(`${labelOf({ ...control.props })}: ${read.problem}${remark}`);
       return;
     }
-    this.held = undefined;
+    this.setState({ held: undefined });
     control.setProblem(undefined);
     // A new value that the editor was told to show comes back as a change, too.
-    if (state.text !== notation.write(before) && !isEqual(read.value, before)) control.change(read.value);
+    if (state.text !== shown && !isEqual(read.value, control.props.value)) control.change(read.value);
   };
 }
 
