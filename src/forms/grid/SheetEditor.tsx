@@ -222,8 +222,8 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
     // The text box keeps the focus.
     event.preventDefault();
     this.commit();
-    this.input.current?.focus({ preventScroll: true });
     this.select(event.shiftKey ? (this.state.active ?? place) : place, place);
+    this.input.current?.focus({ preventScroll: true });
   };
 
   private readonly handleDrag = (event: MouseEvent): void => {
@@ -292,7 +292,8 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
   };
 
   private readonly handleFocus = (): void => {
-    if (!this.state.active) this.select(this.props.grid.length > 1 ? FIRST : { i: 0, j: 1 });
+    const first = this.props.grid.length > 1 ? FIRST : { i: 0, j: 1 };
+    this.setState(({ active }) => (active ? null : { active: first, selected: { start: first, end: first } }));
     this.props.onFocus?.();
   };
 
