@@ -64,12 +64,19 @@ export type PayloadOf<T extends ActionName> = [EffectOf<T>] extends [never]
 export type ResultOf<T extends ActionName> =
   EffectOf<T> extends (...args: never[]) => infer R ? Promise<Awaited<R>> : Promise<void>;
 
-/** An action carries its data as `payload`, or, when the data is a record, as fields beside `type`. */
+/** An action carries its data as `payload`, or, when the data is a record, as fields beside `type`; never in both. */
 type DataOf<P> = [P] extends [undefined]
   ? { payload?: undefined }
   : [undefined] extends [P]
-    ? { payload?: P } | (P extends object ? P : never)
-    : { payload: P } | (P extends readonly unknown[] ? never : P extends object ? P : never);
+    ? ({ payload?: P } & NoFieldsOf<NonNullable<P>>) | (P extends object ? P : never)
+    : ({ payload: P } & NoFieldsOf<P>) | (P extends readonly unknown[] ? never : P extends object ? P : never);
+
+/** A field beside `payload`, such as a `callback`, would be lost. */
+type NoFieldsOf<P> = P extends readonly unknown[]
+  ? unknown
+  : P extends object
+    ? { [K in keyof P as string extends K ? never : K extends 'type' | 'payload' ? never : K]?: never }
+    : unknown;
 
 export type ActionOf<T extends ActionName> = { type: T } & DataOf<PayloadOf<T>>;
 
