@@ -1,12 +1,12 @@
 import { Form, Input } from 'antd';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { loadWidgets } from '@/forms/registry';
-import { SchemaForm } from '@/forms/SchemaForm';
+import SysDocument from '@/forms/SysDocument';
 import type { Bench } from './bench';
 
 const NAMES = Array.from({ length: 150 }, (_, at) => `field${at}`);
 
-const field = (name: string, at: number): FieldSchema => ({
+const field = (at: number): FieldSchema => ({
   type: 'string',
   description: `字段 ${at}`,
   uiSchema: {
@@ -21,7 +21,7 @@ const field = (name: string, at: number): FieldSchema => ({
 
 const schema: DocumentSchema = {
   type: 'object',
-  properties: Object.fromEntries(NAMES.map((name, at) => [name, field(name, at)])),
+  properties: Object.fromEntries(NAMES.map((name, at) => [name, field(at)])),
   required: NAMES.filter((_, at) => at % 4 === 0),
 };
 const formData = Object.fromEntries(NAMES.map((name, at) => [name, `值 ${at}`]));
@@ -44,11 +44,14 @@ const ByHand = () => (
   </Form>
 );
 
-/** A form of 150 text fields against the same fields written by hand. */
+const getSchema = () => schema;
+const initData = (id: string) => ({ id, uniqueId: id, content: { formData } });
+
+/** The form page with 150 text fields against the same fields written by hand. */
 export const bench: Bench = {
   name: 'form',
   prepare: () => loadWidgets(schema),
-  ours: () => <SchemaForm schema={schema} formData={formData} />,
+  ours: () => <SysDocument id="1" getSchema={getSchema} initData={initData} />,
   byHand: () => <ByHand />,
   typeInto: 'input',
 };

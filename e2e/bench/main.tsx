@@ -13,6 +13,13 @@ const KEYS = 20;
 
 const median = (values: number[]) => [...values].sort((one, other) => one - other)[values.length >> 1] ?? 0;
 const pause = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms));
+/** Lets everything that is ready to run do so. */
+const turn = () =>
+  new Promise((resolve) => {
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = resolve;
+    port2.postMessage(null);
+  });
 const layOut = () => document.body.offsetHeight;
 
 const frame = (content: ReactNode) => (
@@ -28,6 +35,8 @@ async function measure(draw: () => ReactNode, typeInto?: string): Promise<{ open
   const root = createRoot(place);
   const begun = performance.now();
   flushSync(() => root.render(frame(draw())));
+  // A page that asks for its data first is open when its inputs are there.
+  while (typeInto && !place.querySelector(typeInto)) await turn();
   layOut();
   const open = performance.now() - begun;
   await pause(50);
@@ -39,11 +48,7 @@ async function measure(draw: () => ReactNode, typeInto?: string): Promise<{ open
     Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, `${input.value}a`);
     input.dispatchEvent(new Event('input', { bubbles: true }));
     // Checks of the rules answer later and draw once more; that belongs to the key.
-    await new Promise((resolve) => {
-      const { port1, port2 } = new MessageChannel();
-      port1.onmessage = resolve;
-      port2.postMessage(null);
-    });
+    await turn();
     layOut();
     keys.push(performance.now() - start);
     await pause(5);

@@ -6,6 +6,7 @@
  */
 import { cloneDeep, isEqual, merge } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
+import { shallowEqual } from 'react-redux';
 import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues, SubObject } from '@/core/documents';
@@ -461,18 +462,26 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   renderForm = (): ReactNode => drawForm(this);
   renderButtons = (): ReactNode => drawButtons(this);
 
-  private shownRefData?: { from: unknown[]; refData: RefData };
-
-  /** What fields get as reference data; the same record while nothing in it has changed. */
+  /** What fields get as reference data. */
   get refDataOfFields(): RefData {
     const { refData, isCollapse } = this.state;
-    const from = [refData, isCollapse];
-    if (!this.shownRefData || !isEqual(this.shownRefData.from, from)) {
-      const { refreshFormKey } = this;
-      const own: RefData = { _isCollapse: isCollapse, refreshFormKey, _rootComponent: this };
-      this.shownRefData = { from, refData: { ...refData, ...own } };
-    }
-    return this.shownRefData.refData;
+    const { refreshFormKey } = this;
+    return this.sameAsBefore('refData', {
+      ...refData,
+      _isCollapse: isCollapse,
+      refreshFormKey,
+      _rootComponent: this,
+    } as RefData);
+  }
+
+  private readonly given = new Map<string, object>();
+
+  /** The record that was given last time while nothing in it has changed, since those who get it compare it. */
+  sameAsBefore<T extends object>(name: string, record: T): T {
+    const before = this.given.get(name);
+    if (before && shallowEqual(before, record)) return before as T;
+    this.given.set(name, record);
+    return record;
   }
 }
 

@@ -1,10 +1,11 @@
 /** How the form page looks: waiting, failed, or the document with its buttons. */
 import { DownOutlined, UpOutlined } from '@ant-design/icons';
 import { Alert, Button, Spin, Tabs } from 'antd';
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '../BusyButton';
-import { JsonSchemaForm } from '../SchemaForm';
+import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
 import { generateButtonsFromSchema } from '../sysDocument/buttons';
 import { Debugger } from '../sysDocument/Debugger';
@@ -41,49 +42,63 @@ const Failure = ({ error, retry }: { error: Error; retry: () => Promise<void> })
 );
 
 export function drawForm(page: SysDocumentPage): ReactNode {
-  const { schema, section, isAllDrawn } = page.state;
-  if (!schema) return null;
+  const { props, state } = page;
+  if (!state.schema) return null;
+  return (
+    <Sections
+      page={page}
+      schema={state.schema}
+      section={state.section}
+      isAllDrawn={state.isAllDrawn}
+      form={page.sameAsBefore('form', {
+        model: page.model,
+        component: page,
+        formKey: state.formKey,
+        readonlyPage: getReadonlyPage(page, { schema: state.schema }),
+        refData: page.refDataOfFields,
+        parentFormData: props.parentFormData,
+        auditFormData: state.auditFormData,
+        historyDocument: state.historyDocument,
+        taskGuideContextId: props.taskGuideContextId,
+        taskGuideData: props.taskGuideData,
+        taskGuideFlag: props.taskGuideFlag,
+        onFrush: props.onFrush as (() => void) | undefined,
+      })}
+    />
+  );
+}
+
+interface SectionsProps {
+  page: SysDocumentPage;
+  schema: DocumentSchema;
+  section: string;
+  isAllDrawn: boolean;
+  /** What all sections get alike. */
+  form: Partial<SchemaFormProps>;
+}
+
+/** Stays as it is while the user types: fields hear of changes from the model. */
+const Sections = memo(function Sections({ page, schema, section, isAllDrawn, form }: SectionsProps): ReactNode {
   const sections = sectionsOf(schema);
-  const [only] = sections;
-  if (only && sections.length === 1) return <SectionForm page={page} section={only} />;
+  const draw = (one: Section) => (
+    <JsonSchemaForm {...form} ref={page.formRef(one.name)} schema={one.schema} rootSchema={schema} />
+  );
+  const [first] = sections;
+  if (!first || sections.length === 1) return first && draw(first);
   return (
     <Tabs
       className="form-sections"
-      activeKey={section || sections[0]?.name}
+      activeKey={section || first.name}
       onChange={(name) => page.setState({ section: name })}
       items={sections.map((one) => ({
         key: one.name,
         label: one.name === FIRST ? trStr('基本信息', 'Basic information') : trStr(one.name),
         forceRender: isAllDrawn,
-        children: <SectionForm page={page} section={one} />,
+        children: draw(one),
       }))}
     />
   );
-}
-
-/** Only properties that stay the same while the user types: the fields hear of changes from the model. */
-function SectionForm({ page, section: { name, schema } }: { page: SysDocumentPage; section: Section }): ReactNode {
-  const { props, state } = page;
-  return (
-    <JsonSchemaForm
-      ref={page.formRef(name)}
-      schema={schema}
-      rootSchema={state.schema}
-      model={page.model}
-      component={page}
-      formKey={state.formKey}
-      readonlyPage={getReadonlyPage(page, { schema: state.schema })}
-      refData={page.refDataOfFields}
-      parentFormData={props.parentFormData}
-      auditFormData={state.auditFormData}
-      historyDocument={state.historyDocument}
-      taskGuideContextId={props.taskGuideContextId}
-      taskGuideData={props.taskGuideData}
-      taskGuideFlag={props.taskGuideFlag}
-      onFrush={props.onFrush as (() => void) | undefined}
-    />
-  );
-}
+});
 
 export function drawButtons(page: SysDocumentPage): ReactNode {
   const { props, state } = page;
