@@ -178,10 +178,14 @@ export abstract class ListController<P extends ListProps = ListProps>
       outcome = { failure: undefined, ...show(answer) };
     } catch (error) {
       if (query !== this.newestQuery) return;
-      // Rows of an earlier question would pass for the answer to this one.
-      outcome = { failure: asError(error), dataSource: [], dataSourceWithColSpanFlag: [] };
+      outcome = { failure: asError(error), ...this.withoutRows() };
     }
     await this.change({ ...outcome, isQuerying: false });
+  }
+
+  /** After a failure, rows of an earlier question would pass for the answer to this one. */
+  protected withoutRows(): Partial<ListState> {
+    return { dataSource: [], dataSourceWithColSpanFlag: [] };
   }
 
   isFirstUnfilteredQuery = false;

@@ -137,6 +137,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
       if (verdict !== undefined && verdict !== null && !verdict) return undefined;
     }
     this.queryFormDataChanged = true;
+    void this.change({ queryFormModalVisible: false });
     return this.props.onQuery1 ? this.props.onQuery1(options) : this.onQuery(options);
   };
 
@@ -292,6 +293,13 @@ export abstract class QueryListController extends ListController<QueryListProps>
     const pagination = { props: { current: page, pageSize, total } };
     this.dataSourceWithColSpanFlag = this.marked(this.dataSource, pageSize);
     return { pagination, ...this.rowsOfPage(page, pageSize) };
+  }
+
+  protected override withoutRows(): Partial<ListState> {
+    this.dataSource = [];
+    this.answered = [];
+    this._sumData = undefined;
+    return super.withoutRows();
   }
 
   private marked(dataSource: ListRow[], pageSize: number): ListRow[] {

@@ -175,6 +175,7 @@ export const examples = [
         delete: { showExpression: "$:hasPermission('user:edit') && context.row.content.formData.state == '草拟'" },
         emptyContent: '—',
       },
+      exportPdfConfig: { width: 900 },
       buttons: [
         { btnName: '导出PDF', enName: 'PDF', onClick: 'onExportPdf', showExpression: "hasPermission('user:query')" },
       ],

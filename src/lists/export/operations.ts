@@ -1,9 +1,11 @@
 /** What the export buttons of a list do. */
 import type { TDocumentDefinitions } from 'pdfmake/interfaces';
+import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { saveAs } from '@/core/request';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
+import type { ListRow } from '../contract';
 import type { QueryListController, ShowProgress } from '../QueryListController';
 import { withProgress } from './progress';
 import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
@@ -65,11 +67,11 @@ export function exportPdf(list: QueryListController): Promise<void> {
     show(0, 1);
     const rows = await rowsToExport(list, show);
     if (!rows.length) return;
-    const body = await tableOf(list, rows);
+    const table = await tableOf(list, rows);
     const { isWatermark, ...watermark } = list.setting<Record<string, unknown>>('exportPdfConfig.watermark') ?? {};
     const description: TDocumentDefinitions = {
       pageSize: { width: Number(list.setting('exportPdfConfig.width') ?? 600), height: 'auto' },
-      content: [{ style: 'tableExample', table: { body: body as never } }],
+      content: [{ style: 'tableExample', table: table as never }],
       styles: { tableHeader: { bold: true, fontSize: 11 }, tableExample: { fontSize: 11, alignment: 'center' } },
       defaultStyle: { font: 'msyh' },
       ...(isWatermark === true && { watermark: { text: settings.watermarkText, ...WATERMARK, ...watermark } }),
@@ -80,12 +82,10 @@ export function exportPdf(list: QueryListController): Promise<void> {
   });
 }
 
-/** Collects the list as the cells of a table. */
-async function tableOf(
-  list: QueryListController,
-  rows: Awaited<ReturnType<typeof rowsToExport>>,
-): Promise<PdfCell[][]> {
+/** Collects the list as the cells of a table whose columns share its width as they do on the screen. */
+async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
   const body: PdfCell[][] = [];
+  const columns: { width?: number }[] = [];
   const collector: SheetTarget = {
     addRow(values: CellValue[], index) {
       body[index] = values.map((value) => ({ text: String(value) }));
@@ -97,8 +97,12 @@ async function tableOf(
       if (bottom > top) cell.rowSpan = bottom - top + 1;
       if (right > left) cell.colSpan = right - left + 1;
     },
-    getColumn: () => ({}),
+    getColumn(number) {
+      columns[number - 1] ??= {};
+      return columns[number - 1] as object;
+    },
   };
   await exportListDataToSheet(list, collector, { rows, onlyTexts: true });
-  return body;
+  const all = sumOf(columns, 'width');
+  return { headerRows: 1, body, widths: columns.map(({ width = 0 }) => `${(width / all) * 100}%`) };
 }

@@ -58,7 +58,7 @@ export function ListRows({ list, columns, sums, isShort, onPageChange, tableRef,
       getCheckboxProps={props.getCheckboxProps}
       onSelectRow={list.select}
       onAppRow={isPhone || props.onClickTableItem ? openOnClick(list) : undefined}
-      hidePagination={hidePagination}
+      hidePagination={hidePagination || Boolean(failure)}
       appConfig={isPhone ? appConfig : undefined}
       components={{ header: { cell: ResizeableTitle } }}
       loading={state.isQuerying || state.tableLoading}
