@@ -28,7 +28,8 @@ const enumeration: OptionSource = {
 
 function listedIn({ options, schema }: FieldProps): Option[] {
   const disabled = options?.enumDisabled;
-  return (options?.enumOptions ?? optionsList(schema as JsonSchema)).map(({ value, label }) => ({
+  const listing = schema.type === 'array' && schema.items ? schema.items : schema;
+  return (options?.enumOptions ?? optionsList(listing as JsonSchema)).map(({ value, label }) => ({
     value: value as OptionValue,
     label: String(label),
     disabled: Array.isArray(disabled) && disabled.includes(value),
@@ -44,7 +45,8 @@ export const RadioWidget = widget<unknown>({
 
 /** Where nothing is a choice of its own, it stands first. */
 function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
-  const { value, disabled, change, input, placeholder, props } = control;
+  const { value, disabled, change, input, props } = control;
+  const pleaseSelect = trStr('--请选择--', '--Please select--');
   const isMultiple = Boolean(props.multiple) || Array.isArray(value);
   const offersNothing = !isMultiple && props.schema.default === undefined;
   return (
@@ -55,10 +57,12 @@ function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
       disabled={disabled}
       allowClear
       suffix={null}
-      placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+      placeholder={disabled ? undefined : pleaseSelect}
       getPopupContainer={(box) => (props.isCell ? document.body : (box.parentElement ?? document.body))}
       options={[
-        ...(offersNothing ? [{ value: '', label: <span className="form-none">{placeholder}</span> }] : []),
+        ...(offersNothing
+          ? [{ value: '', label: <span className="form-note">{props.placeholder ?? pleaseSelect}</span> }]
+          : []),
         ...offered.options.map((option) => ({ ...option, value: option.value as string })),
       ]}
       onChange={(chosen) => change(chosen === undefined || chosen === '' ? props.options?.emptyValue : chosen)}

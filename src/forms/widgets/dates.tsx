@@ -1,12 +1,13 @@
 /** Dates and times, kept as texts. */
 import { DatePicker, Input, Select, TimePicker } from 'antd';
-import { Component, lazy, type ReactNode, Suspense } from 'react';
+import { Component, type ReactNode } from 'react';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { type FieldProps, settingOf } from './parts/settings';
+import { WheelSheet } from './parts/WheelSheet';
 
 interface TimeType {
   dateFormatStr: string;
@@ -219,7 +220,7 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
           return (
             <Select<number>
               key={part}
-              showSearch
+              showSearch={{ optionFilterProp: 'label' }}
               allowClear
               suffix={null}
               aria-label={text}
@@ -262,8 +263,6 @@ const to = () => trStr('至', 'to');
 const timeRangeText = (range: TimeRange | null | undefined): string =>
   range?.startTime ? `${range.startTime} ${to()} ${range.endTime}` : '';
 
-const WheelSheet = lazy(() => import('./parts/WheelSheet'));
-
 /** An input that opens a panel with two wheels in place of a keyboard. */
 class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
@@ -290,20 +289,18 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           }}
         />
         {this.state.wasOpen && (
-          <Suspense>
-            <WheelSheet
-              isOpen={this.state.isOpen}
-              height="37vh"
-              wheels={[HALF_HOURS, HALF_HOURS]}
-              value={[startTime, endTime]}
-              between={to()}
-              onClose={this.close}
-              onConfirm={([start, end]) => {
-                this.close();
-                change({ startTime: String(start), endTime: String(end) });
-              }}
-            />
-          </Suspense>
+          <WheelSheet
+            isOpen={this.state.isOpen}
+            height="37vh"
+            wheels={[HALF_HOURS, HALF_HOURS]}
+            value={[startTime, endTime]}
+            between={to()}
+            onClose={this.close}
+            onConfirm={([start, end]) => {
+              this.close();
+              change({ startTime: String(start), endTime: String(end) });
+            }}
+          />
         )}
       </>
     );

@@ -1,5 +1,5 @@
 /** Fields that pick other business documents. */
-import { Component, lazy, type ReactNode } from 'react';
+import { Component, type ReactNode } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
@@ -11,6 +11,7 @@ import { configOf, widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
 import { doMapValues } from './parts/mapping';
+import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
 import { PickerBox } from './parts/PickerBox';
 import type { PopupListProps } from './parts/PopupList';
@@ -18,7 +19,10 @@ import { type FieldProps, isOn, settingOf } from './parts/settings';
 
 export { doMapValues };
 
-const PopupList = lazy(() => import('./parts/PopupList'));
+const loadList = () => import('./parts/PopupList');
+const PopupList = (props: PopupListProps) => (
+  <OnDemand load={loadList}>{({ PopupList: List }) => <List {...props} />}</OnDemand>
+);
 
 export type Picked = Partial<BusinessDocument> & { content?: { formData?: FormValues } };
 

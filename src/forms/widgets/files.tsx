@@ -1,7 +1,7 @@
 /** Fields that stand for files: those of the file service, or files whose content lies in the document itself. */
 import { PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
 import { Button, Collapse, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
-import { Component, lazy, type ReactNode, Suspense } from 'react';
+import { Component, type ReactNode } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import ImageIcon from '@/components/ImageIcon';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
@@ -16,13 +16,18 @@ import type { FileFields } from '@/files/types';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
+import type { AttachmentsProps } from './parts/Attachments';
 import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
 import { PickerDialog } from './parts/PickerBox';
 import { loadItems, typeOf } from './parts/params';
 import { type FieldProps, functionOf, settingOf } from './parts/settings';
 
-const Attachments = lazy(() => import('./parts/Attachments'));
+const loadFiles = () => import('./parts/Attachments');
+const Attachments = (props: AttachmentsProps) => (
+  <OnDemand load={loadFiles}>{({ Attachments: Files }) => <Files {...props} />}</OnDemand>
+);
 const checklist = () => import('./parts/checklist');
 
 type FileCondition = Partial<FileFields>;
@@ -195,14 +200,10 @@ function GroupedFiles({ groups, isReadonly }: { groups: readonly FileGroup[]; is
   const [only, ...more] = groups;
   if (!only) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
   const files = ({ condition }: FileGroup) => <Attachments condition={condition} isReadonly={isReadonly} />;
-  return (
-    <Suspense fallback={<Spin />}>
-      {more.length ? (
-        <Tabs items={groups.map((group) => ({ key: group.key, label: group.label, children: files(group) }))} />
-      ) : (
-        files(only)
-      )}
-    </Suspense>
+  return more.length ? (
+    <Tabs items={groups.map((group) => ({ key: group.key, label: group.label, children: files(group) }))} />
+  ) : (
+    files(only)
   );
 }
 

@@ -1,6 +1,6 @@
 /** Fields that hold a whole list screen, or pick a row of one. */
-import { Button, Modal, Spin, Tabs } from 'antd';
-import { Component, lazy, type ReactNode, Suspense } from 'react';
+import { Button, Modal, Tabs } from 'antd';
+import { Component, type ReactNode, type Ref } from 'react';
 import { getTemplateByCode } from '@/admin/templates';
 import type { FormValues } from '@/core/documents';
 import { findNamespace } from '@/core/namespaces';
@@ -13,11 +13,15 @@ import { runOperation } from '../sysDocument/buttons';
 import { labelOf } from '../sysDocument/formItem';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
 import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { OnDemand } from './parts/OnDemand';
 import { type FieldProps, isOn, settingWith } from './parts/settings';
 
 // The lists draw forms in their turn, so neither can wait for the other.
-const QueryList = lazy(async () => ({ default: (await import('@/lists/QueryList')).QueryList }));
-const SysDocument = lazy(async () => ({ default: (await import('../SysDocument')).SysDocument }));
+const loadList = () => import('@/lists/QueryList');
+const QueryList = (props: QueryListProps & { ref?: Ref<never> }) => (
+  <OnDemand load={loadList}>{({ QueryList: List }) => <List {...props} />}</OnDemand>
+);
+const loadPage = () => import('../SysDocument');
 
 const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFrush }: FieldProps) => ({
   taskGuideContextId,
@@ -59,21 +63,19 @@ class FormList extends Component<{ control: Control<unknown> }> {
   override render(): ReactNode {
     const { props, config, disabled } = this.props.control;
     return (
-      <Suspense fallback={<Spin />}>
-        <QueryList
-          ref={this.register as never}
-          queryCode={String(config.queryCode ?? '')}
-          serviceName="archive"
-          widgetData={{ ...props }}
-          queryListWidget={this}
-          readonlyPage={disabled}
-          {...this.settings}
-          {...taskGuideProps(props)}
-          afterQuery={this.afterQuery}
-          queryFromFormData={() => this.props.control.props.value}
-          onChange={this.onChange}
-        />
-      </Suspense>
+      <QueryList
+        ref={this.register as never}
+        queryCode={String(config.queryCode ?? '')}
+        serviceName="archive"
+        widgetData={{ ...props }}
+        queryListWidget={this}
+        readonlyPage={disabled}
+        {...this.settings}
+        {...taskGuideProps(props)}
+        afterQuery={this.afterQuery}
+        queryFromFormData={() => this.props.control.props.value}
+        onChange={this.onChange}
+      />
     );
   }
 }
@@ -133,16 +135,14 @@ function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
           key: code,
           label: trStr(titles[at] ?? code),
           children: (
-            <Suspense fallback={<Spin />}>
-              <QueryList
-                queryCode={code}
-                serviceName={config.serviceName ?? 'archive'}
-                widgetData={{ ...props }}
-                queryListWidget={{ props }}
-                readonlyPage={disabled}
-                {...taskGuideProps(props)}
-              />
-            </Suspense>
+            <QueryList
+              queryCode={code}
+              serviceName={config.serviceName ?? 'archive'}
+              widgetData={{ ...props }}
+              queryListWidget={{ props }}
+              readonlyPage={disabled}
+              {...taskGuideProps(props)}
+            />
           ),
         }))}
       />
@@ -194,9 +194,7 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
           onOk={this.onModalCallback}
           onCancel={this.onModalCallback}
         >
-          <Suspense fallback={<Spin />}>
-            <SysDocument code="tab-test" />
-          </Suspense>
+          <OnDemand load={loadPage}>{({ SysDocument }) => <SysDocument code="tab-test" />}</OnDemand>
         </Modal>
       </>
     );

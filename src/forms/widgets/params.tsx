@@ -1,7 +1,7 @@
 /** Fields that hold codes of a parameter type. */
 import { EditOutlined } from '@ant-design/icons';
 import { Alert, Button, type RefSelectProps, Select } from 'antd';
-import { Component, createRef, lazy, type ReactNode, Suspense } from 'react';
+import { Component, createRef, type ReactNode } from 'react';
 import { ParamItemsView } from '@/admin/params';
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
@@ -25,10 +25,9 @@ import {
   wrapOption,
 } from './parts/params';
 import { type FieldProps, isOn, settingOf } from './parts/settings';
+import { WheelSheet } from './parts/WheelSheet';
 
 export { wrapOption };
-
-const WheelSheet = lazy(() => import('./parts/WheelSheet'));
 
 /** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
 class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
@@ -74,20 +73,18 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           }}
         />
         {wasOpen && (
-          <Suspense>
-            <WheelSheet
-              isOpen={isOpen}
-              isLoading={offered.isLoading}
-              title={labelOf({ ...control.props })}
-              wheels={[wheel]}
-              value={[value as string]}
-              onClose={this.close}
-              onConfirm={([code]) => {
-                this.close();
-                this.choose(code);
-              }}
-            />
-          </Suspense>
+          <WheelSheet
+            isOpen={isOpen}
+            isLoading={offered.isLoading}
+            title={labelOf({ ...control.props })}
+            wheels={[wheel]}
+            value={[value as string]}
+            onClose={this.close}
+            onConfirm={([code]) => {
+              this.close();
+              this.choose(code);
+            }}
+          />
         )}
       </>
     );

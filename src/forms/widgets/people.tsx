@@ -1,7 +1,7 @@
 /** Fields that hold users or organisations, by their ids. */
 import { PlusOutlined } from '@ant-design/icons';
 import { Button, Divider, Select } from 'antd';
-import { lazy, type ReactNode, useState } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import type { Organization, User } from '@/admin/access/types';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
@@ -10,13 +10,20 @@ import type { Control, WidgetProps } from '../contract';
 import { configOf, widget } from '../frame';
 import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
 import { doMapValues } from './parts/mapping';
+import { OnDemand } from './parts/OnDemand';
 import { emptyNote, listOf } from './parts/options';
 import { PickerBox, PickerDialog } from './parts/PickerBox';
 import { allRoles, findOrganization, findUser, ownPlace, type PickCondition, usersOfRole } from './parts/people';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
 
-const UserPickerList = lazy(() => import('./parts/UserPickerList'));
-const OrganizationPickerTree = lazy(() => import('./parts/OrganizationPickerTree'));
+const loadUsers = () => import('./parts/UserPickerList');
+const UserPickerList = (props: ComponentProps<Awaited<ReturnType<typeof loadUsers>>['UserPickerList']>) => (
+  <OnDemand load={loadUsers}>{({ UserPickerList: List }) => <List {...props} />}</OnDemand>
+);
+const loadTree = () => import('./parts/OrganizationPickerTree');
+const OrganizationPickerTree = (
+  props: ComponentProps<Awaited<ReturnType<typeof loadTree>>['OrganizationPickerTree']>,
+) => <OnDemand load={loadTree}>{({ OrganizationPickerTree: Tree }) => <Tree {...props} />}</OnDemand>;
 
 /** Ids are stored as a list, as one id, or as a text of several. */
 export const idsOf = (value: unknown): string[] =>

@@ -10,7 +10,7 @@ import { FileViewer } from '@/files/viewer/FileViewer';
 import { LookUpFailure } from './lookUp';
 import { ownPlace } from './people';
 
-interface Props {
+export interface AttachmentsProps {
   /** What the files' records hold; uploaded files get it too. */
   condition: Partial<FileFields>;
   /** Extensions that may be uploaded; all when empty. */
@@ -28,7 +28,7 @@ interface State {
 }
 
 /** The files that belong to something, with upload, preview, download and deletion. */
-export default class Attachments extends Component<Props, State> {
+export class Attachments extends Component<AttachmentsProps, State> {
   override state: State = { status: 'loading', files: [], running: [] };
   private newest = 0;
 
@@ -36,7 +36,7 @@ export default class Attachments extends Component<Props, State> {
     void this.load();
   }
 
-  override componentDidUpdate({ condition }: Props): void {
+  override componentDidUpdate({ condition }: AttachmentsProps): void {
     if (JSON.stringify(condition) !== JSON.stringify(this.props.condition)) void this.load();
   }
 

@@ -30,7 +30,7 @@ const nodeOf = (organization: Organization): Node => ({
 });
 
 /** The tree of organisations to pick one from. */
-export default function OrganizationPickerTree(props: Props): ReactNode {
+export function OrganizationPickerTree(props: Props): ReactNode {
   const { isItemSelectReturn, onSelect, onCancel } = props;
   const scope = scopeOfCondition(props);
   const { value: roots, isLoading, ...lookUp } = useLookUp(scope, () => organizationsOf(scope));

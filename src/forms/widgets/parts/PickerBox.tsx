@@ -1,5 +1,5 @@
-import { Input, Modal, type ModalProps, Spin } from 'antd';
-import { Component, type ReactNode, Suspense } from 'react';
+import { Input, Modal, type ModalProps } from 'antd';
+import { Component, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
 
@@ -52,7 +52,7 @@ export class PickerDialog extends Component<DialogProps & { opener: (open: () =>
             footer={footer?.(this.close) ?? null}
             onCancel={this.close}
           >
-            <Suspense fallback={<Spin className="form-waiting" />}>{children(this.close)}</Suspense>
+            {children(this.close)}
           </Modal>
         )}
       </>

@@ -305,4 +305,3 @@ function withColumns(schema: DocumentSchema): DocumentSchema {
 }
 
 export const PopupList = connectStore(({ sysTemplate }) => ({ templates: sysTemplate.templates }))(DocumentPicker);
-export default PopupList;

@@ -33,7 +33,7 @@ interface State {
 const contains = (text: string | undefined, part: string) => (text ?? '').toLowerCase().includes(part.toLowerCase());
 
 /** Users to pick from, by name and by organisation. */
-export default class UserPickerList extends Component<Props, State> {
+export class UserPickerList extends Component<Props, State> {
   override state: State = {
     status: 'loading',
     users: [],

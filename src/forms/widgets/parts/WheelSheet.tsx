@@ -22,7 +22,7 @@ interface State {
   chosen: (string | number | undefined)[];
 }
 
-export default class WheelSheet extends Component<Props, State> {
+export class WheelSheet extends Component<Props, State> {
   override state: State = { chosen: [...this.props.value] };
 
   override componentDidMount(): void {
