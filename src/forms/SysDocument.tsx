@@ -320,9 +320,10 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     return store({ page: this, schema, template, serviceName: props.serviceName ?? 'archive', id, content, messages });
   }
 
-  createDataInMySql = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
-  modifyDataInMySql = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
-  modifyDataInMySqlTable = (isValidate?: boolean): Promise<boolean> => this.saveButNotValidHandler(isValidate);
+  // Older screens name the place that the schema gives to the documents; the page finds it by itself.
+  createDataInMySql = this.saveButNotValidHandler;
+  modifyDataInMySql = this.saveButNotValidHandler;
+  modifyDataInMySqlTable = this.saveButNotValidHandler;
 
   /**
    * Writes stand in line, so that a second one knows the id that the first one got. A write that fails says so and

@@ -4,6 +4,7 @@ import { type BusinessDocument, type FormValues, type SearchFactor, strict } fro
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { RequestFailure, strictRequest } from '@/core/request';
 import { createQueryString } from '@/core/utils';
+import { taskGuide } from '../taskGuide';
 import type { SysDocumentProps } from './types';
 
 interface Address {
@@ -27,7 +28,8 @@ export async function readDocument(
   const { id, commitId, condition, initData, onDataInitByCondition } = page.props;
   if (id && initData) return initData(id, commitId);
   if (schema.apiConfig?.queryOne) return withFormData(id, await readConfigured(page, schema));
-  if (id) return isTableRow(schema) ? withFormData(id, await readRow(id, address)) : readStored(id, commitId, address);
+  if (id && isTableRow(schema)) return withFormData(id, await readRow(id, address));
+  if (id) return (await readAtStep(page, id, address)) ?? readStored(id, commitId, address);
   if (!condition) return initData ? initData('', commitId) : undefined;
   const found = await readByCondition(condition, address);
   return ((await onDataInitByCondition?.(found)) ?? found)[0];
@@ -42,6 +44,21 @@ async function readStored(id: string, commitId: string | undefined, address: Add
     : await strict.getDocumentById({ ...address, id }, STAYS);
   if (!document) throw new RequestFailure('missing');
   return document;
+}
+
+/** Inside a process, the document as the last step left it, where the workspace asks for that. */
+async function readAtStep(page: ReadingPage, id: string, address: Address): Promise<BusinessDocument | undefined> {
+  const guide = taskGuide();
+  const isWanted = guide.inTaskGuideWorkSpace(page) && guide.isShowHistoryData(page) && !page.props.notQueryFlowHistory;
+  if (!isWanted) return undefined;
+  const { latestWid, latestTime } = await guide.getWorkItemAttrs(page);
+  const { serviceName, collectionName } = address;
+  const step = { flowId: await guide.getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
+  const [version] = await strict.getDocumentsByFlowHistory(
+    { ...step, uniqueId: id, collection: collectionName, serviceName },
+    STAYS,
+  );
+  return version;
 }
 
 /** A condition without a value asks for nothing and finds nothing. */

@@ -1,7 +1,7 @@
-import { Button } from 'antd';
 import type { ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { evaluateRule } from '@/core/expressions';
+import { LinkButton } from '../LinkButton';
 
 interface FieldComponent {
   props: { schema: FieldSchema };
@@ -16,12 +16,13 @@ export function renderWidgetValue<T>(
   const { schema } = widget.props;
   const showLink = schema?.uiSchema?.uiWidget?.uiConfig?.linkConfig?.showLinkExpression;
   try {
-    if (showLink && evaluateRule(showLink, { widget, value, schema }))
+    if (showLink && evaluateRule(showLink, { widget, value, schema })) {
       return (
-        <Button type="link" size="small">
+        <LinkButton widget={widget} value={value}>
           {wrap(value)}
-        </Button>
+        </LinkButton>
       );
+    }
   } catch (error) {
     console.error('renderWidgetValue: widget, value, e', widget, value, error);
   }

@@ -336,7 +336,7 @@ const accounts = innerList('accounts', '银行账户', 'Bank accounts', '银行�
 
 /** A released document is closed until somebody opens a new version of it. */
 const OPEN = "$:context.state.id == '' || context.state.auditFormData.status != 'RELEASE'";
-const RELEASED = "$:context.state.auditFormData.status == 'RELEASE'";
+const RELEASED = "$:context.state.id != '' && context.state.auditFormData.status == 'RELEASE'";
 
 const manager = (place: string, chinese: string, english: string): FieldRow[] => [
   [place, chinese, english],

@@ -1,0 +1,30 @@
+import { Button } from 'antd';
+import type { ReactNode } from 'react';
+import { navigate } from '@/core/routing/navigation';
+import type { RefData, UiConfig } from './contract';
+import { fillTemplate } from './ruleTexts';
+
+interface LinkButtonProps {
+  widget: { props: { schema: { uiSchema?: { uiWidget?: { uiConfig?: UiConfig } } }; refData?: RefData } };
+  value: unknown;
+  children: ReactNode;
+}
+
+/**
+ * Stands in the place of a read-only value. `linkConfig` of the field says what it does: `onClick` names a function that
+ * the page's owner passed, `url` is a route with places such as "${value}" or "${formData.custId}".
+ */
+export function LinkButton({ widget, value, children }: LinkButtonProps): ReactNode {
+  const { schema, refData } = widget.props;
+  const { onClick, url } = schema.uiSchema?.uiWidget?.uiConfig?.linkConfig ?? {};
+  const open = () => {
+    const operation = typeof onClick === 'string' && (refData?._rootComponent?.props[onClick] ?? refData?.[onClick]);
+    if (typeof operation === 'function') operation(value, widget);
+    else if (typeof url === 'string') navigate(fillTemplate(url, { ...widget.props, value }));
+  };
+  return (
+    <Button type="link" size="small" className="form-link" onClick={open}>
+      {children}
+    </Button>
+  );
+}
