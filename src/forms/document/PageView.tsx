@@ -2,7 +2,7 @@
 import { DownOutlined, UpOutlined } from '@ant-design/icons';
 import { Alert, Button, Spin, Tabs } from 'antd';
 import { memo, type ReactNode } from 'react';
-import type { DocumentSchema } from '@/admin/templates/types';
+import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '../BusyButton';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
@@ -100,10 +100,15 @@ const Sections = memo(function Sections({ page, schema, section, isAllDrawn, for
   );
 });
 
+const SAVE: ButtonRecord = { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' };
+
 export function drawButtons(page: SysDocumentPage): ReactNode {
   const { props, state } = page;
   if (props.hideButtons) return null;
-  const own = generateButtonsFromSchema(state.schema, page);
+  // The rows of a list have no page of their own that would bring a button.
+  const isRow = Boolean(props.onModify || props.onCreate) && !getReadonlyPage(page);
+  const schema = state.schema?.buttons || !isRow ? state.schema : { ...state.schema, buttons: [SAVE] };
+  const own = generateButtonsFromSchema(schema, page);
   const buttons = props.wrapButtons?.(own) ?? own;
   const canFold = state.schema?.uiSchema?.isShowCollapseButton;
   if (!buttons.length && !canFold) return null;

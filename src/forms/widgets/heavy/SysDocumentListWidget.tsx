@@ -72,6 +72,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         onRemove={this.onRemove}
         onExport={this.onExport}
         readonlyPage={disabled}
+        hideSelection={disabled}
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
         historyDocument={this.earlierRows}

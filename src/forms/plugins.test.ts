@@ -1,0 +1,188 @@
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
+import type { LinkCalc, RuleRecord } from '@/admin/templates/types';
+import type { FormValues } from '@/core/documents';
+import type { WidgetProps } from './contract';
+import { onChangeLinkCalc } from './linkCalc';
+import type { PluginServices, ValidatorCall } from './pluginContract';
+import { loadRules } from './plugins';
+import { validators as identity } from './plugins/identity';
+import { beforeCreate } from './plugins/numbers';
+import { beforeSave, validators as uniqueness } from './plugins/uniqueness';
+import { tables } from './pluginTables';
+import { wrapRules } from './rules';
+import { compareBy, fillTemplate } from './ruleTexts';
+
+beforeAll(loadRules);
+
+const field = (props: Partial<WidgetProps>): WidgetProps => ({
+  schema: { description: '金额' },
+  id: 'root_amount',
+  label: 'amount',
+  value: undefined,
+  formData: {},
+  rootFormData: {},
+  refData: {},
+  onChange: () => undefined,
+  rootOnChange: () => undefined,
+  ...props,
+});
+
+describe('rules of a field', () => {
+  test.each<[RuleRecord, string | undefined]>([
+    [{ min: 1 }, '金额 must >= 1！'],
+    [{ min: 1, max: 5 }, '金额 must >= 1！'],
+    [{ max: '$:context.rootFormData.limit' as never }, '金额 must <= 7！'],
+    [{ min: 1, message: '太小' }, '太小'],
+    [{ validator: 'nobodyKnowsIt' }, undefined],
+  ])('%j says %s', (rule, message) => {
+    const [wrapped] = wrapRules([rule], field({ rootFormData: { limit: 7 } }));
+    expect(wrapped?.message).toBe(message);
+    expect(Boolean(wrapped?.transform)).toBe(message?.includes('must') ?? false);
+  });
+
+  test('a validator sees the new value in the whole form; an unknown one lets it pass', async () => {
+    const check = (rule: RuleRecord, value: unknown) =>
+      wrapRules([rule], field({ rootFormData: { amount: 1, limit: 5 } }))[0]?.validator?.({}, value);
+    const limit = {
+      validator: 'compareNumber',
+      compare: 'amount',
+      compareTo: 'limit',
+      operator: '<=',
+      message: '超限',
+    };
+    await expect(check(limit, 6)).rejects.toThrow('超限');
+    await expect(check(limit, 5)).resolves.toBeUndefined();
+    await expect(check({ validator: 'nobodyKnowsIt' }, 6)).resolves.toBeUndefined();
+  });
+});
+
+describe('processors of a change', () => {
+  let data: FormValues;
+  const answers: Record<string, (value: unknown) => void> = {};
+  beforeAll(() => {
+    const linkCalc = tables.get('linkCalc');
+    linkCalc?.add(
+      'laterForTests',
+      ({ changedValue }: { changedValue: string }) =>
+        new Promise((resolve) => {
+          answers[changedValue] = resolve;
+        }),
+      'here',
+    );
+    linkCalc?.add('pairForTests', () => [1], 'here');
+  });
+  beforeEach(() => {
+    data = { a: 'old', b: 'old' };
+  });
+
+  const recordOnChange = (values: FormValues) => void Object.assign(data, values);
+  const change = (linkCalc: LinkCalc[], value: unknown) =>
+    onChangeLinkCalc(
+      field({ schema: { uiSchema: { uiWidget: { uiConfig: { linkCalc } } } }, formData: data, recordOnChange }),
+      value,
+    );
+
+  test('a value that is there at once is written at once; of a list each target takes its own', async () => {
+    const running = change(
+      [
+        { function: 'valueMapProcessor', params: { 1: 'x' }, target: 'a' },
+        { function: 'pairForTests', target: 'a, b' },
+      ],
+      1,
+    );
+    expect(data).toEqual({ a: 1, b: undefined });
+    await running;
+    await change([{ function: 'valueMapProcessor', params: {}, target: 'a' }], 1);
+    expect(data.a).toBe(1);
+  });
+
+  test('an answer for an earlier value comes too late', async () => {
+    const later = [{ function: 'laterForTests', target: 'a' }];
+    const runs = [change(later, 'first'), change(later, 'second')];
+    answers.second?.('2');
+    answers.first?.('1');
+    await Promise.all(runs);
+    expect(data.a).toBe('2');
+  });
+});
+
+test.each([
+  ['>=', 5, '5', true],
+  ['===', 5, '5', false],
+  ['==', '', 0, true],
+  ['!=', null, undefined, false],
+  ['<', undefined, 3, false],
+  ['=>', 5, 4, false],
+  ['==', new Date(5), new Date(5), true],
+  ['!=', 'abc', 3, true],
+  ['<', '2024-01-31', '2024-02-01', true],
+])('%s between %j and %j: %s', (operator, one, other, holds) => expect(compareBy(operator, one, other)).toBe(holds));
+
+test('texts are filled with offered values, and with nothing else', () => {
+  expect(fillTemplate('`共${ list[1].n }元${none}，$5`', { list: [0, { n: 1000.5 }] })).toBe('共1000.5元，$5');
+});
+
+/** Documents that the server holds, and what the user was told. */
+function around(documents: { id?: string; uniqueId?: string; formData: FormValues }[]) {
+  const error = vi.fn();
+  const found = documents.map(({ formData, ...document }) => ({ ...document, content: { formData } }));
+  const getDocuments = vi.fn(async () => found);
+  const serial = vi.fn(async () => '007');
+  const services = { strict: { getDocuments }, message: { error }, serial, userName: async () => '张伟' };
+  return { services: services as unknown as PluginServices, error, serial };
+}
+
+const call = (changes: object) =>
+  ({ rule: { field: 'licenseNum' }, rootFormData: {}, ...changes }) as unknown as ValidatorCall;
+
+test("a credit code is taken when another customer has it, unless it is the firm's own", async () => {
+  const { services } = around([{ formData: { custId: '2' } }]);
+  const check = (rootFormData: FormValues) =>
+    uniqueness.checkCreditCode?.(
+      call({ value: 'X', rootFormData: { custEnglishName: 'Other', ...rootFormData } }),
+      services,
+    );
+  expect(await check({ custId: '1' })).toBe('统一社会信用代码重复，请重新输入！');
+  expect(await check({ custId: '1', custName: 'Quorlen 租赁' })).toBeFalsy();
+});
+
+test('a save stops when another document has the value, or two rows have the same', async () => {
+  const { services, error } = around([{ id: 'other', formData: {} }]);
+  const schema = {
+    properties: { name: { description: '名称' }, team: { items: { properties: { user: { description: '成员' } } } } },
+  };
+  const save = (rule: string, params: object, data: FormValues, id: string) =>
+    beforeSave[rule]?.({ data, schema, params, props: {}, state: { id } as never }, services);
+  const exists = { serviceName: 's', collectionName: 'c', fieldNames: ['name', 'empty'] };
+  expect(await save('checkExists', exists, { name: 'x' }, 'own')).toBe(false);
+  expect(await save('checkExists', exists, { name: 'x' }, 'other')).toBe(true);
+  const team = { listName: 'team', fieldName: 'user' };
+  expect(await save('checkRepeat', team, { team: [{ user: 1 }, { user: 2 }, { user: 1 }] }, '')).toBe(false);
+  expect(await save('checkRepeat', team, {}, '')).toBe(true);
+  expect(error.mock.calls).toEqual([['名称已存在，请重新输入！'], ['成员 张伟 已存在，请重新输入！']]);
+});
+
+test.each([
+  [{ prefix: 'C', suffix: '-A' }, 'C007-A'],
+  [{ prefix: '$region', suffix: '-A' }, '32-A007'],
+])('a customer number from %j is %s', async (params, number) => {
+  const { services } = around([]);
+  const data = { formData: { region: '32' } };
+  const generated = beforeCreate.generateCustomerNo?.(
+    { data, params: { fieldName: 'no', url: '/x', ...params }, context: {}, state: { refData: {} } as never },
+    services,
+  );
+  expect((await generated)?.formData).toEqual({ region: '32', no: number });
+});
+
+test.each([
+  ['110105199001151234', true, true],
+  ['11010519900115123x', true, false],
+  ['anything', false, true],
+])('the identity number %s, checked: %s, passes: %s', (value, idType, passes) => {
+  const answer = identity.idValidation?.(
+    call({ value, rule: { field: 'idNum', idType: String(idType) } }),
+    around([]).services,
+  );
+  expect(!answer).toBe(passes);
+});

@@ -1,0 +1,78 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { FieldSchema, UiConfig } from '@/admin/templates/types';
+import { strict } from '@/core/documents';
+import type { ListColumn, ListRow } from '@/lists/contract';
+import { getWidgetReadonlyFormItem } from '../fields/readonlyRules';
+import { initDefaultValue, isShowField, mergeColumns, updateCellValue } from '.';
+
+const configured = (uiConfig: UiConfig): FieldSchema => ({ uiSchema: { uiWidget: { uiConfig } } });
+const roles = (...codes: string[]) => ({ userRole: codes.map((code) => ({ code })) });
+
+test.each<[string, UiConfig, object, boolean]>([
+  ['a role that the user lacks', { requiresRoles: ['A'] }, { user: roles('B') }, false],
+  ['a role that the user holds', { requiresRoles: ['A'] }, { user: roles('B', 'A') }, true],
+  ['roles that have not arrived', { requiresRoles: ['A'] }, { user: {} }, false],
+  ['a folded page', { canCollapsed: true }, { refData: { _isCollapse: true } }, false],
+  ['a rule over the page', { showExpression: 'component.props.kind == 1' }, {}, true],
+  ['a rule over the context', { showExpression: "$:context.props.formData.x == 'no'" }, { formData: { x: 1 } }, false],
+  ['a rule that fails', { showExpression: 'nowhere.at.all' }, {}, true],
+])('%s decides whether a field is shown', (_, uiConfig, props, isShown) => {
+  expect(isShowField({ schema: configured(uiConfig), ...props }, { props: { kind: '1' } })).toBe(isShown);
+});
+
+test.each([
+  ['an empty field', undefined, 0, [0]],
+  ['0', 0, 5, []],
+  ['a field without a default', undefined, undefined, []],
+])('%s is filled with its default', (_, value, defaultValue, reported) => {
+  const onChange = vi.fn();
+  initDefaultValue({ props: { schema: configured({ defaultValue }), value, onChange } });
+  expect(onChange.mock.calls.flat()).toEqual(reported);
+});
+
+test('a rule of the whole form locks all fields but those it names', () => {
+  const rootSchema = {
+    globalConfig: { readonlyFields: [{ condition: "actDefId == 'x'", editableFields: ['amount'] }] },
+  };
+  const isLocked = (label: string, actDefId: string) =>
+    getWidgetReadonlyFormItem({ props: { rootSchema, label, taskGuideData: { actDefId } } });
+  expect([isLocked('name', 'x'), isLocked('amount', 'x'), isLocked('name', 'y')]).toEqual([true, false, false]);
+});
+
+test('columns that no header takes follow behind', () => {
+  const columns = ['a', 'b', 'c', 'd'].map((key): ListColumn => ({ key }));
+  const [group, ...rest] = mergeColumns({
+    mergeColumns: [{ title: '组', children: ['a', 'b', 'none'] }, 'c'],
+    columns,
+  });
+  expect(group).toMatchObject({ key: '组', children: [{ key: 'a' }, { key: 'b' }] });
+  expect(rest.map(({ key }) => key)).toEqual(['c', 'd']);
+});
+
+const updateFields = vi.spyOn(strict, 'updateFields').mockResolvedValue(undefined as never);
+const updateDocument = vi.spyOn(strict, 'updateDocument').mockResolvedValue(undefined as never);
+beforeEach(() => vi.clearAllMocks());
+
+test('a changed cell writes its field alone, its row, or a row of the form around it', async () => {
+  const template = { content: { collectionName: 'rates' } };
+  const component = { props: { serviceName: 'param', queryRelease: true }, state: { template } } as never;
+  const row: ListRow = { id: '1', uniqueId: 'u', content: { formData: { rate: 1 } } };
+  const newRow: ListRow = { ...row, content: { formData: {} } };
+  const change = { component, row, newRow, name: 'rate' };
+
+  await updateCellValue({ ...change, schema: configured({ isUpdateField: true }) });
+  expect(updateFields).toHaveBeenCalledExactlyOnceWith({
+    serviceName: 'param',
+    collectionName: 'rates',
+    searchFactors: [{ conditionKey: 'uniqueId', conditionValue: 'u', operation: 'is' }],
+    fieldFactors: [{ fieldName: 'content.formData.rate', fieldValue: null }],
+  });
+  await updateCellValue(change);
+  expect(updateDocument.mock.calls).toMatchObject([
+    [{ id: '1', schema: { content: { collectionName: 'rates_res' } } }],
+  ]);
+  const onModify = vi.fn();
+  await updateCellValue({ ...change, onModify });
+  await updateCellValue({ ...change, row: {}, newRow });
+  expect([onModify.mock.calls, updateDocument.mock.calls.length]).toEqual([[['1', newRow.content]], 1]);
+});
