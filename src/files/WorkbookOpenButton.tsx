@@ -27,6 +27,7 @@ export function WorkbookOpenButton({ onChange }: Props) {
       showUploadList={false}
       onChange={({ file }) => {
         if (file.status === 'done' && file.originFileObj) void open(file.originFileObj);
+        else if (file.status === 'error') message.error(`${file.name} ${trStr('上传失败', 'was not uploaded')}`);
       }}
     >
       <button type="button" style={{ border: 0, background: 'none', color: '#fff', cursor: 'pointer' }}>

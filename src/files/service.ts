@@ -1,4 +1,5 @@
 /** The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user. */
+import { isNil, omitBy } from 'lodash-es';
 import { replyAs, strict } from '@/core/documents';
 import { fetchFile, getDefaultProps, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
@@ -22,12 +23,13 @@ export async function deleteRecords(collectionName: string, ids: string): Promis
   replyAs('done', await strictRequest(path, { method: 'DELETE' }));
 }
 
-/** The properties of an upload control; `links` become fields of the new file record. */
+/** The properties of an upload control, which tells of failed files; `links` become fields of the new file record. */
 export const uploadProps = (links: Partial<FileFields> = {}) => ({
-  ...getDefaultProps(),
+  ...getDefaultProps({ stays: true }),
   action: `${settings.nginxAddress}/api/webfs/fileupload`,
   name: 'file',
-  data: links,
+  // A form would send a missing value as the text "undefined".
+  data: omitBy(links, isNil),
 });
 
 /** The part behind the last dot: "mp4" of "video.mp4", nothing of "report". */

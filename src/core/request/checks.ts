@@ -40,6 +40,12 @@ export async function refreshTokenJudge(context: RequestContext): Promise<boolea
   return true;
 }
 
+/** Both checks in their order, for an address; true when the request must not be sent. */
+export async function isHeldBack(url: string): Promise<boolean> {
+  const context = { req: { url } };
+  return (await sessionOut(context)) || (await refreshTokenJudge(context));
+}
+
 export const isAboutToExpire = (token: string): boolean => Date.now() + ONE_MINUTE > expiryOf(token);
 
 const isSomebodySignedIn = () => {

@@ -1,23 +1,62 @@
 /** Files travel outside the JSON requests, under the same session checks and the same routing of failures. */
+import type { UploadProps } from 'antd';
 import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
-import { refreshTokenJudge, sessionOut } from './checks';
+import { isHeldBack } from './checks';
+import { RequestFailure } from './failure';
 import { failureOfStatus, routeFailure } from './routing';
-import { isBelowServer } from './send';
+import { isBelowServer, type RequestOptions } from './send';
 import { noteActivity, sessionValue } from './session';
 
-/** What every upload control starts from. */
-export const getDefaultProps = () => ({
+/**
+ * What every upload control starts from. It has no `onError`: that would take the place of the control's own, and a
+ * failed file would stay on its way for ever instead of getting the status "error".
+ */
+export const getDefaultProps = (how?: Manner) => ({
   headers: { token: sessionValue('currentToken') },
-  onError: (error?: { status?: number }) => void tellOf(error?.status),
+  customRequest: uploadBy(how),
 });
 
+type Manner = Pick<RequestOptions, 'stays'>;
+
+/** Uploads as the control does by itself, but with the token that counts when the file leaves. */
+const uploadBy =
+  (how?: Manner): NonNullable<UploadProps['customRequest']> =>
+  (options, { defaultRequest }) => {
+    let running: ReturnType<typeof defaultRequest>;
+    let isStopped = false;
+    const send = async () => {
+      if (await isHeldBack(options.action)) return options.onError?.(new RequestFailure('session', { told: true }));
+      if (isStopped) return;
+      running = defaultRequest({
+        ...options,
+        headers: { ...options.headers, token: sessionValue('currentToken') },
+        onSuccess(...reply) {
+          noteActivity();
+          options.onSuccess?.(...reply);
+        },
+        onError(error, body) {
+          tellOf((error as { status?: number }).status, how);
+          options.onError?.(error, body);
+        },
+      });
+    };
+    void send();
+    return {
+      abort() {
+        isStopped = true;
+        running?.abort();
+      },
+    };
+  };
+
 /** Tells the user as for any request, if this status is told; a 401 asks for a new sign-in whatever its body says. */
-function tellOf(status: number | undefined): boolean {
+function tellOf(status: number | undefined, how?: Manner): boolean {
   const failure = status === undefined ? undefined : failureOfStatus(status);
-  if (failure) routeFailure(failure);
-  return failure !== undefined;
+  if (!failure || (how?.stays && failure.kind !== 'session')) return false;
+  routeFailure(failure);
+  return true;
 }
 
 interface Stoppable {
@@ -58,8 +97,7 @@ export async function fetchFile(
   { method = 'GET', ownOrigin = false, tell = tellInPlace }: FileOptions = {},
 ): Promise<Blob | undefined> {
   if (!isBelowServer(path)) return undefined;
-  const context = { req: { url: path } };
-  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) return undefined;
+  if (await isHeldBack(path)) return undefined;
   try {
     const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {
       method,

@@ -1,4 +1,4 @@
-import { refreshTokenJudge, sessionOut } from './checks';
+import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
 import { type Outcome, type RequestOptions, send } from './send';
 
@@ -9,10 +9,7 @@ import { type Outcome, type RequestOptions, send } from './send';
 export type Loose<T> = T | Response | undefined;
 
 async function exchange(path: string, options?: RequestOptions): Promise<Outcome> {
-  const context = { req: { url: path } };
-  if ((await sessionOut(context)) || (await refreshTokenJudge(context))) {
-    return { ok: false, failure: new RequestFailure('session', { told: true }) };
-  }
+  if (await isHeldBack(path)) return { ok: false, failure: new RequestFailure('session', { told: true }) };
   return send(path, options);
 }
 
