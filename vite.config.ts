@@ -23,6 +23,12 @@ function localBackend(): Plugin {
   };
 }
 
+/**
+ * The kit marks a thousand files for servers that draw, and models are found by their folder besides being imported by
+ * name. Notes about that would hide a real one.
+ */
+const EXPECTED = new Set(['MODULE_LEVEL_DIRECTIVE', 'INEFFECTIVE_DYNAMIC_IMPORT']);
+
 export default defineConfig({
   base: './',
   resolve: { alias },
@@ -33,6 +39,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 1500,
     rolldownOptions: {
       input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') },
+      onLog: (level, log, tell) => void (EXPECTED.has(log.code ?? '') || tell(level, log)),
     },
   },
 });

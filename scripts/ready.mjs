@@ -15,8 +15,8 @@ if (!isInstalled()) {
   // Within "npm start" npm says where it is; otherwise the shell finds it.
   const npm = process.env.npm_execpath;
   const { status } = npm?.endsWith('.js')
-    ? spawnSync(process.execPath, [npm, 'ci'], { cwd: root, stdio: 'inherit' })
-    : spawnSync('npm ci', { cwd: root, stdio: 'inherit', shell: true });
+    ? spawnSync(process.execPath, [npm, 'ci', '--loglevel=error'], { cwd: root, stdio: 'inherit' })
+    : spawnSync('npm ci --loglevel=error', { cwd: root, stdio: 'inherit', shell: true });
   if (status !== 0) process.exit(status ?? 1);
 }
 
