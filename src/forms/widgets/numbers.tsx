@@ -1,5 +1,6 @@
 /** Numbers: typed, stepped or slid. */
 import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
+import { memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
@@ -48,13 +49,18 @@ export class NumberField extends Component<{ control: Control<number> }, { lastV
 const precisionOf = ({ precision }: UiConfig): number | undefined =>
   typeof precision === 'number' || precision ? Number(precision) : undefined;
 
-/** A field with decimals of its own holds an amount, which reads with separators; a year or a count must not. */
-const amountFormat = (precision: number): Partial<InputNumberProps<number>> => ({
-  precision,
-  formatter: (value, { userTyping, input }) =>
-    userTyping || value === undefined || String(value) === '' ? input : numFormat(value, precision),
-  parser: (text) => typedNumber(text ?? '') ?? (text as unknown as number),
-});
+/**
+ * A field with decimals of its own holds an amount, which reads with separators; a year or a count must not. The kit
+ * formats anew when it gets another function, also in the middle of typing, so each precision has only one.
+ */
+const amountFormat = memoize(
+  (precision: number): Partial<InputNumberProps<number>> => ({
+    precision,
+    formatter: (value, { userTyping, input }) =>
+      userTyping || value === undefined || String(value) === '' ? input : numFormat(value, precision),
+    parser: (text) => typedNumber(text ?? '') ?? (text as unknown as number),
+  }),
+);
 
 const numberBox = ({ value, disabled, change, config, input, placeholder, props }: Control<number>, more?: object) => {
   const precision = precisionOf(config);
