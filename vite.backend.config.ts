@@ -1,5 +1,5 @@
 import { defineConfig } from 'vite';
-import { alias } from './vite.config.ts';
+import { alias, onLog } from './vite.config.ts';
 
 /** The local back end as one file that runs without node_modules. */
 export default defineConfig({
@@ -11,5 +11,6 @@ export default defineConfig({
     outDir: 'dist/backend',
     emptyOutDir: true,
     target: 'node20',
+    rolldownOptions: { onLog },
   },
 });

@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, type Plugin, type Rolldown } from 'vite';
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
@@ -28,6 +28,9 @@ function localBackend(): Plugin {
  * name. Notes about that would hide a real one.
  */
 const EXPECTED = new Set(['MODULE_LEVEL_DIRECTIVE', 'INEFFECTIVE_DYNAMIC_IMPORT']);
+export const onLog: Rolldown.InputOptions['onLog'] = (level, log, tell) => {
+  if (!EXPECTED.has(log.code ?? '')) tell(level, log);
+};
 
 export default defineConfig({
   base: './',
@@ -39,7 +42,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 1500,
     rolldownOptions: {
       input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') },
-      onLog: (level, log, tell) => void (EXPECTED.has(log.code ?? '') || tell(level, log)),
+      onLog,
     },
   },
 });
