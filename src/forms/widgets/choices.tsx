@@ -31,7 +31,7 @@ function listedIn({ options, schema }: FieldProps): Option[] {
   const listing = schema.type === 'array' && schema.items ? schema.items : schema;
   return (options?.enumOptions ?? optionsList(listing as JsonSchema)).map(({ value, label }) => ({
     value: value as OptionValue,
-    label: String(label),
+    label: typeof label === 'string' ? trStr(label) : String(label),
     disabled: Array.isArray(disabled) && disabled.includes(value),
   }));
 }

@@ -66,6 +66,11 @@ function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefin
   return compare && other ? (date) => compare(date, other) : undefined;
 }
 
+const POPUP = { popup: { root: 'form-date-time' } };
+
+/** On a phone the keyboard would cover the calendar. */
+const isTouched = () => window.matchMedia('(pointer: coarse)').matches;
+
 export const DateWidget = widget<string>({
   draw: ({ value, disabled, change, input, config, props }) => {
     const { foreverDateStr, minDateStr } = parseTimeType(config.timeType);
@@ -75,12 +80,14 @@ export const DateWidget = widget<string>({
       <DatePicker
         {...input}
         className="form-wide"
+        inputReadOnly={isTouched()}
         value={dateOf(value)}
         disabled={disabled}
         picker={picker}
         // Dates are also typed in one go.
         format={format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/M/D'] : format}
         showTime={format.includes('HH')}
+        classNames={POPUP}
         minDate={dayjs(minDateStr)}
         maxDate={dayjs(foreverDateStr).endOf('year')}
         disabledDate={disabledDateOf(props)}
@@ -111,7 +118,9 @@ export const DateTimeWidget = widget<string>({
     <DatePicker
       {...input}
       className="form-wide"
+      inputReadOnly={isTouched()}
       showTime
+      classNames={POPUP}
       value={dateOf(value)}
       disabled={disabled}
       onChange={(date) => change(localToUTC(date as Dayjs | null))}
@@ -129,6 +138,7 @@ export const TimeWidget = widget<string>({
     <TimePicker
       {...input}
       className="form-wide"
+      inputReadOnly={isTouched()}
       value={value ? dayjs(value, TIME) : null}
       disabled={disabled}
       onChange={(time) => change((time as Dayjs | null)?.format(TIME))}
@@ -150,6 +160,7 @@ export const DateRangeWidget = widget<DateRange>({
         {...input}
         className="form-wide"
         classNames={{ popup: { root: 'form-date-range' } }}
+        inputReadOnly={isTouched()}
         value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
         disabled={disabled}
         format={format}

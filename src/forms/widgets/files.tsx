@@ -288,7 +288,7 @@ export const SheetImportLinkWidget = widget<unknown>({
           return false;
         }}
       >
-        <Button type="link" name={link} title={link} disabled={disabled}>
+        <Button type="link" className="form-link" name={link} title={link} disabled={disabled}>
           {link}
         </Button>
       </Upload>

@@ -182,7 +182,12 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
     const { onClick, ...button } = settingWith<{ onClick?: () => unknown }>(props, 'linkButtonProps', context) ?? {};
     return (
       <>
-        <Button type="link" {...button} onClick={() => onClick?.() === true && void this.show(true)}>
+        <Button
+          type="link"
+          className="form-link"
+          {...button}
+          onClick={() => onClick?.() === true && void this.show(true)}
+        >
           {String(value ?? '')}
         </Button>
         <Modal
@@ -230,7 +235,7 @@ function linkOf(value: unknown, props: FieldProps): ReactNode {
   if (type === 'route' || (text.startsWith('/') && !text.startsWith('//'))) {
     const open = () => findNamespace('menuTab')?.openMenu({ id: text, name: labelOf({ ...props }), url: text });
     return (
-      <Button type="link" size="small" onClick={open}>
+      <Button type="link" className="form-link" size="small" onClick={open}>
         {text}
       </Button>
     );

@@ -222,7 +222,9 @@ export function TreeDropDown({ control, offered, isMultiple, hidesSwitcher }: Tr
       {...input}
       value={isMultiple ? listOf(value) : (value ?? undefined)}
       disabled={disabled}
-      treeCheckable={isMultiple}
+      // Before the nodes are there, no value can be checked among them.
+      multiple={isMultiple}
+      treeCheckable={isMultiple && !offered.isLoading}
       showCheckedStrategy="SHOW_ALL"
       className={hidesSwitcher ? 'form-tree-without-switcher' : undefined}
       classNames={{ popup: { root: hidesSwitcher ? 'form-tree-without-switcher' : undefined } }}
