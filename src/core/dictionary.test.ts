@@ -3,7 +3,7 @@ import { clearAllCacher } from './cacher';
 import { apiGetLangs, classifyLangs, importLangsInfo, type LangDocument } from './dictionary';
 import { getAllBusinessRuleConfig } from './lookups';
 
-vi.mock('./request/checks', () => ({ sessionOut: async () => false, refreshTokenJudge: async () => false }));
+vi.mock('./request/checks', () => ({ isHeldBack: async () => false }));
 
 const entry = (id: string, Chinese: string, English: string): LangDocument => ({
   id,

@@ -1,7 +1,7 @@
-import { Button, Empty, Spin, Tree, type TreeDataNode } from 'antd';
+import { Empty, Spin, Tree, type TreeDataNode } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { ReadFailure } from '@/components/ReadFailure';
 import { connectStore, type DispatchProp } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
 import type { ParamsState } from './models/params';
 import './models/params';
 import styles from './ParamItemsView.module.css';
@@ -79,13 +79,7 @@ class ParamItemsTree extends Component<Props, State> {
   override render() {
     const { status, expanded } = this.state;
     if (status === 'loading') return <Spin />;
-    if (status === 'failed') {
-      return (
-        <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description={trStr('参数读取失败', 'The items could not be read')}>
-          <Button onClick={this.load}>{trStr('重试', 'Try again')}</Button>
-        </Empty>
-      );
-    }
+    if (status === 'failed') return <ReadFailure retry={this.load} />;
     const roots = this.roots();
     if (!roots.length) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
     return (

@@ -13,7 +13,7 @@ export {
   strictData,
   strictRequest,
 } from './request';
-export { forcedSignOut } from './routing';
+export { forcedSignOut, tellFailure } from './routing';
 export type { RequestOptions } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { joinSession, tellSignOut } from './windows';

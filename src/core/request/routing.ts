@@ -1,6 +1,6 @@
 /** Tells the user once what went wrong with a request: a dialog, an exception page or a notice. */
 import { codeConstants } from '@/core/constant';
-import { modal, notification } from '@/core/notices';
+import { message, modal, notification } from '@/core/notices';
 import { currentRoute, navigate } from '@/core/routing/navigation';
 import { dispatchByName } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -40,6 +40,12 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
       if (currentRoute() !== EXCEPTION_PAGES[failure.kind]) navigate(EXCEPTION_PAGES[failure.kind]);
   }
   return new RequestFailure(failure.kind, { ...failure.details, told: true });
+}
+
+/** Tells the user of a failed request that nobody told of yet. Takes any error; what is no such failure goes on. */
+export function tellFailure(error: unknown): undefined {
+  if (!(error instanceof RequestFailure)) throw error;
+  if (!error.told) message.error(error.message);
 }
 
 /** The body tells a sign-in from another place, which ends this session, from a session that merely ran out. */

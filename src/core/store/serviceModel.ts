@@ -15,7 +15,7 @@
  * answers nothing at all has failed: nothing is kept, and nobody says "saved".
  */
 import { message } from '@/core/notices';
-import { type Envelope, RequestFailure } from '@/core/request';
+import { type Envelope, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { defineModel, type Model, type ModelShape } from './model';
 import { dispatchByName } from './store';
@@ -76,7 +76,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
       const { keep, next, say } = options;
       if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
-        const reply = await (async () => call(payload))().catch(explain);
+        const reply = await (async () => call(payload))().catch(tellFailure);
         const succeeded = isSuccess(reply);
         if (succeeded) {
           const data = isEnvelope(reply) ? reply.data : reply;
@@ -104,12 +104,6 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
     effects,
   };
   return defineModel(namespace as never, definition as never) as ServiceModel<S, E, R>;
-}
-
-/** The user learns of every failure once: a routed one was told already. */
-function explain(error: unknown): undefined {
-  if (!(error instanceof RequestFailure)) throw error;
-  if (!error.told) message.error(error.message);
 }
 
 const isEnvelope = (reply: unknown): reply is Envelope =>

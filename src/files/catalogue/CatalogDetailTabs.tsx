@@ -1,7 +1,8 @@
 import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs } from 'antd';
-import { Component, lazy, Suspense, useEffect, useState } from 'react';
+import { Component, lazy, Suspense, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '../service';
@@ -61,8 +62,10 @@ function LowerCatalogues({ id }: { id: string }) {
   const close = () => setAdding(false);
 
   const remove = async (catalogue: CatalogueNode) => {
+    const files = await getFileList(inCatalogue(catalogue.id)).catch(tellFailure);
+    if (!files) return;
     // What lies in a deleted catalogue could no longer be reached.
-    if (catalogue.children.length || (await getFileList(inCatalogue(catalogue.id))).length) {
+    if (catalogue.children.length || files.length) {
       message.warning(trStr('目录下还有下级目录或文件，不能删除', 'The catalogue still holds catalogues or files'));
       return;
     }
@@ -131,10 +134,24 @@ function LowerCatalogues({ id }: { id: string }) {
 function CatalogueFiles({ id }: { id: string }) {
   const files = useStore(({ uploadfiles }) => uploadfiles.filesList);
   const isLoading = useStore(({ loading }) => Boolean(loading.models.uploadfiles));
-  useEffect(() => void dispatch({ type: 'uploadfiles/apiGetFileList', _data: inCatalogue(id) }), [id]);
+  // Until they are read, the files of another catalogue may stand in the store.
+  const [status, setStatus] = useState<'loading' | 'read' | 'failed'>('loading');
+  const load = useCallback(async () => {
+    setStatus('loading');
+    const read = await dispatch({ type: 'uploadfiles/apiGetFileList', _data: inCatalogue(id) });
+    setStatus(read ? 'read' : 'failed');
+  }, [id]);
+  useEffect(() => void load(), [load]);
   const remove = (file: FileRecord) =>
     dispatch({ type: 'uploadfiles/apiDeleteFile', _data: { deleteId: file.id, selectData: inCatalogue(id) } });
-  return <FileTable files={files} loading={isLoading} onDelete={remove} />;
+  return (
+    <FileTable
+      files={status === 'read' ? files : []}
+      loading={isLoading}
+      retry={status === 'failed' ? load : undefined}
+      onDelete={remove}
+    />
+  );
 }
 
 const inCatalogue = (catalogId: string) => ({ content: { formData: { catalogId } } });

@@ -2,6 +2,7 @@ import { UploadOutlined } from '@ant-design/icons';
 import { Button, Modal, Table, Upload, type UploadFile } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -21,18 +22,23 @@ interface Props extends DispatchProp {
 }
 
 interface State {
-  showFiles: boolean;
+  hasFailed: boolean;
+  /** What became of reading the customer's files; nothing while they aren't shown. */
+  shown?: 'loading' | 'read' | 'failed';
   /** What each row's upload control holds while files are on their way. */
   running: Record<string, UploadFile[]>;
 }
 
 /** Offers one upload for each kind of document that a customer hands in. */
 export class CategoryUploadTableView extends Component<Props, State> {
-  override state: State = { showFiles: false, running: {} };
+  override state: State = { hasFailed: false, running: {} };
 
   override componentDidMount() {
-    void this.props.dispatch({ type: 'uploadfiles/selectAll' });
+    void this.load();
   }
+
+  private readonly load = async () =>
+    this.setState({ hasFailed: !(await this.props.dispatch({ type: 'uploadfiles/selectAll' })) });
 
   private readonly loadFiles = () =>
     this.props.dispatch({
@@ -40,9 +46,10 @@ export class CategoryUploadTableView extends Component<Props, State> {
       _data: { content: { formData: { customerId: this.props.Id } } },
     });
 
-  private readonly view = () => {
-    this.setState({ showFiles: true });
-    void this.loadFiles();
+  private readonly view = async () => {
+    this.setState({ shown: 'loading' });
+    const files = await this.loadFiles();
+    this.setState(({ shown }) => ({ shown: shown && (files ? 'read' : 'failed') }));
   };
 
   private onUpload(catalogId: string, file: UploadFile, files: UploadFile[]) {
@@ -59,7 +66,7 @@ export class CategoryUploadTableView extends Component<Props, State> {
 
   override render() {
     const { newTree, paramCode, Id, filesList } = this.props;
-    const { showFiles, running } = this.state;
+    const { hasFailed, shown, running } = this.state;
     const top = newTree.find(({ id }) => id === 'root')?.children.find(({ id }) => id === paramCode);
     return (
       <>
@@ -70,6 +77,7 @@ export class CategoryUploadTableView extends Component<Props, State> {
           rowKey="id"
           pagination={false}
           dataSource={rowsOf(top?.children)}
+          locale={hasFailed ? { emptyText: <ReadFailure retry={this.load} /> } : {}}
           columns={[
             { title: trStr('文件种类', 'Kind of file'), dataIndex: 'showName' },
             {
@@ -89,13 +97,17 @@ export class CategoryUploadTableView extends Component<Props, State> {
           ]}
         />
         <Modal
-          open={showFiles}
+          open={Boolean(shown)}
           title={trStr('已上传文件', 'Uploaded files')}
           footer={null}
           width={720}
-          onCancel={() => this.setState({ showFiles: false })}
+          onCancel={() => this.setState({ shown: undefined })}
         >
-          <FileTable files={filesList} />
+          <FileTable
+            files={shown === 'read' ? filesList : []}
+            loading={shown === 'loading'}
+            retry={shown === 'failed' ? this.view : undefined}
+          />
         </Modal>
       </>
     );

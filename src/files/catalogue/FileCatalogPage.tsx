@@ -1,6 +1,7 @@
 import { Card, Col, Row, Tree, type TreeDataNode } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { ReadFailure } from '@/components/ReadFailure';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { CatalogDetailTabs } from './CatalogDetailTabs';
@@ -12,10 +13,15 @@ interface Props extends DispatchProp {
 }
 
 /** Where the file catalogues are looked after: the tree, and beside it the chosen catalogue. */
-class FileCatalogPage extends Component<Props> {
+class FileCatalogPage extends Component<Props, { hasFailed: boolean }> {
+  override state = { hasFailed: false };
+
   override componentDidMount() {
-    void this.props.dispatch({ type: 'uploadfiles/selectAll' });
+    void this.load();
   }
+
+  private readonly load = async () =>
+    this.setState({ hasFailed: !(await this.props.dispatch({ type: 'uploadfiles/selectAll' })) });
 
   private readonly choose = (keys: readonly unknown[]) =>
     void this.props.dispatch({ type: 'uploadfiles/changeShowId', payload: keys.map(String) });
@@ -26,6 +32,7 @@ class FileCatalogPage extends Component<Props> {
       <Row gutter={[16, 16]} style={{ margin: 0, padding: '16px 8px' }}>
         <Col xs={24} md={7}>
           <Card title={trStr('文件目录结构', 'File catalogues')}>
+            {this.state.hasFailed && <ReadFailure retry={this.load} />}
             {/* The tree opens its first level only if it is there from the start. */}
             {newTree.length > 0 && (
               <Tree

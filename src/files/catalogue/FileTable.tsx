@@ -1,4 +1,5 @@
 import { Button, Popconfirm, Space, Table } from 'antd';
+import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import { download } from '../service';
 import type { FileRecord } from '../types';
@@ -6,6 +7,8 @@ import type { FileRecord } from '../types';
 interface Props {
   files: readonly FileRecord[];
   loading?: boolean;
+  /** Given when the files could not be read. */
+  retry?: () => void;
   onDelete?: (file: FileRecord) => void;
   /** Files that don't satisfy it can't be deleted. */
   mayDelete?: (file: FileRecord) => boolean;
@@ -13,13 +16,14 @@ interface Props {
 }
 
 /** Stored files with what can be done to each. */
-export function FileTable({ files, loading, onDelete, mayDelete = () => true, onPreview }: Props) {
+export function FileTable({ files, loading, retry, onDelete, mayDelete = () => true, onPreview }: Props) {
   return (
     <Table
       size="small"
       rowKey="id"
       loading={loading}
       dataSource={[...files]}
+      locale={retry && { emptyText: <ReadFailure retry={retry} /> }}
       pagination={{ hideOnSinglePage: true }}
       scroll={{ x: 'max-content' }}
       columns={[

@@ -1,17 +1,8 @@
 /** The files of a process or document, for the steps that need some to be there. */
-import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { getFileList } from '../service';
-import type { FileExample, FileRecord } from '../types';
+import type { ShapeOf } from '@/core/store/serviceModel';
+import { fileListModel } from '../fileListModel';
 
-interface Query {
-  _data: FileExample;
-  callback?: (files: FileRecord[]) => void;
-}
-
-const flowupload = serviceModel('flowupload', { filesList: [] as FileRecord[] }, ({ ask }) => ({
-  /** Resolves with nothing, and calls nobody back, when the list could not be read. */
-  apiGetFileList: ask(({ _data }: Query) => getFileList(_data), { keep: 'filesList' }),
-}));
+const flowupload = fileListModel('flowupload');
 
 declare module '@/core/store' {
   interface Models {

@@ -40,10 +40,11 @@ const uploadfiles = serviceModel(
     const load = done((_: Loaded) => readOnce(), keepTree);
     const list = ask(({ _data }: { _data: FileExample }) => getFileList(_data), { keep: 'filesList' });
     return {
-      /** Loads the tree unless it is there. */
-      async selectAll(payload?: Loaded): Promise<void> {
-        if (getState().uploadfiles.newTree.length) payload?.callback?.();
-        else await load(payload);
+      /** Loads the tree unless it is there; false when it could not be read. */
+      async selectAll(payload?: Loaded): Promise<boolean> {
+        if (!getState().uploadfiles.newTree.length) return load(payload);
+        payload?.callback?.();
+        return true;
       },
       /** Reads the tree anew, after a catalogue was added or changed. */
       reload: load,

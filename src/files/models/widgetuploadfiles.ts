@@ -1,11 +1,8 @@
 /** The files that the upload lists of forms and customers show. */
-import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { getFileList } from '../service';
-import type { FileExample, FileRecord } from '../types';
+import type { ShapeOf } from '@/core/store/serviceModel';
+import { fileListModel } from '../fileListModel';
 
-const widgetuploadfiles = serviceModel('widgetuploadfiles', { filesList: [] as FileRecord[] }, ({ ask }) => ({
-  apiGetFileList: ask(({ _data }: { _data: FileExample }) => getFileList(_data), { keep: 'filesList' }),
-}));
+const widgetuploadfiles = fileListModel('widgetuploadfiles');
 
 declare module '@/core/store' {
   interface Models {
