@@ -86,6 +86,14 @@ test('a save that fails says why and keeps what was typed; a double click create
   await said(page, '暂存成功!').waitFor();
   expect(await input(page, 'custShortName').inputValue()).toBe('北方');
   expect(stored('北方物流二部')).toHaveLength(1);
+
+  await page.goto(page.url().replace(/#.*/, `#${customer('customer-in-change')}`));
+  await client.fail({ path: '/release', status: 500 });
+  await button(page, '发布').click();
+  await said(page, '发布失败! 服务器出现错误').waitFor();
+  await client.fail();
+  await button(page, '发布').click();
+  await said(page, '发布成功!').waitFor();
 });
 
 test('a document that could not be read can be tried again, and not be saved', async () => {

@@ -73,6 +73,7 @@ export class ObjectField extends Component<FieldProps> {
     return (
       <ObjectFieldTemplate
         id={idOf(this.props)}
+        isRoot={!this.props.path.length}
         isHorizontal={isHorizontalLayout(this.props)}
         canAdd={this.canExpand(schema)}
         disabled={isLocked}

@@ -33,6 +33,8 @@ export interface ObjectTemplateProps {
   /** The fields of the record, and the entries whose keys are the user's own. */
   children: ReactNode;
   isHorizontal: boolean;
+  /** The document itself, not a record inside it. */
+  isRoot: boolean;
   canAdd: boolean;
   disabled: boolean;
   onAddClick: (event: MouseEvent) => void;

@@ -84,6 +84,7 @@ test('of several shapes the first that the data begin to fill is meant', () => {
     { properties: { b: text() }, required: ['b', 'z'] },
   ];
   expect([{ b: '1' }, { a: '1' }, {}].map((data) => getMatchingOption(data, options))).toEqual([1, 0, 0]);
+  expect(getDefaultFormState({ oneOf: [{ type: 'number' }, text({ default: 'x' })] })).toBeUndefined();
 });
 
 test.each([

@@ -10,8 +10,9 @@ export interface SchemaError {
 
 /** What is wrong with data by the keywords of JSON Schema. The check interprets the schema and makes no code of it. */
 export function validateData(data: unknown, schema: JsonSchema, definitions: Definitions = {}): SchemaError[] {
+  if (data === undefined) return [{ property: '', message: 'There is no value.', stack: 'There is no value.' }];
   // JSON knows no `undefined`; an entry without a value counts as absent, as it will on the server.
-  const plain: unknown = data === undefined ? undefined : JSON.parse(JSON.stringify(data));
+  const plain: unknown = JSON.parse(JSON.stringify(data));
   const whole = { definitions, ...schema } as Schema;
   const { errors } = new Validator(whole, '7', false).validate(plain);
   return errors
