@@ -1,13 +1,15 @@
 /**
  * Loads the example data into an empty store. Every business area has a folder in `examples/` with a file per
- * collection: a list of documents, or of their form values. Files of the same collection add up. What would be long or
- * repetitive as JSON is made by a module with an export `examples`, always the same.
+ * collection: a list of documents, or of their form values. Files of the same collection add up; a code that stands
+ * there twice is an error at start. What would be long or repetitive as JSON is made by a module with an export
+ * `examples`, always the same.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
  */
 import dayjs, { type ManipulateType } from 'dayjs';
+import { get } from 'lodash-es';
 import { hash, setPasswordHash } from './accounts';
 import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
@@ -28,6 +30,7 @@ export function loadExamples(store: Store, today: Date): void {
       const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
       for (const entry of withDates(entries, today) as unknown[]) load(store, collection, asDocument(entry, file));
     }
+    refuseDoubles(store);
     grant(store, 'sys_permission', 'functions');
     grant(store, 'sys_menu', 'menus');
     const password = hash(EXAMPLE_PASSWORD);
@@ -40,6 +43,25 @@ function load(store: Store, collection: string, { status, ...document }: Example
   else {
     const { id } = save(store, collection, document);
     if (status === 'RELEASE') release(store, { collection, id });
+  }
+}
+
+/** By what others name the documents of a collection. */
+const CODES: Record<string, string> = {
+  sys_template: 'uniqueCode',
+  pm_param: 'content.formData.typeName',
+  sys_user: 'content.formData.username',
+  sys_role: 'content.formData.code',
+  sys_permission: 'content.formData.functionString',
+  sys_menu: 'content.formData.menuPath',
+};
+
+/** Of two documents with the same code, one would never be found. */
+function refuseDoubles(store: Store): void {
+  for (const [collection, path] of Object.entries(CODES)) {
+    const codes = store.all(collection).flatMap((document) => (get(document, path) as string | undefined) || []);
+    const double = codes.find((code, index) => codes.indexOf(code) !== index);
+    if (double) throw new Error(`the example data hold "${double}" twice in ${collection}`);
   }
 }
 
