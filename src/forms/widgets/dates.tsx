@@ -7,7 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { type FieldProps, settingOf } from './parts/settings';
-import { WheelSheet } from './parts/WheelSheet';
+import { Wheels } from './parts/Wheels';
 
 interface TimeType {
   dateFormatStr: string;
@@ -300,7 +300,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           }}
         />
         {this.state.wasOpen && (
-          <WheelSheet
+          <Wheels
             isOpen={this.state.isOpen}
             height="37vh"
             wheels={[HALF_HOURS, HALF_HOURS]}

@@ -25,7 +25,7 @@ import {
   wrapOption,
 } from './parts/params';
 import { type FieldProps, isOn, settingOf } from './parts/settings';
-import { WheelSheet } from './parts/WheelSheet';
+import { Wheels } from './parts/Wheels';
 
 export { wrapOption };
 
@@ -73,7 +73,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           }}
         />
         {wasOpen && (
-          <WheelSheet
+          <Wheels
             isOpen={isOpen}
             isLoading={offered.isLoading}
             title={labelOf({ ...control.props })}

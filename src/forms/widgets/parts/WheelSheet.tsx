@@ -4,7 +4,7 @@ import type { PickerColumnItem } from 'antd-mobile/es/components/picker-view';
 import { Component, Fragment, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 
-interface Props {
+export interface WheelSheetProps {
   isOpen: boolean;
   wheels: readonly (readonly PickerColumnItem[])[];
   /** What each wheel stands on when the panel opens; its first entry when absent. */
@@ -22,14 +22,14 @@ interface State {
   chosen: (string | number | undefined)[];
 }
 
-export class WheelSheet extends Component<Props, State> {
+export class WheelSheet extends Component<WheelSheetProps, State> {
   override state: State = { chosen: [...this.props.value] };
 
   override componentDidMount(): void {
     document.addEventListener('keydown', this.onKey, true);
   }
 
-  override componentDidUpdate(before: Props): void {
+  override componentDidUpdate(before: WheelSheetProps): void {
     if (this.props.isOpen && !before.isOpen) this.setState({ chosen: [...this.props.value] });
   }
 
