@@ -46,15 +46,14 @@ const storedTemplate = cached(async (code: string, serviceName: string): Promise
   return templates.find(({ uniqueCode }) => uniqueCode === code);
 });
 
-/** The templates as they are stored, references included; all of them without a condition. */
-export async function apiGetAll(condition?: TemplateQuery): Promise<TemplateRecord[]> {
-  const templates = await (condition ? list(paths.searchTemplates, condition) : allTemplates());
-  return structuredClone(templates);
-}
+/**
+ * The templates as they are stored now, references included; all of them without a condition. Imports are compared with
+ * them, so that nobody replaces what a colleague has just changed.
+ */
+export const apiGetAll = (condition?: TemplateQuery): Promise<TemplateRecord[]> =>
+  condition ? list(paths.searchTemplates, condition) : list('/api/archive/schemas');
 
 export const _apiGetAll = (): Promise<TemplateRecord[]> => apiGetAll();
-
-const allTemplates = cached(() => list('/api/archive/schemas'));
 
 async function list(path: string, condition?: object): Promise<TemplateRecord[]> {
   const options = condition && { method: 'POST' as const, body: condition };
