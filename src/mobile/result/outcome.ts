@@ -48,12 +48,15 @@ export function outcomeOf(reply: OperationReply | undefined, operationName?: str
       trStr('操作结果已不再显示，请查看任务列表', 'The result is gone, please look at your tasks'),
     );
   }
-  if (code === 'error') return outcome('error', trStr(message || '系统内部错误'));
+  if (code === 'error') return outcome('error', message ? trStr(message) : trStr('系统内部错误', 'Internal error'));
   const known = KNOWN_FAILURES.find(([words]) => message?.includes(words));
   if (known) return outcome('warning', trStr(known[1], known[2]));
   const isDone = !code || code === 'success';
   if (isDone && !isEmpty(data)) {
-    return outcome('success', trStr(operationName === '否决' ? '否决成功' : data?.message || message || ''));
+    if (operationName === '否决') return outcome('success', trStr('否决成功', 'Vetoed'));
+    const title = data?.message || message || '';
+    // Without a code, only the words tell whether the step was done.
+    return outcome(code || !data?.message || title.includes('成功') ? 'success' : 'info', trStr(title));
   }
   return outcome(code === 'success' ? 'success' : isDone ? 'info' : 'warning', trStr(message ?? ''));
 }
