@@ -98,16 +98,16 @@ test('a save that fails says why and keeps what was typed; a double click create
 
 test('a document that could not be read can be tried again, and not be saved', async () => {
   await client.fail({ path: '/document/id', status: 500 });
-  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change') });
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later') });
   await page.getByText('单据读取失败').waitFor();
   expect(await button(page, '保存').count()).toBe(0);
   await client.fail();
   await page.getByRole('button', named('重试')).click();
-  await expect.poll(() => input(page, 'custName').inputValue()).toBe('滨海医疗投资有限公司');
+  await expect.poll(() => input(page, 'custName').inputValue()).toBe('北方物流');
 });
 
 test('on a phone the fields stand below each other and the buttons in reach', async () => {
-  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change'), phone: true });
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later'), phone: true });
   const [name, short, save] = await Promise.all(
     [input(page, 'custName'), input(page, 'custShortName'), button(page, '保存')].map(async (one) => {
       await one.waitFor();
