@@ -6,7 +6,6 @@ import type { DocumentContent } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { RowsForm } from '@/forms/sysDocument';
 import { doMapValues } from '@/forms/widgets/parts/mapping';
 import { connectList } from './connectList';
 import type { EmbeddedListProps, ListProps, ListRow, QueryListHandle, QueryListProps, SaveKind } from './contract';
@@ -98,9 +97,11 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     super.closeDialog();
   }
 
+  /** The panel holds one row only, so it closes once that is in the form, unless the template keeps it open. */
   protected override afterSave(formState: object, kind?: SaveKind): void {
     this.addedRow = undefined;
     super.afterSave(formState, kind);
+    if (this.state.schema?.listSchema?.isCloseModalOnSave === undefined) this.onModalCallback();
   }
 
   // ---- choosing documents that become rows
@@ -178,22 +179,16 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     return (
       <div className="list list-inside">
         {!this.isButtonInPanel && <div className="list-head">{this.renderButtons()}</div>}
-        <RowsForm
-          ref={(form) => {
-            this.rowsForm = form;
-          }}
-        >
-          <ListRows
-            list={this}
-            columns={columnsOf(this, { isEditable })}
-            // Inputs of rows with equal values must not become one.
-            dataSourceWithColSpanFlag={isEditable ? undefined : state.dataSourceWithColSpanFlag}
-            sums={this.sums}
-            onChange={this.onTableChange}
-            onPageChange={this.onPageChange}
-            isShort
-          />
-        </RowsForm>
+        <ListRows
+          list={this}
+          columns={columnsOf(this, { isEditable })}
+          // Inputs of rows with equal values must not become one.
+          dataSourceWithColSpanFlag={isEditable ? undefined : state.dataSourceWithColSpanFlag}
+          sums={this.sums}
+          onChange={this.onTableChange}
+          onPageChange={this.onPageChange}
+          isShort
+        />
         <ListDialog list={this} />
         {this.renderPopup()}
       </div>

@@ -268,7 +268,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
     const { title } = this.state.template?.content ?? {};
     void this.change({
-      modalProps: { visible: true, title: trField(title ?? '', undefined), key: newKey() },
+      modalProps: { visible: true, title: title ? trField(title, undefined) : titleOf(form), key: newKey() },
       sysDocumentEditProps: { ...form, key: newKey() },
     });
   }
@@ -350,6 +350,17 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   // ---- rows that are edited in the list
 
+  /** A cell was changed and stored: the list shows, and later saves, the row as it is now. */
+  onCellStored = ({ id, uniqueId }: ListRow, { content }: ListRow): Promise<void> => {
+    const isMeant = (row: ListRow) => row.id === id && row.uniqueId === uniqueId;
+    return this.change(this.renewRows((rows) => rows.map((row) => (isMeant(row) ? { ...row, content } : row))));
+  };
+
+  protected renewRows(renew: (rows: ListRow[]) => ListRow[]): Partial<ListState> {
+    const { dataSource, dataSourceWithColSpanFlag } = this.state;
+    return { dataSource: renew(dataSource), dataSourceWithColSpanFlag: renew(dataSourceWithColSpanFlag) };
+  }
+
   validateList = async (): Promise<string[] | undefined> => {
     if (this.props.ignoreValidteForms) return undefined;
     return this.rowsForm?.validate(this.state.dataSource);
@@ -378,6 +389,12 @@ export abstract class ListController<P extends ListProps = ListProps>
     await taskGuide().completeBusinessUnit(this);
     return true;
   };
+}
+
+/** Rows inside a form have no template, and so no title, of their own. */
+function titleOf({ id, readonlyPage }: Pick<ListState['sysDocumentEditProps'], 'id' | 'readonlyPage'>): string {
+  if (readonlyPage) return trStr('查看', 'View');
+  return id ? trStr('编辑', 'Edit') : trStr('新增', 'Add');
 }
 
 const asError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));

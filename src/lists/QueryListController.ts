@@ -302,6 +302,13 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return super.withoutRows();
   }
 
+  protected override renewRows(renew: (rows: ListRow[]) => ListRow[]): Partial<ListState> {
+    this.answered = renew(this.answered);
+    this.dataSource = renew(this.dataSource);
+    this.dataSourceWithColSpanFlag = renew(this.dataSourceWithColSpanFlag);
+    return super.renewRows(renew);
+  }
+
   private marked(dataSource: ListRow[], pageSize: number): ListRow[] {
     const { schema = {} } = this.state;
     const { hidePagination } = schema.listSchema ?? {};

@@ -81,7 +81,7 @@ const RECEIVABLE: FieldRow[] = [
 
 const NOTE: FieldRow[] = [
   ['title', '事项', 'Matter', 'InputWidget', { must: true, width: 260 }],
-  ['kind', '类别', 'Kind', 'InputWidget', { width: 120 }],
+  ['kind', '类别', 'Kind', 'InputWidget', { width: 120, editableInList: true, ...apart }],
   ['dueDate', '截止日期', 'Due on', 'DateWidget', { width: 120, ...apart }],
 ];
 

@@ -11,7 +11,7 @@ export const DefaultTemplate = ({ name, span, hidden, children }: FieldTemplateP
 );
 
 export const DefaultObjectFieldTemplate = (record: ObjectTemplateProps): ReactNode => (
-  <div id={record.id} className={`${record.isRoot ? 'form-sheet' : ''} ${record.isHorizontal ? '' : 'form-stacked'}`}>
+  <div id={record.id} className={`${record.isRoot ? 'form-ground' : ''} ${record.isHorizontal ? '' : 'form-stacked'}`}>
     {record.children}
     {record.canAdd && (
       <AddButton

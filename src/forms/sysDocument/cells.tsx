@@ -12,7 +12,7 @@ import { updateCellValue } from './updateCellValue';
 
 interface ListCellProps {
   field: ColumnField;
-  list: Pick<ListHandle, 'props' | 'state'>;
+  list: Pick<ListHandle, 'props' | 'state'> & Partial<Pick<ListHandle, 'onCellStored'>>;
   row: ListRow;
   value: unknown;
   isEditable: boolean;
@@ -107,6 +107,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
       const newRow: ListRow = { ...row, content: { ...row.content, formData } };
       const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
       await updateCellValue({ component: list, schema: field, row, newRow, name, onModify });
+      if (!onModify) await list.onCellStored?.(row, newRow);
       this.setState({ draft: undefined });
     });
   }

@@ -14,7 +14,7 @@ import { getReadonlyPage, isShowField } from './shown';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
-  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail'>>;
+  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellStored'>>;
 
 interface ColumnOptions {
   /** Cells are inputs, unless `editableInList` of their field says otherwise. A `RowsForm` must stand around the table. */

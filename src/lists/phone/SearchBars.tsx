@@ -10,7 +10,11 @@ interface Props {
   list: QueryListController;
 }
 
-const BUTTONS = () => ({ confirmText: trStr('确定', 'OK'), cancelText: trStr('取消', 'Cancel') });
+const wheel = () => ({
+  popupClassName: 'list-phone-wheel',
+  confirmText: trStr('确定', 'OK'),
+  cancelText: trStr('取消', 'Cancel'),
+});
 
 export default function SearchBars({ list }: Props) {
   const { pickerColumns = [[]], pickerVisible, searchValue } = list.state;
@@ -28,7 +32,7 @@ export default function SearchBars({ list }: Props) {
         value={searchValue ? [searchValue] : []}
         onConfirm={([field]) => void list.change({ searchValue: String(field) })}
         onClose={close}
-        {...BUTTONS()}
+        {...wheel()}
       />
       {chosen?.widgetName === 'InputWidget' && <TextBar key={searchValue} list={list} />}
       {chosen?.widgetName === 'SelectParamWidget' && <SelectBar key={searchValue} list={list} />}
@@ -74,7 +78,7 @@ export function SelectBar({ list }: Props) {
         value={value ? [value] : []}
         onConfirm={([picked]) => void list.handleSearchBarClick(picked as string)}
         onClose={() => setOpen(false)}
-        {...BUTTONS()}
+        {...wheel()}
       />
     </>
   );

@@ -8,7 +8,12 @@ export function ListDialog({ list }: { list: ListController }) {
   const { props, state } = list;
   const { modalProps, sysDocumentEditProps } = state;
   const { key, commitId, record, code = props.code, ...form } = sysDocumentEditProps;
-  const rowOf = (id: string) => state.dataSource.find((row) => row.id === id);
+  // Asked when the form opens, which may be before the list has taken over a row that was just added.
+  const rowOf = (id: string) => {
+    const { initListData } = list.props;
+    const rows = Array.isArray(initListData) ? initListData : list.state.dataSource;
+    return rows.find((row) => row.id === id);
+  };
   return (
     <Modal
       key={modalProps.key}

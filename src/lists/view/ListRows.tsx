@@ -1,4 +1,4 @@
-import { ResizeableTitle } from '@/forms/sysDocument';
+import { ResizeableTitle, RowsForm } from '@/forms/sysDocument';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 import { usePhone } from '../phone/device';
@@ -22,7 +22,19 @@ interface Props extends TableSettings {
 }
 
 /** The rows of a list: a table on a desk, cards on a phone unless the template sets up a table for it. */
-export function ListRows({ list, columns, sums, isShort, onPageChange, tableRef, ...settings }: Props) {
+export function ListRows(rows: Props) {
+  return (
+    <RowsForm
+      ref={(form) => {
+        rows.list.rowsForm = form;
+      }}
+    >
+      <TableOrCards {...rows} />
+    </RowsForm>
+  );
+}
+
+function TableOrCards({ list, columns, sums, isShort, onPageChange, tableRef, ...settings }: Props) {
   const { props, state } = list;
   const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
