@@ -206,7 +206,14 @@ const GROUPS: Record<string, readonly Row[]> = {
       'QueryListPopupWidget',
       { queryCode: 'exampleRegionQuery', mapValues: { picked: 'name' } },
     ],
-    ['queryList', '内嵌列表', 'Embedded list', 'QueryListWidget', { queryCode: 'exampleRegionQuery' }, list],
+    [
+      'queryList',
+      '内嵌列表',
+      'Embedded list',
+      'QueryListWidget',
+      { queryCode: 'exampleRegionQuery', saveQueryListDataToFormData: true },
+      list,
+    ],
     ['lists', '列表页签', 'Tabs of lists', 'TabsWidget', { queryCode: 'exampleRegionQuery' }],
     [
       'checklist',
@@ -216,6 +223,7 @@ const GROUPS: Record<string, readonly Row[]> = {
       { code: 'exampleRegion', serviceName: 'archive' },
       list,
     ],
+    ['mounted', '内嵌表单', 'Mounted form', 'TemplateMountWidget', { code: 'exampleRegion' }, record],
     ['rating', '评级', 'Rating', 'RatingWidget', { ratingCode: 'example' }, record],
     ['sheet', '表格数据', 'Sheet', 'SheetDataWidget', { defaultValue: { sheetData } }, record],
   ],
