@@ -1,9 +1,11 @@
 import { Select, type SelectProps } from 'antd';
 import { Component } from 'react';
+import { ReadFailure } from '@/components/ReadFailure';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ParamsState } from './models/params';
 import './models/params';
+import { UNREAD } from './paramUtil';
 
 interface Props extends SelectProps, DispatchProp {
   params: ParamsState;
@@ -11,19 +13,22 @@ interface Props extends SelectProps, DispatchProp {
   paramCode: string;
 }
 
-class ParamSelectView extends Component<Props> {
+class ParamSelectView extends Component<Props, { hasFailed: boolean }> {
+  override state = { hasFailed: false };
+
   override componentDidMount() {
-    this.load();
+    void this.load();
   }
 
   override componentDidUpdate(before: Props) {
-    if (before.paramCode !== this.props.paramCode) this.load();
+    if (before.paramCode !== this.props.paramCode) void this.load();
   }
 
-  load() {
+  load = async () => {
     const { dispatch, paramCode } = this.props;
-    void dispatch({ type: 'params/getParamItems', paramCode: [paramCode] });
-  }
+    const items = await dispatch({ type: 'params/getParamItems', paramCode: [paramCode] });
+    if (paramCode === this.props.paramCode) this.setState({ hasFailed: items === UNREAD });
+  };
 
   override render() {
     const { params, paramCode, dispatch: _, ...select } = this.props;
@@ -35,6 +40,7 @@ class ParamSelectView extends Component<Props> {
         suffix={null}
         popupMatchSelectWidth={false}
         style={{ width: '100%' }}
+        notFoundContent={this.state.hasFailed ? <ReadFailure retry={this.load} /> : undefined}
         options={offered.map(({ name, title }) => ({ value: name, label: title }))}
         {...select}
       />
