@@ -1,5 +1,6 @@
 import { Button, type ButtonProps } from 'antd';
 import { useRef, useState } from 'react';
+import { tellRefusal } from './document/failure';
 
 interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'> {
   onClick: () => unknown;
@@ -16,6 +17,8 @@ export function BusyButton({ onClick, ...button }: BusyButtonProps) {
     const slow = setTimeout(() => setBusy(true), 120);
     try {
       await onClick();
+    } catch (error) {
+      tellRefusal(error);
     } finally {
       clearTimeout(slow);
       running.current = false;

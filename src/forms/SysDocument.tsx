@@ -18,7 +18,7 @@ import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import '@/admin/params/models/params';
 import '@/admin/templates/models/sysTemplate';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
-import { sentenceOf } from './document/failure';
+import { sentenceOf, tellRefusal } from './document/failure';
 import { withFieldDefaults } from './document/fieldDefaults';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
 import { drawButtons, drawForm, PageView } from './document/PageView';
@@ -107,6 +107,9 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       if (schema && !isEqual(schema, state.schema)) this.setState({ schema });
     }
     if (props.historyDocument !== before.historyDocument) this.setState({ historyDocument: props.historyDocument });
+    const isNew = ([name, value]: [string, unknown]) => state.refData[name] !== value;
+    if (Object.entries(props.refData ?? {}).some(isNew))
+      this.setState({ refData: { ...state.refData, ...props.refData } });
   }
 
   override componentWillUnmount(): void {
@@ -229,7 +232,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const failures = (await form?.validateFields()) ?? [];
       const [first] = failures;
       if (!first) continue;
-      if (!hideErrorMessage) tellAll(failures.flatMap(({ messages }) => messages));
+      if (hideErrorMessage) return false;
+      tellAll(failures.flatMap(({ messages }) => messages));
       // A field that can't be seen can't be mended.
       await setState<FormPageState>(this, { section: name, isCollapse: false });
       form?.scrollTo(first.path);
@@ -246,7 +250,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     try {
       return await beforeSave(schema, { ...this.model.data, ...this.props.appendData }, this.props, this.state);
     } catch (error) {
-      console.error(error);
+      tellRefusal(error);
       return false;
     }
   };
@@ -266,7 +270,12 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   };
 
   private async mayStore(): Promise<boolean> {
-    return (await this.validateForms()) && !stops(await this.props.validate?.(this));
+    try {
+      return (await this.validateForms()) && !stops(await this.props.validate?.(this));
+    } catch (error) {
+      tellRefusal(error);
+      return false;
+    }
   }
 
   // ---------------------------------------------------------------- saving
@@ -291,14 +300,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
           failure: trStr('暂存失败!', 'Saving for later failed!'),
         };
     return this.write(messages.failure, async () => {
-      const { schema = {}, id } = this.state;
+      const { id } = this.state;
       const sent = this.model.data;
       const content = await this.getContent();
       const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
       const stored = await this.store(order, messages);
       await this.keep(stored, sent);
       if (stored.message !== null) message.success(stored.message ?? messages.success);
-      return () => this.tellOwner(id ? 'modify' : 'create', undefined, schema);
+      return () => this.tellOwner(id ? 'modify' : 'create');
     });
   };
 
@@ -361,7 +370,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     });
   }
 
-  private async tellOwner(action: SaveAction, kind: 'create' | 'modify' | undefined, _: DocumentSchema): Promise<void> {
+  private async tellOwner(action: SaveAction, kind?: 'create' | 'modify'): Promise<void> {
     await this.props.onDataCreate?.({ ...this.state }, action, kind);
   }
 
@@ -385,7 +394,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       );
       await this.keep({ id: document.id, document, formData: document.content.formData }, sent);
       return async () => {
-        await this.tellOwner('release', id ? 'modify' : 'create', schema);
+        await this.tellOwner('release', id ? 'modify' : 'create');
         await this.props.updateReadonlyPage?.(true);
         this.setState({ historyDocument: await findHistoryDocument(this, schema, this.state) });
       };
@@ -414,7 +423,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   newVersion = async (): Promise<false | undefined> => {
     const isOpened = await this.write(trStr('新建版本失败!', 'The new version failed!'), async () => {
-      const { id, schema = {} } = this.state;
+      const { id } = this.state;
       const document = await strict.newVersion<BusinessDocument & { commitId?: string }>(
         { ...this.address, id, subObjs: this.subObjs },
         STAYS,
@@ -422,7 +431,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       return async () => {
         await this.props.updateReadonlyPage?.(false);
         await this.keep({ id, document, formData: document.content.formData }, this.model.data);
-        await this.tellOwner('newVersion', undefined, schema);
+        await this.tellOwner('newVersion');
       };
     });
     return isOpened ? undefined : false;

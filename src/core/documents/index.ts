@@ -145,11 +145,9 @@ const strictStatements = {
       await strictRequest(...statement('sql/commonQuery?code', call.code, call.values, call.serviceName)),
     ) as T[];
   },
-  async commonUpdate(call: { code: string; values: Values; serviceName?: string }): Promise<void> {
-    replyAs(
-      'done',
-      await strictRequest(...statement('sql/commonUpdate?code', call.code, call.values, call.serviceName)),
-    );
+  async commonUpdate(call: { code: string; values: Values; serviceName?: string }, how?: Manner): Promise<void> {
+    const [path, options] = statement('sql/commonUpdate?code', call.code, call.values, call.serviceName);
+    replyAs('done', await strictRequest(path, { ...options, ...how }));
   },
   async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
     return replyAs('list', await strictRequest(...statement('userDefined/query?key', key, values))) as T[];

@@ -3,6 +3,7 @@ import { memo, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { WidgetProps } from '../contract';
 import type { Path } from '../FormModel';
+import { orderProperties } from '../schema';
 import { SchemaField } from './SchemaField';
 import type { FormScope } from './scope';
 
@@ -15,11 +16,16 @@ export interface FieldEntry {
 
 const ROOT: Path = [];
 
-/** The fields of a record in the order in which they are drawn: by their order numbers, else as the schema has them. */
-export function entriesOf({ properties = {}, required = [] }: FieldSchema, path: Path = ROOT): FieldEntry[] {
-  const entries = Object.entries(properties).map(([name, schema]) => ({
+/**
+ * The fields of a record in the order in which they are drawn: that of the schema, or of its order list, unless they
+ * have order numbers.
+ */
+export function entriesOf(record: FieldSchema, path: Path = ROOT): FieldEntry[] {
+  const { properties = {}, required = [] } = record;
+  const names = orderProperties(Object.keys(properties), record['ui:order'] as string[] | undefined);
+  const entries = names.map((name) => ({
     name,
-    schema,
+    schema: properties[name] ?? {},
     path: [...path, name],
     required: Array.isArray(required) && required.includes(name),
   }));

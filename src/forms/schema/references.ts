@@ -1,5 +1,5 @@
 /** Resolves what a schema says by reference or by condition: `$ref`, `dependencies`, keys that only the data have. */
-import { cloneDeep, isEqual, mergeWith } from 'lodash-es';
+import { cloneDeep, mergeWith } from 'lodash-es';
 import {
   ADDITIONAL_PROPERTY_FLAG,
   type DataRecord,
@@ -174,5 +174,3 @@ export function getMatchingOption(
   });
   return Math.max(matching, 0);
 }
-
-export const deepEquals = isEqual;

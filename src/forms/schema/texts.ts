@@ -1,4 +1,4 @@
-/** Values that travel as texts: dates in parts, files as data URIs, numbers as they are typed. */
+/** Values that travel as texts: dates in parts, files as data URIs. */
 
 export interface DateParts {
   year: number;
@@ -33,14 +33,4 @@ export function dataURItoBlob(dataURI: string): { blob: Blob; name: string } {
   const name = names.length === 1 ? (names[0] ?? '').slice('name='.length) : 'unknown';
   const bytes = Uint8Array.from(atob(payload), (character) => character.charCodeAt(0));
   return { blob: new Blob([bytes], { type: type.replace('data:', '') }), name };
-}
-
-export const pad = (number: number, width: number): string => String(number).padStart(width, '0');
-
-/** A typed text as the number that it reads as; what is no number yet, such as "3.", stays text. */
-export function asNumber(text: string): number | string | undefined {
-  if (text === '') return undefined;
-  if (/\.$|\.\d*0$/.test(text)) return text;
-  const number = Number(text);
-  return Number.isNaN(number) ? text : number;
 }
