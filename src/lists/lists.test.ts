@@ -1,0 +1,157 @@
+import type { Fault } from '@backend/faults';
+import { startBackend, type TestBackend } from '@backend/testing';
+import { Workbook } from 'exceljs';
+import { pick } from 'lodash-es';
+import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import type { FormValues } from '@/core/documents';
+import { sumOf } from '@/core/money';
+import { keepSession } from '@/core/request/session';
+import { dispatch, getState } from '@/core/store';
+import type { ListRow, QueryListProps, RowKey } from './contract';
+import { exportListDataToSheet, onWorksheet } from './export/sheet';
+import { prepareRows, withCodes } from './import/rows';
+import { rowsOfSheet } from './import/sheet';
+import { QueryListController } from './QueryListController';
+
+let backend: TestBackend;
+
+beforeAll(async () => {
+  backend = await startBackend();
+  const values = new Map<string, string>();
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => values.get(key) ?? null,
+    setItem: (key: string, value: string) => void values.set(key, value),
+  });
+  vi.stubGlobal('window', { ...globalThis, matchMedia: () => ({ matches: false }) });
+  vi.stubGlobal('nginxAddress', backend.url);
+  const { token = '' } = await backend.signIn('admin');
+  keepSession({ data: { session: { currentToken: token, token: '', refreshToken: '', timeInterval: 3_600_000 } } });
+  await dispatch({ type: 'user/loadCurrentUser' });
+});
+afterAll(async () => {
+  vi.unstubAllGlobals();
+  await backend.stop();
+});
+
+/** A list that nobody draws. */
+class Undrawn extends QueryListController {
+  override setState(change: unknown, done?: () => void): void {
+    this.state = { ...this.state, ...(change as object) };
+    done?.();
+  }
+  override render() {
+    return null;
+  }
+  /** As after the user's consent. */
+  removeNow = (keys: RowKey[]) => this.removeRows(keys);
+}
+
+async function open(queryCode: string, props: Partial<QueryListProps> = {}): Promise<Undrawn> {
+  const { user, params } = getState();
+  const list = new Undrawn({ queryCode, ...props, user, params, dispatch } as never);
+  await list.open();
+  return list;
+}
+
+const valuesOf = (rows: readonly ListRow[]) => rows.map(({ content }) => content?.formData as FormValues);
+const numbers = ({ state }: Undrawn) => valuesOf(state.dataSource).map(({ contractNo }) => contractNo);
+const pagesOf = ({ state }: Undrawn) => state.pagination.props;
+
+test('pages that came along need no request; totals are those of the whole search', async () => {
+  const list = await open('exampleContractQuery');
+  const all = backend.store.all('example_contract').map(({ content }) => content.formData);
+  const request = vi.spyOn(globalThis, 'fetch');
+  const seen = [...numbers(list)];
+  for (const page of [2, 3]) {
+    await list.onPageChange(page, 10);
+    seen.push(...numbers(list));
+  }
+  expect(request).not.toHaveBeenCalled();
+  await list.onPageChange(4, 10);
+  expect(request).toHaveBeenCalledOnce();
+  expect([...seen, ...numbers(list)]).toEqual(all.slice(0, 40).map(({ contractNo }) => contractNo));
+  expect(pagesOf(list)).toEqual({ current: 4, pageSize: 10, total: all.length });
+  expect(list._sumData?.content?.formData.amount).toBe(sumOf(all, 'amount'));
+
+  list.onFormChange({}, { state: '草拟' });
+  await list.onQuery();
+  const drafts = all.filter(({ state }) => state === '草拟');
+  expect(pagesOf(list)).toEqual({ current: 1, pageSize: 10, total: drafts.length });
+  expect(list._sumData?.content?.formData.fee).toBe(sumOf(drafts, 'fee'));
+  request.mockRestore();
+});
+
+test('only the newest question is answered, and a failure is no empty list', async () => {
+  const answers: { resolve: (rows: ListRow[]) => void; reject: (error: Error) => void }[] = [];
+  const onQuery = () => new Promise<ListRow[]>((resolve, reject) => void answers.push({ resolve, reject }));
+  const row = (contractNo: string): ListRow => ({ id: contractNo, content: { formData: { contractNo } } });
+  const list = await open('exampleContractQuery', { onQuery, wrapSchema: withoutFirstQuery });
+
+  const queries = [list.onQuery(), list.onQuery()];
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  answers[1]?.resolve([row('new')]);
+  answers[0]?.resolve([row('old')]);
+  await Promise.all(queries);
+  expect([numbers(list), list.state.isQuerying]).toEqual([['new'], false]);
+
+  const failing = list.onQuery();
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  answers[2]?.reject(new Error('no answer'));
+  await failing;
+  expect([numbers(list), list.state.failure?.message]).toEqual([[], 'no answer']);
+});
+
+const withoutFirstQuery: QueryListProps['wrapSchema'] = (template) => {
+  template.content.schema.listSchema = { ...template.content.schema.listSchema, isQueryOnInit: false };
+  return template;
+};
+
+test('the last page goes when its rows are removed; a refused removal changes nothing', async () => {
+  const onChange = vi.fn();
+  const list = await open('exampleContractWork', { onChange, sortFactors: [{ field: ['id'], direction: 'ascend' }] });
+  await list.onPageChange(1, 21);
+  await list.onPageChange(12, 21);
+  expect(pagesOf(list).current).toBe(12);
+  const shown = numbers(list);
+  const keys = list.state.dataSource.map(list.rowKey);
+
+  await fault({ path: '/document', method: 'DELETE', status: 500 });
+  await expect(list.removeNow(keys)).rejects.toThrow();
+  expect([onChange.mock.calls, numbers(list)]).toEqual([[], shown]);
+
+  await fault();
+  await list.removeNow(keys);
+  expect(pagesOf(list)).toEqual({ current: 11, pageSize: 21, total: 231 });
+  expect(onChange).toHaveBeenCalledWith(list.state.dataSource, list);
+});
+
+const fault = (...faults: Fault[]) =>
+  fetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
+
+test('a sheet reads like the list, can be summed, and can be imported again', async () => {
+  const list = await open('exampleContractQuery');
+  const sheet = new Workbook().addWorksheet();
+  expect(await exportListDataToSheet(list, onWorksheet(sheet))).toBe(0);
+
+  const texts = (row: number) => [1, 3, 4, 5, 6].map((column) => sheet.getCell(row, column).text);
+  const { schema = {}, dataSource } = list.state;
+  expect([texts(1), texts(2), texts(3)]).toEqual([
+    ['合同编号', '金额', '金额', '金额', '租赁方式'],
+    ['合同编号', '融资金额', '保证金', '手续费', '租赁方式'],
+    ['ZL20250001', '24900000', '2490000', '311250.36', '直租'],
+  ]);
+  expect(sheet.getColumn(5).numFmt).toBe('#,##0.00');
+
+  const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params as never);
+  expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
+});
+
+test('imported rows lose their blanks and doubles, and find the documents that they name', () => {
+  const documents = [{ id: 'd7', uniqueId: 'd7', content: { formData: { custCode: 7 } } }];
+  const transform = [{ key: 'owner', transformFrom: 'content.formData.custCode', transformTo: 'id' }];
+  const imported = [{ no: ' 1 2', owner: '7' }, { no: '12' }, { no: '3' }];
+  expect(prepareRows(imported, { notSpace: 'no', notRepeat: ['no'], transform }, documents)).toEqual([
+    { no: '12', owner: 'd7' },
+    { no: '3' },
+  ]);
+});
