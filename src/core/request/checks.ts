@@ -1,6 +1,7 @@
 /** The checks that every request but the sign-in calls has to pass before it leaves. */
 import { settings } from '@/core/settings';
-import { dispatchByName, getState } from '@/core/store';
+import { dispatchByName } from '@/core/store';
+import { signedInUser } from '@/core/user';
 import { type RequestOptions, send } from './send';
 import { sessionValue } from './session';
 
@@ -31,13 +32,10 @@ const ONE_MINUTE = 60_000;
 export async function refreshTokenJudge(context: RequestContext): Promise<boolean> {
   const token = sessionValue('currentToken');
   if (isSignInCall(context) || !token || !isAboutToExpire(token)) return false;
-  if (isSomebodySignedIn()) {
-    await refreshSessionToken();
-    return false;
-  }
-  void dispatchByName('login/logoutDirect');
-  window.location.hash = '/user/login';
-  return true;
+  if (signedInUser().currentUser?.id) await refreshSessionToken();
+  else await dispatchByName('login/logoutDirect');
+  // Whoever signed out while the renewal was on its way doesn't want this request any more.
+  return !sessionValue('currentToken');
 }
 
 /** Both checks in their order, for an address; true when the request must not be sent. */
@@ -47,11 +45,6 @@ export async function isHeldBack(url: string): Promise<boolean> {
 }
 
 export const isAboutToExpire = (token: string): boolean => Date.now() + ONE_MINUTE > expiryOf(token);
-
-const isSomebodySignedIn = () => {
-  const { user } = getState() as { user?: { currentUser?: { id?: string } } };
-  return Boolean(user?.currentUser?.id);
-};
 
 /** The end of a token's life in milliseconds; one that can't be read has ended. */
 export function expiryOf(token: string): number {

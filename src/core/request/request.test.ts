@@ -4,7 +4,7 @@ import { installNotices, type Notices } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import { forcedSignOut, request, strictRequest } from './index';
-import { keepSession } from './session';
+import { clearSession, keepSession } from './session';
 
 const spied = { notice: vi.fn(), warning: vi.fn(), logoutDirect: vi.fn(), setVisible: vi.fn() };
 const sent = vi.fn<(path: string, options: RequestInit) => Promise<Response>>();
@@ -25,10 +25,10 @@ const tokenUntil = (seconds: number) =>
   ].join('.');
 const json = (status: number, body?: unknown) =>
   new Response(body === undefined ? '' : JSON.stringify(body), { status });
-const signIn = (seconds = 600) =>
-  keepSession({
-    data: { session: { currentToken: tokenUntil(seconds), token: 't', refreshToken: 'r', timeInterval: 1000 } },
-  });
+const sessionFor = (seconds: number) => ({
+  data: { session: { currentToken: tokenUntil(seconds), token: 't', refreshToken: 'r', timeInterval: 1000 } },
+});
+const signIn = (seconds = 600) => keepSession(sessionFor(seconds));
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -76,6 +76,17 @@ test('requests that find the token old share one renewal and leave with the new 
   expect(sent.mock.calls.at(-1)?.[1].headers).toMatchObject({ token: renewed });
 });
 
+test('a renewal that answers after the sign-out brings no session back', async () => {
+  signIn(30);
+  sent.mockImplementation(async () => {
+    clearSession();
+    return json(200, sessionFor(600));
+  });
+  await expect(strictRequest('/api/a')).rejects.toMatchObject({ kind: 'session', told: true });
+  expect(sent).toHaveBeenCalledTimes(1);
+  expect(sessionStorage.getItem('currentToken')).toBeNull();
+});
+
 test.each([
   [403, undefined, 'forbidden', '#/exception/403'],
   [404, undefined, 'missing', '#/exception/404'],
@@ -104,7 +115,7 @@ test('a sign-in elsewhere counts down once, and signing in again takes it back',
   await Promise.all([request('/api/a'), request('/api/b')]);
   await vi.advanceTimersByTimeAsync(0);
   expect(spied.warning).toHaveBeenCalledTimes(1);
-  sent.mockImplementation(async () => json(200, { code: 200 }));
+  sent.mockImplementation(async () => json(200, sessionFor(600)));
   await request('/user/login', { method: 'POST' });
   await vi.advanceTimersByTimeAsync(6000);
   expect(location.hash).toBe('#/');

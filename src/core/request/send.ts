@@ -28,6 +28,8 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   const tell = (failure: RequestFailure, response?: Response) =>
     options.quiet || (options.stays && failure.kind !== 'session') ? failure : routeFailure(failure, response);
   const token = sessionValue('currentToken');
+  /** The session was given up meanwhile, or followed by a new one: what concerns it concerns nobody any more. */
+  const isLate = () => token !== sessionValue('currentToken');
   let response: Response;
   try {
     response = await fetch(settings.nginxAddress + path, { method: options.method ?? 'GET', ...contentOf(options) });
@@ -37,17 +39,14 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   noteActivity();
   if (!response.ok) {
     const failure = failureOfStatus(response.status);
-    // A late answer to a session that was given up, or followed by a new one, concerns nobody any more.
-    if (failure?.kind === 'session' && token !== sessionValue('currentToken')) return { ok: false, failure };
+    if (failure?.kind === 'session' && isLate()) return { ok: false, failure };
     if (failure) return { ok: false, failure: tell(failure, response) };
     return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
   }
   try {
     const body = await bodyOf(response);
-    if (path.startsWith('/user')) {
-      keepSession(body);
-      if (path.startsWith('/user/login') || path.startsWith('/user/KzvTelLogin')) forcedSignOut.cancel();
-    }
+    const isForgotten = path === '/user/token' && isLate();
+    if (path.startsWith('/user') && !isForgotten && keepSession(body)) forcedSignOut.cancel();
     tellActivity();
     return { ok: true, body };
   } catch {

@@ -32,10 +32,12 @@ export function keepValues(values: StoredSession): void {
   }
 }
 
-/** Keeps the session that an answer brings, if it brings one, before the next request can leave. */
-export function keepSession(reply: unknown): void {
+/** Keeps the session that an answer brings before the next request can leave; false when it brings none. */
+export function keepSession(reply: unknown): boolean {
   const data = (reply as { data?: { session?: unknown } } | null | undefined)?.data;
-  if (isSessionValues(data?.session)) keepValues({ ...data.session, lastActiveTime: Date.now() });
+  if (!isSessionValues(data?.session)) return false;
+  keepValues({ ...data.session, lastActiveTime: Date.now() });
+  return true;
 }
 
 export function clearSession(): void {
