@@ -34,7 +34,10 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
 const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition']);
 
 function expressionsIn(setting: unknown, key = ''): string {
-  if (typeof setting === 'string') return setting.startsWith('$') || BARE.has(key) ? `${setting} ` : '';
+  // The mark at the beginning is no part of the first name.
+  if (typeof setting === 'string') {
+    return setting.startsWith('$') || BARE.has(key) ? `${setting.replace(/^\$+/, '')} ` : '';
+  }
   if (typeof setting !== 'object' || setting === null) return '';
   return Object.entries(setting)
     .map(([name, value]) => expressionsIn(value, name))

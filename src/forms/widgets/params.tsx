@@ -179,7 +179,14 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
   const { value, props, report, change } = control;
   const type = treeTypeOf(props);
   const { value: items = [], ...lookUp } = useItems(type);
-  if (!type) return <Alert type="error" showIcon title={`${labelOf({ ...props })}：请配置paramCode`} />;
+  if (!type)
+    return (
+      <Alert
+        type="error"
+        showIcon
+        title={`${labelOf({ ...props })}${trStr('：请配置paramCode', ': paramCode is not configured')}`}
+      />
+    );
   const mark = labelConfigOf(props).iconConfig?.[String(value)];
   const marker = mark && wrapOption('', value, { iconConfig: { [String(value)]: { ...mark, isHideName: 'true' } } });
   return (

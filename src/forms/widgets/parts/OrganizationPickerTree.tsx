@@ -1,6 +1,7 @@
 import { Button, Empty, Spin, Tree } from 'antd';
 import type { ReactNode } from 'react';
 import type { Organization } from '@/admin/access/types';
+import { trStr } from '@/core/utilsI18n';
 import { LookUpFailure, useLookUp } from './lookUp';
 import { organizationsOf, type PickCondition, scopeOfCondition } from './people';
 
@@ -52,8 +53,8 @@ export function OrganizationPickerTree(props: Props): ReactNode {
         )}
       </div>
       <div className="form-picker-buttons">
-        <Button onClick={() => onSelect(EMPTY)}>空值</Button>
-        <Button onClick={onCancel}>取消</Button>
+        <Button onClick={() => onSelect(EMPTY)}>{trStr('空值', 'Empty')}</Button>
+        <Button onClick={onCancel}>{trStr('取消', 'Cancel')}</Button>
       </div>
     </>
   );

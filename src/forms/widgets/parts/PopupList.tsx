@@ -223,13 +223,13 @@ class DocumentPicker extends Component<Props, State> {
         disabled={!selectChanged || !chosen.length}
         onClick={() => onSelect(single ? (chosen[0] ?? EMPTY) : chosen)}
       >
-        选择
+        {trStr('选择', 'Select')}
       </Button>,
       <Button key="clear" onClick={() => onSelect(single ? EMPTY : [])}>
-        清空
+        {trStr('清空', 'Clear')}
       </Button>,
       <Button key="cancel" onClick={onCancel}>
-        取消
+        {trStr('取消', 'Cancel')}
       </Button>,
     ];
     return <div className="form-picker-buttons">{wrapButtons ? wrapButtons(buttons) : buttons}</div>;

@@ -6,6 +6,7 @@ import { rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type BusinessDocument, strict } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '@/files/service';
 import { loadItems } from './params';
 
@@ -77,7 +78,9 @@ export async function missingFile(categoryParamCode: string, relateUniqueId: str
     if (!isRequired(entry, place)) continue;
     const files = await getFileList({ content: { formData: { flowID: entry.uniqueId } } });
     const { name } = entry.content.formData;
-    if (!files.length) return `请上传${place?.tab.title ?? ''}, ${place?.category.title ?? ''}下的${name}`;
+    if (files.length) continue;
+    const at = `${place?.tab.title ?? ''}, ${place?.category.title ?? ''}`;
+    return trStr(`请上传${at}下的${name}`, `Please upload ${name} of ${at}`);
   }
   return undefined;
 }
