@@ -1,5 +1,6 @@
 /** Turns workbooks into the grids of the system's sheet editor: rows of cells behind a row of column letters. */
 import type { Cell, Workbook, Worksheet } from 'exceljs';
+import { textOf } from './workbook';
 
 export interface GridCell {
   value?: string | number | null;
@@ -20,8 +21,11 @@ export interface GridSheet {
   sheetData: GridCell[][];
 }
 
-export const workbookToGridModel = (workbook: Workbook): GridSheet[] =>
-  workbook.worksheets.map((sheet) => ({ title: sheet.name, sheetData: [headerOf(sheet), ...rowsOf(sheet)] }));
+export const workbookToGridModel = (workbook: Workbook, mostRows = Number.POSITIVE_INFINITY): GridSheet[] =>
+  workbook.worksheets.map((sheet) => ({
+    title: sheet.name,
+    sheetData: [headerOf(sheet), ...rowsOf(sheet, Math.min(sheet.rowCount, mostRows))],
+  }));
 
 const PIXELS_OF_A_CHARACTER = 8;
 
@@ -34,8 +38,8 @@ const headerOf = (sheet: Worksheet): GridCell[] => [
   }),
 ];
 
-const rowsOf = (sheet: Worksheet): GridCell[][] =>
-  range(sheet.rowCount).map((row) => [
+const rowsOf = (sheet: Worksheet, count: number): GridCell[][] =>
+  range(count).map((row) => [
     { value: row, readOnly: true, textAlign: 'center' },
     // Only the first cell of merged ones stands in the grid.
     ...range(sheet.columnCount)
@@ -51,7 +55,7 @@ function gridCellOf(sheet: Worksheet, cell: Cell): GridCell {
   const { horizontal } = cell.alignment ?? {};
   const fill = cell.fill?.type === 'pattern' ? cell.fill.fgColor?.argb : undefined;
   return {
-    value: typeof value === 'number' ? value : cell.text || null,
+    value: typeof value === 'number' ? value : textOf(cell) || null,
     ...(typeof value === 'number' && { type: 'number' }),
     ...(cell.formula && { expr: cell.formula }),
     ...((horizontal === 'left' || horizontal === 'center' || horizontal === 'right') && { textAlign: horizontal }),

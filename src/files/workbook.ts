@@ -1,5 +1,5 @@
 /** Workbook files. The library behind them loads with the first workbook. */
-import type { Workbook, Worksheet } from 'exceljs';
+import type { Cell, Workbook, Worksheet } from 'exceljs';
 import { saveAs } from '@/core/request';
 
 export async function newWorkbook(): Promise<Workbook> {
@@ -37,10 +37,21 @@ export function adjustSheetColumnsWidth(sheet: Worksheet): void {
     let width = NARROWEST;
     column.eachCell((cell) => {
       // A merged title spreads over its neighbours.
-      if (!cell.isMerged) width = Math.max(width, widthOf(cell.text) + 2);
+      if (!cell.isMerged) width = Math.max(width, widthOf(textOf(cell)) + 2);
     });
     column.width = Math.min(width, WIDEST);
   }
+}
+
+/** What a cell says. Workbooks keep dates without a time zone. */
+export function textOf({ value, result, text }: Cell): string {
+  const date = result ?? value;
+  if (!(date instanceof Date)) return text;
+  return date
+    .toISOString()
+    .slice(0, 19)
+    .replace('T', ' ')
+    .replace(/( 00:00)?:00$/, '');
 }
 
 /** Chinese characters take two places. */

@@ -4,13 +4,20 @@ import { fetchFile } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { unsupportType as UnsupportType } from '../unsupportType';
 
-const PdfPages = lazy(() => import('./PdfPages'));
+/** Files that are drawn from their content; what draws them loads with the first one. */
+const DRAWN = {
+  pdf: lazy(() => import('./PdfPages')),
+  word: lazy(() => import('./WordPages')),
+  workbook: lazy(() => import('./WorkbookSheets')),
+};
+
+type Kind = keyof typeof DRAWN | 'image' | 'text' | 'video' | 'audio';
 
 /**
  * What is drawn, and as what. The type comes from here and never from the file or the server: an uploaded page would
  * otherwise run beside the user's session.
  */
-const SHOWN: Record<string, readonly [kind: 'image' | 'pdf' | 'text' | 'video' | 'audio', type: string]> = {
+const SHOWN: Record<string, readonly [kind: Kind, type: string]> = {
   png: ['image', 'image/png'],
   jpg: ['image', 'image/jpeg'],
   jpeg: ['image', 'image/jpeg'],
@@ -18,6 +25,8 @@ const SHOWN: Record<string, readonly [kind: 'image' | 'pdf' | 'text' | 'video' |
   bmp: ['image', 'image/bmp'],
   webp: ['image', 'image/webp'],
   pdf: ['pdf', 'application/pdf'],
+  docx: ['word', 'application/vnd.openxmlformats-officedocument.wordprocessingml.document'],
+  xlsx: ['workbook', 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'],
   txt: ['text', 'text/plain'],
   mp4: ['video', 'video/mp4'],
   webm: ['video', 'video/webm'],
@@ -49,7 +58,13 @@ interface Loaded {
   address: string;
 }
 
-function StoredFile({ fileId, kind, type, onRetry }: Record<'fileId' | 'kind' | 'type', string> & Retry) {
+interface StoredFileProps extends Retry {
+  fileId: string;
+  kind: Kind;
+  type: string;
+}
+
+function StoredFile({ fileId, kind, type, onRetry }: StoredFileProps) {
   const [loaded, setLoaded] = useState<Loaded | 'failed'>();
 
   useEffect(() => {
@@ -92,15 +107,15 @@ function StoredFile({ fileId, kind, type, onRetry }: Record<'fileId' | 'kind' | 
           <track kind="captions" />
         </audio>
       );
-    case 'pdf':
-      return (
-        <Suspense fallback={<Spin style={{ display: 'block', margin: '80px auto' }} />}>
-          <PdfPages file={file} onError={fail} />
-        </Suspense>
-      );
-    default:
+    case 'text':
       return <PlainText file={file} />;
   }
+  const Drawn = DRAWN[kind];
+  return (
+    <Suspense fallback={<Spin style={{ display: 'block', margin: '80px auto' }} />}>
+      <Drawn file={file} onError={fail} />
+    </Suspense>
+  );
 }
 
 function Failed({ onRetry }: Retry) {

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest';
+import { workbookToGridModel } from './gridModel';
+import { newWorkbook, readWorkbook } from './workbook';
+
+test('a workbook opens with its merged cells, formulas and days', async () => {
+  const workbook = await newWorkbook();
+  const sheet = workbook.addWorksheet('租金表');
+  sheet.addRow(['租金计划']);
+  sheet.mergeCells('A1:C1');
+  sheet.addRow([new Date(Date.UTC(2026, 0, 5)), new Date(Date.UTC(2026, 0, 5, 13, 30)), { formula: '1+1', result: 2 }]);
+  const [{ sheetData } = { sheetData: [] }] = workbookToGridModel(
+    await readWorkbook(new Blob([await workbook.xlsx.writeBuffer()])),
+  );
+  expect(sheetData.slice(1).map((row) => row.slice(1))).toEqual([
+    [{ value: '租金计划', colSpan: 3 }],
+    [{ value: '2026-01-05' }, { value: '2026-01-05 13:30' }, { value: 2, type: 'number', expr: '1+1' }],
+  ]);
+});
