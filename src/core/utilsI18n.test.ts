@@ -41,6 +41,7 @@ describe('in English', () => {
     speak('en-US');
     expect([langs('合同'), langs(''), trBusinessUnit({}, '合同')]).toEqual(['', '', undefined]);
     expect(trNotEmptyDefault('金额')).toBe('无金额不能为空英文!');
+    expect(trNotEmptyDefault('Amount')).toBe('Amount cannot be empty!');
     expect(trNotEmpty('金额', 'Amount')).toBe('Amount cannot be empty！');
     expect(trParam({ shortName: '有效', typeName: 'state' })).toBe('state');
   });

@@ -79,7 +79,8 @@ export const trNotEmpty = (label: string, englishLabel?: Maybe<string>): string 
 
 export function trNotEmptyDefault(label: string): string {
   if (!isEnglish()) return `${label}不能为空！`;
-  const englishLabel = english.get(label);
+  // Labels of fields come with an English form of their own.
+  const englishLabel = english.get(label) ?? (holdsChinese(label) ? undefined : label);
   return englishLabel ? `${englishLabel} ${trStr('不能为空')}!` : `${trStr(`${label}不能为空`)}!`;
 }
 trStr.trNotEmptyDefault = trNotEmptyDefault;
