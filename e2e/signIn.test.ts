@@ -50,7 +50,11 @@ test('a wrong password is told beside the field; the right one opens a session f
 test('a user of several organisations chooses one, and stays there when the session has to be renewed', async () => {
   const page = await client.open();
   await fillIn(page, 'lina');
+  await client.fail({ path: '^/api/rbac/organization/available', status: 500 });
   await button(page, '登 录').click();
+  await page.getByRole('alert').getByText('服务器出现错误，请稍后再试').waitFor();
+  await client.fail();
+  await button(page, '重 试').click();
   await page.getByLabel('请选择登陆组织').click();
   await page.getByTitle('租赁事业部').click();
   await button(page, '确 定').click();

@@ -77,7 +77,12 @@ function signIn(call: Call): unknown {
   const ticket = call.query.get('ssostr');
   if (ticket) {
     const user = findRecord(store, 'sys_user', holderOf(store, ticket, call.now()) ?? '');
-    if (!user) return result('FAILURE', undefined, '单点登录已过期，请重新登录');
+    if (!user)
+      return result(
+        'FAILURE',
+        undefined,
+        '单点登录已过期，请重新登录 / The single sign-on has expired, please sign in again',
+      );
     return start(call, user, { result: 'SUCCESS' }, () => spend(store, ticket));
   }
   const user = typedUser(call);
@@ -87,7 +92,7 @@ function signIn(call: Call): unknown {
 
 async function admit(call: Call, user: User | undefined, secret: string, accept: 'code' | 'either'): Promise<unknown> {
   if (!user) return result(accept === 'code' ? 'LOGIN_STCERROR' : 'SC_USERNAMEORPWDERROR');
-  if (user.valid === '0') return result('FAILURE', undefined, '账户已停用');
+  if (user.valid === '0') return result('FAILURE', undefined, '账户已停用 / The account is disabled');
   const verdict = await verify(call.internals.store, user, secret, { now: call.now(), accept });
   const isRight = verdict.result === 'SUCCESS' || verdict.result === 'PASSWORD_WILL_EXPIRED';
   if (!isRight) return refusal(verdict);

@@ -11,7 +11,7 @@ import styles from './signin.module.css';
 export default function ForceChangePassword({ location }: ScreenProps) {
   return (
     <SignInFrame title={trStr('修改密码', 'Change password')}>
-      <p className={styles.hint}>{refusalOf(codeConstants.PASSWORD_EXPIRED.code).text}</p>
+      <p className={styles.hint}>{refusalOf({ status: codeConstants.PASSWORD_EXPIRED.code }).text}</p>
       <PasswordChangeForm username={location.query.username} setSelfState={() => replaceRoute('/user/login')} />
     </SignInFrame>
   );

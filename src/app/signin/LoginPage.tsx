@@ -199,7 +199,7 @@ export default class LoginPage extends Component<object, State> {
     else if (result === LOGIN_USER_EXIST.code) {
       askToGoOn(() => this.handleSubmit(null, { ...values, forceLogin: '1' }, callback));
     } else if (result !== undefined) {
-      this.refuse(refusalOf(result, getState().login.remainCount));
+      this.refuse(refusalOf(getState().login));
       if (result === PASSWORD_EXPIRED.code && !ssostr) this.setState({ passWordVisible: true, username: name });
     }
     callback?.();
@@ -239,11 +239,11 @@ export default class LoginPage extends Component<object, State> {
         if (result.code === PASSWORD_WILL_EXPIRED.code) message.warning(result.message || PASSWORD_WILL_EXPIRED.msg);
       } else if (result === LOGIN_USER_EXIST.code) askToGoOn(() => this.autoLogin({ forceLogin: '1' }));
       else if (result === PASSWORD_EXPIRED.code) {
-        message.warning(refusalOf(result).text);
+        message.warning(refusalOf({ status: result }).text);
         navigate('/user/forceChangePassword', { username: account.username });
       } else {
         // The password was changed elsewhere, or the account is locked: only typing helps.
-        const { text } = result === 'false' ? { text: noPasswordRight() } : refusalOf(Number(result));
+        const { text } = result === 'false' ? { text: noPasswordRight() } : refusalOf(getState().login);
         this.setState({ first: false, refused: text });
       }
     });
@@ -263,7 +263,7 @@ export default class LoginPage extends Component<object, State> {
     if (result === 'false') this.refuse({ at: 'form', text: noPasswordRight() });
     else if (result === LOGIN_USER_EXIST.code) {
       askToGoOn(() => this.send(() => this.getPINByPassword({ forceLogin: '1' })));
-    } else this.refuse(refusalOf(result, getState().login.remainCount));
+    } else this.refuse(refusalOf(getState().login));
     return false;
   }
 
@@ -352,7 +352,7 @@ export default class LoginPage extends Component<object, State> {
           mask={{ closable: false }}
           onCancel={() => this.setSelfState(false)}
         >
-          <p className={styles.hint}>{refusalOf(PASSWORD_EXPIRED.code).text}</p>
+          <p className={styles.hint}>{refusalOf({ status: PASSWORD_EXPIRED.code }).text}</p>
           <PasswordChangeForm
             username={username}
             password={this.typed('password')}

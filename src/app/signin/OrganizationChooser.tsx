@@ -1,12 +1,13 @@
 import { Alert, Button, Form, Select } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { Organization } from '@/admin/access/types';
-import { codeConstants } from '@/core/constant';
+import type { RequestFailure } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { type CurrentUser, loadRights, restoreSession } from '../user';
+import { type CurrentUser, loadSignedIn } from '../user';
 import { SignInFrame } from './SignInFrame';
+import { availableGroups, setCurrentGroup } from './service';
 import styles from './signin.module.css';
 
 interface Props extends DispatchProp {
@@ -25,40 +26,41 @@ class OrganizationChooser extends Component<Props, State> {
   override state: State = { groups: [], isBusy: true, refused: '' };
 
   override componentDidMount() {
-    void this.load();
+    if (this.props.currentUser.id) void this.load();
+    else replaceRoute('/user/login');
   }
 
   load = async () => {
     this.setState({ isBusy: true, refused: '' });
-    await restoreSession();
-    const { username } = this.props.currentUser;
-    if (!username) return replaceRoute('/user/login');
-    const reply = await this.props.dispatch({ type: 'organization/availableGroups', payload: { username } });
-    const groups = reply?.data ?? [];
-    this.setState({
-      groups,
-      currentGroup: groups.find(({ isDefault }) => isDefault === '1'),
-      isBusy: false,
-      refused: groups.length ? '' : trStr('没有可选的组织', 'There is no organisation to choose'),
-    });
+    try {
+      const groups = await availableGroups(this.props.currentUser.username);
+      this.setState({
+        groups,
+        currentGroup: groups.find(({ isDefault }) => isDefault === '1'),
+        refused: groups.length ? '' : trStr('没有可选的组织', 'There is no organisation to choose'),
+      });
+    } catch (failure) {
+      this.setState({ refused: (failure as Error).message });
+    }
+    this.setState({ isBusy: false });
   };
 
   choose = async () => {
     const { currentGroup, isBusy } = this.state;
     if (!currentGroup || isBusy) return;
     this.setState({ isBusy: true, refused: '' });
-    const { dispatch } = this.props;
     try {
-      const reply = await dispatch({ type: 'organization/setCurrentGroup', payload: currentGroup });
-      if (reply?.code !== codeConstants.SUCCESS.code)
-        throw new Error(trStr('组织切换失败', 'The organisation was not changed'));
+      await setCurrentGroup(currentGroup);
       // Roles, permissions and menu differ from one organisation to the next.
-      await Promise.all([dispatch({ type: 'user/loadCurrentUser' }), loadRights()]);
+      await loadSignedIn();
+      const { dispatch } = this.props;
       dispatch({ type: 'login/setCurrentGroup', payload: currentGroup.id });
       dispatch({ type: 'login/setState', payload: { isOrgSwitch: '' } });
       replaceRoute('/index');
     } catch (failure) {
-      this.setState({ isBusy: false, refused: (failure as Error).message });
+      const { kind, message } = failure as RequestFailure;
+      const refused = kind === 'refused' ? trStr('组织切换失败', 'The organisation was not changed') : message;
+      this.setState({ isBusy: false, refused });
     }
   };
 

@@ -53,7 +53,7 @@ class ReloginDialog extends Component<Props, State> {
   get refused(): string {
     const { isBusy, login } = this.props;
     if (isBusy || !this.state.isTried) return '';
-    return this.state.failure || (login.status ? refusalOf(login.status, login.remainCount).text : '');
+    return this.state.failure || (login.status ? refusalOf(login).text : '');
   }
 
   override render(): ReactNode {

@@ -13,10 +13,10 @@ interface Values {
 
 /** A plain form with nothing but name and password, for devices that show one page only. */
 export default function SimpleLoginForm() {
-  const { status, remainCount } = useStore(({ login }) => login);
+  const login = useStore((state) => state.login);
   const isBusy = useStore(({ loading }) => Boolean(loading.effects['login/login']));
   const [failure, setFailure] = useState('');
-  const refused = failure || (status && status !== 200 ? refusalOf(status, remainCount).text : '');
+  const refused = failure || (login.status && login.status !== 200 ? refusalOf(login).text : '');
 
   const submit = async (values: Values) => {
     if (isBusy) return;

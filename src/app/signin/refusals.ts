@@ -1,14 +1,15 @@
 /** Why a sign-in was refused, in one sentence, and the field beside which it is said. */
 import { codeConstants } from '@/core/constant';
 import { trStr } from '@/core/utilsI18n';
+import type { LoginState } from './models/login';
 
 export interface Refusal {
   at: 'username' | 'password' | 'code' | 'form';
   text: string;
 }
 
-/** By the result code of a sign-in; `false` is a reply without one. */
-export function refusalOf(status: number | false, remainCount?: number): Refusal {
+/** By the outcome of a sign-in. What has no words here is told in the server's. */
+export function refusalOf({ status, remainCount, said }: Pick<LoginState, 'status' | 'remainCount' | 'said'>): Refusal {
   switch (status) {
     case codeConstants.SC_USERNAMEORPWDERROR.code:
       if (remainCount === undefined) {
@@ -46,7 +47,7 @@ export function refusalOf(status: number | false, remainCount?: number): Refusal
         text: trStr(codeConstants.NOFUNCTIONS.msg, 'This account has no right to sign in here.'),
       };
     default:
-      return { at: 'form', text: trStr('登录失败，请稍后再试', 'The sign-in failed, please try again later') };
+      return { at: 'form', text: said || trStr('登录失败，请稍后再试', 'The sign-in failed, please try again later') };
   }
 }
 
@@ -54,7 +55,7 @@ export function refusalOf(status: number | false, remainCount?: number): Refusal
 export function pinRefusal(code: string): Refusal {
   switch (code) {
     case String(codeConstants.SC_USERNAMEERROR.code):
-      return refusalOf(codeConstants.SC_USERNAMEERROR.code);
+      return refusalOf({ status: codeConstants.SC_USERNAMEERROR.code });
     case '401':
       return { at: 'code', text: trStr('PIN已经发送至邮箱！', 'PIN sent to mailbox!') };
     default:

@@ -5,13 +5,17 @@
 import type { Organization } from '@/admin/access/types';
 import { encryptByDES } from '@/core/cipher';
 import { paths } from '@/core/paths';
-import { type Envelope, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
+import { type Envelope, RequestFailure, type RequestOptions, strictData, strictRequest } from '@/core/request';
 import { failureOfStatus } from '@/core/request/routing';
 import { settings } from '@/core/settings';
 import { type NewPassword, withEncryptedPasswords } from '../user/service';
 import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
 
-const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...options, quiet: true });
+async function ask<T>(path: string, options?: RequestOptions): Promise<T> {
+  const answer = await strictRequest<T | null | undefined>(path, { ...options, quiet: true });
+  if (answer === undefined || answer === null) throw new RequestFailure('server');
+  return answer;
+}
 
 const withPassword = (values: SignInValues) => ({
   ...values,
@@ -31,7 +35,6 @@ export const telLogin = (values: TelephoneValues): Promise<SignInReply> =>
 export async function isAllowLogin(values: SignInValues): Promise<boolean> {
   if (values.ssostr) return true;
   const answer = await ask('/api/contract/isAllowLogin', { method: 'POST', body: withPassword(values) });
-  if (answer === undefined) throw new RequestFailure('server');
   return String(answer) !== 'false';
 }
 
@@ -49,16 +52,20 @@ export const getCaptcha = (mobile: string): Promise<Envelope> =>
 export const modifyPassword = (payload: NewPassword & { username: string }): Promise<Envelope> =>
   ask('/user/modifyPassword', { method: 'PUT', body: withEncryptedPasswords(payload) });
 
+const QUIET = { quiet: true };
+
 export const isOrgSwitch = async (): Promise<boolean> =>
-  (await ask<Envelope<{ value?: unknown } | undefined>>(paths.isOrgSwitch)).data?.value === '1';
+  (await strictData<{ value?: unknown } | undefined>(paths.isOrgSwitch, QUIET))?.value === '1';
 
 export const availableGroups = async (username: string): Promise<Organization[]> =>
-  (await ask<Envelope<Organization[] | undefined>>(`${paths.availableGroups}?username=${encodeURIComponent(username)}`))
-    .data ?? [];
+  (await strictData<Organization[] | undefined>(
+    `${paths.availableGroups}?username=${encodeURIComponent(username)}`,
+    QUIET,
+  )) ?? [];
 
 /** Names the organisation that the session works in. */
-export const setCurrentGroup = (group: { id: string }): Promise<Envelope> =>
-  ask(paths.setCurrentGroup, { method: 'PUT', body: group });
+export const setCurrentGroup = (group: { id: string }): Promise<unknown> =>
+  strictData(paths.setCurrentGroup, { ...QUIET, method: 'PUT', body: group });
 
 /**
  * Sends what is asked before a session exists: without the session's token and checks. Resolves with the body of a

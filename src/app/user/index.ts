@@ -1,2 +1,2 @@
 export type { CurrentUser, UserModelState } from './models/user';
-export { loadRights, restoreSession } from './session';
+export { loadRights, loadSignedIn, restoreSession } from './session';

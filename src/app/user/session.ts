@@ -52,35 +52,30 @@ export async function loadTexts(): Promise<void> {
   if (isEnglish()) await loaded;
 }
 
-let restoring: Promise<void> | undefined;
+/** Loads whom the session belongs to, with all that the user may see and do. */
+export async function loadSignedIn(): Promise<void> {
+  const current = dataOf(await service.queryCurrent(QUIET));
+  const [info] = await Promise.all([service.getUserInfo(current.id, QUIET), loadRights(), loadTexts()]);
+  const user = { ...current, directOrganization: dataOf(info).directOrganization };
+  dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
+  dispatch({ type: 'user/saveCurrentUser', payload: user });
+}
 
 /**
  * Finds the user of a session that was there before the page: after a reload, or in a second window. Resolves when it
- * is known who is signed in, if anybody; everyone who asks meanwhile shares one answer.
+ * is known who is signed in, if anybody.
  */
-export function restoreSession(): Promise<void> {
-  if (getState().user.currentUser.id) return Promise.resolve();
-  restoring ??= restore().finally(() => {
-    restoring = undefined;
-  });
-  return restoring;
-}
-
-async function restore(): Promise<void> {
+export async function restoreSession(): Promise<void> {
   if (!sessionValue('currentToken')) await joinSession();
   const token = sessionValue('currentToken');
   if (!token) return;
   try {
     if (isAboutToExpire(token)) await refreshSessionToken(QUIET);
-    const current = dataOf(await service.queryCurrent(QUIET));
-    const [info] = await Promise.all([service.getUserInfo(current.id, QUIET), loadRights(), loadTexts()]);
-    const user = { ...current, directOrganization: dataOf(info).directOrganization };
-    dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
-    dispatch({ type: 'user/saveCurrentUser', payload: user });
+    await loadSignedIn();
   } catch (error) {
     // When the session has ended on the server, the sign-in page comes next.
     const isOver = (error as RequestFailure).kind === 'session' || !(await wantsToTryAgain(error as Error));
-    return isOver ? clearSession() : restore();
+    return isOver ? clearSession() : restoreSession();
   }
 }
 

@@ -16,6 +16,8 @@ export interface LoginState {
   status?: number;
   /** How many wrong passwords are left before the account is locked. */
   remainCount?: number;
+  /** The server's own words for the outcome. */
+  said?: string;
   /** "1" while the user still has to choose the organisation to work in. */
   isOrgSwitch: string;
   /** The id of the organisation in which the user works now. */
@@ -55,6 +57,7 @@ export type SignInReply = Envelope<User & Verdict>;
 interface Outcome {
   code?: number;
   status?: number;
+  message?: string;
   data?: Verdict;
 }
 
@@ -94,7 +97,7 @@ declare module '@/core/store' {
 
 const { SUCCESS, PASSWORD_WILL_EXPIRED, LOGIN_USER_EXIST, EXCESSIVEATTEMPTS, FAILURE } = codeConstants;
 
-const NOBODY: LoginState = { status: undefined, remainCount: undefined, isOrgSwitch: '', currentUserOrg: '' };
+const NOBODY: LoginState = { isOrgSwitch: '', currentUserOrg: '' };
 
 const isIn = ({ code }: SignInReply) => code === SUCCESS.code || code === PASSWORD_WILL_EXPIRED.code;
 
@@ -109,8 +112,8 @@ export default defineModel('login', {
   },
 
   effects: {
-    changeLoginStatus({ code, status = code, data }, { dispatch }) {
-      dispatch({ type: 'login/setState', payload: { status, remainCount: data?.remainCount } });
+    changeLoginStatus({ code, status = code, message: said, data }, { dispatch }) {
+      dispatch({ type: 'login/setState', payload: { status, remainCount: data?.remainCount, said } });
       if (!data?.currentAuthority) return;
       setAuthority(data.currentAuthority);
       reloadAuthorized();
@@ -142,8 +145,7 @@ export default defineModel('login', {
         // A new session starts in the user's first organisation; the screens behind the dialog belong to this one.
         const { currentUserOrg } = own();
         if (currentUserOrg && currentUserOrg !== reply.data.directOrganization?.id) {
-          const { code, message: said } = await service.setCurrentGroup({ id: currentUserOrg });
-          if (code !== SUCCESS.code) throw new RequestFailure('refused', { code, said });
+          await service.setCurrentGroup({ id: currentUserOrg });
         }
         reloadAuthorized();
         dispatch({ type: 'global/setVisible', payload: false });
