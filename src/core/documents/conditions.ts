@@ -10,7 +10,10 @@ export function conditionWithoutValue({
   contentCondition,
   searchFactors,
   payLoad,
+  commitPropertyName,
+  commitId,
 }: Arguments): string | undefined {
+  if (commitPropertyName && !searchFactors && isMissing(commitId)) return String(commitPropertyName);
   for (const record of [condition, contentCondition]) {
     const member = Object.entries((record as object) ?? {}).find(([, value]) => isMissing(value));
     if (member) return member[0];

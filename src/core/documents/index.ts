@@ -4,6 +4,7 @@
  */
 import { get as valueAt } from 'lodash-es';
 import { type Loose, RequestFailure, type RequestOptions, request, strictRequest } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
 import { conditionWithoutValue } from './conditions';
 import { type Arguments, type Endpoint, endpoints } from './endpoints';
 import type { Operations } from './operations';
@@ -37,12 +38,16 @@ function prepare(name: Name, args: Arguments): Prepared {
   const service = valueAt(given, 'payLoad.serviceName') || given.serviceName || endpoint.service;
   if (!service) throw new Error(`${name} needs the name of a service`);
   const [prefix, path] = variantOf(given, endpoint.path);
-  const address = typeof given.url === 'string' && given.url ? given.url : `/api${prefix}${service}/${path}`;
+  const address =
+    typeof given.url === 'string' && given.url ? given.url : `/api${prefix}${segments(String(service))}/${path}`;
   return {
     path: `${address}${address.includes('?') ? '&' : '?'}${endpoint.query.flatMap((part) => pairs(part, given)).join('&')}`,
     options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given)) },
   };
 }
+
+/** The name of a service may hold a "/". */
+const segments = (service: string) => service.split('/').map(encodeURIComponent).join('/');
 
 const bodyOf = (body: unknown): RequestOptions =>
   body === undefined ? {} : { headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) };
@@ -91,7 +96,8 @@ async function loose(name: Name, args: Arguments): Promise<unknown> {
 async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unknown> {
   const missing = conditionWithoutValue(args);
   if (missing) {
-    throw new RequestFailure('refused', { said: `查询条件缺少值: ${missing}` });
+    const said = trStr(`查询条件缺少值: ${missing}`, `The condition "${missing}" has no value`);
+    throw new RequestFailure('refused', { said });
   }
   const { path, options } = prepare(name, args);
   const reply = replyAs(endpoints[name].reply, await strictRequest(path, { ...options, ...how }));
@@ -107,7 +113,7 @@ type Row = Record<string, unknown>;
 
 const statement = (kind: string, key: string, values: Values, serviceName = 'archive') =>
   [
-    `/api/${encodeURIComponent(serviceName)}/${kind}=${encodeURIComponent(key)}`,
+    `/api/${segments(serviceName)}/${kind}=${encodeURIComponent(key)}`,
     { method: 'POST', ...bodyOf(values) } as RequestOptions,
   ] as const;
 

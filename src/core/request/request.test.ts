@@ -200,9 +200,12 @@ test('documents by id come back in the order asked for', async () => {
 test('a condition without a value asks for nothing and changes nothing', async () => {
   const payLoad = { collectionName: 'c', searchFactors: [{ conditionKey: 'uniqueId', conditionValue: undefined }] };
   expect(await Document.deleteDocumentsByCondition({ payLoad })).toBeUndefined();
-  await expect(strict.getDocuments({ condition: { custId: undefined }, collectionName: 'c' })).rejects.toMatchObject({
-    kind: 'refused',
-  });
+  for (const asked of [
+    strict.getDocuments({ condition: { custId: undefined }, collectionName: 'c' }),
+    strict.historyByCondition({ commitPropertyName: 'quotationCommitId', collectionName: 'c' }),
+  ]) {
+    await expect(asked).rejects.toMatchObject({ kind: 'refused' });
+  }
   expect(sent).not.toHaveBeenCalled();
 });
 
