@@ -1,27 +1,27 @@
-import { type ComponentType, createElement, type ReactNode, Suspense, useMemo, useState } from 'react';
+import { type ComponentType, createElement, type ReactNode, useMemo, useState } from 'react';
+import { later } from '@/components/later';
 import { OwnLocation } from '@/core/routing/location';
 import { type FoundRoute, findBranch } from '@/core/routing/match';
 import { type RouteRecord, routes, type ScreenLocation } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
-import { Later } from './Later';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 
 type AnyScreen = ComponentType<Record<string, unknown>>;
 type LoadScreen = NonNullable<RouteRecord['component']>;
 
-const loaders = new Map<LoadScreen, LoadScreen>();
+const screens = new Map<LoadScreen, AnyScreen>();
 
-function loaderOf(load: LoadScreen): LoadScreen {
-  const known = loaders.get(load);
+function screenOf(load: LoadScreen): AnyScreen {
+  const known = screens.get(load);
   if (known) return known;
-  const loadAll: LoadScreen = async () => {
+  const screen = later(async () => {
     // The sign-in pages do without the helpers that the areas offer to each other.
-    const [screen] = await Promise.all([load(), signedInUser().currentUser?.id ? loadOffers() : undefined]);
-    return screen;
-  };
-  loaders.set(load, loadAll);
-  return loadAll;
+    const [loaded] = await Promise.all([load(), signedInUser().currentUser?.id ? loadOffers() : undefined]);
+    return loaded as { default: AnyScreen };
+  }, RouteLoading);
+  screens.set(load, screen);
+  return screen;
 }
 
 const NOT_FOUND: FoundRoute = { component: () => import('./exception/ExceptionPage'), params: { status: '404' } };
@@ -41,13 +41,7 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
 
   const drawn = branch.reduceRight<ReactNode>((children, route) => {
     const props = { route, location, match };
-    const screen = route.component ? (
-      <Later load={loaderOf(route.component)} props={props}>
-        {children}
-      </Later>
-    ) : (
-      children
-    );
+    const screen = route.component ? createElement(screenOf(route.component), props, children) : children;
     return (route.Routes ?? []).reduceRight<ReactNode>(
       (inner, wrapper) => createElement(wrapper as unknown as AnyScreen, props, inner),
       screen,
@@ -56,7 +50,7 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
   return (
     <OwnLocation.Provider value={location}>
       <ScreenBoundary key={`${tries} ${branch.map(({ path }) => path).join()}`} tryAgain={() => setTries(tries + 1)}>
-        <Suspense fallback={<RouteLoading />}>{drawn}</Suspense>
+        {drawn}
       </ScreenBoundary>
     </OwnLocation.Provider>
   );

@@ -3,8 +3,9 @@ import enUS from 'antd/locale/en_US';
 import zhCN from 'antd/locale/zh_CN';
 // The calendars take the names of days and months from here.
 import 'dayjs/locale/zh-cn';
-import { type ReactNode, Suspense, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { Provider } from 'react-redux';
+import { later } from '@/components/later';
 import { useLanguage } from '@/core/language';
 import { installNotices } from '@/core/notices';
 import { usePageLocation } from '@/core/routing/location';
@@ -12,13 +13,12 @@ import { dispatch, store, useStore } from '@/core/store';
 import { DrawRoute } from './DrawRoute';
 import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
 import { itemsFrom } from './items';
-import { Later } from './Later';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import { restoreSession } from './user';
 
-const loadBackOffice = () => import('./frame/BackOffice');
+const BackOffice = later(() => import('./frame/BackOffice'), RouteLoading);
 
 /** A file `rootItem.tsx` in any folder puts its default export beside whatever is shown, as the re-login dialog is. */
 const RootItems = itemsFrom(import.meta.glob('/src/**/rootItem.tsx'));
@@ -98,10 +98,10 @@ function CurrentScreen() {
   const isSignedIn = useStore(({ user }) => Boolean(user.currentUser.id));
   const isAlone = !isSignedIn || standsAlone(location);
   return (
-    <Suspense fallback={<RouteLoading />}>
-      {isSignedIn && (hasTabs || !isAlone) && <Later load={loadBackOffice} props={{ isBehind: isAlone }} />}
+    <>
+      {isSignedIn && (hasTabs || !isAlone) && <BackOffice isBehind={isAlone} />}
       {isAlone && !otherPlaceThan(location) && <DrawRoute location={location} />}
       <RootItems />
-    </Suspense>
+    </>
   );
 }

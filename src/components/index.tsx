@@ -3,7 +3,8 @@
  * index, what that exports as its default, which wins over a kit export of the same name. Screens that know what they
  * need import it directly; this index loads a component when it is first asked for.
  */
-import { type ComponentType, createElement, lazy, type ReactNode, Suspense } from 'react';
+import { type ComponentType, createElement, type ReactNode } from 'react';
+import { later } from './later';
 
 const own = import.meta.glob<unknown>('./*/index.tsx', { import: 'default' });
 
@@ -22,10 +23,10 @@ const drawn = new Map<string, ComponentType<AnyProps>>();
 export function NamedComponent({ name, ...props }: { name: string } & AnyProps): ReactNode {
   let component = drawn.get(name);
   if (!component) {
-    component = lazy(async () => ({ default: ((await loadComponent(name)) ?? Nothing) as ComponentType<AnyProps> }));
+    component = later(async () => ({ default: ((await loadComponent(name)) ?? Nothing) as ComponentType<AnyProps> }));
     drawn.set(name, component);
   }
-  return <Suspense>{createElement(component, props)}</Suspense>;
+  return createElement(component, props);
 }
 
 const Nothing = () => null;

@@ -1,7 +1,8 @@
 import { PlusSquareOutlined } from '@ant-design/icons';
 import { Button, Modal, Spin } from 'antd';
 import { set } from 'lodash-es';
-import { lazy, type ReactNode, Suspense } from 'react';
+import type { ReactNode } from 'react';
+import { later } from '@/components/later';
 import type { DocumentContent } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
@@ -19,7 +20,10 @@ import { ListFailure } from './view/ListFailure';
 import { ListRows } from './view/ListRows';
 import { WholeListController } from './WholeListController';
 
-const QueryList = lazy(() => import('./QueryList'));
+const QueryList = later(
+  () => import('./QueryList'),
+  () => <Spin className="list-waiting" />,
+);
 
 /** A list inside a form. Its rows belong to the form's data and are edited in their cells; on a phone, in a panel. */
 export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
@@ -210,20 +214,18 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
         onOk={() => this.onPopupSelect()}
         onCancel={this.onQueryListModalCallback}
       >
-        <Suspense fallback={<Spin className="list-waiting" />}>
-          <QueryList
-            {...(queryList as QueryListProps)}
-            isQueryListPopup
-            noAddButton
-            noRemoveButton
-            hideOperationColumn
-            hideSelection={!isMany}
-            onPopupSelect={isMany ? undefined : this.onPopupSelect}
-            ref={(popup: QueryListHandle | null) => {
-              this.popup = popup;
-            }}
-          />
-        </Suspense>
+        <QueryList
+          {...(queryList as QueryListProps)}
+          isQueryListPopup
+          noAddButton
+          noRemoveButton
+          hideOperationColumn
+          hideSelection={!isMany}
+          onPopupSelect={isMany ? undefined : this.onPopupSelect}
+          ref={(popup: QueryListHandle | null) => {
+            this.popup = popup;
+          }}
+        />
       </Modal>
     );
   }

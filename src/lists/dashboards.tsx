@@ -1,6 +1,7 @@
 /** Dashboards stand above the rows of a list and show figures for the same search. */
-import { type ComponentType, lazy, type ReactNode, Suspense } from 'react';
+import type { ComponentType, ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
+import { later } from '@/components/later';
 import type { FormValues } from '@/core/documents';
 import type { QueryListHandle } from './contract';
 
@@ -26,7 +27,7 @@ export function getDashboard(name: string): ComponentType<DashboardProps> {
   if (!load) return Nothing;
   const known = drawn.get(name);
   if (known) return known;
-  const dashboard = lazy(async () => {
+  const dashboard = later(async () => {
     const { default: component } = await load();
     if (!component) console.warn(`dashboard组件未找到! ${name}`);
     return { default: component ?? Nothing };
@@ -38,9 +39,5 @@ export function getDashboard(name: string): ComponentType<DashboardProps> {
 export function renderDashboard({ component, ...props }: DashboardProps & { component?: string }): ReactNode {
   if (!component) return null;
   const Dashboard = getDashboard(component);
-  return (
-    <Suspense>
-      <Dashboard {...props} />
-    </Suspense>
-  );
+  return <Dashboard {...props} />;
 }

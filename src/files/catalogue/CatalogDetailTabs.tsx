@@ -1,6 +1,7 @@
 import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs } from 'antd';
-import { Component, lazy, Suspense, useCallback, useEffect, useState } from 'react';
+import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { later } from '@/components/later';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
@@ -10,7 +11,10 @@ import type { FileRecord } from '../types';
 import { FileTable } from './FileTable';
 
 // Forms hold files, so the form page can't be loaded before them.
-const SysDocument = lazy(() => import('@/forms/SysDocument'));
+const SysDocument = later(
+  () => import('@/forms/SysDocument'),
+  () => <Spin />,
+);
 
 interface Props {
   /** The keys chosen in the catalogue tree. */
@@ -49,11 +53,7 @@ const reload = () => void dispatch({ type: 'uploadfiles/reload' });
 function CatalogBasicInfo({ id }: { id: string | undefined }) {
   if (!id) return null;
   if (id === 'root') return <h3>{trStr('此目录为根目录', 'This is the root catalogue')}</h3>;
-  return (
-    <Suspense fallback={<Spin />}>
-      <SysDocument key={id} code="fileManagement" serviceName="webfs" id={id} onDataCreate={reload} />
-    </Suspense>
-  );
+  return <SysDocument key={id} code="fileManagement" serviceName="webfs" id={id} onDataCreate={reload} />;
 }
 
 function LowerCatalogues({ id }: { id: string }) {
@@ -115,17 +115,15 @@ function LowerCatalogues({ id }: { id: string }) {
         onCancel={close}
         destroyOnHidden
       >
-        <Suspense fallback={<Spin />}>
-          <SysDocument
-            code="fileManagement"
-            serviceName="webfs"
-            appendData={{ parentId: id }}
-            onDataCreate={() => {
-              close();
-              reload();
-            }}
-          />
-        </Suspense>
+        <SysDocument
+          code="fileManagement"
+          serviceName="webfs"
+          appendData={{ parentId: id }}
+          onDataCreate={() => {
+            close();
+            reload();
+          }}
+        />
       </Modal>
     </>
   );

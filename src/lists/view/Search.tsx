@@ -1,7 +1,8 @@
 import { SearchOutlined } from '@ant-design/icons';
 import { Button, Modal } from 'antd';
 import { omit } from 'lodash-es';
-import { lazy, Suspense, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
+import { later } from '@/components/later';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -9,8 +10,8 @@ import { usePhone } from '../phone/device';
 import type { QueryListController } from '../QueryListController';
 import { operationsOf } from './operations';
 
-const UserDefineQuery = lazy(() => import('../flexible/UserDefineQuery'));
-const SearchBars = lazy(() => import('../phone/SearchBars'));
+const UserDefineQuery = later(() => import('../flexible/UserDefineQuery'));
+const SearchBars = later(() => import('../phone/SearchBars'));
 
 interface Props {
   list: QueryListController;
@@ -23,7 +24,7 @@ export function Search({ list }: Props) {
   const fields = list.isUseUserDefineQuery ? <FlexibleSearch list={list} /> : <SearchForm list={list} />;
   if (!isPhone) return fields;
   return (
-    <Suspense>
+    <>
       <div className="list-phone-head">
         {pickerColumns && <SearchBars list={list} />}
         {appHasTopButton && !isInFlow && (
@@ -45,7 +46,7 @@ export function Search({ list }: Props) {
       >
         {fields}
       </Modal>
-    </Suspense>
+    </>
   );
 }
 
@@ -105,13 +106,11 @@ function searchOnEnter(place: HTMLElement | null, list: QueryListController) {
 
 function FlexibleSearch({ list }: Props) {
   return (
-    <Suspense>
-      <UserDefineQuery
-        list={list}
-        ref={(panel) => {
-          list.userDefineQueryRef = panel ?? undefined;
-        }}
-      />
-    </Suspense>
+    <UserDefineQuery
+      list={list}
+      ref={(panel) => {
+        list.userDefineQueryRef = panel ?? undefined;
+      }}
+    />
   );
 }

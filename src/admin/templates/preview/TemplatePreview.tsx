@@ -1,12 +1,16 @@
 import { Spin } from 'antd';
 import { pickBy } from 'lodash-es';
-import { Component, lazy, Suspense } from 'react';
+import { Component } from 'react';
+import { later } from '@/components/later';
 import { getTemplateByCode } from '../service';
 import type { DocumentSchema, TemplateRecord } from '../types';
 import { conditionNames } from './conditionNames';
 
 // The form page reads its templates from here.
-const SysDocument = lazy(() => import('@/forms/SysDocument'));
+const SysDocument = later(
+  () => import('@/forms/SysDocument'),
+  () => <Spin />,
+);
 
 interface Props {
   schema?: TemplateRecord;
@@ -38,14 +42,10 @@ export class TemplatePreview extends Component<Props, State> {
     const { schema: template } = this.props;
     const { schema, loading } = this.state;
     if (!template || loading) return <Spin />;
-    return (
-      <Suspense fallback={<Spin />}>
-        {schema ? (
-          <SysDocument getSchema={() => schema} hideButtons />
-        ) : (
-          <SysDocument code={template.uniqueCode} refData={{ __preview: true }} hideButtons />
-        )}
-      </Suspense>
+    return schema ? (
+      <SysDocument getSchema={() => schema} hideButtons />
+    ) : (
+      <SysDocument code={template.uniqueCode} refData={{ __preview: true }} hideButtons />
     );
   }
 }
