@@ -39,11 +39,14 @@ export class Faults {
   }
 }
 
+/** After a connection that merely ends, a browser sends the request again by itself, and work would be done twice. */
+const BROKEN_ANSWER = 'HTTP/1.1 200 OK\r\ncontent-length: 1\r\ncontent-length: 2\r\n\r\n';
+
 /** True when the fault took the place of an answer. */
 export async function happen({ delay, drop, status, body }: Fault, response: ServerResponse): Promise<boolean> {
   if (delay) await wait(delay);
   if (drop) {
-    response.destroy();
+    response.socket?.end(BROKEN_ANSWER);
     return true;
   }
   if (!status) return false;
