@@ -5,9 +5,9 @@ import { encryptByDES } from './cipher';
 import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from './expressions';
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
-import { isUrl } from './routing/addresses';
+import { appendQueryString, createQueryString, isUrl } from './routing/addresses';
 
-export { clearAllCacher, encryptByDES, isUrl, roundTo };
+export { appendQueryString, clearAllCacher, createQueryString, encryptByDES, isUrl, roundTo };
 
 /** The properties of a widget; its settings lie in the schema of its field. */
 type WidgetProps = object;
@@ -40,25 +40,6 @@ export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
 /** A configured value; an expression that fails gives nothing, since its text is no value for anybody. */
 export const getExpressionValue = (value: unknown, props: WidgetProps): unknown =>
   orElse(undefined, () => getValue(value, props));
-
-type QueryValues = object | null | undefined;
-
-/** "a=1&d=x" from records, without the members that are empty, 0 or false, and without records and lists. */
-export function createQueryString(...records: readonly QueryValues[]): string {
-  return records
-    .flatMap((record) => Object.entries(record ?? {}))
-    .filter(([, value]) => value && typeof value !== 'object')
-    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
-    .join('&');
-}
-
-/** A path, which may have a query already, with the pairs of a query and of a page request behind it. */
-export function appendQueryString(path: string, query?: QueryValues, page?: QueryValues): string {
-  const pairs = createQueryString(query, page);
-  if (!pairs) return path;
-  if (/[?&]$/.test(path)) return path + pairs;
-  return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
-}
 
 export const utils = {
   get taskGuide(): Namespaces['taskGuide'] {

@@ -1,6 +1,7 @@
 /** Files travel outside the JSON requests, under the same session checks and the same routing of failures. */
 import type { UploadProps } from 'antd';
 import { message } from '@/core/notices';
+import { appendQueryString } from '@/core/routing/addresses';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
 import { isHeldBack } from './checks';
@@ -121,14 +122,11 @@ function tellInPlace(status: number): void {
 
 const tellOfDownload = () => message.error(trStr('文件下载失败', 'The download failed'));
 
+/** Each of the states asked for stands in the address, before the other values. */
 function withQuery(path: string, query: Record<string, unknown> | undefined): string {
-  if (!query) return path;
-  const pairs = new URLSearchParams();
-  for (const value of Array.isArray(query.valid) ? query.valid : []) pairs.append('valid', String(value));
-  for (const [name, value] of Object.entries(query)) {
-    if (value && typeof value !== 'object') pairs.append(name, String(value));
-  }
-  return `${path}?${pairs}`;
+  const states: unknown[] = Array.isArray(query?.valid) ? query.valid : [];
+  const start = states.reduce<string>((address, valid) => appendQueryString(address, { valid }), path);
+  return appendQueryString(start, query);
 }
 
 /** Hands bytes to the browser as a download. */

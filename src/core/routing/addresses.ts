@@ -18,3 +18,22 @@ export function urlToList(path: string): string[] {
   const segments = path.split('/').filter(Boolean);
   return segments.map((_, at) => `/${segments.slice(0, at + 1).join('/')}`);
 }
+
+type QueryValues = object | null | undefined;
+
+/** "a=1&d=x" from records, without the members that are empty, 0 or false, and without records and lists. */
+export function createQueryString(...records: readonly QueryValues[]): string {
+  return records
+    .flatMap((record) => Object.entries(record ?? {}))
+    .filter(([, value]) => value && typeof value !== 'object')
+    .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
+    .join('&');
+}
+
+/** A path, which may have a query already, with the pairs of a query and of a page request behind it. */
+export function appendQueryString(path: string, query?: QueryValues, page?: QueryValues): string {
+  const pairs = createQueryString(query, page);
+  if (!pairs) return path;
+  if (/[?&]$/.test(path)) return path + pairs;
+  return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
+}
