@@ -1,4 +1,5 @@
 import type { App } from 'antd';
+import { trStr } from './utilsI18n';
 
 /** The kit's messages, notifications and dialogs, for code that is no component. The page's root installs them. */
 export type Notices = Pick<ReturnType<typeof App.useApp>, 'message' | 'notification' | 'modal'>;
@@ -39,6 +40,6 @@ const KIND_OF_TYPE = new Map<unknown, 'success' | 'warning'>([
 
 /** Shows a text in the way its result type asks for; types are compared with their kind, so 0 isn't "0". */
 export function msgCreate(type: unknown, text: string): void {
-  if (type === 'NOAUTH') message.error('登录超时，请重新登录');
+  if (type === 'NOAUTH') message.error(trStr('登录超时，请重新登录', 'Your session has ended, please sign in again'));
   else message[KIND_OF_TYPE.get(type) ?? 'error'](text);
 }
