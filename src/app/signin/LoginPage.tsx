@@ -84,7 +84,7 @@ export default class LoginPage extends Component<object, State> {
     const ssostr = ticketIn(window.location.search);
     // In the sign-on service's frame the page around it takes the ticket.
     if (ssostr && window.parent !== window) this.setState({ showAutoLogin: true });
-    else if (ssostr) void this.signInByTicket(ssostr, dropTicket);
+    else if (ssostr) void this.signInByTicket(ssostr).then(dropTicket);
     else if (getState().user?.currentUser.id) {
       // The browser's "back" leads here as well as a session that was ended elsewhere.
       if (sessionValue('currentToken')) replaceRoute('/index');
@@ -126,10 +126,10 @@ export default class LoginPage extends Component<object, State> {
   }
 
   /** Signs in with the form's values; never twice at the same time, however often the button is pressed. */
-  handleSubmit = async (error: unknown, values: FormValues, callback?: () => void): Promise<void> => {
+  handleSubmit = async (error: unknown, values: FormValues): Promise<void> => {
     if (error) return;
     await this.once(async () => {
-      if (values.ssostr || ((await this.checkAccount()) && this.hasConsent())) await this.signIn(values, callback);
+      if (values.ssostr || ((await this.checkAccount()) && this.hasConsent())) await this.signIn(values);
     });
   };
 
@@ -181,7 +181,7 @@ export default class LoginPage extends Component<object, State> {
     return isGiven;
   }
 
-  async signIn(values: FormValues, callback?: () => void): Promise<void> {
+  async signIn(values: FormValues): Promise<void> {
     const { ssostr, forceLogin, username = '', customerUsername = '', verificationCode = '' } = values;
     const isTelephone = this.isTelephone && !ssostr;
     const name = isTelephone ? customerUsername : username;
@@ -197,12 +197,11 @@ export default class LoginPage extends Component<object, State> {
     else if (result === 'false') this.refuse({ at: 'form', text: noPasswordRight() });
     else if (result === 'noPin') this.refuse({ at: 'code', text: trStr('请输入PIN！', 'Please enter your PIN!') });
     else if (result === LOGIN_USER_EXIST.code) {
-      askToGoOn(() => this.handleSubmit(null, { ...values, forceLogin: '1' }, callback));
+      askToGoOn(() => this.handleSubmit(null, { ...values, forceLogin: '1' }));
     } else if (result !== undefined) {
       this.refuse(refusalOf(getState().login));
       if (result === PASSWORD_EXPIRED.code && !ssostr) this.setState({ passWordVisible: true, username: name });
     }
-    callback?.();
   }
 
   secretOf({ ssostr, password = '', securityCode = '' }: FormValues) {
@@ -303,9 +302,9 @@ export default class LoginPage extends Component<object, State> {
     }
   }
 
-  signInByTicket(ssostr: string, callback?: () => void): Promise<void> {
+  signInByTicket(ssostr: string): Promise<void> {
     this.setState({ showAutoLogin: true });
-    return this.handleSubmit(null, { username: '', password: '', ssostr }, callback);
+    return this.handleSubmit(null, { username: '', password: '', ssostr });
   }
 
   /** Leaves for the sign-on service. The phone's app can't leave its page, so the service comes into a frame there. */
@@ -526,7 +525,7 @@ function askToGoOn(goOn: () => unknown): void {
   });
 }
 
-/** A ticket is good for one sign-in, so a reload must not find it again. */
+/** A ticket is good for one try: neither a reload nor the page after the sign-out must find it again. */
 function dropTicket(): void {
   device.keepSearch();
   window.history.replaceState(window.history.state, '', window.location.pathname + window.location.hash);
