@@ -1,12 +1,11 @@
-import { UploadOutlined } from '@ant-design/icons';
-import { Button, Modal, Table, Upload, type UploadFile } from 'antd';
+import { Button, Modal, Table, type UploadFile } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { uploadProps } from '../service';
+import { FileUpload } from '../FileUpload';
 import type { FileRecord } from '../types';
 import '../models/uploadfiles';
 import '../models/widgetuploadfiles';
@@ -25,13 +24,11 @@ interface State {
   hasFailed: boolean;
   /** What became of reading the customer's files; nothing while they aren't shown. */
   shown?: 'loading' | 'read' | 'failed';
-  /** What each row's upload control holds while files are on their way. */
-  running: Record<string, UploadFile[]>;
 }
 
 /** Offers one upload for each kind of document that a customer hands in. */
 export class CategoryUploadTableView extends Component<Props, State> {
-  override state: State = { hasFailed: false, running: {} };
+  override state: State = { hasFailed: false };
 
   override componentDidMount() {
     void this.load();
@@ -52,21 +49,15 @@ export class CategoryUploadTableView extends Component<Props, State> {
     this.setState(({ shown }) => ({ shown: shown && (files ? 'read' : 'failed') }));
   };
 
-  private onUpload(catalogId: string, file: UploadFile, files: UploadFile[]) {
-    const isOver = file.status === 'done' || file.status === 'error';
-    const left = isOver ? files.filter(({ uid }) => uid !== file.uid) : files;
-    this.setState(({ running }) => ({ running: { ...running, [catalogId]: left } }));
-    if (file.status === 'done') {
-      message.success(`${file.name} ${trStr('上传成功', 'uploaded')}`);
-      void this.loadFiles();
-    } else if (file.status === 'error') {
-      message.error(`${file.name} ${trStr('上传失败', 'was not uploaded')}`);
-    }
-  }
+  private readonly onUpload = ({ name, status }: UploadFile) => {
+    if (status === 'error') return message.error(`${name} ${trStr('上传失败', 'was not uploaded')}`);
+    message.success(`${name} ${trStr('上传成功', 'uploaded')}`);
+    void this.loadFiles();
+  };
 
   override render() {
     const { newTree, paramCode, Id, filesList } = this.props;
-    const { hasFailed, shown, running } = this.state;
+    const { hasFailed, shown } = this.state;
     const top = newTree.find(({ id }) => id === 'root')?.children.find(({ id }) => id === paramCode);
     return (
       <>
@@ -84,14 +75,9 @@ export class CategoryUploadTableView extends Component<Props, State> {
               title: trStr('上传文件', 'Upload'),
               width: '50%',
               render: (_, { id }) => (
-                <Upload
-                  {...uploadProps({ customerId: Id, processId: '', catalogId: id })}
-                  multiple
-                  fileList={running[id] ?? []}
-                  onChange={({ file, fileList }) => this.onUpload(id, file, fileList)}
-                >
-                  <Button icon={<UploadOutlined />}>{trStr('点击上传', 'Upload')}</Button>
-                </Upload>
+                <FileUpload links={{ customerId: Id, processId: '', catalogId: id }} onOver={this.onUpload}>
+                  {trStr('点击上传', 'Upload')}
+                </FileUpload>
               ),
             },
           ]}

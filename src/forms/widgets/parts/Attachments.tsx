@@ -1,10 +1,10 @@
-import { UploadOutlined } from '@ant-design/icons';
-import { Button, Modal, Upload, type UploadFile } from 'antd';
+import { Modal, Upload, type UploadFile } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { FileTable } from '@/files/catalogue/FileTable';
-import { deleteFile, getFileList, isAllowedType, uploadProps } from '@/files/service';
+import { FileUpload } from '@/files/FileUpload';
+import { deleteFile, getFileList, isAllowedType } from '@/files/service';
 import type { FileFields, FileRecord } from '@/files/types';
 import { FileViewer } from '@/files/viewer/FileViewer';
 import { LookUpFailure } from './lookUp';
@@ -22,14 +22,12 @@ export interface AttachmentsProps {
 interface State {
   status: 'loading' | 'read' | 'failed';
   files: readonly FileRecord[];
-  /** Files on their way. */
-  running: UploadFile[];
   shown?: FileRecord;
 }
 
 /** The files that belong to something, with upload, preview, download and deletion. */
 export class Attachments extends Component<AttachmentsProps, State> {
-  override state: State = { status: 'loading', files: [], running: [] };
+  override state: State = { status: 'loading', files: [] };
   private newest = 0;
 
   override componentDidMount(): void {
@@ -71,15 +69,12 @@ export class Attachments extends Component<AttachmentsProps, State> {
   };
 
   /** The list is read again once the last file of a pick is through, whatever became of it. */
-  private onUpload(file: UploadFile, files: UploadFile[]): void {
-    const isOver = file.status === 'done' || file.status === 'error';
-    const running = isOver ? files.filter(({ uid }) => uid !== file.uid) : files;
-    this.setState({ running });
-    if (file.status === 'error') message.error(`${file.name}${trStr('上传失败', ' was not uploaded')}`);
-    if (!isOver || running.length) return;
-    if (file.status === 'done') message.success(trStr('上传成功', 'Uploaded'));
+  private readonly onUpload = ({ name, status }: UploadFile, isLast: boolean): void => {
+    if (status === 'error') message.error(`${name}${trStr('上传失败', ' was not uploaded')}`);
+    if (!isLast) return;
+    if (status === 'done') message.success(trStr('上传成功', 'Uploaded'));
     void this.load();
-  }
+  };
 
   private readonly remove = async ({ id }: FileRecord): Promise<void> => {
     await deleteFile(id).catch((failure: Error) => message.error(failure.message));
@@ -88,20 +83,14 @@ export class Attachments extends Component<AttachmentsProps, State> {
 
   override render(): ReactNode {
     const { condition, isReadonly } = this.props;
-    const { status, files, running, shown } = this.state;
+    const { status, files, shown } = this.state;
     const { userId } = ownPlace();
     return (
       <>
         {!isReadonly && (
-          <Upload
-            {...uploadProps({ ...condition, uploaderId: userId })}
-            multiple
-            fileList={running}
-            beforeUpload={this.mayUpload}
-            onChange={({ file, fileList }) => this.onUpload(file, fileList)}
-          >
-            <Button icon={<UploadOutlined />}>{trStr('上传文件', 'Upload')}</Button>
-          </Upload>
+          <FileUpload links={{ ...condition, uploaderId: userId }} beforeUpload={this.mayUpload} onOver={this.onUpload}>
+            {trStr('上传文件', 'Upload')}
+          </FileUpload>
         )}
         <LookUpFailure hasFailed={status === 'failed'} retry={this.load} />
         <div className="form-files">
