@@ -3,7 +3,7 @@
  * its own; the kit's form beside it checks the rules and holds the messages.
  */
 import { Form, type FormInstance } from 'antd';
-import { groupBy, mapValues } from 'lodash-es';
+import { groupBy, mapValues, uniqueId } from 'lodash-es';
 import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
@@ -94,6 +94,8 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   errors: readonly SchemaError[] = [];
 
   private readonly kit = createRef<FormInstance & { nativeElement?: HTMLFormElement }>();
+  /** Begins the ids of the fields: a list's search form and the form of a row have fields of the same names. */
+  private readonly name = this.props.name ?? uniqueId('form');
   private stop?: () => void;
 
   /** The kit's form as widgets and rules see it; names are those of the document's own fields. */
@@ -174,13 +176,13 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   }
 
   override render(): ReactNode {
-    const { id, name, className, readonlyPage } = this.props;
+    const { id, className, readonlyPage } = this.props;
     return (
       <Form
         ref={this.kit as never}
         component={this.context ? 'div' : 'form'}
         id={id}
-        name={name}
+        name={this.name}
         initialValues={this.model.data}
         colon={false}
         className={className ?? `schema-form ${pageLook(readonlyPage)}`}

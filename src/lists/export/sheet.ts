@@ -4,7 +4,7 @@ import { findPropValue } from '@/core/expressions';
 import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/forms/sysDocument';
 import type { ListColumn, ListHandle, ListRow } from '../contract';
-import { type ColumnField, configOf, generateDataIndexesInSchema } from '../fields';
+import { type ColumnField, configOf, generateDataIndexesInSchema, leavesOf } from '../fields';
 import { transformValue } from './display';
 
 export type CellValue = string | number;
@@ -45,7 +45,7 @@ export async function exportListDataToSheet(
   { rows = list.state.dataSource, rowsAbove = 0, onlyTexts, onProgress }: WriteOptions = {},
 ): Promise<number> {
   const columns = exportedColumns(list);
-  const fields = columns.flatMap(leavesOf).map(({ field }) => field as ColumnField);
+  const fields = leavesOf(columns).map(({ field }) => field as ColumnField);
   const headerRows = writeHeaders(target, columns, rowsAbove);
   fields.forEach((field, at) => {
     target.getColumn(at + 1).width = Math.max(10, Number(getColumnWidth({ uiConfig: configOf(field) })) / 7 || 0);
@@ -107,16 +107,15 @@ function exportedColumns(list: ExportedList): ListColumn[] {
   });
 }
 
-const leavesOf = (column: ListColumn): ListColumn[] => column.children?.flatMap(leavesOf) ?? [column];
 const depthOf = ({ children }: ListColumn): number => 1 + Math.max(0, ...(children ?? []).map(depthOf));
 
 /** A header spreads over its columns, and down to the rows when nothing stands below it. */
 function writeHeaders(target: SheetTarget, columns: ListColumn[], rowsAbove: number): number {
   const depth = Math.max(1, ...columns.map(depthOf));
-  const texts = Array.from({ length: depth }, () => columns.flatMap(leavesOf).map(() => ''));
+  const texts = Array.from({ length: depth }, () => leavesOf(columns).map(() => ''));
   const merges: [top: number, left: number, bottom: number, right: number][] = [];
   const place = (column: ListColumn, level: number, left: number): number => {
-    const width = leavesOf(column).length;
+    const width = leavesOf([column]).length;
     const [row, bottom] = [texts[level], column.children ? level : depth - 1];
     if (row) row[left] = String(column.title ?? '');
     if (width > 1 || bottom > level) merges.push([level + 1, left + 1, bottom + 1, left + width]);

@@ -2,6 +2,7 @@ import { Table } from 'antd';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '../contract';
+import { leavesOf } from '../fields';
 
 interface Props<R> {
   /** The columns as the table shows them. */
@@ -11,9 +12,6 @@ interface Props<R> {
   isSelectable?: boolean;
 }
 
-const leavesOf = <R,>(columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
-  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));
-
 /** The totals below the rows, each drawn as its column draws values. */
 export function SumsRow<R extends object>({ columns, sums, isSelectable }: Props<R>) {
   const front = isSelectable ? 1 : 0;
@@ -22,15 +20,20 @@ export function SumsRow<R extends object>({ columns, sums, isSelectable }: Props
     const content = value === undefined ? null : render ? render(value, sums, 10) : String(value);
     return { key, align, content };
   });
-  const label = trStr('合计', 'Total');
-  const [first] = cells;
+  // The label takes the cells in front that hold nothing.
+  const free = cells.findIndex(({ content }) => content !== null);
+  const labelled = Math.min(free < 0 ? cells.length : free, 2 - front);
   return (
     <Table.Summary fixed="bottom">
       <Table.Summary.Row className="standard-table-sums">
-        {isSelectable && <Table.Summary.Cell index={0}>{label}</Table.Summary.Cell>}
-        {cells.map((cell, at) => (
-          <Table.Summary.Cell key={cell.key} index={at + front} align={cell.align}>
-            {cell === first && !isSelectable && cell.content === null ? label : cell.content}
+        {labelled + front > 0 && (
+          <Table.Summary.Cell index={0} colSpan={labelled + front}>
+            {trStr('合计', 'Total')}
+          </Table.Summary.Cell>
+        )}
+        {cells.slice(labelled).map(({ key, align, content }, at) => (
+          <Table.Summary.Cell key={key} index={at + labelled + front} align={align}>
+            {content}
           </Table.Summary.Cell>
         ))}
       </Table.Summary.Row>

@@ -34,7 +34,8 @@ function Selected<R extends object>({ table }: Props<R>) {
       {trStr('已选择', 'Select')} <b>{selectedRowKeys.length}</b> {trStr('项', 'items')}
       {totalsOf(columns, selectedRows).map(({ key, title, total, render }) => (
         <span key={key} className="standard-table-total">
-          {title}总计&nbsp;
+          {title}
+          {trStr('总计', ' total')}&nbsp;
           <b>{render ? render(total, {} as R, 0) : total}</b>
         </span>
       ))}

@@ -2,6 +2,7 @@
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
 import type { ListColumn, RowKey } from '../contract';
+import { leavesOf } from '../fields';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
 
 /** The rows whose keys are selected: those just handed in first, then those kept from other pages. */
@@ -25,7 +26,9 @@ export type TotalledColumn<R> = ListColumn<R> & { total: number };
 
 /** The columns that are totalled, each at 0. */
 export const initTotalList = <R>(columns: readonly ListColumn<R>[]): TotalledColumn<R>[] =>
-  columns.filter(({ needTotal }) => needTotal).map((column) => ({ ...column, total: 0 }));
+  leavesOf(columns)
+    .filter(({ needTotal }) => needTotal)
+    .map((column) => ({ ...column, total: 0 }));
 
 export const totalsOf = <R extends object>(
   columns: readonly ListColumn<R>[],

@@ -3,8 +3,9 @@ import { type ReactNode, useRef } from 'react';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListRow } from '../contract';
+import { leavesOf } from '../fields';
 import type { ListController } from '../ListController';
-import { INDEX, leavesOf, OPERATION } from './columns';
+import { INDEX, OPERATION } from './columns';
 
 interface Props {
   list: ListController;

@@ -48,6 +48,3 @@ const sortable = (column: ListColumn): ListColumn =>
   column.children
     ? { ...column, children: column.children.map(sortable) }
     : { sorter: Boolean(column.dataIndex), showSorterTooltip: false, ...column };
-
-export const leavesOf = (columns: readonly ListColumn[]): ListColumn[] =>
-  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));

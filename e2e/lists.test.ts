@@ -1,0 +1,144 @@
+import { Workbook } from 'exceljs';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { startClient } from './harness';
+
+const client = startClient();
+
+const list = (queryCode: string, code: string) => `/QueryList/query?queryCode=${queryCode}&code=${code}`;
+const customers = list('exampleCustomerQuery', 'exampleCustomer');
+/** The kit puts a space between two characters on a button. */
+const button = (page: Page, name: string) =>
+  page.getByRole('button', { name: new RegExp(`^${[...name].join('\\s*')}$`) });
+const rows = (page: Page) => page.locator('tr.ant-table-row');
+const counted = (page: Page, count: number) => page.getByText(`共${count}条记录`).waitFor();
+const stored = (collection: string, field: string, value: string) =>
+  client.backend.store.all(collection).filter(({ content }) => String(content.formData[field]).includes(value));
+
+async function search(page: Page, field: string, text: string, count: number) {
+  await page.getByRole('textbox', { name: field }).fill(text);
+  await page.keyboard.press('Enter');
+  await counted(page, count);
+}
+
+async function download(page: Page, name: string): Promise<Workbook> {
+  const [file] = await Promise.all([page.waitForEvent('download'), button(page, name).click()]);
+  const workbook = new Workbook();
+  await workbook.xlsx.readFile(await file.path());
+  return workbook;
+}
+
+test('rows are searched, selected across pages, changed and removed', async () => {
+  const page = await client.open({ user: 'admin', path: list('exampleContractQuery', 'exampleContract') });
+  const drafts = stored('example_contract', 'state', '草拟');
+  await search(page, '合同状态', '草拟', drafts.length);
+  await rows(page).nth(1).getByRole('checkbox').check();
+  await page.locator('.ant-pagination-item-2').click();
+  await rows(page).getByText(String(drafts[10]?.content.formData.contractNo)).waitFor();
+  await rows(page).first().getByRole('checkbox').check();
+  const amounts = [drafts[1], drafts[10]].map((draft) => Number(draft?.content.formData.amount));
+  const sum = amounts.reduce((one, other) => one + other).toLocaleString('en', { minimumFractionDigits: 2 });
+  await page.locator('.standard-table-alert', { hasText: new RegExp(`已选择 ?2 ?项.*${sum}`) }).waitFor();
+
+  await rows(page).first().getByTitle('编辑').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: '客户名称' }).fill('改名有限公司');
+  await button(page, '保存').click();
+  await rows(page).first().getByText('改名有限公司').waitFor();
+
+  const remove = page.locator('.list-buttons').getByRole('button', { name: '删除' });
+  await remove.click();
+  await page.getByText('确定要删除这2项吗?').waitFor();
+  await client.fail({ path: '/document', method: 'DELETE', status: 500 });
+  await dialog.getByRole('button', { name: /删\s*除/ }).click();
+  await page.locator('.ant-message-error').first().waitFor();
+  expect(stored('example_contract', 'state', '草拟')).toHaveLength(drafts.length);
+
+  await client.fail();
+  await remove.click();
+  await dialog.getByRole('button', { name: /删\s*除/ }).click();
+  await counted(page, drafts.length - 2);
+  expect(stored('example_contract', 'custName', '改名有限公司')).toHaveLength(0);
+});
+
+test('a search leaves as a workbook, and its rows come back as new documents', async () => {
+  const page = await client.open({ user: 'admin', path: customers });
+  await search(page, '客户编号', 'C00012', 10);
+  const workbook = await download(page, '导出');
+  const [sheet] = workbook.worksheets;
+  expect([sheet?.rowCount, sheet?.getCell('A1').text]).toEqual([11, '客户编号']);
+
+  for (let row = 2; row <= 11; row += 1)
+    (sheet as NonNullable<typeof sheet>).getCell(row, 1).value = `N${Math.max(row, 4)}`;
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), button(page, '导入').click()]);
+  const buffer = Buffer.from(await workbook.xlsx.writeBuffer());
+  await chooser.setFiles({ name: 'customers.xlsx', mimeType: 'application/octet-stream', buffer });
+  await page.getByText('已导入8行，重复的2行未导入').waitFor();
+  await search(page, '客户编号', 'N', 8);
+  const [original] = stored('example_customer', 'custCode', 'C000123');
+  expect(stored('example_customer', 'custCode', 'N5')).toMatchObject([
+    { content: { formData: { industry: original?.content.formData.industry } } },
+  ]);
+});
+
+test('the conditions that a user keeps are there the next time', async () => {
+  const path = list('exampleContractSearch', 'exampleContract');
+  const page = await client.open({ user: 'admin', path });
+  const valid = stored('example_contract', 'state', '生效');
+  await counted(page, valid.length);
+  await page.locator('.user-define-sets').getByRole('button', { name: '新增' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: '名称' }).fill('大额合同');
+  await dialog.getByRole('button', { name: '增加条件' }).click();
+  for (const [field, value] of [
+    ['查询字段', '融资金额'],
+    ['条件', '大于等于'],
+  ] as const) {
+    await dialog.getByRole('combobox', { name: field }).click();
+    await page.locator('.ant-select-item-option', { hasText: new RegExp(`^${value}$`) }).click();
+  }
+  await dialog.getByRole('button', { name: /保\s*存/ }).click();
+
+  const amount = page.locator('.user-define-query .condition-row', { hasText: '融资金额' }).getByRole('spinbutton');
+  await amount.fill('30000000');
+  await button(page, '查询').click();
+  const large = valid.filter(({ content }) => Number(content.formData.amount) >= 30_000_000);
+  await counted(page, large.length);
+  await page.reload();
+  await button(page, '大额合同').waitFor();
+});
+
+test('a list that could not be read says so and can be tried again', async () => {
+  await client.fail({ path: 'schemaCode=exampleCustomerQuery', status: 500 });
+  const page = await client.open({ user: 'admin', path: customers });
+  await button(page, '重试').waitFor();
+  expect(await page.getByText('暂无数据').count()).toBe(0);
+  await client.fail();
+  await button(page, '重试').click();
+  await rows(page).first().waitFor();
+});
+
+test('on a phone one field searches, a card opens its document, a long press selects', async () => {
+  const page = await client.open({ user: 'admin', path: customers, phone: true });
+  await page.locator('.list-phone-field', { hasText: '客户名称' }).waitFor();
+  await page.getByRole('searchbox').fill('滨海医疗');
+  await page.keyboard.press('Enter');
+  const card = page.getByRole('button', { name: '打开' });
+  await page.waitForFunction(() => document.querySelectorAll('.list-card').length === 1);
+  await card.click({ delay: 700 });
+  await page.getByRole('button', { name: '选择', pressed: true }).waitFor();
+  await page.getByRole('button', { name: '退出' }).click();
+  await card.click();
+
+  await page.getByRole('tab', { name: '联系人与账户' }).click();
+  const contacts = page.locator('.form-panel', { hasText: '联系人' }).first();
+  const before = await contacts.locator('.list-card').count();
+  await contacts.getByRole('button', { name: '新增' }).click();
+  const panel = page.getByRole('dialog').last();
+  await panel.getByRole('textbox', { name: '姓名' }).fill('王小明');
+  await panel.getByRole('combobox', { name: '角色' }).click();
+  await page.getByText('确定', { exact: true }).click();
+  await button(page, '保存').last().click();
+  await contacts.getByText('王小明').waitFor();
+  expect(await contacts.locator('.list-card').count()).toBe(before + 1);
+});
