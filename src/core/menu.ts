@@ -35,6 +35,16 @@ export const getMenuData = (entries: readonly MenuEntry[], inherited?: MenuEntry
 export const flatMenu = <T extends MenuEntry>(entries: readonly T[]): T[] =>
   entries.flatMap((entry) => [entry, ...flatMenu((entry.children ?? []) as readonly T[])]);
 
+/** The entry that leads to a place: the one that names its query as well, or else the one for its path alone. */
+export function entryFor<T extends MenuEntry>(
+  { pathname, search }: { pathname: string; search: string },
+  menu: readonly T[],
+): T | undefined {
+  const entries = flatMenu(menu);
+  const at = (path: string) => entries.find(({ menuPath }) => menuPath === path);
+  return at(pathname + search) ?? at(pathname);
+}
+
 /** What names an entry in the menu: its path, or for a mere group its id. */
 export const menuKey = ({ menuPath, id }: MenuEntry): string => menuPath || String(id);
 

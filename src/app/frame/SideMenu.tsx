@@ -16,18 +16,20 @@ type Item = NonNullable<MenuProps['items']>[number];
 interface Props {
   theme: 'light' | 'dark';
   isFolded?: boolean;
+  /** Lies across the page instead of at its side. */
+  isOnTop?: boolean;
   onChoose?: () => void;
 }
 
 /** The user's menu. */
-export function SideMenu({ theme, isFolded = false, onChoose }: Props) {
+export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }: Props) {
   const tree = useStore(({ user }) => user.userMenuTree);
   const path = useStore(
-    ({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey))?.path,
+    ({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey))?.path ?? '/index',
   );
   const menu = getMenuData(tree);
   const [openKeys, setKeys] = useState<string[]>([]);
-  const above = path ? setOpenKeys(path, menu) : [];
+  const above = setOpenKeys(path, menu);
   const wanted = above.join();
   useEffect(() => {
     if (wanted) setKeys((open) => [...new Set([...open, ...wanted.split(',').slice(1)])]);
@@ -44,18 +46,18 @@ export function SideMenu({ theme, isFolded = false, onChoose }: Props) {
   };
 
   return (
-    <nav className={styles.menu} data-theme={theme}>
+    <nav className={`${styles.menu} ${isOnTop ? styles.onTop : ''}`} data-theme={theme}>
       <button type="button" className={styles.brand} onClick={goHome}>
         <img src={systemProfile.logo} alt="" />
         {!isFolded && !systemProfile.hideSiderMenuTitle && systemProfile.systemName}
       </button>
       <Menu
         theme={theme}
-        mode="inline"
+        mode={isOnTop ? 'horizontal' : 'inline'}
         inlineIndent={24}
         items={menu.flatMap(itemOf)}
         selectedKeys={above.slice(0, 1)}
-        {...(isFolded ? {} : { openKeys, onOpenChange: setKeys })}
+        {...(isFolded || isOnTop ? {} : { openKeys, onOpenChange: setKeys })}
         onClick={({ key }) => choose(key)}
       />
     </nav>

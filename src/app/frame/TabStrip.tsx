@@ -27,6 +27,7 @@ export function TabStrip({ isPhone }: { isPhone: boolean }) {
     <Dropdown trigger={['contextMenu']} menu={closingMenu(pointed)}>
       <Tabs
         className={styles.strip}
+        classNames={{ popup: { root: styles.moreTabs } }}
         type="editable-card"
         size="small"
         hideAdd

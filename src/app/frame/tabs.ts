@@ -3,10 +3,19 @@
  * exception page or a screen that stands alone is shown in front of the tabs and leaves them as they are.
  */
 
-import { flatMenu } from '@/core/menu';
+import { currentLanguage } from '@/core/language';
+import { entryFor } from '@/core/menu';
 import { checkAuthority, refugeFrom } from '@/core/routing/authority';
 import { findRoute } from '@/core/routing/match';
-import { type Arrival, currentLocation, navigate, onNavigation, replaceRoute } from '@/core/routing/navigation';
+import {
+  type Arrival,
+  currentLocation,
+  keepWithEntry,
+  keptWithEntry,
+  navigate,
+  onNavigation,
+  replaceRoute,
+} from '@/core/routing/navigation';
 import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
 import { signedInUser } from '@/core/user';
@@ -15,8 +24,18 @@ import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState } from '.
 
 type Key = MenuTab['id'];
 
-/** Whose visit it was, by the visit's key, so that "back" finds the tab again. */
-const owners = new Map<string, Key>();
+/**
+ * The tab that a visit belonged to stays with the history entry, so that "back" finds it again, and a reload its name.
+ * What another user opened, or under another language, is named anew.
+ */
+type Owner = Omit<MenuTab, 'ci'> & { keptFor: string };
+const keptFor = () => `${signedInUser().currentUser?.id} ${currentLanguage()}`;
+
+function owner(): Owner | undefined {
+  const kept = keptWithEntry() as Owner | undefined;
+  return kept?.keptFor === keptFor() ? kept : undefined;
+}
+
 const isOpen = (id: Key | undefined) =>
   id === HOME || getState().menuTabs.opendMenus.some((tab) => isSameKey(tab.id, id));
 
@@ -74,8 +93,8 @@ export function otherPlaceThan({ pathname }: ScreenLocation): string | undefined
 function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
   const { opendMenus, activeKey } = getState().menuTabs;
   if (HOME_PATHS.includes(location.pathname)) return HOME;
-  const owner = owners.get(location.key);
-  if (isOpen(owner)) return owner;
+  const id = owner()?.id;
+  if (isOpen(id)) return id;
   // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
   if (arrival === 'onward' && activeKey !== HOME && !wasAside) return activeKey;
   return opendMenus.find(({ ci }) => isSamePlace(ci, location))?.id;
@@ -84,28 +103,35 @@ function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
 const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
   one?.pathname === other.pathname && one.search === other.search;
 
-function addTab({ pathname, key }: ScreenLocation): Key {
-  const entry = flatMenu(getState().user.userMenuTree).find(({ menuPath }) => menuPath === pathname);
+function addTab(location: ScreenLocation): Key {
+  const { id, name, path } = owner() ?? newTab(location);
+  dispatch({ type: 'menuTabs/addMenu', menu: { id, name, path } });
+  return id;
+}
+
+function newTab(location: ScreenLocation): MenuTab {
+  const { pathname, search, key } = location;
+  const entry = entryFor(location, getState().user.userMenuTree);
   const [chinese, english] = findRoute(routes, pathname)?.title ?? [pathname, pathname];
   const id = entry?.id ?? pathname;
-  const menu = {
+  return {
     // The tab that was opened under this id may have gone on to another place.
     id: isOpen(id) ? `${id} ${key}` : id,
     name: entry ? trStr(entry.name) : trStr(chinese, english),
-    path: pathname,
+    path: entry?.menuPath ?? pathname + search,
   };
-  dispatch({ type: 'menuTabs/addMenu', menu });
-  return menu.id;
 }
 
 function settle(location: ScreenLocation, id: Key): void {
-  owners.set(location.key, id);
   shown = id;
   const { opendMenus, activeKey } = getState().menuTabs;
+  const tab = opendMenus.find((one) => isSameKey(one.id, id));
+  const { name, path } = tab ?? { name: '', path: '/' };
+  if (!isSameKey(owner()?.id, id)) keepWithEntry({ id, name, path, keptFor: keptFor() } satisfies Owner);
   if (!isSameKey(id, activeKey)) dispatch({ type: 'menuTabs/updateKey', activeKey: id });
   // A tab that still stands at this place keeps the location it has, so that its screen hears of no change.
-  const kept = opendMenus.find((tab) => isSameKey(tab.id, id))?.ci;
-  dispatch({ type: 'menuTabs/updateLastMenu', ci: kept && isSamePlace(kept, location) ? kept : location });
+  const ci = tab?.ci && isSamePlace(tab.ci, location) ? tab.ci : location;
+  dispatch({ type: 'menuTabs/updateLastMenu', ci });
 }
 
 /** Brings the address to the tab that was chosen, or that is left after closing. */
@@ -115,10 +141,10 @@ function followTabs(): void {
   agreed = menuTabs;
   const { opendMenus, activeKey } = menuTabs;
   const location = currentLocation();
-  const owner = owners.get(location.key);
-  if (isSameKey(owner, activeKey)) return;
+  const id = owner()?.id;
+  if (isSameKey(id, activeKey)) return;
   // "Back" must not lead to what was closed.
-  const go = owner === undefined || isOpen(owner) ? navigate : replaceRoute;
+  const go = id === undefined || isOpen(id) ? navigate : replaceRoute;
   if (activeKey === HOME) {
     // Signing in clears the tabs on pages that stand alone.
     if (!standsAlone(location)) go('/index');

@@ -9,9 +9,10 @@ export interface DisplaySettings {
   primaryColor: string;
   layout: string;
   contentWidth: string;
+  /** Header and side bar hold the tabs and the menu, and stay in place whatever these two say. */
   fixedHeader: boolean | string;
-  autoHideHeader: boolean | string;
   fixSiderbar: boolean | string;
+  autoHideHeader: boolean | string;
   colorWeak: boolean | string;
   leasingDebug: boolean;
   menu: { locale: boolean; disableLocal: boolean };

@@ -1,6 +1,6 @@
 import { Breadcrumb, Skeleton, Tabs, Typography } from 'antd';
 import type { ReactNode } from 'react';
-import { flatMenu, getMenuData, menuKey, setOpenKeys } from '@/core/menu';
+import { entryFor, flatMenu, getMenuData, menuKey, setOpenKeys } from '@/core/menu';
 import { useLocation } from '@/core/routing/location';
 import { hrefOf } from '@/core/routing/navigation';
 import { useStore } from '@/core/store';
@@ -86,10 +86,10 @@ export default function PageHeaderBlock({
 }
 
 function PlaceInMenu() {
-  const { pathname } = useLocation();
+  const location = useLocation();
   const menu = getMenuData(useStore(({ user }) => user.userMenuTree));
   const entries = flatMenu(menu);
-  const above = setOpenKeys(pathname, menu).reverse();
+  const above = setOpenKeys(entryFor(location, menu)?.menuPath ?? location.pathname, menu).reverse();
   const items = above.map((key) => ({ title: trStr(entries.find((entry) => menuKey(entry) === key)?.name) }));
   return <Breadcrumb items={[{ title: trStr('首页', 'Home'), href: hrefOf('/') }, ...items]} />;
 }

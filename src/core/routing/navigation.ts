@@ -57,6 +57,13 @@ function keyOfEntry(): string | undefined {
   return typeof state?.visit === 'string' ? state.visit : undefined;
 }
 
+/** What the browser keeps with the history entry of the current place, also when the page is loaded anew. */
+export const keptWithEntry = (): unknown => (window.history.state as { kept?: unknown } | null)?.kept;
+
+export function keepWithEntry(kept: object): void {
+  window.history.replaceState({ ...(window.history.state as object | null), kept }, '');
+}
+
 function newEntry(how: 'pushState' | 'replaceState', href: string): string {
   visits += 1;
   const key = `${Date.now().toString(36)}.${visits}`;
