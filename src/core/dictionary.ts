@@ -13,6 +13,8 @@ export const apiGetLangs = cacher(async (): Promise<LangDocument[]> => {
   const reply = await strictRequest('/api/contract/documents/conditions/?collectionName=langs', {
     method: 'POST',
     body: {},
+    // Every screen can do without its translations.
+    stays: true,
   });
   return replyAs('list', reply) as LangDocument[];
 });

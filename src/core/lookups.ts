@@ -22,16 +22,14 @@ interface ImageIcon {
 /** The addresses of icons by code. The template code only tells one list of icons from another. */
 export const getAllImageIcon = cacher(
   async (collectionName: string, _templateCode?: string): Promise<Record<string, string>> => {
-    const icons = await allForms<ImageIcon>(collectionName);
+    // A screen without its pictures serves better than an exception page in its place.
+    const icons = await allForms<ImageIcon>(collectionName, { stays: true });
     return Object.fromEntries(icons.map(({ code, url }) => [code, url]));
   },
 );
 
-async function allForms<F extends object>(collectionName: string): Promise<F[]> {
-  const documents = await strict.getDocuments<{ content?: { formData?: F } }>({
-    condition: {},
-    collectionName,
-    serviceName: 'archive',
-  });
+async function allForms<F extends object>(collectionName: string, how?: { stays: boolean }): Promise<F[]> {
+  const asked = { condition: {}, collectionName, serviceName: 'archive' };
+  const documents = await strict.getDocuments<{ content?: { formData?: F } }>(asked, how);
   return documents.flatMap((document) => document.content?.formData ?? []);
 }
