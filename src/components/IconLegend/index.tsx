@@ -22,16 +22,26 @@ class IconLegend extends Component<Props, State> {
   override state: State = { isLoading: true, isOpen: false };
 
   override componentDidMount() {
+    this.load();
+  }
+
+  private readonly load = () => {
+    this.setState({ isLoading: true });
     const callback = () => this.setState({ isLoading: false });
     void this.props.dispatch({ type: 'params/getParamItems', paramCode: ['IconManual'], callback });
-  }
+  };
 
   private readonly setOpen = (isOpen: boolean) => () => this.setState({ isOpen });
 
   override render() {
     const { groups } = this.props;
     if (this.state.isLoading) return <Spin size="small" />;
-    if (!groups?.length) return <Missing />;
+    if (!groups)
+      return (
+        <Failed reason={trStr('读取失败，点击重试', 'it could not be read; click to try again')} onClick={this.load} />
+      );
+    if (!groups.length)
+      return <Failed reason={trStr('参数IconManual未配置', 'the parameter IconManual is not configured')} />;
     const title = trStr('图标-说明', 'icon-explain');
     return (
       <>
@@ -71,17 +81,18 @@ const IconOf = ({ name, enName }: Pick<Groups[number], 'name' | 'enName'>) =>
     <ImageIconDisplay type={name} style={{ fontSize: 20 }} />
   );
 
-const Missing = () => (
+const Failed = ({ reason, onClick }: { reason: string; onClick?: () => void }) => (
   <Tooltip
     title={
       <>
         {trStr('图标-说明功能加载失败', 'The icon legend could not be loaded')}
         <br />
-        {trStr('原因：参数IconManual未配置', 'Reason: the parameter IconManual is not configured')}
+        {trStr('原因：', 'Reason: ')}
+        {reason}
       </>
     }
   >
-    <WarningOutlined style={{ fontSize: 20, color: '#ffe58f' }} />
+    <WarningOutlined style={{ fontSize: 20, color: '#ffe58f' }} onClick={onClick} />
   </Tooltip>
 );
 
