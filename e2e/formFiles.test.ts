@@ -18,7 +18,7 @@ test('a file that could not be uploaded is named, and the others arrive', async 
   await client.fail({ path: 'fileupload', status: 503, times: 1 });
   const dialog = page.getByRole('dialog');
   await dialog.locator('input[type=file]').setInputFiles([file('一.txt'), file('二.合同.txt')]);
-  await page.getByText(/(一|二\.合同)\.txt上传失败/).waitFor();
+  await page.getByText(/(一|二\.合同)\.txt 上传失败/).waitFor();
   await dialog.getByRole('row', { name: /\.txt/ }).waitFor();
   expect(await dialog.getByRole('row', { name: /\.txt/ }).count()).toBe(1);
   await dialog.locator('.ant-upload-list-item').first().waitFor({ state: 'hidden' });

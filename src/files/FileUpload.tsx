@@ -1,6 +1,8 @@
 import { UploadOutlined } from '@ant-design/icons';
 import { Button, Upload, type UploadFile, type UploadProps } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
 import { uploadProps } from './service';
 import type { FileFields } from './types';
 
@@ -16,7 +18,7 @@ interface State {
   running: UploadFile[];
 }
 
-/** A button that uploads files and shows those on their way. */
+/** A button that uploads files, shows those on their way and names those that failed. */
 export class FileUpload extends Component<Props, State> {
   override state: State = { running: [] };
   private running: UploadFile[] = [];
@@ -29,6 +31,7 @@ export class FileUpload extends Component<Props, State> {
     else if (isKnown) this.running = this.running.map((one) => (one.uid === file.uid ? file : one));
     else this.running = [...this.running, file];
     this.setState({ running: this.running });
+    if (file.status === 'error') tellOf(file);
     if (isOver) this.props.onOver(file, !this.running.length);
   };
 
@@ -46,4 +49,11 @@ export class FileUpload extends Component<Props, State> {
       </Upload>
     );
   }
+}
+
+/** With the server's reason when it refused the file, such as one that is too large. */
+function tellOf({ name, error, response }: UploadFile<{ message?: string }>): void {
+  const isRefused = [400, 422].includes((error as { status?: number } | undefined)?.status ?? 0);
+  const reason = isRefused && response?.message ? `: ${response.message}` : '';
+  message.error(`${name} ${trStr('上传失败', 'was not uploaded')}${reason}`);
 }

@@ -117,6 +117,7 @@ function tellInPlace(status: number): void {
   if (failure?.kind === 'session') routeFailure(failure);
   else if (failure?.kind === 'missing')
     message.error(trStr('文件不存在或已被删除', 'The file does not exist any more'));
+  else if (failure?.kind === 'forbidden') message.error(failure.message);
   else tellOfDownload();
 }
 

@@ -50,7 +50,7 @@ export class CategoryUploadTableView extends Component<Props, State> {
   };
 
   private readonly onUpload = ({ name, status }: UploadFile) => {
-    if (status === 'error') return message.error(`${name} ${trStr('上传失败', 'was not uploaded')}`);
+    if (status !== 'done') return;
     message.success(`${name} ${trStr('上传成功', 'uploaded')}`);
     void this.loadFiles();
   };

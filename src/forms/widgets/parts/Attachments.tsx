@@ -69,8 +69,7 @@ export class Attachments extends Component<AttachmentsProps, State> {
   };
 
   /** The list is read again once the last file of a pick is through, whatever became of it. */
-  private readonly onUpload = ({ name, status }: UploadFile, isLast: boolean): void => {
-    if (status === 'error') message.error(`${name}${trStr('上传失败', ' was not uploaded')}`);
+  private readonly onUpload = ({ status }: UploadFile, isLast: boolean): void => {
     if (!isLast) return;
     if (status === 'done') message.success(trStr('上传成功', 'Uploaded'));
     void this.load();
