@@ -20,7 +20,7 @@ export async function saveFieldList({ content: { title = '', schema } }: Templat
   const workbook = await newWorkbook();
   const sheet = workbook.addWorksheet(sheetName(title));
   sheet.columns = ['列名', '类型', '中文名'].map((header) => ({ header, width: 30 }));
-  const fields = Object.entries(schema.properties ?? {});
+  const fields = Object.entries(schema?.properties ?? {});
   sheet.addRows(fields.map(([name, { type, description }]) => [name, type, description || '未设置']));
   await saveWorkbook(workbook, title);
 }

@@ -28,7 +28,7 @@ export class TemplatePreview extends Component<Props, State> {
 
   override async componentDidMount() {
     const template = this.props.schema;
-    const previewCode = template?.content.schema.previewSchemaCode;
+    const previewCode = template?.content.schema?.previewSchemaCode;
     try {
       if (previewCode) this.setState({ schema: await reducedPreview(previewCode, template.uniqueCode) });
     } catch (error) {
