@@ -16,7 +16,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const contractCode = formData[field];
     if (!contractCode) return '';
     try {
-      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000');
+      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000', { stays: true });
       const values = {
         code: changedValue ?? '',
         changedValue: changedValue ?? '',
