@@ -294,6 +294,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           placeholder={trStr('--请选择--', '--Please select--')}
           {...settingOf<object>(props, 'datePickerProps')}
           onChange={() => change(null)}
+          onClear={this.close}
           onFocus={({ target }) => {
             target.blur();
             this.setState({ isOpen: true, wasOpen: true });

@@ -1,7 +1,7 @@
 /** Fields that hold codes of a parameter type. */
 import { EditOutlined } from '@ant-design/icons';
-import { Alert, Button, type RefSelectProps, Select } from 'antd';
-import { Component, createRef, type ReactNode } from 'react';
+import { Alert, Button, Select } from 'antd';
+import { Component, type ReactNode } from 'react';
 import { ParamItemsView } from '@/admin/params';
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
@@ -32,13 +32,11 @@ export { wrapOption };
 /** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
 class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
-  private readonly box = createRef<RefSelectProps>();
+  /** Clearing the box, and coming back to the browser, focus it without a wish to choose. */
+  private ignoresFocus = false;
 
-  private readonly close = (): void => {
-    this.setState({ isOpen: false });
-    // The next touch has to focus the box again.
-    this.box.current?.blur();
-  };
+  private readonly open = (): void => this.setState({ isOpen: true, wasOpen: true });
+  private readonly close = (): void => this.setState({ isOpen: false });
 
   private choose(code: OptionValue | undefined): void {
     const { change, props } = this.props.control;
@@ -58,7 +56,6 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
         <Select
           {...input}
           autoFocus={false}
-          ref={this.box}
           open={false}
           value={(value as string) ?? undefined}
           disabled={disabled}
@@ -67,9 +64,19 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
           options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
           onChange={(code?: string) => this.choose(code)}
-          onFocus={() => {
+          onClear={() => {
+            this.ignoresFocus = true;
+          }}
+          onOpenChange={(isWanted) => isWanted && this.open()}
+          onFocus={({ target }) => {
             input.onFocus();
-            this.setState({ isOpen: true, wasOpen: true });
+            // The button that clears the box can be focused, too.
+            if (!this.ignoresFocus && target instanceof HTMLInputElement) this.open();
+            this.ignoresFocus = false;
+          }}
+          onBlur={({ target }) => {
+            this.ignoresFocus = document.activeElement === target;
+            input.onBlur();
           }}
         />
         {wasOpen && (

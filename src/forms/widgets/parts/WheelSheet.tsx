@@ -56,6 +56,8 @@ export class WheelSheet extends Component<WheelSheetProps, State> {
       Escape: this.props.onClose,
     };
     const act = actions[event.key];
+    // On to the next field.
+    if (event.key === 'Tab') this.props.onClose();
     if (!act) return;
     event.preventDefault();
     event.stopPropagation();
