@@ -1,5 +1,5 @@
 /** The translation dictionary on the server: reading it for the language helpers, and importing entries. */
-import { createCacher } from './cacher';
+import { createStrictCacher } from './cacher';
 import { type BusinessDocument, strict } from './documents';
 import { replyAs } from './documents/replies';
 import { strictRequest } from './request';
@@ -7,22 +7,35 @@ import { keepLangs, type LangEntry } from './utilsI18n';
 
 export type LangDocument = BusinessDocument<LangEntry>;
 
-const cacher = createCacher();
+// An import compares with the entries: those that could not be read must not pass for none.
+const cacher = createStrictCacher();
+
+/** Every screen can do without its translations, and whoever imports some stays with them. */
+const STAYS = { stays: true };
 
 export const apiGetLangs = cacher(async (): Promise<LangDocument[]> => {
   const reply = await strictRequest('/api/contract/documents/conditions/?collectionName=langs', {
+    ...STAYS,
     method: 'POST',
     body: {},
-    // Every screen can do without its translations.
-    stays: true,
   });
   return replyAs('list', reply) as LangDocument[];
 });
 
-/** Loads the dictionary for the language helpers; until then they do without it. */
+/** The entries as they stand now. */
+export function refreshLangs(): Promise<LangDocument[]> {
+  cacher.clear();
+  return apiGetLangs();
+}
+
+/** Loads the dictionary for the language helpers; without an answer they go on with what they have. */
 export async function init(): Promise<void> {
-  const entries = await apiGetLangs();
-  keepLangs(entries.flatMap((entry) => entry.content?.formData ?? []));
+  try {
+    const entries = await apiGetLangs();
+    keepLangs(entries.flatMap((entry) => entry.content?.formData ?? []));
+  } catch (error) {
+    console.error('the translation dictionary was not loaded', error);
+  }
 }
 
 export interface LangComparison {
@@ -65,12 +78,9 @@ export async function importLangsInfo(
     await create(added);
     for (const { importRecord, dbRecord } of changed) {
       if (!dbRecord) throw new Error(`"${importRecord.Chinese}" has no stored entry to change`);
-      await strict.updateDocument({
-        id: dbRecord.id,
-        schema: { content: { collectionName: 'langs' } },
-        content: contentOf(importRecord),
-        serviceName: 'archive',
-      });
+      const schema = { content: { collectionName: 'langs' } };
+      const content = contentOf(importRecord);
+      await strict.updateDocument({ id: dbRecord.id, schema, content, serviceName: 'archive' }, STAYS);
     }
     await create(furtherAdded);
   } finally {
@@ -84,5 +94,5 @@ const contentOf = (importRecord: LangEntry) => ({ formData: { ...importRecord, _
 async function create(rows: readonly LangComparison[]): Promise<void> {
   if (!rows.length) return;
   const documents = rows.map(({ importRecord }) => ({ content: contentOf(importRecord) }));
-  await strict.createDocuments({ collectionName: 'langs', serviceName: 'archive', documents });
+  await strict.createDocuments({ collectionName: 'langs', serviceName: 'archive', documents }, STAYS);
 }

@@ -48,7 +48,7 @@ export async function loadRights(): Promise<void> {
 
 /** English screens wait for the dictionary, or they would show their texts as untranslated. */
 export async function loadTexts(): Promise<void> {
-  const loaded = loadDictionary().catch((error) => console.error('the translation dictionary was not loaded', error));
+  const loaded = loadDictionary();
   if (isEnglish()) await loaded;
 }
 
