@@ -1,12 +1,10 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { businessDate, setBusinessDate, setDeviceTime } from './clock';
+import { businessDate, setDeviceTime } from './clock';
 import { addDate, addMonths, getDateCondition, getDateDiff, getMaxDayOfMonth, getMonthRange } from './dateUtil';
+import { defineModel } from './store';
 
 beforeEach(() => setDeviceTime(() => new Date(2026, 11, 31, 23, 30).getTime()));
-afterEach(() => {
-  setDeviceTime();
-  setBusinessDate(undefined);
-});
+afterEach(() => setDeviceTime());
 
 test.each([
   ['2024-01-31', 1, '2024-02-29'],
@@ -67,7 +65,8 @@ test.each([
 
 test("today is the server's business date once it is known", () => {
   expect(businessDate()).toBe('2026-12-31');
-  setBusinessDate('2026-12-30 00:00:00');
+  const user = { state: { currentDate: '2026-12-30 00:00:00' }, reducers: {}, effects: {} };
+  defineModel('user' as never, user as never);
   expect(businessDate()).toBe('2026-12-30');
   vi.spyOn(console, 'warn').mockReturnValue();
   expect(getDateCondition({ dateField: 'date' })).toEqual([]);

@@ -5,6 +5,8 @@ export interface SignedInUser {
   currentUser?: { id?: string; directOrganization?: unknown };
   userRole?: readonly { code?: string }[];
   userPermission?: readonly { functionString?: string }[];
+  /** The server's business date, once a screen has asked for it. */
+  currentDate?: string;
 }
 
 const NOBODY: SignedInUser = {};
