@@ -1,4 +1,5 @@
 /** Dates and times, kept as texts. */
+import { CloseCircleFilled } from '@ant-design/icons';
 import { DatePicker, Input, Select, TimePicker } from 'antd';
 import { Component, type ReactNode } from 'react';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
@@ -274,6 +275,20 @@ const to = () => trStr('至', 'to');
 const timeRangeText = (range: TimeRange | null | undefined): string =>
   range?.startTime ? `${range.startTime} ${to()} ${range.endTime}` : '';
 
+const ClearButton = ({ onClick }: { onClick: () => void }): ReactNode => (
+  <button
+    type="button"
+    className="form-clear"
+    aria-label={trStr('清除', 'Clear')}
+    onClick={(event) => {
+      event.stopPropagation();
+      onClick();
+    }}
+  >
+    <CloseCircleFilled />
+  </button>
+);
+
 /** An input that opens a panel with two wheels in place of a keyboard. */
 class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
@@ -290,11 +305,11 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           className="form-wide"
           value={timeRangeText(value)}
           disabled={disabled}
-          allowClear
+          // The kit's own button to clear focuses the input, which would open the panel.
+          suffix={value && !disabled ? <ClearButton onClick={() => change(null)} /> : <span />}
           placeholder={trStr('--请选择--', '--Please select--')}
           {...settingOf<object>(props, 'datePickerProps')}
           onChange={() => change(null)}
-          onClear={this.close}
           onFocus={({ target }) => {
             target.blur();
             this.setState({ isOpen: true, wasOpen: true });
