@@ -2,6 +2,7 @@
 import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { createOnce } from '@/core/documents/createOnce';
 import { evaluate } from '@/core/expressions';
 import { RequestFailure, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
@@ -36,11 +37,11 @@ export function store(order: Order): Promise<Stored> {
   return isTableRow(order.schema) && order.id ? storeRow(order) : storeDocument(order);
 }
 
-async function storeDocument({ id, content, template, serviceName }: Order): Promise<Stored> {
+async function storeDocument({ page, id, content, template, serviceName }: Order): Promise<Stored> {
   const schema = template ?? { content: {} };
   const document = id
     ? await strict.updateDocument({ id, schema, content, serviceName }, STAYS)
-    : await strict.createDocument({ schema, content, serviceName }, STAYS);
+    : await createOnce(page, { schema, content, serviceName }, STAYS);
   return { id: document.id, document, formData: document.content?.formData ?? content.formData };
 }
 
