@@ -70,7 +70,8 @@ export async function restoreSession(): Promise<void> {
   const token = sessionValue('currentToken');
   if (!token) return;
   try {
-    if (isAboutToExpire(token)) await refreshSessionToken(QUIET);
+    const renewal = isAboutToExpire(token) ? await refreshSessionToken(QUIET) : undefined;
+    if (renewal?.ok === false) throw renewal.failure;
     await loadSignedIn();
   } catch (error) {
     // When the session has ended on the server, the sign-in page comes next.

@@ -2,7 +2,7 @@
 import { settings } from '@/core/settings';
 import { dispatchByName } from '@/core/store';
 import { signedInUser } from '@/core/user';
-import { type RequestOptions, send } from './send';
+import { type Outcome, type RequestOptions, send } from './send';
 import { sessionValue } from './session';
 
 export interface RequestContext {
@@ -57,14 +57,14 @@ export function expiryOf(token: string): number {
   }
 }
 
-let renewing: Promise<void> | undefined;
+let renewing: Promise<Outcome> | undefined;
 
 /** Requests that find the token old at the same time share one renewal. */
-export function refreshSessionToken(how?: Pick<RequestOptions, 'quiet'>): Promise<void> {
+export function refreshSessionToken(how?: Pick<RequestOptions, 'quiet'>): Promise<Outcome> {
   renewing ??= send('/user/token', {
     ...how,
     headers: { refreshToken: sessionValue('refreshToken'), token: sessionValue('token') },
-  }).then(() => {
+  }).finally(() => {
     renewing = undefined;
   });
   return renewing;
