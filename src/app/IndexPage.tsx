@@ -1,6 +1,7 @@
 import { Card, Typography } from 'antd';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { now } from '@/core/clock';
+import { useTexts } from '@/core/language';
 import { flatMenu, getMenuData, type MenuData } from '@/core/menu';
 import { useStore } from '@/core/store';
 import { isEnglish, trStr } from '@/core/utilsI18n';
@@ -10,6 +11,7 @@ import { HOME_PATHS } from './models/menuTabs';
 
 /** The first screen after signing in: a greeting, and the user's menu at hand. */
 export default function IndexPage() {
+  useTexts();
   const { currentUser, userMenuTree } = useStore(({ user }) => user);
   const groups = getMenuData(userMenuTree).map((entry) => ({ ...entry, links: linksOf(entry) }));
   const today = now()

@@ -52,6 +52,8 @@ const themeOf = (colorPrimary: string): ThemeConfig => ({
     // The kit's own light shades of a dark teal are grey.
     colorPrimaryBg: tint(colorPrimary, 0.08),
     colorPrimaryBgHover: tint(colorPrimary, 0.14),
+    colorInfoBg: tint(colorPrimary, 0.08),
+    colorInfoBorder: tint(colorPrimary, 0.3),
     borderRadius: 4,
   },
   components: { Menu: { itemHeight: 36, subMenuItemBg: 'transparent' } },

@@ -2,6 +2,7 @@
 import { createStrictCacher } from './cacher';
 import { type BusinessDocument, strict } from './documents';
 import { replyAs } from './documents/replies';
+import { textsChanged } from './language';
 import { strictRequest } from './request';
 import { keepLangs, type LangEntry } from './utilsI18n';
 
@@ -33,6 +34,7 @@ export async function init(): Promise<void> {
   try {
     const entries = await apiGetLangs();
     keepLangs(entries.flatMap((entry) => entry.content?.formData ?? []));
+    textsChanged();
   } catch (error) {
     console.error('the translation dictionary was not loaded', error);
   }

@@ -6,16 +6,26 @@ export const LANGUAGES = { 'zh-CN': '简体中文', 'en-US': 'English' } as cons
 export type Language = keyof typeof LANGUAGES;
 
 const listeners = new Set<() => void>();
+let changes = 0;
+
+const listen = (listener: () => void) => {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+};
+
+/** What stays on the page for long, such as the menu, follows `useTexts` and so shows its new texts at once. */
+export function textsChanged(): void {
+  changes += 1;
+  for (const listener of listeners) listener();
+}
+
+export const useTexts = (): unknown => useSyncExternalStore(listen, () => changes);
 
 export const currentLanguage = (): Language => (isEnglish() ? 'en-US' : 'zh-CN');
 
 export function setLanguage(language: Language): void {
   localStorage.setItem('language', language);
-  for (const listener of listeners) listener();
+  textsChanged();
 }
 
-export const useLanguage = (): Language =>
-  useSyncExternalStore((listener) => {
-    listeners.add(listener);
-    return () => listeners.delete(listener);
-  }, currentLanguage);
+export const useLanguage = (): Language => useSyncExternalStore(listen, currentLanguage);

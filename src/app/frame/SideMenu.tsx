@@ -1,6 +1,7 @@
 import { Menu, type MenuProps } from 'antd';
 import { useEffect, useState } from 'react';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
+import { useTexts } from '@/core/language';
 import { flatMenu, getMenuData, type MenuData, menuKey, setOpenKeys } from '@/core/menu';
 import { checkAuthority } from '@/core/routing/authority';
 import { navigate } from '@/core/routing/navigation';
@@ -23,6 +24,7 @@ interface Props {
 
 /** The user's menu. */
 export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }: Props) {
+  useTexts();
   const tree = useStore(({ user }) => user.userMenuTree);
   const path = useStore(
     ({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey))?.path ?? '/index',

@@ -1,0 +1,33 @@
+import { Tabs } from 'antd';
+import { Component, createRef } from 'react';
+import { init, refreshLangs } from '@/core/dictionary';
+import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { QueryList, type QueryListScreen } from '@/lists/QueryList';
+import { LangsImport } from './LangsImport';
+
+/** The translation dictionary: its entries, and the import of further ones from a workbook. */
+export default class LangsPage extends Component {
+  private readonly list = createRef<QueryListScreen>();
+
+  /** The language helpers follow what was changed here. */
+  private readonly useNewTexts = () => refreshLangs().then(init).catch(tellFailure);
+
+  private readonly showEntries = () => void this.list.current?.onQuery();
+
+  override render() {
+    return (
+      <Tabs
+        tabBarStyle={{ margin: 0, paddingInline: 16 }}
+        items={[
+          {
+            key: 'entries',
+            label: trStr('词条', 'Entries'),
+            children: <QueryList ref={this.list} queryCode="langsQuery" code="langs" onChange={this.useNewTexts} />,
+          },
+          { key: 'import', label: trStr('导入', 'Import'), children: <LangsImport onStored={this.showEntries} /> },
+        ]}
+      />
+    );
+  }
+}
