@@ -53,6 +53,34 @@ test('closing a tab asks when it holds what was typed and not saved', async () =
   await tab(page, '单据').waitFor({ state: 'detached' });
 });
 
+test('the tab of a menu entry is the same one after a reload', async () => {
+  const page = await client.open({ user: 'admin' });
+  const choose = async () => page.getByRole('menuitem', { name: '合同台账' }).click();
+  await page.getByRole('menuitem', { name: '示例列表' }).click();
+  await choose();
+  await tab(page, '合同台账').waitFor();
+  await page.reload();
+  await page.locator('.ant-menu-item-selected', { hasText: '合同台账' }).waitFor();
+  await choose();
+  expect(await page.getByRole('tablist').first().getByRole('tab').count()).toBe(2);
+});
+
+test('a screen that the network keeps back can be asked for again where it belongs', async () => {
+  const page = await client.open({ user: 'admin', path: '/welcome' });
+  await page.getByText('welcome').waitFor();
+  await page.context().setOffline(true);
+  await page.evaluate(() => {
+    window.location.hash = '/FormPageByCode?code=exampleCustomer';
+  });
+  await page.getByText('页面无法显示').waitFor();
+  await tab(page, '欢迎').click();
+  await page.getByText('welcome').waitFor();
+  await tab(page, '单据').click();
+  await page.context().setOffline(false);
+  await page.getByRole('button', { name: /重\s*试/ }).click();
+  await page.getByLabel('客户简称').waitFor();
+});
+
 test('who has no right to a screen is told so and keeps the open ones', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/welcome' });
   await page.evaluate((path) => {
