@@ -55,6 +55,7 @@ export function startTabs(): void {
   });
 }
 
+const isHome = ({ pathname }: ScreenLocation) => HOME_PATHS.includes(pathname);
 const isException = (path: string) => path.startsWith('/exception/');
 
 /** Drawn without the back office's frame. */
@@ -65,20 +66,26 @@ export const isAside = (location: ScreenLocation): boolean =>
   standsAlone(location) || isException(location.pathname) || !findRoute(routes, location.pathname);
 
 function place(location: ScreenLocation, arrival: Arrival): void {
-  const newest = getState().menuTabs.opendMenus.at(-1);
-  const isWaiting = newest && !newest.ci;
   const instead = otherPlaceThan(location);
   if (instead) {
-    if (isWaiting) dispatch({ type: 'menuTabs/deleteMenu', targetKey: newest.id });
-    if (isWaiting) dispatch({ type: 'menuTabs/updateKey', activeKey: isOpen(shown) ? shown : HOME });
-    agreed = getState().menuTabs;
     replaceRoute(instead);
     return;
   }
-  if (isWaiting) settle(location, newest.id);
-  else if (!isAside(location)) settle(location, tabFor(location, arrival) ?? addTab(location));
-  wasAside = isAside(location);
+  const isInFront = isAside(location);
+  if (isInFront || isHome(location)) dropWaitingTab();
+  if (!isInFront) settle(location, waitingTab()?.id ?? tabFor(location, arrival) ?? addTab(location));
+  wasAside = isInFront;
   agreed = getState().menuTabs;
+}
+
+/** The tab that was opened for the place where the page is going. */
+const waitingTab = () => getState().menuTabs.opendMenus.find(({ ci }) => !ci);
+
+function dropWaitingTab(): void {
+  const waiting = waitingTab();
+  if (!waiting) return;
+  dispatch({ type: 'menuTabs/deleteMenu', targetKey: waiting.id });
+  dispatch({ type: 'menuTabs/updateKey', activeKey: isOpen(shown) ? shown : HOME });
 }
 
 /** Whoever may not see a screen is sent away before it takes the place of another one. */
@@ -92,7 +99,7 @@ export function otherPlaceThan({ pathname }: ScreenLocation): string | undefined
 
 function tabFor(location: ScreenLocation, arrival: Arrival): Key | undefined {
   const { opendMenus, activeKey } = getState().menuTabs;
-  if (HOME_PATHS.includes(location.pathname)) return HOME;
+  if (isHome(location)) return HOME;
   const id = owner()?.id;
   if (isOpen(id)) return id;
   // A screen goes on within its tab. What comes from elsewhere must not take a screen's place.
