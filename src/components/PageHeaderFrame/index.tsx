@@ -8,10 +8,10 @@ interface Props extends PageHeaderProps {
   top?: ReactNode;
 }
 
-/** A screen with a header that reaches to the screen's edges. */
+/** A screen with a header that reaches to the edges; its content stands off them. */
 export default function PageHeaderFrame({ children, wrapperClassName = '', top, ...header }: Props) {
   return (
-    <div className={`${styles.frame} ${wrapperClassName}`}>
+    <div className={wrapperClassName}>
       {top}
       <PageHeaderBlock {...header} />
       {children && <div className={styles.content}>{children}</div>}
