@@ -94,6 +94,18 @@ test('who has no right to a screen is told so and keeps the open ones', async ()
   await stranger.waitForURL('**/main.html#/user/login*');
 });
 
+test('messages wait in the header until somebody has looked', async () => {
+  const page = await client.open({ user: 'zhangwei' });
+  const bell = page.getByRole('button', { name: '消息' });
+  await bell.locator('.ant-badge-dot').waitFor();
+  await client.fail({ path: 'getList', status: 500, times: 1 });
+  await bell.click();
+  await page.getByRole('button', { name: /重\s*试/ }).click();
+  await page.getByRole('button', { name: '客户资料待完善' }).click();
+  await page.getByText('联系人尚未录入').waitFor();
+  await bell.locator('.ant-badge-dot').waitFor({ state: 'detached' });
+});
+
 test.each([{ phone: false }, { phone: true }])('the language changes where one stands (%o)', async ({ phone }) => {
   const page = await client.open({ user: 'admin', path: '/welcome', phone });
   await page.getByRole('button', { name: phone ? '管理员' : '简体中文' }).click();

@@ -1,6 +1,6 @@
 /** The message service: notices for users, and the directories in which staff publish messages. */
 import { paths } from '@/core/paths';
-import { type Loose, post, strictRequest } from '@/core/request';
+import { type Loose, post, type RequestOptions, strictRequest } from '@/core/request';
 import { getState } from '@/core/store';
 import type {
   DirectoryNode,
@@ -69,8 +69,9 @@ const LISTS = '/api/message/messageDirectory/list';
 /** The messages that the signed-in user has received; nothing after a failure. */
 export const getMessageList = (
   query: ReceiveQuery,
+  how?: Pick<RequestOptions, 'stays'>,
 ): Promise<Loose<MessageReply<{ dataArray?: MessageRecord[]; totalCount?: number }>>> =>
-  post(`${LISTS}/getList`, { body: query });
+  post(`${LISTS}/getList`, { body: query, ...how });
 
 const DIRECTORIES = '/api/message/commons/param/trees/message.directoryTree';
 const ask = <T>(path: string, body?: unknown): Promise<MessageReply<T>> =>
