@@ -1,14 +1,17 @@
 import { Button, Image, Result, Spin } from 'antd';
-import { lazy, Suspense, useEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
+import { later } from '@/components/later';
 import { fetchFile } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { unsupportType as UnsupportType } from '../unsupportType';
 
+const waiting = () => <Spin style={{ display: 'block', margin: '80px auto' }} />;
+
 /** Files that are drawn from their content; what draws them loads with the first one. */
 const DRAWN = {
-  pdf: lazy(() => import('./PdfPages')),
-  word: lazy(() => import('./WordPages')),
-  workbook: lazy(() => import('./WorkbookSheets')),
+  pdf: later(() => import('./PdfPages'), waiting),
+  word: later(() => import('./WordPages'), waiting),
+  workbook: later(() => import('./WorkbookSheets'), waiting),
 };
 
 type Kind = keyof typeof DRAWN | 'image' | 'text' | 'video' | 'audio';
@@ -111,11 +114,7 @@ function StoredFile({ fileId, kind, type, onRetry }: StoredFileProps) {
       return <PlainText file={file} />;
   }
   const Drawn = DRAWN[kind];
-  return (
-    <Suspense fallback={<Spin style={{ display: 'block', margin: '80px auto' }} />}>
-      <Drawn file={file} onError={fail} />
-    </Suspense>
-  );
+  return <Drawn file={file} onError={fail} />;
 }
 
 function Failed({ onRetry }: Retry) {
