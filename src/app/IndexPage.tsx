@@ -4,6 +4,7 @@ import { now } from '@/core/clock';
 import { useTexts } from '@/core/language';
 import { flatMenu, getMenuData, type MenuData } from '@/core/menu';
 import { useStore } from '@/core/store';
+import { systemProfile } from '@/core/systemProfile';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import styles from './indexPage.module.css';
 import { openEntry } from './menuTab';
@@ -48,9 +49,18 @@ export default function IndexPage() {
             </Card>
           ))}
       </div>
+      <footer style={FOOTER}>
+        {systemProfile.copyright} · {systemProfile.servicePhoneNo}
+      </footer>
     </div>
   );
 }
+
+const FOOTER = {
+  color: systemProfile.copyrightColor,
+  fontSize: systemProfile.copyrightFontSize,
+  fontFamily: systemProfile.copyrightFontFamily,
+};
 
 const linksOf = (group: MenuData) =>
   flatMenu([group]).filter(({ path, children }) => path && !children?.length && !HOME_PATHS.includes(path));
