@@ -91,7 +91,8 @@ test('a save that fails says why and keeps what was typed; a double click create
   await client.fail({ path: '/release', status: 500 });
   await button(page, '发布').click();
   await said(page, '发布失败! 服务器出现错误').waitFor();
-  await client.fail();
+  // Only the answer is lost: the document is released, and a second time would be one too many.
+  await client.fail({ path: '/release', status: 500, after: true });
   await button(page, '发布').click();
   await said(page, '发布成功!').waitFor();
 });
@@ -104,6 +105,29 @@ test('a document that could not be read can be tried again, and not be saved', a
   await client.fail();
   await page.getByRole('button', named('重试')).click();
   await expect.poll(() => input(page, 'custName').inputValue()).toBe('北方物流');
+});
+
+test('two windows on one document keep each other’s work; what both changed is asked about', async () => {
+  const path = customer('customer-for-later');
+  const [one, other] = [await client.open({ user: 'zhangwei', path }), await client.open({ user: 'admin', path })];
+  const save = async (page: Page) => {
+    await button(page, '暂存').click();
+    await said(page, '暂存成功!').waitFor();
+  };
+  await input(one, 'custShortName').fill('北物');
+  await input(other, 'custEnglishName').fill('North Freight');
+  await input(other, 'introducer').fill('李娜');
+  await save(one);
+  await save(other);
+  expect(await input(other, 'custShortName').inputValue()).toBe('北物');
+
+  await input(one, 'introducer').fill('赵敏');
+  await button(one, '暂存').click();
+  await one.getByText('您和他人都修改了：介绍人').waitFor();
+  await one.getByRole('button', { name: '以我的为准' }).click();
+  await expect
+    .poll(() => stored('北方物流')[0]?.content.formData)
+    .toMatchObject({ custShortName: '北物', custEnglishName: 'North Freight', introducer: '赵敏' });
 });
 
 test('on a phone the fields stand below each other and the buttons in reach', async () => {

@@ -1,4 +1,4 @@
-import type { App } from 'antd';
+import type { App, ModalFuncProps } from 'antd';
 import { trStr } from './utilsI18n';
 
 /** The kit's messages, notifications and dialogs, for code that is no component. The page's root installs them. */
@@ -23,6 +23,12 @@ const part = <K extends keyof Notices>(name: K): Notices[K] =>
 export const message = part('message');
 export const notification = part('notification');
 export const modal = part('modal');
+
+/** Asks the user to agree to something. */
+export const ask = (question: ModalFuncProps): Promise<boolean> =>
+  new Promise((resolve) => {
+    modal.confirm({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) });
+  });
 
 /** For screens whose errors are no more than a hint: an error is shown as a warning. */
 export const gentleMessage: Notices['message'] = new Proxy(message, {

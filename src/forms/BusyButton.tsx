@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from 'antd';
 import { useRef, useState } from 'react';
-import { tellRefusal } from './document/failure';
+import { tellRefusal } from './document/telling';
 
 interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'> {
   onClick: () => unknown;

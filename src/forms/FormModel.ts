@@ -23,8 +23,8 @@ export class FormModel {
     this.own.add(current);
   }
 
-  /** Whether the user or a rule has changed anything since these data were put in place. */
-  isEdited = false;
+  /** How often the user or a rule has changed something. */
+  edits = 0;
 
   get data(): FormValues {
     return this.current;
@@ -44,7 +44,7 @@ export class FormModel {
     const before = this.current;
     this.merge(values);
     if (this.accepts(before, values)) {
-      this.isEdited = true;
+      this.edits += 1;
       return true;
     }
     this.merge(Object.fromEntries(Object.keys(values).map((name) => [name, before[name]])));
@@ -70,7 +70,6 @@ export class FormModel {
       if (!isEqual(before[name], data[name])) changed[name] = data[name];
       else if (name in next) next[name] = before[name];
     }
-    this.isEdited = false;
     this.take(next, changed);
   }
 

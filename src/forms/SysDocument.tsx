@@ -4,28 +4,29 @@
  *
  * The data live in a `FormModel`, whose newest state is `currentFormData`; an owner may also put other data there.
  */
-import { cloneDeep, isEqual, merge } from 'lodash-es';
+import { cloneDeep, isEqual, merge, pickBy } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { shallowEqual } from 'react-redux';
 import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues, SubObject } from '@/core/documents';
 import { strict } from '@/core/documents';
-import { message } from '@/core/notices';
+import { ask } from '@/core/notices';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import '@/admin/params/models/params';
 import '@/admin/templates/models/sysTemplate';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
-import { sentenceOf, tellRefusal } from './document/failure';
 import { withFieldDefaults } from './document/fieldDefaults';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
+import { mergeChanges } from './document/merging';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { readDocument } from './document/reading';
 import { missingInRows } from './document/requiredRows';
 import { sectionsOf } from './document/sections';
 import { type Stored, store } from './document/storing';
+import { say, sentenceOf, takeBack, tellRefusal } from './document/telling';
 import type { ConnectedProps, SaveAction, SysDocumentProps } from './document/types';
 import { findHistoryDocument, generateSubObjs } from './document/versions';
 import { FormModel } from './FormModel';
@@ -36,12 +37,17 @@ import type { PlainSchemaForm } from './SchemaForm';
 import { completeWithDefaults, type JsonSchema } from './schema';
 import { setState } from './sysDocument/component';
 import { isEmptyValue } from './sysDocument/defaults';
+import { labelOf } from './sysDocument/formItem';
 import { getSchemaValue } from './sysDocument/schemaValue';
 import { taskGuide } from './taskGuide';
 
 export type { SysDocumentProps } from './document/types';
 
 type Props = SysDocumentProps & ConnectedProps;
+type Some<K extends keyof FormPageState> = FormPageState | Pick<FormPageState, K> | null;
+type Change<K extends keyof FormPageState> =
+  Some<K> | ((state: Readonly<FormPageState>, props: Readonly<Props>) => Some<K>);
+type Messages = Record<'success' | 'failure', string>;
 
 const STAYS = { stays: true };
 
@@ -65,8 +71,11 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   readonly forms = new Map<string, PlainSchemaForm>();
   readonly innerLists = new Set<InnerList>();
   private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
-  /** The data as they are stored. */
-  private saved?: FormValues;
+  /** The data of the document as the server had them last; nothing for documents that it doesn't hold itself. */
+  private stored?: FormValues;
+  private isKnownToOwner = Boolean(this.props.id);
+  private isTouched = false;
+  private savedEdits = 0;
   private isGone = false;
   private opening = 0;
   private writing: Promise<unknown> = Promise.resolve();
@@ -81,8 +90,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   /** Whether closing the page would lose something. What is typed into a search form is nothing to keep. */
   get isUnsaved(): boolean {
-    return this.model.data !== this.saved && !this.state.refData._rootQueryListComponent && !this.state.loading;
+    return this.isTouched && this.model.edits !== this.savedEdits && !this.state.refData._rootQueryListComponent;
   }
+
+  /** The user has begun to work here. What rules filled in before is no loss. */
+  noteTouch = (): void => {
+    if (!this.isTouched) this.savedEdits = this.model.edits;
+    this.isTouched = true;
+  };
 
   /** The drawn forms, one per section, in the order of the tabs. */
   get childForms(): PlainSchemaForm[] {
@@ -92,15 +107,25 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   override componentDidMount(): void {
     this.isGone = false;
-    this.model.follow(() => this.setState({ currentFormData: this.model.data }));
+    this.model.follow(() => {
+      const { data } = this.model;
+      // Rules and owners read the newest data from the state, also before the page is drawn again.
+      this.state.currentFormData = data;
+      this.setState({ currentFormData: data });
+    });
     void this.open();
   }
 
+  /** Data that an owner or a rule puts into the state are the form's from then on. */
+  override setState<K extends keyof FormPageState>(change: Change<K>, callback?: () => void): void {
+    const next = typeof change === 'function' ? change(this.state, this.props) : change;
+    const { currentFormData: given } = (next ?? {}) as Partial<FormPageState>;
+    if (given && given !== this.model.data) this.model.replace(given);
+    super.setState(given ? ({ ...next, currentFormData: this.model.data } as FormPageState) : next, callback);
+  }
+
   override componentDidUpdate(before: Props): void {
-    const { props, state, model } = this;
-    // An owner has put other data in place.
-    if (state.currentFormData !== model.data && !model.isOwn(state.currentFormData))
-      model.replace(state.currentFormData);
+    const { props, state } = this;
     if (props === before || state.loading || state.failure) return;
     if (props.wrapSchema || props.getSchema) {
       const schema = this.getSchema();
@@ -128,12 +153,18 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const state = await this.read();
       if (!isCurrent()) return;
       this.model.replace(state.currentFormData);
-      this.saved = this.model.data;
+      this.isTouched = false;
       await setState<FormPageState>(this, { ...state, currentFormData: this.model.data, loading: false });
-      await this.props.onLoaded?.(this);
     } catch (error) {
       console.error(error);
       if (isCurrent()) this.setState({ loading: false, failure: error as Error });
+      return;
+    }
+    try {
+      await this.props.onLoaded?.(this);
+    } catch (error) {
+      // The document is there, and maybe typed in already, whatever its owner makes of it.
+      tellRefusal(error);
     }
   };
 
@@ -145,7 +176,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     if (!schema) throw new Error(trStr(`表单模板“${code}”不存在`, `There is no form template "${code}"`));
 
     const collectionName = this.template?.content.collectionName;
-    const [ownRefData, document, relationConfig] = await Promise.all([
+    const [ownRefData, { document, stored }, relationConfig] = await Promise.all([
       getRefData(schema, props, { schemaCode: code }),
       readDocument(this, schema, { serviceName, collectionName: collectionName ?? '' }),
       this.readRelationConfig(schema),
@@ -159,6 +190,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const formData = await this.newFormData(schema, state);
       return { ...state, id: '', currentFormData: formData, auditFormData: undefined, currentContent: undefined };
     }
+    this.isKnownToOwner = true;
+    this.stored = stored;
     await props.onDataInit?.(document);
     const { content, id, uniqueId } = document;
     const read = { ...state, id: id || uniqueId, auditFormData: document as FormPageState['auditFormData'] };
@@ -199,11 +232,16 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   getState = (): Readonly<FormPageState> => this.state;
 
-  getFormData = (): FormValues => this.model.data;
+  /** The newest data. An owner may also have written others straight into the state. */
+  getFormData = (): FormValues => {
+    const { currentFormData } = this.state;
+    if (currentFormData !== this.model.data) this.model.replace(currentFormData);
+    return this.model.data;
+  };
 
   updateFormData = async (values: FormValues): Promise<void> => {
     this.model.merge(values);
-    await setState<FormPageState>(this, { currentFormData: this.model.data, formKey: freshKey() });
+    await setState<FormPageState>(this, { formKey: freshKey() });
   };
 
   formChangeHandler = (values: FormValues): void => void this.model.change(values);
@@ -213,7 +251,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   getContent = async (): Promise<DocumentContent> => {
     const { props, state } = this;
-    const formData = { ...this.model.data, ...props.appendData };
+    const formData = { ...this.getFormData(), ...props.appendData };
     const content = state.id
       ? { ...state.currentContent, formData }
       : await beforeCreate(state.schema ?? {}, { formData }, props, state, this.childForms[0]);
@@ -245,10 +283,10 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       return false;
     }
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
-    if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(this.model.data, schema))
-      return false;
+    const formData = this.getFormData();
+    if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(formData, schema)) return false;
     try {
-      return await beforeSave(schema, { ...this.model.data, ...this.props.appendData }, this.props, this.state);
+      return await beforeSave(schema, { ...formData, ...this.props.appendData }, this.props, this.state);
     } catch (error) {
       tellRefusal(error);
       return false;
@@ -257,7 +295,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean => {
     const missing = missingInRows(formData, schema, this);
-    if (missing) message.error(missing);
+    if (missing) say('error', missing);
     return !missing;
   };
 
@@ -300,25 +338,34 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
           failure: trStr('暂存失败!', 'Saving for later failed!'),
         };
     return this.write(messages.failure, async () => {
-      const { id } = this.state;
-      const sent = this.model.data;
-      const content = await this.getContent();
-      const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
-      const stored = await this.store(order, messages);
-      await this.keep(stored, sent);
-      if (stored.message !== null) message.success(stored.message ?? messages.success);
-      return () => this.tellOwner(id ? 'modify' : 'create');
+      if (!(await this.catchUp())) return undefined;
+      const { message: own } = await this.send(messages, isValidate);
+      if (own !== null) say('success', own ?? messages.success);
+      return () => this.tellOwner(this.kindOfSave);
     });
   };
 
-  private async store(content: DocumentContent, messages: { success: string; failure: string }): Promise<Stored> {
+  /** Stores the data and takes over the answer. What the user typed while it travelled stays. */
+  private async send(messages: Messages, isValidate: boolean): Promise<Stored> {
+    const sent = this.getFormData();
+    const { edits } = this.model;
+    const content = await this.getContent();
+    const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
+    const stored = await this.store(order, messages);
+    this.savedEdits = edits;
+    await this.keep(stored, sent);
+    return stored;
+  }
+
+  private async store(content: DocumentContent, messages: Messages): Promise<Stored> {
     const { props, state } = this;
     const { id } = state;
-    // Rows of a list that lives in another form go there.
+    // Rows of a list that lives in another form go there; they are saved with it, and not before.
     const asRow = (row = '') => ({
       id: row,
       document: { id: row, uniqueId: row, content },
       formData: content.formData,
+      message: null,
     });
     if (!id && props.onCreate) return asRow(await props.onCreate(content));
     if (id && props.onModify) {
@@ -338,39 +385,62 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
    * Writes stand in line, so that a second one knows the id that the first one got. A write that fails says so and
    * leaves everything as it was; the owner hears of one that succeeded, after the page has taken the answer.
    */
-  private async write(failed: string, run: () => Promise<() => Promise<void>>): Promise<boolean> {
+  private async write(failed: string, run: () => Promise<(() => Promise<void>) | undefined>): Promise<boolean> {
     if (this.state.loading || this.state.failure) return false;
+    takeBack();
     const turn = this.writing.then(run);
     this.writing = turn.catch(() => undefined);
-    let tell: () => Promise<void>;
+    let tell: (() => Promise<void>) | undefined;
     try {
       tell = await turn;
     } catch (error) {
       console.error(error);
-      message.error(sentenceOf(failed, error));
+      say('error', sentenceOf(failed, error));
       return false;
     }
-    await tell();
+    await tell?.();
+    return Boolean(tell);
+  }
+
+  /**
+   * Takes over what became of the document on the server since this page had it from there, so that the next write
+   * undoes nobody's work. False when the user wants to look into it first.
+   */
+  private async catchUp(): Promise<boolean> {
+    const { stored, state } = this;
+    if (!state.id || !stored) return true;
+    const document = await strict.getDocumentById({ ...this.address, id: state.id }, STAYS);
+    const isSame = document?.status === state.auditFormData?.status && isEqual(document?.content.formData, stored);
+    if (!document || isSame) return true;
+    const { formData } = document.content;
+    const { disputed } = mergeChanges(stored, this.getFormData(), formData);
+    if (disputed.length && !(await wantsToOverwrite(disputed, state.schema))) return false;
+    await this.keep({ id: state.id, document, formData }, stored);
     return true;
   }
 
-  /** Takes over what was stored. What the user typed while it travelled stays. */
-  private async keep(stored: Pick<Stored, 'id' | 'document' | 'formData'>, sent: FormValues): Promise<void> {
-    const { id, document, formData } = stored;
-    const typed = Object.entries(this.model.data).filter(([name, value]) => value !== sent[name]);
-    this.model.replace({ ...formData, ...Object.fromEntries(typed) });
-    this.saved = typed.length ? undefined : this.model.data;
-    const content = document?.content ?? { ...this.state.currentContent, formData };
+  /** Takes over the document as the server has it, but for what was changed here since `before`. */
+  private async keep({ id, document, formData }: Omit<Stored, 'message'>, before: FormValues): Promise<void> {
+    const { data: currentFormData } = mergeChanges(before, this.getFormData(), formData);
+    const { props, state } = this;
+    const isRow = props.onCreate || props.onModify;
+    this.stored = document && !isRow ? cloneDeep(formData) : undefined;
+    const content = document?.content ?? { ...state.currentContent, formData };
     await setState<FormPageState>(this, {
-      id: id || this.state.id,
+      id: id || state.id,
       commitId: document?.commitId,
-      currentFormData: this.model.data,
+      currentFormData,
       currentContent: content,
-      auditFormData: document ?? { ...this.state.auditFormData, id, content },
+      auditFormData: document ?? { ...state.auditFormData, id, content },
     });
   }
 
+  private get kindOfSave() {
+    return this.isKnownToOwner ? 'modify' : 'create';
+  }
+
   private async tellOwner(action: SaveAction, kind?: 'create' | 'modify'): Promise<void> {
+    this.isKnownToOwner = true;
     await this.props.onDataCreate?.({ ...this.state }, action, kind);
   }
 
@@ -378,29 +448,47 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   release = async (): Promise<false | undefined> => {
     if (!(await this.mayStore())) return false;
-    const isReleased = await this.write(trStr('发布失败!', 'The release failed!'), async () => {
-      const { schema = {}, id, relationConfig, code } = this.state;
-      const sent = this.model.data;
-      const document = await strict.release<BusinessDocument & { commitId?: string }>(
-        {
-          ...this.address,
-          id: id || undefined,
-          commitData: await this.releasedContent(schema),
-          subObjs: this.subObjs,
-          dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
-          schemaUniqueCode: code,
-        },
-        STAYS,
-      );
-      await this.keep({ id: document.id, document, formData: document.content.formData }, sent);
+    const failed = trStr('发布失败!', 'The release failed!');
+    const isReleased = await this.write(failed, async () => {
+      const { id, auditFormData: before } = this.state;
+      // Stored first, so that a second try after a lost answer releases the same document and not another one.
+      if (!id) await this.send({ success: '', failure: failed }, true);
+      else if (!(await this.catchUp())) return undefined;
+      const { auditFormData: latest, schema = {} } = this.state;
+      // The answer to an earlier try was lost, or somebody else was faster.
+      const isDone = wasReleased(before, latest) && isEqual(this.getFormData(), latest?.content?.formData);
+      if (!isDone) await this.sendRelease(schema);
       return async () => {
-        await this.tellOwner('release', id ? 'modify' : 'create');
+        await this.tellOwner('release', this.kindOfSave);
         await this.props.updateReadonlyPage?.(true);
         this.setState({ historyDocument: await findHistoryDocument(this, schema, this.state) });
       };
     });
     return isReleased ? undefined : false;
   };
+
+  private async sendRelease(schema: DocumentSchema): Promise<void> {
+    const { address } = this;
+    const { id, auditFormData, relationConfig, code } = this.state;
+    const sent = this.getFormData();
+    const { edits } = this.model;
+    const order = {
+      ...address,
+      id,
+      commitData: await this.releasedContent(schema),
+      subObjs: this.subObjs,
+      dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
+      schemaUniqueCode: code,
+    };
+    const document = await strict.release(order, STAYS).catch(async (error: unknown) => {
+      // The answer may be lost although the work was done.
+      const latest = await strict.getDocumentById({ ...address, id }, STAYS).catch(() => undefined);
+      if (latest && wasReleased(auditFormData, latest)) return latest;
+      throw error;
+    });
+    this.savedEdits = edits;
+    await this.keep({ id: document.id, document, formData: document.content.formData }, sent);
+  }
 
   private async releasedContent(schema: DocumentSchema): Promise<DocumentContent> {
     const content = await this.getContent();
@@ -410,27 +498,20 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     return this.clearFiledsValueHandler(replaced);
   }
 
-  /** Takes the empty ones among the fields that the schema names out of the content. 0 is a value. */
+  /** Takes the empty ones among the fields that the schema names out of the content. 0 is a value, and so is a list. */
   clearFiledsValueHandler = (content: DocumentContent): DocumentContent => {
-    const formData = { ...content.formData };
-    for (const name of this.state.schema?.clearFiledsValue ?? []) {
-      const value = this.model.data[name];
-      if (Array.isArray(value) && !value.length) formData[name] = [];
-      else if (isEmptyValue(value) || value === false) delete formData[name];
-    }
-    return { ...content, formData };
+    const { clearFiledsValue: names = [] } = this.state.schema ?? {};
+    const isKept = (value: unknown, name: string) => !names.includes(name) || !(isEmptyValue(value) || value === false);
+    return { ...content, formData: pickBy(content.formData, isKept) };
   };
 
   newVersion = async (): Promise<false | undefined> => {
     const isOpened = await this.write(trStr('新建版本失败!', 'The new version failed!'), async () => {
       const { id } = this.state;
-      const document = await strict.newVersion<BusinessDocument & { commitId?: string }>(
-        { ...this.address, id, subObjs: this.subObjs },
-        STAYS,
-      );
+      const document = await strict.newVersion({ ...this.address, id, subObjs: this.subObjs }, STAYS);
+      await this.keep({ id, document, formData: document.content.formData }, this.stored ?? this.getFormData());
       return async () => {
         await this.props.updateReadonlyPage?.(false);
-        await this.keep({ id, document, formData: document.content.formData }, this.model.data);
         await this.tellOwner('newVersion');
       };
     });
@@ -503,19 +584,36 @@ function freshKey(): string {
   return String(lastKey);
 }
 
+/** Whether a document was released after it was as it was before. */
+const wasReleased = (before: Partial<BusinessDocument> | undefined, latest: Partial<BusinessDocument> | undefined) =>
+  latest?.status === 'RELEASE' && (before?.status !== 'RELEASE' || before.commitId !== latest.commitId);
+
+function wantsToOverwrite(names: readonly string[], schema: DocumentSchema | undefined): Promise<boolean> {
+  const labels = names.map((name) => labelOf({ schema: schema?.properties?.[name] ?? {}, label: name }));
+  return ask({
+    title: trStr('单据已被他人修改', 'Somebody else has changed the document'),
+    content: trStr(
+      `您和他人都修改了：${labels.join('、')}。是否以您填写的内容为准？`,
+      `You have both changed: ${labels.join(', ')}. Is your version to count?`,
+    ),
+    okText: trStr('以我的为准', 'Save mine'),
+    cancelText: trStr('暂不保存', 'Do not save yet'),
+  });
+}
+
 /** All messages in one notice; a long form would otherwise fill the screen with them. */
 function tellAll(messages: readonly string[]): void {
   const lines = [...new Set(messages)];
-  message.error({
-    key: 'form-errors',
-    content: (
-      <span className="form-messages">
-        {lines.map((line) => (
-          <span key={line}>{line}</span>
-        ))}
-      </span>
-    ),
-  });
+  say(
+    'error',
+    <span className="form-messages">
+      {lines.map((line) => (
+        <span key={line}>{line}</span>
+      ))}
+    </span>,
+    // They stand beside the fields too.
+    Math.min(3 + lines.length / 2, 8),
+  );
 }
 
 const NO_TEMPLATES = {};

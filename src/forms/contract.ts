@@ -75,7 +75,7 @@ export interface FormPageState {
   /** The content as last read or saved. */
   currentContent?: DocumentContent;
   /** The whole record as last read or saved. */
-  auditFormData?: Partial<BusinessDocument> & { commitId?: string; version?: number };
+  auditFormData?: Partial<BusinessDocument>;
   refData: RefData;
   /** The template that relates the document to its sub-documents. */
   relationConfig?: TemplateRecord;

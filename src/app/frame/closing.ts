@@ -1,5 +1,5 @@
 /** Closing tabs, one or several. What somebody typed and didn't save is never closed without asking. */
-import { modal } from '@/core/notices';
+import { ask } from '@/core/notices';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
@@ -66,30 +66,19 @@ export async function close(name: ClosingName, key: Key): Promise<void> {
  */
 export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
   if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
-  const hasAgreed = await new Promise<boolean>((resolve) => {
-    modal.confirm({
-      title: trStr('有未保存的内容', 'There is unsaved content'),
-      content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
-      okText: trStr('放弃并继续', 'Discard and go on'),
-      okButtonProps: { danger: true },
-      cancelText: trStr('返回', 'Back'),
-      onOk: () => resolve(true),
-      onCancel: () => resolve(false),
-    });
+  const hasAgreed = await ask({
+    title: trStr('有未保存的内容', 'There is unsaved content'),
+    content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
+    okText: trStr('放弃并继续', 'Discard and go on'),
+    okButtonProps: { danger: true },
+    cancelText: trStr('返回', 'Back'),
   });
   isLeaving = hasAgreed && !keys;
   return hasAgreed;
 }
 
-/** Rules fill fields by themselves; what matters is what somebody typed. */
-document.addEventListener('input', ({ isTrusted, target }) => {
-  if (isTrusted && target instanceof Element) target.closest('[data-tab]')?.setAttribute('data-typed', '');
-});
-
-const unsavedTabs = () => tabsWith('[data-unsaved]').filter((tab) => tabsWith('[data-typed]').includes(tab));
-
-const tabsWith = (selector: string) =>
-  [...document.querySelectorAll(selector)].map(
+const unsavedTabs = () =>
+  [...document.querySelectorAll('[data-unsaved]')].map(
     (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? '',
   );
 

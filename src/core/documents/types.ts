@@ -17,6 +17,9 @@ export interface BusinessDocument<F extends object = FormValues> {
   content: DocumentContent<F>;
   /** Never released, changed since the last release, or released. */
   status?: 'NEW' | 'MODIFIED' | 'RELEASE';
+  /** Its id, "_" and the number of the version. */
+  commitId?: string;
+  version?: number;
   createdTime?: string;
   createdUserId?: string;
   alteredTime?: string;

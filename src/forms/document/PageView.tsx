@@ -15,7 +15,14 @@ import { FIRST, type Section, sectionsOf } from './sections';
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   const { loading, failure, schema } = page.state;
   return (
-    <div className="form-page" aria-busy={loading} data-unsaved={page.model.isEdited || undefined}>
+    <div
+      className="form-page"
+      aria-busy={loading}
+      data-unsaved={page.isUnsaved || undefined}
+      onPointerDownCapture={page.noteTouch}
+      onKeyDownCapture={page.noteTouch}
+      onInputCapture={page.noteTouch}
+    >
       <Debugger component={page} />
       {loading && <Spin className="form-waiting" delay={200} />}
       {failure && <Failure error={failure} retry={page.open} />}

@@ -32,8 +32,8 @@ afterAll(async () => {
 });
 
 const address = { serviceName: 'archive', collectionName: 'example_customer' };
-const read = (props: SysDocumentProps, schema: DocumentSchema = {}) =>
-  readDocument({ props, state: {} }, schema, address);
+const read = async (props: SysDocumentProps, schema: DocumentSchema = {}) =>
+  (await readDocument({ props, state: {} }, schema, address)).document;
 
 test('a document is found by its id or by values; a value that is missing finds nothing', async () => {
   const custCode = 'C10001';

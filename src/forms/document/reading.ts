@@ -1,4 +1,5 @@
 /** Finds the document that a page shows. Every failure rejects: an empty form must never stand for a lost answer. */
+import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
@@ -19,24 +20,33 @@ interface ReadingPage {
 
 const STAYS = { stays: true };
 
-/** Nothing when the page is to start a new document. */
-export async function readDocument(
-  page: ReadingPage,
-  schema: DocumentSchema,
-  address: Address,
-): Promise<BusinessDocument | undefined> {
-  const { id, commitId, condition, initData, onDataInitByCondition } = page.props;
-  if (id && initData) return initData(id, commitId);
-  if (schema.apiConfig?.queryOne) return withFormData(id, await readConfigured(page, schema));
-  if (id && isTableRow(schema)) return withFormData(id, await readRow(id, address));
-  if (id) return (await readAtStep(page, id, address)) ?? readStored(id, commitId, address);
-  if (!condition) return initData ? initData('', commitId) : undefined;
-  const found = await readByCondition(condition, address);
-  return ((await onDataInitByCondition?.(found)) ?? found)[0];
+interface Found {
+  /** None when the page is to start a new document. */
+  document?: BusinessDocument;
+  /** Its data as the document service has them now; nothing for an earlier state, and for what lies elsewhere. */
+  stored?: FormValues;
 }
 
-const withFormData = (id: string | undefined, formData: FormValues | undefined): BusinessDocument | undefined =>
-  formData && { id: id ?? '', uniqueId: id ?? '', content: { formData } };
+export async function readDocument(page: ReadingPage, schema: DocumentSchema, address: Address): Promise<Found> {
+  const { id = '', commitId, condition, initData, onDataInitByCondition } = page.props;
+  if (initData && (id || !condition)) return { document: await initData(id, commitId, page) };
+  if (schema.apiConfig?.queryOne) return { document: withFormData(id, await readConfigured(page, schema)) };
+  if (id && isTableRow(schema)) return { document: withFormData(id, await readRow(id, address)) };
+  if (id) {
+    const atStep = await readAtStep(page, id, address);
+    if (atStep) return { document: atStep };
+    const document = await readStored(id, commitId, address);
+    return { document, stored: commitId ? undefined : cloneDeep(document.content.formData) };
+  }
+  if (!condition) return {};
+  const found = await readByCondition(condition, address);
+  const before = cloneDeep(found);
+  const [document] = (await onDataInitByCondition?.(found)) ?? found;
+  return { document, stored: before.find((one) => one.id === document?.id)?.content.formData };
+}
+
+const withFormData = (id: string, formData: FormValues | undefined): BusinessDocument | undefined =>
+  formData && { id, uniqueId: id, content: { formData } };
 
 async function readStored(id: string, commitId: string | undefined, address: Address): Promise<BusinessDocument> {
   const document = commitId

@@ -38,7 +38,7 @@ export interface SysDocumentProps extends TaskGuideProps {
   wrapContent?: (content: DocumentContent) => DocumentContent;
   wrapButtons?: (buttons: React.ReactNode[]) => React.ReactNode[];
   /** Gives the record to show in place of a read. */
-  initData?: (id: string, commitId?: string) => Awaitable<BusinessDocument | undefined>;
+  initData?: (id: string, commitId: string | undefined, page: object) => Awaitable<BusinessDocument | undefined>;
 
   /** For lists whose rows live in memory: they take the place of the server. */
   onCreate?: (content: DocumentContent, flag?: true) => Awaitable<string | undefined>;

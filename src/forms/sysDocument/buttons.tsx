@@ -37,13 +37,19 @@ export function generateButtonsFromSchema(
 
 const asKind = (type: string | undefined) => (type && KINDS.includes(type) ? (type as ButtonProps['type']) : 'default');
 
+/** Owners also bring a save of their own under these names. */
+const OWN_SAVES = ['saveHandler', 'saveConfirm', 'onSave'];
+
 /** Runs what a button or a link names: a function that the page's owner passed, else an operation of the page. */
 export function runOperation({ onClick, btnName }: ButtonRecord, component: HelperComponent): unknown {
   if (!onClick) return undefined;
   const owner = component.props as Record<string, unknown> & { buttonOnClick?: Record<string, unknown> };
+  const names = onClick === 'saveHandler' ? OWN_SAVES : [onClick];
   for (const holder of [owner, owner.buttonOnClick, component as unknown as Record<string, unknown>]) {
-    const operation = holder?.[onClick];
-    if (typeof operation === 'function') return operation.call(holder);
+    for (const name of names) {
+      const operation = holder?.[name];
+      if (typeof operation === 'function') return operation.call(holder);
+    }
   }
   console.error(`the button "${btnName}" calls "${onClick}", which neither the page nor its owner has`);
   return undefined;

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { mergeChanges } from './merging';
+
+const row = (id: string, amount: number, note?: string) => ({ id, amount, note });
+const before = {
+  name: 'Ace',
+  phone: '1',
+  address: { city: 'Wuxi', street: 'A' },
+  rows: [row('1', 1), row('2', 2), row('3', 3)],
+};
+
+test('what two people changed in the same document is put together', () => {
+  const mine = {
+    ...before,
+    name: '',
+    address: { city: 'Suzhou', street: 'A' },
+    rows: [row('1', 9), row('2', 2), row('4', 4)],
+  };
+  const theirs = {
+    ...before,
+    phone: '2',
+    address: { city: 'Wuxi', street: 'B' },
+    rows: [row('1', 1, 'x'), row('3', 3), row('5', 5)],
+  };
+  expect(mergeChanges(before, mine, theirs)).toEqual({
+    data: {
+      name: '',
+      phone: '2',
+      address: { city: 'Suzhou', street: 'B' },
+      rows: [row('1', 9, 'x'), row('4', 4), row('5', 5)],
+    },
+    disputed: [],
+  });
+});
+
+test.each([
+  ['another value', { name: 'Bee' }, { name: 'Cee' }],
+  ['a changed row that is gone', { rows: [row('1', 7)] }, { rows: [row('2', 2)] }],
+])('%s is disputed', (_, mine, theirs) => {
+  const merged = mergeChanges(before, { ...before, ...mine }, { ...before, ...theirs });
+  expect(merged).toEqual({ data: { ...before, ...mine }, disputed: Object.keys(mine) });
+});

@@ -1,0 +1,50 @@
+/** Puts together what two sides made of the same document. */
+import { isEqual, isPlainObject } from 'lodash-es';
+import type { FormValues } from '@/core/documents';
+import { isEmptyValue } from '../sysDocument/defaults';
+
+interface Merged {
+  data: FormValues;
+  /** The entries that both sides changed, each in its own way. They stay as they are in `mine`. */
+  disputed: string[];
+}
+
+/** An entry that only one side changed is taken from that side; records and the rows of lists are compared in themselves. */
+export function mergeChanges(before: FormValues, mine: FormValues, theirs: FormValues): Merged {
+  const data: FormValues = {};
+  const disputed: string[] = [];
+  for (const name of new Set([...Object.keys(mine), ...Object.keys(theirs)])) {
+    const merged = mergeValue(before[name], mine[name], theirs[name]);
+    if (merged.value !== undefined) data[name] = merged.value;
+    if (merged.isDisputed) disputed.push(name);
+  }
+  return { data, disputed };
+}
+
+function mergeValue(before: unknown, mine: unknown, theirs: unknown): { value: unknown; isDisputed?: boolean } {
+  if (isSame(theirs, before) || isSame(mine, theirs)) return { value: mine };
+  if (isSame(mine, before)) return { value: theirs };
+  const [old, own, other] = [before ?? [], mine, theirs].map(byId);
+  if (old && own && other) {
+    const { data, disputed } = mergeChanges(old, own, other);
+    return {
+      value: Object.keys({ ...own, ...other }).flatMap((id) => data[id] ?? []),
+      isDisputed: disputed.length > 0,
+    };
+  }
+  if (isRecord(before) && isRecord(mine) && isRecord(theirs)) {
+    const { data, disputed } = mergeChanges(before, mine, theirs);
+    return { value: data, isDisputed: disputed.length > 0 };
+  }
+  return { value: mine, isDisputed: true };
+}
+
+const isSame = (one: unknown, other: unknown) => (isEmptyValue(one) ? isEmptyValue(other) : isEqual(one, other));
+
+const isRecord = (value: unknown): value is FormValues => isPlainObject(value);
+
+/** The rows of an inner list by their ids; nothing for any other list. */
+function byId(rows: unknown): FormValues | undefined {
+  if (!Array.isArray(rows) || !rows.every((row) => isRecord(row) && typeof row.id === 'string')) return undefined;
+  return Object.fromEntries((rows as { id: string }[]).map((row) => [row.id, row]));
+}
