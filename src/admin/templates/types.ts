@@ -85,6 +85,8 @@ export interface DocumentSchema extends Node {
   /** Run by the server at a release. */
   dataProcessors?: string[];
   clearFiledsValue?: string[];
+  /** Fields that screens fill anew from other documents: always, or when those have changed. */
+  refreshField?: Record<string, { alwaysRefresh?: boolean }>;
   versionConfig?: {
     showDifference?: boolean;
     compareCommitId?: string;

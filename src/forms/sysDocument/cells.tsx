@@ -2,9 +2,11 @@
 import { Form, type FormInstance } from 'antd';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { ColumnField } from '@/lists/fields';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
+import { say, sentenceOf, takeBack } from '../document/telling';
 import { DelayedWrite } from '../pendingWrites';
 import { findWidget } from '../registry';
 import { renderWidgetValue } from './readonlyValue';
@@ -89,27 +91,38 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           onChange={(next) => this.change({ [field.name]: next })}
           onBlur={() => void this.delayed.now()}
           rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}
-          recordOnChange={(values) => this.change(values)}
+          recordOnChange={this.change}
           auditFormData={{ id: keyOf(row) }}
         />
       </div>
     );
   }
 
-  private change(values: FormValues): void {
+  private readonly change = (values: FormValues): void => {
     const { name } = this.props.field;
     if (name in values) this.setState({ draft: { value: values[name] } });
     const { row } = this.props;
     changesOf.set(row, { ...changesOf.get(row), ...values });
-    this.delayed.later(async () => {
-      const { list, field } = this.props;
-      const formData = { ...row.content?.formData, ...changesOf.get(row) };
-      const newRow: ListRow = { ...row, content: { ...row.content, formData } };
-      const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
-      await updateCellValue({ component: list, schema: field, row, newRow, name, onModify });
-      if (!onModify) await list.onCellStored?.(row, newRow);
-      this.setState({ draft: undefined });
-    });
+    this.delayed.later(() => this.store(row));
+  };
+
+  /** What could not be stored stays in its cell, and so does what was typed since. */
+  private async store(row: ListRow): Promise<void> {
+    const { list, field } = this.props;
+    const { draft: sent } = this.state;
+    const formData = { ...row.content?.formData, ...changesOf.get(row) };
+    const newRow: ListRow = { ...row, content: { ...row.content, formData } };
+    const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
+    takeBack();
+    try {
+      await updateCellValue({ component: list, schema: field, row, newRow, name: field.name, onModify });
+    } catch (error) {
+      console.error(error);
+      say('error', sentenceOf(trStr('保存失败!', 'Saving failed!'), error));
+      return;
+    }
+    if (!onModify) await list.onCellStored?.(row, newRow);
+    this.setState(({ draft }) => (draft === sent ? { draft: undefined } : null));
   }
 }
 

@@ -61,18 +61,20 @@ test('a changed cell writes its field alone, its row, or a row of the form aroun
   const change = { component, row, newRow, name: 'rate' };
 
   await updateCellValue({ ...change, schema: configured({ isUpdateField: true }) });
-  expect(updateFields).toHaveBeenCalledExactlyOnceWith({
-    serviceName: 'param',
-    collectionName: 'rates',
-    searchFactors: [{ conditionKey: 'uniqueId', conditionValue: 'u', operation: 'is' }],
-    fieldFactors: [{ fieldName: 'content.formData.rate', fieldValue: null }],
-  });
+  expect(updateFields.mock.calls.map(([sent]) => sent)).toEqual([
+    {
+      serviceName: 'param',
+      collectionName: 'rates',
+      searchFactors: [{ conditionKey: 'uniqueId', conditionValue: 'u', operation: 'is' }],
+      fieldFactors: [{ fieldName: 'content.formData.rate', fieldValue: null }],
+    },
+  ]);
   await updateCellValue(change);
-  expect(updateDocument.mock.calls).toMatchObject([
-    [{ id: '1', schema: { content: { collectionName: 'rates_res' } } }],
+  expect(updateDocument.mock.calls.map(([sent]) => sent)).toMatchObject([
+    { id: '1', schema: { content: { collectionName: 'rates_res' } } },
   ]);
   const onModify = vi.fn();
-  await updateCellValue({ ...change, onModify });
+  await updateCellValue({ ...change, schema: configured({ isUpdateField: true }), onModify });
   await updateCellValue({ ...change, row: {}, newRow });
   expect([onModify.mock.calls, updateDocument.mock.calls.length]).toEqual([[['1', newRow.content]], 1]);
 });

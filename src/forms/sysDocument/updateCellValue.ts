@@ -15,6 +15,8 @@ interface CellChange {
   onModify?: (id: string, content: DocumentContent) => unknown;
 }
 
+const STAYS = { stays: true };
+
 /** Stores a row of an editable list after a cell changed. Rejects when the server did not take it. */
 export async function updateCellValue({ component, schema, row, newRow, name, onModify }: CellChange): Promise<void> {
   const { props, state } = component;
@@ -23,30 +25,28 @@ export async function updateCellValue({ component, schema, row, newRow, name, on
   const collectionName = template?.content.collectionName ?? '';
   const { isUpdateField, updateFieldConfig } = schema?.uiSchema?.uiWidget?.uiConfig ?? {};
 
-  if (isUpdateField && name) {
-    if (typeof onModify === 'function') return;
+  // Rows that live in a form are changed there, whatever the field says about stored documents.
+  if (isUpdateField && name && !onModify) {
     const place = getSchemaValue<string>({ ...component, row }, updateFieldConfig, 'uniqueIdLocation') ?? 'uniqueId';
-    await strict.updateFields({
+    const fieldValue = (newRow.content ?? row.content)?.formData[name] ?? null;
+    const change = {
       serviceName,
       collectionName: updateFieldConfig?.collectionName ?? collectionName,
-      searchFactors: [{ conditionKey: 'uniqueId', conditionValue: findPropValue(row, place), operation: 'is' }],
-      fieldFactors: [
-        { fieldName: `content.formData.${name}`, fieldValue: (newRow.content ?? row.content)?.formData[name] ?? null },
+      searchFactors: [
+        { conditionKey: 'uniqueId', conditionValue: findPropValue(row, place), operation: 'is' as const },
       ],
-    });
+      fieldFactors: [{ fieldName: `content.formData.${name}`, fieldValue }],
+    };
+    await strict.updateFields(change, STAYS);
     return;
   }
 
   const id = row.id ?? row.uniqueId;
   if (!id || !newRow.content) return;
-  if (typeof onModify === 'function') {
+  if (onModify) {
     await onModify(id, newRow.content);
     return;
   }
-  await strict.updateDocument({
-    id,
-    schema: { content: { collectionName: props.queryRelease ? `${collectionName}_res` : collectionName } },
-    content: newRow.content,
-    serviceName,
-  });
+  const address = { content: { collectionName: props.queryRelease ? `${collectionName}_res` : collectionName } };
+  await strict.updateDocument({ id, schema: address, content: newRow.content, serviceName }, STAYS);
 }
