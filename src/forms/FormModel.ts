@@ -70,7 +70,7 @@ export class FormModel {
       if (!isEqual(before[name], data[name])) changed[name] = data[name];
       else if (name in next) next[name] = before[name];
     }
-    this.take(next, changed);
+    if (Object.keys(changed).length) this.take(next, changed);
   }
 
   private take(data: FormValues, changed: FormValues): void {

@@ -1,6 +1,8 @@
 /** What all widgets share; see contract.ts. */
 import { Form } from 'antd';
+import { memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
+import type { RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
@@ -31,14 +33,14 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private problem?: string;
 
   /** One function per rule, so that rules see the data of the moment at which they check. */
-  private readonly rules = [
+  private readonly rulesOf = memoize((own: readonly RuleRecord[] | undefined) => [
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
-    ...(this.props.schema.uiSchema?.rules ?? []).map((rule) => (): KitRule => {
+    ...(own ?? []).map((rule) => (): KitRule => {
       if (this.lacks('ownRules')) return {};
       const props = this.newest() as WidgetProps;
       return checking(wrapRules([rule], props)[0] ?? {}, props.value);
     }),
-  ];
+  ]);
 
   override componentDidMount(): void {
     const { props, definition } = this;
@@ -72,7 +74,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
         label={shownLabel}
         layout={layout}
         required={this.isRequired()}
-        rules={this.rules}
+        rules={this.rulesOf(props.schema.uiSchema?.rules)}
         getValueFromEvent={same}
         messageVariables={{ label }}
       >

@@ -41,16 +41,17 @@ async function runProcessors(props: WidgetProps, changedValue: unknown): Promise
       formData: { ...formData, ...changed },
       rootFormData: isTopLevel ? { ...rootFormData, ...changed } : rootFormData,
     });
-    // A value that is there at once is written at once, in the same drawing as the change.
-    const result = answer instanceof Promise ? await answer : answer;
+    const targets = (target ?? '').split(',').map((name) => name.trim());
+    // A value that is there at once is written at once, in the same drawing as the change; but a value for the changed
+    // field itself has to wait until the widget has reported the change.
+    const result = answer instanceof Promise || targets.includes(label) ? await answer : answer;
     if (lastChange.get(recordOnChange) !== change) return;
     if (result === undefined || result === null || !target) continue;
-    recordOnChange(byTarget(target, result));
+    recordOnChange(byTarget(targets, result));
   }
 }
 
-function byTarget(target: string, result: unknown): FormValues {
-  const names = target.split(',').map((name) => name.trim());
+function byTarget(names: readonly string[], result: unknown): FormValues {
   const values = names.length > 1 && Array.isArray(result) ? result : [result];
   return Object.fromEntries(names.map((name, at) => [name, values[at] ?? undefined]));
 }

@@ -96,6 +96,13 @@ describe('processors of a change', () => {
     expect(data.a).toBe(1);
   });
 
+  test('what a processor makes of the changed field itself follows the change', async () => {
+    const running = change([{ function: 'valueMapProcessor', params: { x: 'ab' }, target: 'amount' }], 'x');
+    recordOnChange({ amount: 'x' });
+    await running;
+    expect(data.amount).toBe('ab');
+  });
+
   test('an answer for an earlier value comes too late', async () => {
     const later = [{ function: 'laterForTests', target: 'a' }];
     const runs = [change(later, 'first'), change(later, 'second')];

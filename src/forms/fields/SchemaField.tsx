@@ -5,7 +5,7 @@ import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
 import type { WidgetProps } from '../contract';
 import { ANY } from '../FormModel';
-import { isFilesArray, isMultiSelect, type JsonSchema } from '../schema';
+import { ADDITIONAL_PROPERTY_FLAG, isFilesArray, isMultiSelect, type JsonSchema } from '../schema';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { isShowField } from '../sysDocument/shown';
 import { dependenciesOf } from './dependencies';
@@ -95,16 +95,18 @@ function useNews({ path, schema, scope }: FieldProps): void {
 function useWidgetProps({ name, schema, path, scope, required, autofocus, setPanelExtra }: FieldProps): WidgetProps {
   const { model, component: _, user: __, idPrefix: ___, errors: ____, registry: _____, ...passedOn } = scope;
   const record = () => model.at(path.slice(0, -1)) as FormValues;
+  // An entry of the user's own would go with its value.
+  const none = ADDITIONAL_PROPERTY_FLAG in schema ? '' : undefined;
   const handlers = useMemo(
     () => ({
-      onChange: (value: unknown) => void model.changeAt(path, value),
+      onChange: (value: unknown) => void model.changeAt(path, value ?? none),
       rootOnChange: (values: FormValues) => void model.change(values),
       recordOnChange: (values: FormValues) => {
         const holder = path.slice(0, -1);
         model.changeAt(holder, holder.length ? { ...(model.at(holder) as FormValues), ...values } : values);
       },
     }),
-    [model, path],
+    [model, path, none],
   );
   const enumOptions = useMemo(() => enumOptionsOf(schema as JsonSchema), [schema]);
   const value = model.at(path);

@@ -1,0 +1,40 @@
+import { beforeEach, expect, test } from 'vitest';
+import { SysDocumentPage } from './SysDocument';
+
+let page: SysDocumentPage;
+let waiting: { change: object; done?: () => void }[];
+
+/** Takes what was put into the state since the last drawing. */
+function draw(): SysDocumentPage {
+  const changes = waiting.splice(0);
+  page.state = Object.assign({}, page.state, ...changes.map(({ change }) => change));
+  for (const { done } of changes) done?.();
+  return page;
+}
+
+beforeEach(async () => {
+  const getSchema = () => ({ properties: { name: {}, total: {} } });
+  const initData = () => ({ id: '1', uniqueId: '1', content: { formData: { name: 'a' } } });
+  page = new SysDocumentPage({ id: '1', getSchema, initData, dispatch: async () => undefined } as never);
+  waiting = [];
+  const enqueueSetState = (_: object, change: object, done?: () => void) => waiting.push({ change, done });
+  Object.assign(page, { updater: { enqueueSetState } });
+  page.componentDidMount();
+  await expect.poll(() => draw().state.loading).toBe(false);
+});
+
+test('what a rule puts into the state and what the user types at the same time both stay', () => {
+  page.setState(({ currentFormData }) => ({ currentFormData: { ...currentFormData, total: 5 } }));
+  page.model.change({ name: 'ab' });
+  expect(page.state.currentFormData).toEqual({ name: 'ab', total: 5 });
+  expect(draw().getFormData()).toEqual({ name: 'ab', total: 5 });
+});
+
+test('an owner may put back what was there before, or write straight into the state', () => {
+  const before = page.state.currentFormData;
+  page.model.change({ name: 'ab' });
+  page.setState({ currentFormData: before });
+  expect(draw().getFormData()).toEqual({ name: 'a' });
+  page.state.currentFormData = { name: 'new' };
+  expect(page.getFormData()).toEqual({ name: 'new' });
+});
