@@ -16,8 +16,8 @@ import { isPhone } from './phone/device';
 import { columnsOf } from './view/columns';
 import { ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
-import { ListFailure } from './view/ListFailure';
 import { ListRows } from './view/ListRows';
+import { Opening } from './view/Opening';
 import { WholeListController } from './WholeListController';
 
 const QueryList = later(
@@ -172,13 +172,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
 
   override render(): ReactNode {
     const { state } = this;
-    if (state.loading) {
-      return state.failure ? (
-        <ListFailure failure={state.failure} retry={this.open} />
-      ) : (
-        <Spin className="list-waiting" />
-      );
-    }
+    if (state.loading) return <Opening list={this} />;
     const isEditable = !this.isReadonly && !isPhone();
     return (
       <div className="list list-inside">

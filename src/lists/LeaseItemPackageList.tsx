@@ -1,6 +1,7 @@
 import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button, Spin } from 'antd';
+import { Button } from 'antd';
 import type { ReactNode } from 'react';
+import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
@@ -13,7 +14,7 @@ import { documentsOf } from './query/documents';
 import { STAYS } from './query/rows';
 import { columnsOf } from './view/columns';
 import { ListDialog } from './view/ListDialog';
-import { ListFailure } from './view/ListFailure';
+import { Opening } from './view/Opening';
 import { WholeListController } from './WholeListController';
 
 const ITEMS = { serviceName: 'assets', collectionName: 'assets_lease_item' };
@@ -104,8 +105,8 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
   override render(): ReactNode {
     const { state } = this;
     const { dataSource, failure, loading, selectedRows } = state;
-    if (failure) return <ListFailure failure={failure} retry={loading ? this.open : () => void this.onQuery()} />;
-    if (loading) return <Spin className="list-waiting" />;
+    if (loading) return <Opening list={this} />;
+    if (failure) return <ReadFailure reason={failure.message} retry={() => void this.onQuery()} />;
     const columns = this.columns();
     const [chosen] = selectedRows;
     return (

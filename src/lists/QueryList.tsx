@@ -1,4 +1,4 @@
-import { Collapse, Spin } from 'antd';
+import { Collapse } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { connectList } from './connectList';
@@ -8,21 +8,15 @@ import { QueryListController } from './QueryListController';
 import { columnsOf } from './view/columns';
 import { ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
-import { ListFailure } from './view/ListFailure';
 import { ListRows } from './view/ListRows';
+import { Opening } from './view/Opening';
 import { Search } from './view/Search';
 
 /** The list screen of a list template. */
 export class QueryListScreen extends QueryListController {
   override render(): ReactNode {
     const { state, props } = this;
-    if (state.loading) {
-      return state.failure ? (
-        <ListFailure failure={state.failure} retry={this.open} />
-      ) : (
-        <Spin className="list-waiting" />
-      );
-    }
+    if (state.loading) return <Opening list={this} />;
     const { listSchema = {} } = state.schema ?? {};
     const isInside = Boolean(props.isQueryListPopup || props.queryListWidget);
     const title = listSchema.hideTitle || isInside ? '' : state.template?.content.title;

@@ -1,4 +1,3 @@
-import { Spin } from 'antd';
 import type { ReactNode } from 'react';
 import { connectList } from './connectList';
 import type { ListRow, SubDocumentListProps } from './contract';
@@ -6,8 +5,8 @@ import { documentsOf } from './query/documents';
 import { columnsOf } from './view/columns';
 import { ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
-import { ListFailure } from './view/ListFailure';
 import { ListRows } from './view/ListRows';
+import { Opening } from './view/Opening';
 import { WholeListController } from './WholeListController';
 
 /** The documents of one template that belong to a parent record, inside a form, a tab or a business unit. */
@@ -23,13 +22,7 @@ export class SubDocumentListScreen extends WholeListController<SubDocumentListPr
 
   override render(): ReactNode {
     const { state } = this;
-    if (state.loading) {
-      return state.failure ? (
-        <ListFailure failure={state.failure} retry={this.open} />
-      ) : (
-        <Spin className="list-waiting" />
-      );
-    }
+    if (state.loading) return <Opening list={this} />;
     return (
       <section className="list list-inside">
         <ListButtons list={this} own={['add']} />

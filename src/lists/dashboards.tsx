@@ -3,6 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { later } from '@/components/later';
 import type { FormValues } from '@/core/documents';
+import { NameTable } from '@/forms/nameTable';
 import type { QueryListHandle } from './contract';
 
 /** What a file `dashboards/<name>.tsx` of any folder draws as its default export. */
@@ -15,8 +16,8 @@ export interface DashboardProps {
 }
 
 const files = import.meta.glob<{ default?: ComponentType<DashboardProps> }>('/src/**/dashboards/*.tsx');
-const nameOf = (path: string) => path.replace(/^.*\/(.+)\.tsx$/, '$1');
-const loaders = new Map(Object.entries(files).map(([path, load]) => [nameOf(path), load]));
+const loaders = new NameTable<() => Promise<{ default?: ComponentType<DashboardProps> }>>('dashboard');
+for (const [path, load] of Object.entries(files)) loaders.add(path.replace(/^.*\/(.+)\.tsx$/, '$1'), load, path);
 
 const Nothing = () => null;
 const drawn = new Map<string, ComponentType<DashboardProps>>();

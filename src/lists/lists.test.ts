@@ -9,7 +9,7 @@ import { keepSession } from '@/core/request/session';
 import { dispatch, getState } from '@/core/store';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
-import { prepareRows, withCodes } from './import/rows';
+import { prepareRows, storeRows, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
 
@@ -144,6 +144,17 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
 
   const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params as never);
   expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
+});
+
+test('imported rows whose answer got lost are stored once; refused ones are told', async () => {
+  const place = { serviceName: 'archive', collectionName: 'example_import' };
+  const order = Array.from({ length: 700 }, (_, no) => ({ no }));
+  await fault({ path: '/documents', method: 'POST', status: 502, after: true, times: 1 });
+  expect(await storeRows(order, place, () => undefined)).toEqual({ stored: 700 });
+  expect(backend.store.all('example_import')).toHaveLength(700);
+  await fault({ path: '/documents', method: 'POST', status: 422, times: 1 });
+  expect(await storeRows(order, place, () => undefined)).toMatchObject({ stored: 0, refused: { from: 1, to: 500 } });
+  expect(backend.store.all('example_import')).toHaveLength(700);
 });
 
 test('imported rows lose their blanks and doubles, and find the documents that they name', () => {

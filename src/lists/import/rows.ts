@@ -4,6 +4,8 @@ import type { ParamItem } from '@/admin/params/types';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
+import { generateId } from '@/core/ids';
+import { signedInUser } from '@/core/user';
 import type { ImportSettings } from '../contract';
 import { configOf } from '../fields';
 import { STAYS } from '../query/rows';
@@ -62,12 +64,18 @@ export async function storeRows(
   for (let at = 0; at < rows.length; at += PORTION) {
     show(at, rows.length);
     const portion = rows.slice(at, at + PORTION);
-    const documents = portion.map((formData) => ({ content: { formData } }));
+    const creationId = generateId(signedInUser().currentUser?.id, 'imported', at);
+    const documents = portion.map((formData) => ({ content: { creationId, formData } }));
     try {
       await strict.createDocuments({ ...place, documents }, STAYS);
     } catch (reason) {
+      if (await isStored({ ...place, contentCondition: { creationId } })) continue;
       return { stored: at, refused: { from: at + 1, to: at + portion.length, reason } };
     }
   }
   return { stored: rows.length };
 }
+
+/** Only the answer may have been lost; whoever is told of a failure imports the same rows again. */
+const isStored = async (portion: Parameters<typeof strict.getDocuments>[0]): Promise<boolean> =>
+  (await strict.getDocuments(portion, STAYS).catch(() => [])).length > 0;

@@ -25,8 +25,6 @@ export function arrangeColumns<R>({ columns, tableConfig, hasColumnGroups, resiz
   return {
     columns: fixed?.columns ?? (isFixed ? [...columns] : columns.map((column) => resizable(column, resize))),
     scroll: {
-      // Columns that don't fit move under those at the sides instead of leaving the page.
-      ...(!isFixed && !isPhone && { x: true }),
       ...(fixColumn && { x: isAutoTableWidth ? (fixed?.width ?? 0) : tableWidth }),
       ...(fixHeader && { y: window.screen.availHeight * Number(tableHeight) }),
     },

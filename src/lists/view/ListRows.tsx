@@ -1,9 +1,9 @@
+import { ReadFailure } from '@/components/ReadFailure';
 import { ResizeableTitle, RowsForm } from '@/forms/sysDocument';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 import { usePhone } from '../phone/device';
 import { StandardTable, type StandardTableProps } from '../table/StandardTable';
-import { ListFailure } from './ListFailure';
 import { RowCards } from './RowCards';
 
 type TableSettings = Pick<
@@ -39,7 +39,7 @@ function TableOrCards({ list, columns, sums, isShort, onPageChange, tableRef, ..
   const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
   const isPhone = usePhone();
-  const empty = failure && <ListFailure failure={failure} retry={() => void list.onQuery({ pageFlag: true })} />;
+  const empty = failure && <ReadFailure reason={failure.message} retry={() => void list.onQuery({ pageFlag: true })} />;
   const isSelectable = !props.hideSelection;
   if (isPhone && !appConfig?.tableConfig) {
     return (
