@@ -52,6 +52,8 @@ type Messages = Record<'success' | 'failure', string>;
 const STAYS = { stays: true };
 
 export class SysDocumentPage extends Component<Props, FormPageState> implements FormPageHandle {
+  static displayName = 'SysDocument';
+
   readonly model = new FormModel({}, (before, changed) => this.props.onFormChange?.(before, changed, this) !== false);
 
   override state: FormPageState = {

@@ -1,10 +1,11 @@
 import { Button, Checkbox } from 'antd';
-import { type Component, type ReactNode, useState } from 'react';
+import { type Component, type ComponentClass, type ReactNode, useState } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { clearAllCacher } from '@/core/cacher';
 import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
+import { CodeEditor } from '../editors';
 import { taskGuide } from '../taskGuide';
 
 const TEMPLATES = { id: '1e749c7ab5ec48eb9899e79aac113592', name: '表单模板', url: '/system/SysTemplate' };
@@ -35,8 +36,8 @@ function Bar({ component }: { component: Component }): ReactNode {
       {link('改模板', () => findNamespace('menuTab')?.openMenu({ component, ...TEMPLATES }))}
       {link('置完成', () => taskGuide().completeBusinessUnit(component))}
       {link('置未完成', () => taskGuide().startBusinessUnit(component))}
-      <code>{component.constructor.name}</code>
-      {isOpen && <pre>{JSON.stringify(visibleOf(component), null, 2)}</pre>}
+      <code>{(component.constructor as ComponentClass).displayName ?? component.constructor.name}</code>
+      {isOpen && <CodeEditor mode="json" readOnly data={visibleOf(component)} />}
     </div>
   );
 }
