@@ -28,7 +28,7 @@ import type {
   RowKey,
   SaveKind,
 } from './contract';
-import { STAYS } from './query/rows';
+import { STAYS } from './query/documents';
 
 /** What the connection to the store adds to the properties of a list. */
 export interface StoreProps {

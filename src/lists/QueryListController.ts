@@ -27,7 +27,8 @@ import { ListController, newKey, tell } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { isPhone } from './phone/device';
 import { searchFields } from './phone/fields';
-import { type Answer, type RowsQuery, readRows, STAYS } from './query/rows';
+import { STAYS } from './query/documents';
+import { type Answer, type RowsQuery, readRows } from './query/rows';
 import { type ConditionRow, fixedStages, type Search, searchByRows, searchByValues, sortStages } from './query/search';
 
 const FIRST_PAGE = { current: 1, pageSize: 10, total: 0 };

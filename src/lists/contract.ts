@@ -157,6 +157,8 @@ export interface QueryListProps extends ListProps {
   searchFactors?: SearchFactor[];
   sortFactors?: SortFactor[];
   condition?: FormValues;
+  /** Shows the documents as they are, also where a work item is looked back at. */
+  disableHistoryData?: boolean;
   getDocumentsBySqlCodeParamObject?: () => Awaitable<StoredQueryCall | undefined>;
   getCollectionName?: () => string | undefined;
   getCommand?: () => unknown;

@@ -5,6 +5,7 @@ import { pick } from 'lodash-es';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
+import { offerNamespace } from '@/core/namespaces';
 import { keepSession } from '@/core/request/session';
 import { dispatch, getState } from '@/core/store';
 import type { ListRow, QueryListProps, RowKey } from './contract';
@@ -165,4 +166,20 @@ test('imported rows lose their blanks and doubles, and find the documents that t
     { no: '12', owner: 'd7' },
     { no: '3' },
   ]);
+});
+
+test('who looks back at a work item sees the documents of that time', async () => {
+  const taskGuide = {
+    inTaskGuideWorkSpace: () => true,
+    isShowHistoryData: () => true,
+    getWorkItemAttrs: async () => ({ latestWid: 'w1', latestTime: '2099-01-01 00:00:00' }),
+  };
+  offerNamespace('taskGuide', taskGuide);
+  const request = vi.spyOn(globalThis, 'fetch');
+  const asked = () => request.mock.calls.map(([url]) => String(url)).filter((url) => url.includes('flowHistory'));
+  const contract = { conditionKey: 'content.formData.contractNo', conditionValue: 'ZL20250001' };
+  const list = await open('exampleContractQuery', { searchFactors: [contract] });
+  expect([numbers(list), asked().length]).toEqual([['ZL20250001'], 1]);
+  await open('exampleContractQuery', { searchFactors: [contract], disableHistoryData: true });
+  expect(asked()).toHaveLength(1);
 });

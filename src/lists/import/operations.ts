@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';
-import { STAYS } from '../query/rows';
+import { STAYS } from '../query/documents';
 import { prepareRows, storeRows, withCodes } from './rows';
 import { chooseWorkbook, readSheet } from './sheet';
 

@@ -8,7 +8,7 @@ import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import type { ImportSettings } from '../contract';
 import { configOf } from '../fields';
-import { STAYS } from '../query/rows';
+import { STAYS } from '../query/documents';
 
 export function prepareRows(
   rows: readonly FormValues[],

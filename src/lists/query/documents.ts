@@ -2,7 +2,13 @@ import { type FormValues, strict } from '@/core/documents';
 import { conditionWithoutValue } from '@/core/documents/conditions';
 import { taskGuide } from '@/forms/taskGuide';
 import type { ListProps, ListRow } from '../contract';
-import { STAYS } from './rows';
+
+/** The list shows its failures itself, with the search that the user typed still in place. */
+export const STAYS = { stays: true };
+
+/** Whether documents are shown as they were at a work item's last save. */
+export const looksBack = (list: Wanted['list']): boolean =>
+  taskGuide().inTaskGuideWorkSpace(list) && taskGuide().isShowHistoryData(list);
 
 interface Wanted {
   list: { readonly props: Readonly<ListProps> };
@@ -19,8 +25,8 @@ interface Wanted {
  */
 export async function documentsOf({ list, condition = {}, onlyRelease, ...place }: Wanted): Promise<ListRow[]> {
   if (conditionWithoutValue({ condition })) return [];
-  const guide = taskGuide();
-  if (guide.inTaskGuideWorkSpace(list) && guide.isShowHistoryData(list)) {
+  if (looksBack(list)) {
+    const guide = taskGuide();
     const [workItem, process] = await Promise.all([guide.getWorkItemAttrs(list), guide._getProcInstAttrs(list)]);
     const documents = await strict.getDocumentsByFlowHistory<ListRow>(
       {

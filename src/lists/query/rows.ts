@@ -1,6 +1,6 @@
 /**
  * Where the rows of a list come from, in this order: rows that the screen gives, a stored query that it names, an
- * address in the template, and else the template's own query.
+ * address in the template, the documents of an earlier step, and else the template's own query.
  */
 import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
@@ -10,6 +10,7 @@ import { type RequestOptions, strictRequest } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
 import type { ListRow, PageRecord, QueryListHandle, QueryOptions, StoredQueryCall } from '../contract';
 import { generateDataIndexesInSchema, placeOf } from '../fields';
+import { documentsOf, looksBack, STAYS } from './documents';
 import type { Search } from './search';
 
 export interface RowsQuery {
@@ -34,10 +35,7 @@ export interface Answer {
   sums?: ListRow;
 }
 
-/** The list shows its failures itself, with the search that the user typed still in place. */
-export const STAYS = { stays: true };
-
-const roads = [givenRows, storedQuery, configuredAddress, ownQuery];
+const roads = [givenRows, storedQuery, configuredAddress, earlierDocuments, ownQuery];
 
 export async function readRows(query: RowsQuery): Promise<Answer> {
   for (const road of roads) {
@@ -93,6 +91,19 @@ async function configuredAddress({ list, schema, pager }: RowsQuery): Promise<An
   );
   const rows = rowsOf<ListRow>(found);
   return holder ? { rows, page: holder as PageRecord } : whole(rows);
+}
+
+/** Who looks back at a work item sees the documents as they were then. */
+async function earlierDocuments(query: RowsQuery): Promise<Answer | undefined> {
+  const { list } = query;
+  const { condition, searchFactors = [], disableHistoryData } = list.props;
+  if (disableHistoryData || !looksBack(list)) return undefined;
+  const equal = searchFactors
+    .filter(({ operation = 'is' }) => operation === 'is')
+    .map(({ conditionKey, conditionValue }) => [conditionKey.replace(/^content\.formData\./, ''), conditionValue]);
+  return whole(
+    await documentsOf({ ...placeOfDocuments(query), list, condition: { ...Object.fromEntries(equal), ...condition } }),
+  );
 }
 
 async function ownQuery(query: RowsQuery): Promise<Answer> {
