@@ -26,6 +26,14 @@ const NOTHING: UiConfig = {};
 export const configOf = ({ schema }: Pick<WidgetProps, 'schema'>): UiConfig =>
   schema.uiSchema?.uiWidget?.uiConfig ?? NOTHING;
 
+/** What the field held in the version that the document is compared with. */
+export const earlierValueOf = <T,>({
+  historyDocument,
+  path,
+  label,
+}: Pick<WidgetProps, 'historyDocument' | 'path' | 'label'>): T | undefined =>
+  findPropValue(historyDocument?.content?.formData, (path ?? [label]).join('.')) as T | undefined;
+
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;
 
@@ -56,7 +64,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   override render(): ReactNode {
     const { props, definition } = this;
     const isReadonly = this.isReadonly() || definition.isText?.(props);
-    if (this.lacks('formItem')) return isReadonly && !definition.keepsControl ? this.text() : this.control(PLAIN_INPUT);
+    if (this.lacks('formItem')) return isReadonly ? this.readonlyContent() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
     const isTitled = definition.labelAbove && props.schema.group === props.schema.description;
     const shownLabel = props.isCell || isTitled ? undefined : label;
@@ -64,7 +72,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     if (isReadonly) {
       return (
         <Form.Item label={shownLabel} layout={layout} className="form-text" required={false}>
-          {definition.keepsControl ? this.control(PLAIN_INPUT) : this.text()}
+          {this.readonlyContent()}
         </Form.Item>
       );
     }
@@ -135,21 +143,18 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     );
   }
 
-  private text(): ReactNode {
-    const { props } = this;
+  /** The value, marked if it differs from an earlier version's. A control that stays can hold what has no such text. */
+  private readonlyContent(): ReactNode {
+    const { props, definition } = this;
+    const { asText, keepsControl } = definition;
     const show = (value: T | undefined, earlier?: BusinessDocument) =>
-      this.definition.asText?.(value, props, earlier) ?? (value as ReactNode);
-    const text = renderWidgetValue(this, props.value, () => show(props.value));
-    const compared = this.comparedValue();
-    return compared ? renderVersionDifferentContent(this, text, show(compared.value, props.historyDocument)) : text;
-  }
-
-  /** The earlier version's value, if there is an earlier version and it differs. */
-  private comparedValue(): { value: T | undefined } | undefined {
-    const { historyDocument, path, label, value } = this.props;
-    if (!historyDocument) return undefined;
-    const earlier = findPropValue(historyDocument.content?.formData, (path ?? [label]).join('.')) as T | undefined;
-    return isSame(earlier, value) ? undefined : { value: earlier };
+      asText?.(value, props, earlier) ?? (value as ReactNode);
+    const content = keepsControl
+      ? this.control(PLAIN_INPUT)
+      : renderWidgetValue(this, props.value, () => show(props.value));
+    const earlier = earlierValueOf<T>(props);
+    if (!props.historyDocument || isSame(earlier, props.value) || (keepsControl && !asText)) return content;
+    return renderVersionDifferentContent(this, content, show(earlier, props.historyDocument));
   }
 
   private isReadonly(): boolean {

@@ -1,19 +1,22 @@
 /** Choices among values that the schema lists, and among roles. */
-import { Checkbox, Select, Tabs } from 'antd';
+import { Checkbox, Tabs } from 'antd';
 import type { ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import { configOf, widget } from '../frame';
 import { type JsonSchema, optionsList } from '../schema';
+import { isEmptyValue } from '../sysDocument/defaults';
 import {
   type ChoiceProps,
   choiceOf,
+  DropDown,
   listOf,
   ManyDropDown,
   type Option,
   type OptionSource,
   type OptionValue,
   optionTexts,
+  pleaseSelect,
   Radios,
 } from './parts/options';
 import { allRoles } from './parts/people';
@@ -45,27 +48,19 @@ export const RadioWidget = widget<unknown>({
 
 /** Where nothing is a choice of its own, it stands first. */
 function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
-  const { value, disabled, change, input, props } = control;
-  const pleaseSelect = trStr('--请选择--', '--Please select--');
+  const { value, props } = control;
   const isMultiple = Boolean(props.multiple) || Array.isArray(value);
+  const label = props.placeholder ?? pleaseSelect();
+  const nothing: Option = { value: '', label, content: <span className="form-note">{label}</span> };
   const offersNothing = !isMultiple && props.schema.default === undefined;
   return (
-    <Select
-      {...input}
-      mode={isMultiple ? 'multiple' : undefined}
-      value={isMultiple ? listOf(value) : (value ?? undefined)}
-      disabled={disabled}
-      allowClear
+    <DropDown
+      control={control}
+      offered={offersNothing ? { ...offered, options: [nothing, ...offered.options] } : offered}
+      isMultiple={isMultiple}
+      showSearch={false}
       suffix={null}
-      placeholder={disabled ? undefined : pleaseSelect}
       getPopupContainer={(box) => (props.isCell ? document.body : (box.parentElement ?? document.body))}
-      options={[
-        ...(offersNothing
-          ? [{ value: '', label: <span className="form-note">{props.placeholder ?? pleaseSelect}</span> }]
-          : []),
-        ...offered.options.map((option) => ({ ...option, value: option.value as string })),
-      ]}
-      onChange={(chosen) => change(chosen === undefined || chosen === '' ? props.options?.emptyValue : chosen)}
     />
   );
 }
@@ -84,6 +79,8 @@ const demandsTrue = (schema: FieldSchema): boolean => {
   );
 };
 
+const yesOrNo = (value: unknown): string => (value ? trStr('是', 'Yes') : trStr('否', 'No'));
+
 export const CheckboxWidget = widget<boolean>({
   draw: ({ value, disabled, change, input }) => (
     <Checkbox
@@ -93,7 +90,8 @@ export const CheckboxWidget = widget<boolean>({
       onChange={({ target }) => change(target.checked)}
     />
   ),
-  plainText: (value) => (value ? trStr('是', 'Yes') : trStr('否', 'No')),
+  asText: (value) => (isEmptyValue(value) ? '' : yesOrNo(value)),
+  plainText: yesOrNo,
   keepsControl: true,
   isRequired: ({ schema }) => demandsTrue(schema),
   isEmpty: (value) => !value,
@@ -116,20 +114,21 @@ interface Tab {
   tab: ReactNode;
 }
 
+const tabsOf = (props: FieldProps): Tab[] => settingOf(props, 'tabs') ?? [];
+const titleOf = (tab: ReactNode): ReactNode => (typeof tab === 'string' ? trStr(tab) : tab);
+
 /** Tabs whose active key is the field's value. */
 export const TabsSelectWidget = widget<unknown>({
-  draw: ({ value, change, props }) => {
-    const active = props.schema.type === 'array' && Array.isArray(value) ? value[0] : value;
-    return (
-      <Tabs
-        activeKey={active === undefined || active === null ? undefined : String(active)}
-        items={(settingOf<Tab[]>(props, 'tabs') ?? []).map(({ tab, ...item }) => ({
-          ...item,
-          label: typeof tab === 'string' ? trStr(tab) : tab,
-        }))}
-        onChange={change}
-      />
-    );
+  draw: ({ value, change, props }) => (
+    <Tabs
+      activeKey={listOf(value).map(String)[0]}
+      items={tabsOf(props).map(({ tab, ...item }) => ({ ...item, label: titleOf(tab) }))}
+      onChange={change}
+    />
+  ),
+  asText: (value, props) => {
+    const [active = ''] = listOf(value).map(String);
+    return titleOf(tabsOf(props).find(({ key }) => key === active)?.tab) ?? active;
   },
   keepsControl: true,
   isWide: true,

@@ -4,12 +4,12 @@ import { debounce, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
 import { strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { ValueDisplay } from './displays';
 import { askDataSource, type DataSource } from './parts/dataSource';
+import { documentNames } from './parts/documentNames';
 import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
 import {
   Checks,
@@ -21,6 +21,7 @@ import {
   type OptionSource,
   type OptionValue,
   optionTexts,
+  pleaseSelect,
   TreeDropDown,
 } from './parts/options';
 import { type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
@@ -79,7 +80,7 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
         allowClear
         showSearch={{ filterOption: false, onSearch: search }}
         loading={found.isLoading}
-        placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+        placeholder={disabled ? undefined : pleaseSelect()}
         notFoundContent={emptyNote({ ...found, options })}
         options={options}
         onChange={(chosen) => {
@@ -168,10 +169,7 @@ async function documentTexts(value: unknown, props: FieldProps): Promise<string>
   const { collectionName, serviceName, displayFiledName = '' } = configOf(props);
   const ids = listOf(value).map(String);
   if (!collectionName) return ids.join(',');
-  const documents = await strict.getDocumentsByIds({ ids, collectionName, serviceName });
-  return ids
-    .map((id) => documents.find(({ uniqueId }) => uniqueId === id)?.content.formData[displayFiledName] ?? id)
-    .join(',');
+  return (await documentNames(ids, displayFiledName, { collectionName, serviceName })).join(',');
 }
 
 /** Lets an empty field start with the first option, once the options have arrived. */

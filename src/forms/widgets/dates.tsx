@@ -7,6 +7,7 @@ import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
+import { pleaseSelect } from './parts/options';
 import { type FieldProps, settingOf } from './parts/settings';
 import { Wheels } from './parts/Wheels';
 
@@ -37,7 +38,9 @@ export const parseTimeType = (timeType?: unknown): TimeType => TIME_TYPES[String
 
 /** A stored date, however it was written; nothing for what is no date. */
 export function dateOf(value: unknown): Dayjs | null {
-  const date = dayjs((value || null) as DateLike);
+  // A year may be stored as a number.
+  const isYear = typeof value === 'number' && value < 10_000;
+  const date = dayjs((isYear ? String(value) : value || null) as DateLike);
   return date.isValid() ? date : null;
 }
 
@@ -134,13 +137,18 @@ export const DateTimeWidget = widget<string>({
 
 const TIME = 'HH:mm:ss';
 
+const timeOf = (value: string | undefined): Dayjs | null => {
+  const time = dayjs(value, [TIME, 'HH:mm']);
+  return value && time.isValid() ? time : dateOf(value);
+};
+
 export const TimeWidget = widget<string>({
   draw: ({ value, disabled, change, input }) => (
     <TimePicker
       {...input}
       className="form-wide"
       inputReadOnly={isTouched()}
-      value={value ? dayjs(value, TIME) : null}
+      value={timeOf(value)}
       disabled={disabled}
       onChange={(time) => change((time as Dayjs | null)?.format(TIME))}
     />
@@ -307,7 +315,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           disabled={disabled}
           // The kit's own button to clear focuses the input, which would open the panel.
           suffix={value && !disabled ? <ClearButton onClick={() => change(null)} /> : <span />}
-          placeholder={trStr('--请选择--', '--Please select--')}
+          placeholder={pleaseSelect()}
           {...settingOf<object>(props, 'datePickerProps')}
           onChange={() => change(null)}
           onFocus={({ target }) => {

@@ -1,21 +1,21 @@
 /** Fields that pick other business documents. */
 import { Component, type ReactNode } from 'react';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
-import type { ListRow } from '@/lists/contract';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
-import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
-import { doMapValues } from './parts/mapping';
+import { documentNames } from './parts/documentNames';
+import { readsAs } from './parts/lookUp';
+import { doMapValues, fillRecord } from './parts/mapping';
 import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
-import { PickerBox } from './parts/PickerBox';
+import { NamedPickerBox, PickerBox } from './parts/PickerBox';
 import type { PopupListProps } from './parts/PopupList';
 import { type FieldProps, isOn, settingOf } from './parts/settings';
+import { namedTemplate } from './parts/templates';
 
 export { doMapValues };
 
@@ -49,6 +49,8 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
   override componentDidMount(): void {
     const { props, config } = this.props.control;
     if (!isEmptyValue(props.value)) void this.refresh();
+    // The rows of a list were made elsewhere.
+    else if (props.isCell) return;
     else if (config.defaultRecord) this.take(getDefaultValue(config.defaultRecord, props) as Picked, false);
     else if (config.defaultRecordFormData) {
       const formData = getDefaultValue(config.defaultRecordFormData, props) as FormValues;
@@ -87,16 +89,16 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     });
   }
 
-  /** Lays the document's values over the form. */
+  /** Lays the document's values over the record. */
   private readonly take = (item: Picked, isByUser = true): void => {
     const { props, config, report, process } = this.props.control;
     const { mapValues, excludeKeys, keyMapping } = config;
     const values = doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
     const isCleared = !item.id && !Object.keys(item.content?.formData ?? {}).length;
     if (isCleared && isByUser) report(undefined);
-    props.rootOnChange(values);
+    fillRecord(props, values);
     if (!isByUser) return;
-    process(props.rootFormData[props.label]);
+    process({ ...props.formData, ...values }[props.label]);
     if (isOn(config.refreshFormKey)) props.refData.refreshFormKey?.();
   };
 
@@ -186,43 +188,32 @@ const codeOf = (props: FieldProps): string =>
 async function titlesOf(value: unknown, props: FieldProps): Promise<string> {
   const config = configOf(props);
   const { serviceName } = config;
-  const code = codeOf(props);
-  const template = await getTemplateByCode(code, serviceName);
-  if (!isTemplate(template)) {
-    console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
-    return listOf(value).join('、');
-  }
-  const { collectionName = '', schema } = template.content;
   const ids = listOf(value).map(String);
-  const documents = await strict.getDocumentsByIds({ ids, collectionName, serviceName });
-  const field = titleFieldOf(config, schema);
-  return ids
-    .map((id) => documents.find((one) => one.uniqueId === id || one.id === id)?.content.formData[field] ?? id)
-    .join('、');
+  const template = await namedTemplate(codeOf(props), serviceName);
+  if (!template) return ids.join('、');
+  const { collectionName = '', schema } = template.content;
+  return (await documentNames(ids, titleFieldOf(config, schema), { collectionName, serviceName })).join('、');
 }
 
 function ManyDocuments({ control }: { control: Control<unknown> }): ReactNode {
   const { value, props, change } = control;
   const ids = listOf(value).map(String);
-  const { value: text = '', ...lookUp } = useLookUp(ids.join() || undefined, () => titlesOf(ids, props));
   return (
-    <>
-      <PickerBox control={control} text={text}>
-        {(close) => (
-          <PopupList
-            {...selectorOf(props)}
-            code={codeOf(props)}
-            value={ids}
-            onCancel={close}
-            onSelect={(picked) => {
-              change((picked as ListRow[]).map((row) => row.uniqueId ?? row.id));
-              close();
-            }}
-          />
-        )}
-      </PickerBox>
-      <LookUpFailure {...lookUp} />
-    </>
+    <NamedPickerBox control={control} ids={ids} namesOf={() => titlesOf(ids, props)}>
+      {(close) => (
+        <PopupList
+          {...selectorOf(props)}
+          code={codeOf(props)}
+          rowKey={({ uniqueId, id }) => uniqueId ?? id ?? ''}
+          value={ids}
+          onCancel={close}
+          onSelect={(_, keys) => {
+            change(keys.map(String));
+            close();
+          }}
+        />
+      )}
+    </NamedPickerBox>
   );
 }
 

@@ -18,6 +18,7 @@ import { widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
 import type { AttachmentsProps } from './parts/Attachments';
 import { LookUpFailure, useLookUp } from './parts/lookUp';
+import { fillRecord } from './parts/mapping';
 import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
 import { PickerDialog } from './parts/PickerBox';
@@ -63,6 +64,8 @@ const NeedsOwner = (): ReactNode => (
 interface CheckedUploadProps {
   control: Control<unknown>;
   check: () => Promise<boolean>;
+  /** What is said of both results. */
+  texts: readonly [found: string, missing: string];
   /** Told of every result. */
   onChecked?: (isUpload: boolean) => void;
   children: ReactNode;
@@ -101,8 +104,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
 
   override render(): ReactNode {
     const { loading, hasFailed, isUpload: found } = this.state;
-    const { control, children } = this.props;
-    const text = found ? trStr('已上传', 'Uploaded') : trStr('未上传', 'Nothing uploaded');
+    const { control, children, texts } = this.props;
     return (
       <>
         <PickerDialog
@@ -117,7 +119,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
         >
           {() => children}
         </PickerDialog>
-        {!loading && !hasFailed && <span className="form-note">{text}</span>}
+        {!loading && !hasFailed && <span className="form-note">{texts[found ? 0 : 1]}</span>}
         <LookUpFailure hasFailed={hasFailed} retry={this.check} />
       </>
     );
@@ -133,6 +135,7 @@ export const FileUploadWidget = widget<string>({
       <CheckedUpload
         control={control as unknown as Control<unknown>}
         check={() => isUpload(condition)}
+        texts={[trStr('已上传', 'Uploaded'), trStr('未上传', 'Nothing uploaded')]}
         onChecked={(found) => {
           if (!disabled && found === isEmptyValue(props.value)) report(found ? String(Math.random()) : undefined);
         }}
@@ -151,20 +154,24 @@ const checklistCodeOf = (props: FieldProps): string =>
   settingOf<{ categoryParamCode?: string }>(props, 'dataListProps')?.categoryParamCode ?? 'documentListCategory';
 
 /** The kinds of documents that a record needs, each with its files. */
-function Checklist({ relateUniqueId, isReadonly }: { relateUniqueId: string; isReadonly: boolean }): ReactNode {
-  const { value, isLoading, ...lookUp } = useLookUp(relateUniqueId, async () =>
-    (await checklist()).checklistOf(relateUniqueId),
+function Checklist({ code, owner, isReadonly }: { code: string; owner: string; isReadonly: boolean }): ReactNode {
+  const { value, isLoading, ...lookUp } = useLookUp(`${code} ${owner}`, async () =>
+    (await checklist()).checklistOf(code, owner),
   );
   if (isLoading) return <Spin className="form-waiting" />;
   if (!value?.length) return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : <Empty />;
   return (
     <Collapse
       accordion
-      items={value.map(({ uniqueId, content }) => ({
-        key: uniqueId,
-        label: content.formData.name,
-        extra: content.formData.required === '1' && <span className="form-star">{trStr('必填', 'Required')}</span>,
-        children: <Attachments condition={{ flowID: uniqueId }} isReadonly={isReadonly} />,
+      items={value.map(({ id, name, isRequired, place }) => ({
+        key: id,
+        label: (
+          <>
+            {name} <span className="form-note">{place}</span>
+          </>
+        ),
+        extra: isRequired && <span className="form-star">{trStr('必填', 'Required')}</span>,
+        children: <Attachments condition={{ flowID: id }} isReadonly={isReadonly} />,
       }))}
     />
   );
@@ -174,13 +181,15 @@ function Checklist({ relateUniqueId, isReadonly }: { relateUniqueId: string; isR
 export const DataListUploadWidget = widget<unknown>({
   draw: (control) => {
     const { props, disabled } = control;
-    const id = props.auditFormData?.uniqueId;
+    const owner = props.auditFormData?.uniqueId;
+    const code = checklistCodeOf(props);
     return (
       <CheckedUpload
         control={control}
-        check={async () => Boolean(id) && !(await isUploadOfChecklist(checklistCodeOf(props), String(id)))}
+        check={async () => owner !== undefined && !(await isUploadOfChecklist(code, owner))}
+        texts={[trStr('资料齐全', 'Complete'), trStr('资料不全', 'Incomplete')]}
       >
-        {id ? <Checklist relateUniqueId={id} isReadonly={disabled} /> : <NeedsOwner />}
+        {owner ? <Checklist code={code} owner={owner} isReadonly={disabled} /> : <NeedsOwner />}
       </CheckedUpload>
     );
   },
@@ -265,7 +274,7 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
     const rows = await readSheet(file, props.schema.items ?? {});
     const result = await doImportExcel(file, rows, undefined);
     const target = settingOf<string>(props, 'targetField');
-    if (target) props.rootOnChange({ [target]: result });
+    if (target) fillRecord(props, { [target]: result });
     else report(result);
     message.success(`${trStr('已导入', 'Imported')}: ${rows.length}`);
   } catch (error) {
@@ -374,7 +383,12 @@ export const FileWidget = widget<unknown>({
       .join('、'),
 });
 
-const picture = (value: string | undefined) => value && <Image src={value} height={96} className="form-picture" />;
+const picture = (value: string | undefined) =>
+  value && (
+    <div className="form-picture">
+      <Image src={value} height={96} />
+    </div>
+  );
 
 const iconOfDocument = ({ rootFormData }: FieldProps): ReactNode =>
   typeof rootFormData.code === 'string' && rootFormData.code ? <ImageIconDisplay type={rootFormData.code} /> : '';

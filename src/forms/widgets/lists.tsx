@@ -95,23 +95,29 @@ const asDocument = (row: ListRow): Picked =>
 export const QueryListPopupWidget = widget<unknown>({
   draw: (control) => (
     <DocumentPicker control={control}>
-      {(take) => (
-        <QueryList
-          queryCode={String(control.config.queryCode ?? '')}
-          serviceName={control.config.serviceName ?? 'archive'}
-          widgetData={{ ...control.props }}
-          isQueryListPopup
-          single
-          noAddButton
-          noRemoveButton
-          hideOperationColumn
-          hideSelection
-          {...settingWith<Partial<QueryListProps>>(control.props, 'queryListProps', {
-            ...control.props.refData,
-            props: control.props,
-          })}
-          onPopupSelect={(row) => take(asDocument(row))}
-        />
+      {(take, close) => (
+        <>
+          <QueryList
+            queryCode={String(control.config.queryCode ?? '')}
+            serviceName={control.config.serviceName ?? 'archive'}
+            widgetData={{ ...control.props }}
+            isQueryListPopup
+            single
+            noAddButton
+            noRemoveButton
+            hideOperationColumn
+            hideSelection
+            {...settingWith<Partial<QueryListProps>>(control.props, 'queryListProps', {
+              ...control.props.refData,
+              props: control.props,
+            })}
+            onPopupSelect={(row) => take(asDocument(row))}
+          />
+          <div className="form-picker-buttons">
+            <Button onClick={() => take({ content: { formData: {} } })}>{trStr('清空', 'Clear')}</Button>
+            <Button onClick={close}>{trStr('取消', 'Cancel')}</Button>
+          </div>
+        </>
       )}
     </DocumentPicker>
   ),

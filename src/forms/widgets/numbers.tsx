@@ -1,7 +1,7 @@
 /** Numbers: typed, stepped or slid. */
 import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
 import { memoize } from 'lodash-es';
-import { Component, type ReactNode } from 'react';
+import { Component, type CSSProperties, type ReactNode, useState } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
 import type { Control, UiConfig } from '../contract';
@@ -19,7 +19,7 @@ export function typedNumber(text: string): number | undefined {
  * A plain input over a number. While the user types, "1." and "1.50" stay as they are, although the field holds 1 and
  * 1.5 already.
  */
-export class NumberField extends Component<{ control: Control<number> }, { lastValue?: string }> {
+export class NumberField extends Component<{ control: Control<number>; maxLength?: number }, { lastValue?: string }> {
   override state: { lastValue?: string } = {};
 
   override render(): ReactNode {
@@ -30,6 +30,7 @@ export class NumberField extends Component<{ control: Control<number> }, { lastV
       <Input
         {...input}
         inputMode="decimal"
+        maxLength={this.props.maxLength}
         value={isAsTyped ? lastValue : value}
         disabled={disabled}
         placeholder={disabled ? undefined : placeholder}
@@ -62,23 +63,38 @@ const amountFormat = memoize(
   }),
 );
 
-const numberBox = ({ value, disabled, change, config, input, placeholder, props }: Control<number>, more?: object) => {
+interface NumberBoxProps {
+  control: Control<number>;
+  controls?: boolean;
+  style?: CSSProperties;
+}
+
+function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactNode {
+  const { value, disabled, change, config, input, placeholder, props } = control;
+  const [isTyped, setTyped] = useState(false);
   const precision = precisionOf(config);
   return (
     <InputNumber<number>
       {...input}
+      // Left alone, a stored number stays as it is, also with more decimals than are shown or beyond its limits.
+      changeOnBlur={isTyped}
+      onInput={() => setTyped(true)}
+      onBlur={() => {
+        setTyped(false);
+        input.onBlur();
+      }}
       {...rangeSpec(props.schema)}
       {...(precision !== undefined && amountFormat(precision))}
       className="form-number"
       value={value ?? null}
       disabled={disabled}
       placeholder={disabled ? undefined : placeholder}
-      controls={false}
+      controls={controls}
+      style={style}
       onChange={(number) => change(number ?? (props.options?.emptyValue as number | undefined))}
-      {...more}
     />
   );
-};
+}
 
 const readable = (value: number | undefined, { schema }: { schema: FieldSchema }): string => {
   const precision = precisionOf(configOf({ schema }));
@@ -86,17 +102,21 @@ const readable = (value: number | undefined, { schema }: { schema: FieldSchema }
   return precision === undefined ? String(value) : numFormat(value, precision);
 };
 
-export const InputNumberWidget = widget<number>({ draw: numberBox, asText: readable, plainText: readable });
+export const InputNumberWidget = widget<number>({
+  draw: (control) => <NumberBox control={control} />,
+  asText: readable,
+  plainText: readable,
+});
 
 export const UpDownWidget = widget<number>({
-  draw: (control) => numberBox(control, { controls: true }),
+  draw: (control) => <NumberBox control={control} controls />,
   asText: readable,
   plainText: readable,
 });
 
 /** A span of time, as a number of days, months or whatever the label says. */
 export const TimeQuantumWidget = widget<number>({
-  draw: (control) => numberBox(control, { style: { width: '85%' } }),
+  draw: (control) => <NumberBox control={control} style={{ width: '85%' }} />,
   asText: readable,
   plainText: readable,
 });

@@ -11,9 +11,10 @@ import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
 import { LookedUpText, LookUpFailure } from './parts/lookUp';
-import { Checks, type ChoiceProps, choiceOf, type OptionValue, Radios } from './parts/options';
+import { Checks, type ChoiceProps, choiceOf, type OptionValue, pleaseSelect, Radios } from './parts/options';
 import { PickerBox } from './parts/PickerBox';
 import {
+  codesOf,
   itemsAtHand,
   labelConfigOf,
   labelOfItem,
@@ -60,7 +61,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           value={(value as string) ?? undefined}
           disabled={disabled}
           allowClear
-          placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+          placeholder={disabled ? undefined : pleaseSelect()}
           suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
           options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
           onChange={(code?: string) => this.choose(code)}
@@ -130,11 +131,11 @@ export function withExclusion(checked: OptionValue[], excluding?: unknown, compa
   return holds(companion) ? [excluding, companion] : checked.slice(-1);
 }
 
-function ParamChecks({ control, offered }: ChoiceProps<OptionValue[]>): ReactNode {
+function ParamChecks({ control, offered }: ChoiceProps<unknown>): ReactNode {
   const { changeDisabled, notChangeValue } = control.config;
   return (
     <Checks
-      control={control as unknown as Control<unknown>}
+      control={{ ...control, value: codesOf(control.value) }}
       offered={offered}
       lines={linesOf(control.props)}
       onReport={(codes) => {
@@ -146,7 +147,7 @@ function ParamChecks({ control, offered }: ChoiceProps<OptionValue[]>): ReactNod
   );
 }
 
-export const CheckboxesParamWidget = widget<OptionValue[]>({
+export const CheckboxesParamWidget = widget<unknown>({
   draw: choiceOf(paramOptions, ParamChecks),
   asText: (value, props, earlier) => {
     const separator = isOn(settingOf(props, 'isEachParamUseOneLine')) ? undefined : '、';

@@ -9,11 +9,19 @@ import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
 import { configOf, widget } from '../frame';
 import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
-import { doMapValues } from './parts/mapping';
+import { doMapValues, fillRecord } from './parts/mapping';
 import { OnDemand } from './parts/OnDemand';
-import { emptyNote, listOf } from './parts/options';
-import { PickerBox, PickerDialog } from './parts/PickerBox';
-import { allRoles, findOrganization, findUser, ownPlace, type PickCondition, usersOfRole } from './parts/people';
+import { emptyNote, listOf, pleaseSelect } from './parts/options';
+import { NamedPickerBox, PickerDialog } from './parts/PickerBox';
+import {
+  allRoles,
+  chosenUser,
+  findOrganization,
+  findUser,
+  ownPlace,
+  type PickCondition,
+  usersOfRole,
+} from './parts/people';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
 
 const loadUsers = () => import('./parts/UserPickerList');
@@ -33,31 +41,11 @@ const nameOf = async (id: string): Promise<string> => (await findUser(id)).name 
 const namesOf = async (value: unknown): Promise<string> => (await Promise.all(idsOf(value).map(nameOf))).join(',');
 const userNames = readsAs<unknown, FieldProps>(namesOf);
 
-interface NamedPickerProps {
-  control: Pick<Control<never>, 'disabled' | 'input'>;
-  value: unknown;
-  textOf: (value: unknown) => Promise<string>;
-  children: (close: () => void) => ReactNode;
-}
-
-/** A box that shows what ids stand for and opens a dialog to pick others. */
-function NamedPickerBox({ control, value, textOf, children }: NamedPickerProps): ReactNode {
-  const { value: text = '', ...lookUp } = useLookUp(idsOf(value).join(',') || undefined, () => textOf(value));
-  return (
-    <>
-      <PickerBox control={control} text={text}>
-        {children}
-      </PickerBox>
-      <LookUpFailure {...lookUp} />
-    </>
-  );
-}
-
 const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props).condition as PickCondition;
 
 export const RbacUserSelectWidget = widget<string>({
   draw: (control) => (
-    <NamedPickerBox control={control} value={control.value} textOf={namesOf}>
+    <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => namesOf(control.value)}>
       {(close) => (
         <UserPickerList
           {...control.props}
@@ -86,7 +74,7 @@ function takeUser({ config, props, process, report, input }: Control<string>, us
   if (mapValues || excludeKeys) {
     const item = { ...user, content: { formData: { ...user } } };
     values = doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
-    props.rootOnChange(values);
+    fillRecord(props, values);
   }
   if (!(props.label in values)) report(user.id);
   process(user.name);
@@ -135,7 +123,7 @@ function ManyUsers({ control }: { control: Control<unknown> }): ReactNode {
     );
   }
   return (
-    <NamedPickerBox control={control} value={value} textOf={namesOf}>
+    <NamedPickerBox control={control} ids={idsOf(value)} namesOf={() => namesOf(value)}>
       {(close) =>
         list(close, (users) => {
           process(users);
@@ -162,7 +150,7 @@ const organizationName = async (id: unknown) => (await findOrganization(String(i
 
 export const RbacGroupSelectWidget = widget<string>({
   draw: (control) => (
-    <NamedPickerBox control={control} value={control.value} textOf={organizationName}>
+    <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => organizationName(control.value)}>
       {(close) => (
         <OrganizationPickerTree
           {...control.props}
@@ -222,9 +210,9 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
   const chosen = idsOf(value);
   const known = new Set(loaded.value?.flatMap(({ users }) => users.map(({ id }) => id)));
   const unknown = loaded.value ? chosen.filter((id) => !known.has(id)) : [];
-  const others = useLookUp(unknown.join(',') || undefined, () => Promise.all(unknown.map(findUser)));
+  const others = useLookUp(unknown.join(',') || undefined, () => Promise.all(unknown.map(chosenUser)));
   const groups: UserGroup[] = [...(loaded.value ?? [])];
-  if (others.value) groups.push({ label: trStr('无效', 'Invalid'), users: others.value as User[], isInvalid: true });
+  if (others.value) groups.push({ label: trStr('无效', 'Invalid'), users: others.value, isInvalid: true });
 
   const outside = isOutsideForm(props);
   const [shown, setShown] = useState<unknown>();
@@ -246,14 +234,15 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
         loading={loaded.isLoading}
         allowClear
         showSearch={{ optionFilterProp: 'label' }}
-        placeholder={disabled ? undefined : trStr('--请选择--', '--Please select--')}
+        placeholder={disabled ? undefined : pleaseSelect()}
         notFoundContent={emptyNote({ ...loaded, value: undefined, options: [] })}
         options={groups.map(({ label, users, isInvalid }) => ({
           label,
           title: label,
           options: users
-            .filter(({ valid }) => isInvalid || valid === '1')
-            .map(({ id, name }) => ({ value: id, label: name, disabled: isInvalid })),
+            .map(({ id, name, valid }) => ({ value: id, label: name, disabled: isInvalid || valid !== '1' }))
+            // Who was chosen keeps a name.
+            .filter(({ value: id, disabled: isGone }) => !isGone || selection.includes(id)),
         }))}
         popupRender={(menu) =>
           isMultiple && groups.length ? (

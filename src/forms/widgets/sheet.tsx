@@ -1,7 +1,6 @@
 /** A small spreadsheet inside a form. */
 import type { ReactNode } from 'react';
-import { findPropValue } from '@/core/expressions';
-import { widget } from '../frame';
+import { earlierValueOf, widget } from '../frame';
 import type { SheetData } from '../grid';
 import { OnDemand } from './parts/OnDemand';
 
@@ -21,9 +20,8 @@ export const SheetDataWidget = widget<SheetData>({
     ),
   asText: (value, props, earlier) => {
     if (earlier) return withGrid(({ SheetDifferences }) => <SheetDifferences data={props.value} earlier={value} />);
-    const path = (props.path ?? [props.label]).join('.');
-    const compared = findPropValue(props.historyDocument?.content?.formData, path) as SheetData | undefined;
-    return withGrid(({ SheetText }) => <SheetText data={value} earlier={props.historyDocument && (compared ?? {})} />);
+    const compared = props.historyDocument && (earlierValueOf<SheetData>(props) ?? {});
+    return withGrid(({ SheetText }) => <SheetText data={value} earlier={compared} />);
   },
   plainText: async (value) => {
     const grid = value?.sheetData;

@@ -2,15 +2,15 @@
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Input, Table } from 'antd';
 import { Component, type ComponentType, type ReactNode } from 'react';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
-import { widget } from '../frame';
+import { earlierValueOf, widget } from '../frame';
 import { findWidget, loadWidgets, UnknownWidget } from '../registry';
 import { labelOf } from '../sysDocument/formItem';
 import { LookUpFailure, useLookUp } from './parts/lookUp';
 import { type FieldProps, settingOf } from './parts/settings';
+import { earlierInside, namedTemplate } from './parts/templates';
 
 /** What the user answered in one row. */
 interface Answer {
@@ -26,11 +26,8 @@ interface Row {
 }
 
 async function rowsOf(code: string, serviceName: string | undefined): Promise<Row[]> {
-  const template = await getTemplateByCode(code, serviceName);
-  if (!isTemplate(template)) {
-    console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
-    return [];
-  }
+  const template = await namedTemplate(code, serviceName);
+  if (!template) return [];
   const { schema } = template.content;
   await loadWidgets(schema);
   const place = ({ schema }: Row) => schema.orderNum ?? Number.POSITIVE_INFINITY;
@@ -50,6 +47,8 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   const code = settingOf<string>(props, 'code');
   const { value: rows, isLoading, ...lookUp } = useLookUp(code, () => rowsOf(code ?? '', config.serviceName));
   const answers = Array.isArray(value) ? value : [];
+  const earlierAnswers = earlierValueOf<Answer[]>(props) ?? [];
+  const earlier = earlierInside(props, Object.fromEntries(earlierAnswers.map((one) => [one.code, one.value])));
   const answer = (name: string, given: unknown) => {
     const entry = { code: name, value: given };
     const isKnown = answers.some((one) => one.code === name);
@@ -86,6 +85,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
                   path={[name]}
                   value={shownValue ? shownValue(name, props) : answers.find((one) => one.code === name)?.value}
                   readonlyPage={disabled || Boolean(shownValue)}
+                  historyDocument={shownValue ? props.historyDocument : earlier}
                   onChange={(given) => answer(name, given)}
                 />
               ),
@@ -103,7 +103,7 @@ function Cell(props: WidgetProps): ReactNode {
   if (!Widget) return <UnknownWidget name={name} label={props.label} />;
   return (
     <div className="form-cell">
-      <Widget {...props} newest={undefined} isCell historyDocument={undefined} />
+      <Widget {...props} newest={undefined} isCell />
     </div>
   );
 }

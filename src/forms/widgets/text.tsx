@@ -29,7 +29,11 @@ const holdsNumber = ({ props }: Control<string>) => props.schema.type === 'numbe
 /** Most text fields. On a field that holds a number it reports numbers. */
 export const InputWidget = widget<string>({
   draw: (control) =>
-    holdsNumber(control) ? <NumberField control={control as unknown as Control<number>} /> : inputOf()(control),
+    holdsNumber(control) ? (
+      <NumberField control={control as unknown as Control<number>} maxLength={lengthOf(control)} />
+    ) : (
+      inputOf()(control)
+    ),
   aliases: ['TextWidget'],
 });
 

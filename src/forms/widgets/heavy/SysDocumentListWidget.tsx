@@ -3,7 +3,6 @@ import { cloneDeep } from 'lodash-es';
 import { Component, Fragment, type ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
-import { findPropValue } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import { getDefaultValue } from '@/core/utils';
@@ -11,7 +10,7 @@ import { exportToXlsx } from '@/files/workbook';
 import type { ListHandle, ListRow, RowKey } from '@/lists/contract';
 import EmbeddedList from '@/lists/EmbeddedList';
 import type { Control, InnerList, WidgetProps } from '../../contract';
-import { configOf, widget } from '../../frame';
+import { configOf, earlierValueOf, widget } from '../../frame';
 import { isEmptyValue } from '../../sysDocument/defaults';
 import { labelOf } from '../../sysDocument/formItem';
 import { getSchemaValue } from '../../sysDocument/schemaValue';
@@ -43,6 +42,7 @@ function asListRow(row: FormValues): ListRow {
 const freshId = () => generateId(signedInUser().currentUser?.id, 'row', 0);
 
 class InnerRows extends Component<Control<Rows>> implements InnerList {
+  readonly path = this.props.props.path;
   private list: ListHandle | null = null;
   private given?: { rows: Rows; listed: ListRow[] };
 
@@ -110,9 +110,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   }
 
   private get earlierRows(): ListRow[] | undefined {
-    const { historyDocument, path = [], label } = this.props.props;
-    const place = (path.length ? path : [label]).join('.');
-    const rows = historyDocument && findPropValue(historyDocument.content?.formData, place);
+    const rows = earlierValueOf(this.props.props);
     return Array.isArray(rows) ? (rows as FormValues[]).map(asListRow) : undefined;
   }
 

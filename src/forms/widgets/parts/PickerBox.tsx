@@ -2,6 +2,8 @@ import { Input, Modal, type ModalProps } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
+import { LookUpFailure, useLookUp } from './lookUp';
+import { pleaseSelect } from './options';
 
 interface DialogProps {
   title?: string;
@@ -48,6 +50,7 @@ export class PickerDialog extends Component<DialogProps & { opener: (open: () =>
             width={width}
             centered={centered}
             className="form-picker"
+            destroyOnHidden
             styles={{ body: { maxHeight: bodyHeight, overflow: bodyHeight && 'auto' } }}
             footer={footer?.(this.close) ?? null}
             onCancel={this.close}
@@ -64,12 +67,13 @@ interface BoxProps extends DialogProps {
   control: Pick<Control<unknown>, 'disabled' | 'input'>;
   /** What the value reads as. */
   text: string;
+  placeholder?: string;
   prefix?: ReactNode;
   suffix?: ReactNode;
 }
 
 /** An input that is filled by picking in a dialog. */
-export function PickerBox({ control, text, prefix, suffix, ...dialog }: BoxProps): ReactNode {
+export function PickerBox({ control, text, placeholder, prefix, suffix, ...dialog }: BoxProps): ReactNode {
   const { disabled, input } = control;
   if (disabled) return <Input {...input} value={text} prefix={prefix} suffix={suffix} disabled />;
   return (
@@ -84,11 +88,27 @@ export function PickerBox({ control, text, prefix, suffix, ...dialog }: BoxProps
           title={text}
           prefix={prefix}
           suffix={suffix}
-          placeholder={trStr('--请选择--', '--Please select--')}
+          placeholder={placeholder ?? pleaseSelect()}
           onClick={({ target }) => target instanceof HTMLInputElement && open()}
           onSearch={open}
         />
       )}
     />
+  );
+}
+
+interface NamedBoxProps extends Omit<BoxProps, 'text' | 'placeholder'> {
+  ids: readonly string[];
+  namesOf: () => Promise<string>;
+}
+
+/** The same over ids, whose names have to be asked for. */
+export function NamedPickerBox({ ids, namesOf, ...box }: NamedBoxProps): ReactNode {
+  const { value: text = '', ...lookUp } = useLookUp(ids.join() || undefined, namesOf);
+  return (
+    <>
+      <PickerBox {...box} text={text} placeholder={ids.length ? '' : undefined} />
+      <LookUpFailure {...lookUp} />
+    </>
   );
 }

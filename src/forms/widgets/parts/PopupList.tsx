@@ -1,7 +1,6 @@
-import { Button, Select, Spin } from 'antd';
+import { Button, Empty, Select, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import '@/admin/templates/models/sysTemplate';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
@@ -13,6 +12,7 @@ import type { RefData } from '../../contract';
 import { loadWidgets } from '../../registry';
 import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '../../sysDocument';
 import { LookUpFailure } from './lookUp';
+import { namedTemplate } from './templates';
 
 /** What a kind of documents changes in the query. */
 interface Overrides {
@@ -55,8 +55,11 @@ export interface PopupListProps extends Overrides, Query {
   readonlyPage?: boolean;
   refData?: RefData;
   wrapButtons?: (buttons: ReactNode[]) => ReactNode;
-  /** Gets one document, or the list of the chosen ones; a document without data, or no documents, to clear the field. */
-  onSelect: (picked: ListRow | ListRow[]) => void;
+  /**
+   * Gets one document, or the list of the chosen ones; a document without data, or no documents, to clear the field. The
+   * keys also name what was chosen before and isn't on offer.
+   */
+  onSelect: (picked: ListRow | ListRow[], keys: readonly RowKey[]) => void;
   onCancel: () => void;
 }
 
@@ -133,13 +136,9 @@ class DocumentPicker extends Component<Props, State> {
   private async readSchema(): Promise<Pick<State, 'schema' | 'template'> | undefined> {
     const { getSchema, serviceName, dispatch } = this.props;
     const { code } = this.state;
-    const found = getSchema ? undefined : await getTemplateByCode(code, serviceName);
-    const template = isTemplate(found) ? found : undefined;
+    const template = getSchema ? undefined : await namedTemplate(code, serviceName);
     const schema = getSchema ? await getSchema() : template?.content.schema;
-    if (!schema) {
-      console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
-      return undefined;
-    }
+    if (!schema) return undefined;
     await Promise.all([loadWidgets(schema), dispatch({ type: 'params/getSchemaParam', schema })]);
     return { schema: withColumns(schema), template };
   }
@@ -220,12 +219,12 @@ class DocumentPicker extends Component<Props, State> {
       <Button
         key="select"
         type="primary"
-        disabled={!selectChanged || !chosen.length}
-        onClick={() => onSelect(single ? (chosen[0] ?? EMPTY) : chosen)}
+        disabled={!selectChanged || !selectedRowKeys.length}
+        onClick={() => onSelect(single ? (chosen[0] ?? EMPTY) : chosen, selectedRowKeys)}
       >
         {trStr('选择', 'Select')}
       </Button>,
-      <Button key="clear" onClick={() => onSelect(single ? EMPTY : [])}>
+      <Button key="clear" onClick={() => onSelect(single ? EMPTY : [], [])}>
         {trStr('清空', 'Clear')}
       </Button>,
       <Button key="cancel" onClick={onCancel}>
@@ -271,8 +270,10 @@ class DocumentPicker extends Component<Props, State> {
               void this.newestOnly(async () => ({ dataSource: await this.query() }));
             }}
           />
+        ) : loading ? (
+          <Spin className="form-waiting" />
         ) : (
-          loading && <Spin className="form-waiting" />
+          !hasFailed && <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />
         )}
         {this.drawButtons()}
       </>

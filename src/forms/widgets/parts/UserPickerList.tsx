@@ -3,7 +3,7 @@ import { Component, type ReactNode } from 'react';
 import type { User } from '@/admin/access/types';
 import { trStr } from '@/core/utilsI18n';
 import { LookUpFailure } from './lookUp';
-import { type PickCondition, scopeOfCondition, usersOf } from './people';
+import { chosenUser, type PickCondition, scopeOfCondition, usersOf } from './people';
 
 export const EMPTY_USER = { id: '', name: '' } as User;
 
@@ -52,7 +52,11 @@ export class UserPickerList extends Component<Props, State> {
     const { condition } = this.props;
     this.setState({ status: 'loading' });
     try {
-      this.setState({ users: await usersOf(scopeOfCondition(this.props), condition?.roleCodes), status: 'read' });
+      const offered = await usersOf(scopeOfCondition(this.props), condition?.roleCodes);
+      const ids = new Set(offered.map(({ id }) => id));
+      // Those who were chosen under another condition stay until somebody takes them out.
+      const others = await Promise.all(this.state.chosen.filter((id) => !ids.has(id)).map(chosenUser));
+      this.setState({ users: [...others, ...offered], status: 'read' });
     } catch {
       this.setState({ status: 'failed' });
     }

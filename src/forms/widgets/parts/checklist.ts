@@ -10,7 +10,17 @@ import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '@/files/service';
 import { loadItems } from './params';
 
-interface EntryFields {
+/** One kind of document for one record. */
+interface ChecklistEntry {
+  /** Its files belong to this. */
+  id: string;
+  name: string;
+  isRequired: boolean;
+  /** The tab and the category that hold it. */
+  place: string;
+}
+
+interface EntryFields extends Record<string, unknown> {
   relateUniqueId: string;
   /** The key of the category. */
   category?: string;
@@ -18,14 +28,6 @@ interface EntryFields {
   name?: string;
   /** "1" for a required kind whose description has no rule. */
   required?: string;
-}
-
-export type ChecklistEntry = BusinessDocument<EntryFields & Record<string, unknown>>;
-
-interface Place {
-  tab: ParamItem;
-  category: ParamItem;
-  kind?: ParamItem;
 }
 
 /**
@@ -41,46 +43,44 @@ export function isRequiredByRule(description: string, procDefId?: string, actiDe
   });
 }
 
-function placeOf({ content }: ChecklistEntry, tree: readonly ParamItem[]): Place | undefined {
-  const { category: key, name } = content.formData;
-  for (const tab of tree) {
-    const category = tab.children.find((one) => one.key === key);
-    if (category) return { tab, category, kind: category.children.find(({ title }) => title === name) };
-  }
-  return undefined;
-}
-
-const isRequired = (entry: ChecklistEntry, place: Place | undefined): boolean => {
-  const description = place?.kind?.description;
-  return description === undefined || description === null
-    ? entry.content.formData.required === '1'
-    : isRequiredByRule(description);
-};
-
-export async function checklistOf(relateUniqueId: string): Promise<ChecklistEntry[]> {
+/** The record's entries in the order in which they were made. */
+export async function checklistOf(categoryParamCode: string, relateUniqueId: string): Promise<ChecklistEntry[]> {
   const template = await getTemplateByCode('documentListQuery');
   const collectionName = isTemplate(template) && template.content.collectionName;
   if (!collectionName) throw new Error('the template "documentListQuery" names no collection');
   const searchFactors = [
     { conditionKey: 'content.formData.relateUniqueId', conditionValue: relateUniqueId, operation: 'is' as const },
   ];
-  return strict.getDocumentsByCondition<ChecklistEntry>({
-    payLoad: { serviceName: 'contract', collectionName, searchFactors },
-  });
+  const [items, documents] = await Promise.all([
+    loadItems(categoryParamCode),
+    strict.getDocumentsByCondition<BusinessDocument<EntryFields>>({
+      payLoad: { serviceName: 'contract', collectionName, searchFactors },
+    }),
+  ]);
+  const tabs = rootsOf(items);
+  return documents.map(({ uniqueId, content }) => entryOf(uniqueId, content.formData, tabs));
+}
+
+function entryOf(id: string, fields: EntryFields, tabs: readonly ParamItem[]): ChecklistEntry {
+  const { name = '' } = fields;
+  const isCategory = ({ key }: ParamItem) => key === fields.category;
+  const tab = tabs.find(({ children }) => children.some(isCategory));
+  const category = tab?.children.find(isCategory);
+  const rule = category?.children.find(({ title }) => title === name)?.description;
+  return {
+    id,
+    name,
+    isRequired: typeof rule === 'string' ? isRequiredByRule(rule) : fields.required === '1',
+    place: [tab, category].map((one) => one?.title ?? '').join(', '),
+  };
 }
 
 /** What is said of the first required kind without a file; nothing when the checklist is complete. */
 export async function missingFile(categoryParamCode: string, relateUniqueId: string): Promise<string | undefined> {
-  const [items, entries] = await Promise.all([loadItems(categoryParamCode), checklistOf(relateUniqueId)]);
-  const tree = rootsOf(items);
-  for (const entry of entries) {
-    const place = placeOf(entry, tree);
-    if (!isRequired(entry, place)) continue;
-    const files = await getFileList({ content: { formData: { flowID: entry.uniqueId } } });
-    const { name } = entry.content.formData;
-    if (files.length) continue;
-    const at = `${place?.tab.title ?? ''}, ${place?.category.title ?? ''}`;
-    return trStr(`请上传${at}下的${name}`, `Please upload ${name} of ${at}`);
+  for (const { id, name, isRequired, place } of await checklistOf(categoryParamCode, relateUniqueId)) {
+    if (!isRequired) continue;
+    const files = await getFileList({ content: { formData: { flowID: id } } });
+    if (!files.length) return trStr(`请上传${place}下的${name}`, `Please upload ${name} of ${place}`);
   }
   return undefined;
 }

@@ -1,5 +1,6 @@
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
+import type { FieldProps } from './settings';
 
 interface Mapping {
   /** The picked document. */
@@ -14,6 +15,10 @@ interface Mapping {
 
 const isEmpty = (value: unknown) => !value && value !== 0;
 const trimmed = (value: unknown) => (typeof value === 'string' ? value.trim() : value);
+
+/** Lays values over the record that holds a field: over the row, for a field in a row. */
+export const fillRecord = ({ recordOnChange, rootOnChange }: FieldProps, values: FormValues): void =>
+  (recordOnChange ?? rootOnChange)(values);
 
 /** The values that a picked document brings into the form. */
 export function doMapValues({ item, mapValues, excludeKeys = [], keyMapping = {} }: Mapping): FormValues {

@@ -1,5 +1,5 @@
 /** What a field lets the user choose from, wherever it comes from, and the controls to choose with. */
-import { Checkbox, Radio, Select, Spin, TreeSelect } from 'antd';
+import { Checkbox, Radio, Select, type SelectProps, Spin, TreeSelect } from 'antd';
 import type { ComponentType, ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
@@ -95,7 +95,7 @@ export function findOption(options: readonly Option[], value: unknown): Option |
   return undefined;
 }
 
-const pleaseSelect = () => trStr('--请选择--', '--Please select--');
+export const pleaseSelect = () => trStr('--请选择--', '--Please select--');
 
 const contentOf = ({ content, label }: Option) => content ?? label;
 
@@ -105,11 +105,11 @@ export const emptyNote = ({ isLoading, hasFailed }: Offered): ReactNode => {
   return hasFailed ? trStr('读取失败', 'Could not be read') : undefined;
 };
 
-interface DropDownProps extends ChoiceProps<unknown> {
+interface DropDownProps extends ChoiceProps<unknown>, Pick<SelectProps, 'showSearch' | 'suffix' | 'getPopupContainer'> {
   isMultiple?: boolean;
 }
 
-export function DropDown({ control, offered, isMultiple }: DropDownProps): ReactNode {
+export function DropDown({ control, offered, isMultiple, ...look }: DropDownProps): ReactNode {
   const { value, disabled, change, input, props } = control;
   return (
     <Select
@@ -130,6 +130,7 @@ export function DropDown({ control, offered, isMultiple }: DropDownProps): React
         disabled: option.disabled,
       }))}
       onChange={(chosen) => change(chosen === undefined || chosen === '' ? props.options?.emptyValue : chosen)}
+      {...look}
     />
   );
 }

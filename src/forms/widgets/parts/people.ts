@@ -19,6 +19,9 @@ export const findUser = cached(
   async (id: string): Promise<Partial<User>> => answered(await Rbac.getUserInfo(id)) ?? {},
 );
 
+/** Somebody who stands in a field; named by the id if nobody has it any more. */
+export const chosenUser = async (id: string): Promise<User> => ({ name: id, ...(await findUser(id)), id }) as User;
+
 export const findOrganization = cached(
   async (id: string): Promise<Partial<Organization>> => answered(await Rbac.getGroupInfo(id)) ?? {},
 );

@@ -1,0 +1,20 @@
+/** Fields of another template inside a field. */
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { TemplateRecord } from '@/admin/templates/types';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+import type { FieldProps } from './settings';
+
+/** The template that the settings name. Rejects when it could not be read; nothing where there is none. */
+export async function namedTemplate(code: string, serviceName?: string): Promise<TemplateRecord | undefined> {
+  const template = await getTemplateByCode(code, serviceName);
+  if (isTemplate(template)) return template;
+  console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
+  return undefined;
+}
+
+/** The earlier version as the inner fields compare with it: as if it held nothing but their values. */
+export const earlierInside = (
+  { historyDocument }: Pick<FieldProps, 'historyDocument'>,
+  formData: FormValues = {},
+): BusinessDocument | undefined =>
+  historyDocument && { ...historyDocument, content: { ...historyDocument.content, formData } };
