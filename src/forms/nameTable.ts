@@ -29,8 +29,4 @@ export class NameTable<T> {
     }
     return undefined;
   }
-
-  get names(): string[] {
-    return [...this.members.keys(), ...this.aliases.keys()];
-  }
 }

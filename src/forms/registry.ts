@@ -75,8 +75,6 @@ function* namesIn({ properties = {} }: Pick<FieldSchema, 'properties'>): Generat
 
 export const findWidget = (name: string): AnyWidget | undefined => table.get(name);
 
-export const widgetNames = (): string[] => table.names;
-
 /** Stands in the place of a field whose schema names a widget that doesn't exist. */
 export const UnknownWidget = ({ name, label }: { name: string; label: string }) =>
   createElement('div', { className: 'form-unknown', role: 'alert' }, `${label}: 找不到控件 / unknown widget "${name}"`);
