@@ -43,6 +43,7 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await page.getByRole('tab', { name: '联系人与账户' }).click();
   const contacts = page.locator('.form-panel', { hasText: '联系人' }).first();
   await contacts.getByRole('button', { name: /新\s*增/ }).click();
+  await page.getByRole('tab', { name: '基本信息' }).click();
   await button(page, '保存').click();
   await contacts.getByText('姓名不能为空').waitFor();
   await contacts.locator('.form-cell input').first().fill('王小明');

@@ -9,9 +9,8 @@ import { Component, type ReactNode } from 'react';
 import { shallowEqual } from 'react-redux';
 import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
-import type { BusinessDocument, DocumentContent, FormValues, SubObject } from '@/core/documents';
+import type { DocumentContent, FormValues, SubObject } from '@/core/documents';
 import { strict } from '@/core/documents';
-import { ask } from '@/core/notices';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
@@ -24,12 +23,12 @@ import { mergeChanges } from './document/merging';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { readDocument } from './document/reading';
 import { missingInRows } from './document/requiredRows';
-import { sectionsOf } from './document/sections';
+import { FIRST, type Section, sectionsOf } from './document/sections';
 import { type Stored, store } from './document/storing';
-import { say, sentenceOf, takeBack, tellRefusal } from './document/telling';
+import { mayOverwrite, say, sentenceOf, takeBack, tellAll, tellRefusal } from './document/telling';
 import type { ConnectedProps, SaveAction, SysDocumentProps } from './document/types';
-import { findHistoryDocument, generateSubObjs } from './document/versions';
-import { FormModel } from './FormModel';
+import { findHistoryDocument, generateSubObjs, wasReleased } from './document/versions';
+import { FormModel, type Path } from './FormModel';
 import { finishPendingWrites } from './pendingWrites';
 import { getRefData } from './refData';
 import { loadWidgets } from './registry';
@@ -37,7 +36,6 @@ import type { PlainSchemaForm } from './SchemaForm';
 import { completeWithDefaults, type JsonSchema } from './schema';
 import { setState } from './sysDocument/component';
 import { isEmptyValue } from './sysDocument/defaults';
-import { labelOf } from './sysDocument/formItem';
 import { getSchemaValue } from './sysDocument/schemaValue';
 import { taskGuide } from './taskGuide';
 
@@ -75,7 +73,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
   /** The data of the document as the server had them last; nothing for documents that it doesn't hold itself. */
   private stored?: FormValues;
-  private isKnownToOwner = Boolean(this.props.id);
+  private isKnownToOwner = false;
   private isTouched = false;
   private savedEdits = 0;
   private isGone = false;
@@ -196,10 +194,10 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     this.stored = stored;
     await props.onDataInit?.(document);
     const { content, id, uniqueId } = document;
-    const read = { ...state, id: id || uniqueId, auditFormData: document as FormPageState['auditFormData'] };
+    const read = { ...state, id: id || uniqueId, auditFormData: document };
     return {
       ...read,
-      commitId: read.auditFormData?.commitId,
+      commitId: document.commitId,
       currentContent: content,
       currentFormData: completeWithDefaults(schema as JsonSchema, content?.formData ?? {}),
       historyDocument: await findHistoryDocument(this, schema, read),
@@ -274,14 +272,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       if (!first) continue;
       if (hideErrorMessage) return false;
       tellAll(failures.flatMap(({ messages }) => messages));
-      // A field that can't be seen can't be mended.
-      await setState<FormPageState>(this, { section: name, isCollapse: false });
-      form?.scrollTo(first.path);
+      await this.reveal(first.path);
       return false;
     }
-    const messages = await this.validateList();
-    if (messages.length) {
-      if (!hideErrorMessage) tellAll(messages);
+    const wrong = await this.firstWrongList();
+    if (wrong) {
+      if (hideErrorMessage) return false;
+      tellAll(wrong.messages);
+      if (wrong.path) await this.reveal(wrong.path);
       return false;
     }
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
@@ -297,17 +295,29 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean => {
     const missing = missingInRows(formData, schema, this);
-    if (missing) say('error', missing);
-    return !missing;
+    if (!missing) return true;
+    say('error', missing.message);
+    void this.reveal([missing.list]);
+    return false;
   };
 
-  validateList = async (): Promise<string[]> => {
+  /** Brings a field before the user's eyes: one that can't be seen can't be mended. */
+  private async reveal(path: Path): Promise<void> {
+    const holds = ({ schema }: Section) => String(path[0]) in (schema.properties ?? {});
+    const section = sectionsOf(this.state.schema ?? {}).find(holds)?.name ?? FIRST;
+    await setState<FormPageState>(this, { section, isCollapse: false });
+    this.forms.get(section)?.scrollTo(path);
+  }
+
+  validateList = async (): Promise<string[]> => (await this.firstWrongList())?.messages ?? [];
+
+  private async firstWrongList(): Promise<{ path?: Path; messages: string[] } | undefined> {
     for (const list of this.innerLists) {
       const messages = await list.validateList();
-      if (messages?.length) return messages;
+      if (messages?.length) return { path: list.path, messages };
     }
-    return [];
-  };
+    return undefined;
+  }
 
   private async mayStore(): Promise<boolean> {
     try {
@@ -416,7 +426,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     if (!document || isSame) return true;
     const { formData } = document.content;
     const { disputed } = mergeChanges(stored, this.getFormData(), formData);
-    if (disputed.length && !(await wantsToOverwrite(disputed, state.schema))) return false;
+    if (disputed.length && !(await mayOverwrite(disputed, state.schema))) return false;
     await this.keep({ id: state.id, document, formData }, stored);
     return true;
   }
@@ -584,38 +594,6 @@ let lastKey = 0;
 function freshKey(): string {
   lastKey = Math.max(Date.now(), lastKey + 1);
   return String(lastKey);
-}
-
-/** Whether a document was released after it was as it was before. */
-const wasReleased = (before: Partial<BusinessDocument> | undefined, latest: Partial<BusinessDocument> | undefined) =>
-  latest?.status === 'RELEASE' && (before?.status !== 'RELEASE' || before.commitId !== latest.commitId);
-
-function wantsToOverwrite(names: readonly string[], schema: DocumentSchema | undefined): Promise<boolean> {
-  const labels = names.map((name) => labelOf({ schema: schema?.properties?.[name] ?? {}, label: name }));
-  return ask({
-    title: trStr('单据已被他人修改', 'Somebody else has changed the document'),
-    content: trStr(
-      `您和他人都修改了：${labels.join('、')}。是否以您填写的内容为准？`,
-      `You have both changed: ${labels.join(', ')}. Is your version to count?`,
-    ),
-    okText: trStr('以我的为准', 'Save mine'),
-    cancelText: trStr('暂不保存', 'Do not save yet'),
-  });
-}
-
-/** All messages in one notice; a long form would otherwise fill the screen with them. */
-function tellAll(messages: readonly string[]): void {
-  const lines = [...new Set(messages)];
-  say(
-    'error',
-    <span className="form-messages">
-      {lines.map((line) => (
-        <span key={line}>{line}</span>
-      ))}
-    </span>,
-    // They stand beside the fields too.
-    Math.min(3 + lines.length / 2, 8),
-  );
 }
 
 const NO_TEMPLATES = {};

@@ -59,6 +59,8 @@ export interface FormPageHandle {
 }
 
 export interface InnerList {
+  /** Where its rows lie in the document's data. */
+  readonly path?: WidgetProps['path'];
   /** The messages of the first row that is not right, or nothing. */
   validateList(): Promise<string[] | undefined>;
 }

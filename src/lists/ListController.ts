@@ -107,9 +107,11 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   // ---- opening
 
+  private opening?: Promise<void>;
+
   override componentDidMount(): void {
     this.isGone = false;
-    void this.open();
+    this.opening = this.open();
   }
 
   override componentWillUnmount(): void {
@@ -363,8 +365,14 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   validateList = async (): Promise<string[] | undefined> => {
     if (this.props.ignoreValidteForms) return undefined;
-    return this.rowsForm?.validate(this.state.dataSource);
+    await this.opening;
+    return this.checkRows();
   };
+
+  /** The messages of the first drawn row that has any. */
+  protected async checkRows(): Promise<string[] | undefined> {
+    return this.rowsForm?.validate(this.state.dataSource);
+  }
 
   saveAllRows = async (): Promise<void> => {
     if ((await this.validateList())?.length) return;

@@ -138,7 +138,8 @@ test.each([
       shown: { uiSchema: { uiWidget: { widgetName: 'DisplayWidget' } } },
     },
   };
-  expect(missingInRows({ rows: [row] }, { properties: { rows: { items } } }, { props: {} })).toBe(message);
+  const missing = missingInRows({ rows: [row] }, { properties: { rows: { items } } }, { props: {} });
+  expect(missing?.message).toBe(message);
 });
 
 test('fields without a section stand on the first tab', () => {

@@ -6,12 +6,12 @@ import { isShowField } from '../sysDocument/shown';
 
 const DISPLAYS = new Set(['DisplayWidget', 'RefDisplayWidget']);
 
-/** The message of the first row of an inner list that lacks a required value, or nothing. 0 is a value. */
+/** The first row of an inner list that lacks a required value, if there is one. 0 is a value. */
 export function missingInRows(
   formData: FormValues,
   { properties = {} }: DocumentSchema,
   component: HelperComponent,
-): string | undefined {
+): { list: string; message: string } | undefined {
   for (const [name, rows] of Object.entries(formData)) {
     const { properties: fields, required } = properties[name]?.items ?? {};
     if (!Array.isArray(rows) || !fields || !required) continue;
@@ -25,7 +25,9 @@ export function missingInRows(
           isMissing(row[field]) &&
           isShowField({ ...component.props, schema, rootFormData: row, parentFormData: formData }, component),
       );
-      if (missing) return `${trStr(missing[1].description || missing[1].group || '')}${trStr('不能为空')}！`;
+      if (!missing) continue;
+      const [, { description, group }] = missing;
+      return { list: name, message: `${trStr(description || group || '')}${trStr('不能为空')}！` };
     }
   }
   return undefined;

@@ -61,6 +61,12 @@ export function getRelationConfig({ content }: Pick<TemplateRecord, 'content'>):
 const descriptions = (properties: Entries = {}) =>
   Object.fromEntries(Object.entries(properties).map(([key, { description }]) => [key, description]));
 
+type Version = Partial<BusinessDocument> | undefined;
+
+/** Whether a document was released after it was as it was before. */
+export const wasReleased = (before: Version, latest: Version): boolean =>
+  latest?.status === 'RELEASE' && (before?.status !== 'RELEASE' || before.commitId !== latest.commitId);
+
 type Compared = Pick<FormPageState, 'id' | 'auditFormData' | 'collectionName'>;
 
 interface ComparingPage {

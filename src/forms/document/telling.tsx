@@ -1,0 +1,64 @@
+/** What the form page says, and asks. */
+import type { ReactNode } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { ask, message } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { labelOf } from '../sysDocument/formItem';
+
+let last = 0;
+
+/** What a form said last is over: it is tried again. */
+export const takeBack = (): void => void message.destroy(`form-${last}`);
+
+const SECONDS = { success: 3, error: 8 };
+/** A notice stands before the tabs of a form, which stay in reach. */
+const style = { pointerEvents: 'none' } as const;
+
+/** What a form says takes the place of what it said before. Failures stay long enough to be noticed. */
+export function say(kind: keyof typeof SECONDS, content: ReactNode, duration = SECONDS[kind]): void {
+  takeBack();
+  last += 1;
+  message[kind]({ key: `form-${last}`, content, duration, style });
+}
+
+/** All messages in one notice; a long form would otherwise fill the screen with them. */
+export function tellAll(messages: readonly string[]): void {
+  const lines = [...new Set(messages)];
+  say(
+    'error',
+    <span className="form-messages">
+      {lines.map((line) => (
+        <span key={line}>{line}</span>
+      ))}
+    </span>,
+    // They stand beside the fields too.
+    Math.min(3 + lines.length / 2, SECONDS.error),
+  );
+}
+
+/** "保存失败! 您的网络发生异常…": what failed and why, in one sentence. */
+export function sentenceOf(what: string, error: unknown): string {
+  const why = error instanceof Error ? error.message : '';
+  return why && !why.startsWith(what) ? `${what} ${why}` : why || what;
+}
+
+/** For steps that have no words of their own: says why the server refused, unless the user knows already. */
+export function tellRefusal(error: unknown): void {
+  console.error(error);
+  if (error instanceof RequestFailure && !error.told) say('error', error.message);
+}
+
+/** Asks whose changes count where two people changed the same fields. */
+export function mayOverwrite(names: readonly string[], schema: DocumentSchema | undefined): Promise<boolean> {
+  const labels = names.map((name) => labelOf({ schema: schema?.properties?.[name] ?? {}, label: name }));
+  return ask({
+    title: trStr('单据已被他人修改', 'Somebody else has changed the document'),
+    content: trStr(
+      `您和他人都修改了：${labels.join('、')}。是否以您填写的内容为准？`,
+      `You have both changed: ${labels.join(', ')}. Is your version to count?`,
+    ),
+    okText: trStr('以我的为准', 'Save mine'),
+    cancelText: trStr('暂不保存', 'Do not save yet'),
+  });
+}
