@@ -248,7 +248,13 @@ const GROUPS: Record<string, readonly Row[]> = {
   ],
   链接: [
     ['homepage', '链接', 'Link', 'LinkWidget', { defaultValue: 'https://example.com/' }],
-    ['linkButton', '链接按钮', 'Link button', 'LinkButtonWidget', { defaultValue: '打开' }],
+    [
+      'linkButton',
+      '链接按钮',
+      'Link button',
+      'LinkButtonWidget',
+      { defaultValue: '打开', linkButtonProps: { onClick: '$func:true' } },
+    ],
   ],
 };
 
@@ -309,6 +315,18 @@ export const examples = [
   }),
   template('exampleRegionQuery', '地区', 'example_region', {
     properties: region,
+    buttons: [
+      { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' },
+      { btnName: '重置', enName: 'Reset', onClick: 'onReset' },
+    ],
     listSchema: { displayColumns: { code: {}, name: {} }, collectionName: 'example_region' },
+  }),
+  // What the dialogs of link buttons hold.
+  template('tab-test', '页签表单', 'example_tabs', {
+    properties: {
+      title: text('标题', 'Title', 1),
+      note: { ...text('备注', 'Note', 2), section: '其他信息' },
+    },
+    buttons: save.slice(0, 1),
   }),
 ];

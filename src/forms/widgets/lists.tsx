@@ -173,11 +173,11 @@ interface DialogState {
 class ValueButton extends Component<{ control: Control<unknown> }, DialogState> {
   override state: DialogState = { modalProps: { title: '对话框标题', visible: false } };
 
-  readonly onModalCallback = (): Promise<void> => this.show(false);
+  readonly onModalCallback = (): Promise<void> => this.show({ visible: false });
 
-  private show(visible: boolean): Promise<void> {
+  private show(change: Partial<DialogState['modalProps']>): Promise<void> {
     return new Promise((resolve) =>
-      this.setState(({ modalProps }) => ({ modalProps: { ...modalProps, visible } }), resolve),
+      this.setState(({ modalProps }) => ({ modalProps: { ...modalProps, ...change } }), resolve),
     );
   }
 
@@ -186,15 +186,16 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
     const { title, visible } = this.state.modalProps;
     const context = { _this: this, _page: pageOf(props) ?? {}, _record: props.auditFormData ?? {} };
     const { onClick, ...button } = settingWith<{ onClick?: () => unknown }>(props, 'linkButtonProps', context) ?? {};
+    const text = String(value ?? '');
     return (
       <>
         <Button
           type="link"
           className="form-link"
           {...button}
-          onClick={() => onClick?.() === true && void this.show(true)}
+          onClick={() => onClick?.() === true && void this.show({ title: text, visible: true })}
         >
-          {String(value ?? '')}
+          {text}
         </Button>
         <Modal
           open={visible}
