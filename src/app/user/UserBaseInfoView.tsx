@@ -51,7 +51,10 @@ class UserBaseInfoView extends Component<Props, State> {
 
   override render(): ReactNode {
     const { baseInfo, extendValues } = this.state;
-    const rows = [...baseInfo, ...extendValues.map(({ code, title, value }) => ({ label: title || code, value }))];
+    const rows = [
+      ...baseInfo,
+      ...extendValues.map(({ code, title, value }) => ({ label: trStr(title || code), value })),
+    ];
     return (
       <Card loading={this.props.loading} style={{ maxWidth: 720 }}>
         <Avatar size={72} icon={<UserOutlined />} style={{ marginBottom: 20 }} />
