@@ -30,6 +30,16 @@ export const ask = (question: ModalFuncProps): Promise<boolean> =>
     modal.confirm({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) });
   });
 
+/** Asks before something that was typed goes. */
+export const askToDiscard = (): Promise<boolean> =>
+  ask({
+    title: trStr('有未保存的内容', 'There is unsaved content'),
+    content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
+    okText: trStr('放弃并继续', 'Discard and go on'),
+    okButtonProps: { danger: true },
+    cancelText: trStr('返回', 'Back'),
+  });
+
 /** For screens whose errors are no more than a hint: an error is shown as a warning. */
 export const gentleMessage: Notices['message'] = new Proxy(message, {
   get: (_, method) => Reflect.get(message, method === 'error' ? 'warning' : method),

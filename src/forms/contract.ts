@@ -33,6 +33,8 @@ export interface FormPageHandle {
   readonly wrappedInstance: this;
   setState: Component<never, FormPageState>['setState'];
   getState(): Readonly<FormPageState>;
+  /** Whether closing the page would lose something. */
+  readonly isUnsaved: boolean;
 
   /** Lays values over the form's data. */
   updateFormData(values: FormValues): Promise<void>;

@@ -289,6 +289,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   onSaved = (formState: object, kind?: SaveKind): void => this.afterSave(formState, kind);
 
   protected afterSave(formState: object, kind?: SaveKind): void {
+    if (kind === 'release') message.success(trStr('发布成功!', 'Released!'));
     this.props.onChange?.(this.state.dataSource, this, kind, formState);
     if (getSchemaValue(this, this.state.schema, 'listSchema.isCloseModalOnSave') === true) this.onModalCallback();
   }

@@ -1,7 +1,6 @@
 /** Closing tabs, one or several. What somebody typed and didn't save is never closed without asking. */
-import { ask } from '@/core/notices';
+import { askToDiscard } from '@/core/notices';
 import { dispatch, getState } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
 import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
@@ -66,13 +65,7 @@ export async function close(name: ClosingName, key: Key): Promise<void> {
  */
 export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
   if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
-  const hasAgreed = await ask({
-    title: trStr('有未保存的内容', 'There is unsaved content'),
-    content: trStr('继续操作后，尚未保存的内容将会丢失。', 'If you go on, what has not been saved will be lost.'),
-    okText: trStr('放弃并继续', 'Discard and go on'),
-    okButtonProps: { danger: true },
-    cancelText: trStr('返回', 'Back'),
-  });
+  const hasAgreed = await askToDiscard();
   isLeaving = hasAgreed && !keys;
   return hasAgreed;
 }

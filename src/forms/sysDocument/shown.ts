@@ -2,7 +2,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { createUtilFunctions, evaluateRule, type HelperComponent } from '@/core/expressions';
 import { type Dispatch, dispatch } from '@/core/store';
 import { type SignedInUser, signedInUser } from '@/core/user';
-import type { RefData } from '../contract';
+import type { FormPageState, RefData } from '../contract';
 import { taskGuide } from '../taskGuide';
 
 export interface ShownField {
@@ -49,10 +49,18 @@ export function ruleScope(component: HelperComponent, props: ShownField | object
   return { ...context, context, component, utilFunctions };
 }
 
-/** Whether a form or list is only looked at: its owner or the task guide says so. */
-export function getReadonlyPage(component: HelperComponent, _?: { schema?: DocumentSchema }): boolean {
+/** Whether a form or list is only looked at: its owner or the task guide says so, or its document is closed. */
+export function getReadonlyPage(component: HelperComponent, { schema }: { schema?: DocumentSchema } = {}): boolean {
   const { readonlyPage } = component.props as { readonlyPage?: boolean | string };
-  return readonlyPage === true || readonlyPage === 'true' || taskGuide().isTaskGuideReadOnlyPage(component);
+  const isWanted = readonlyPage === true || readonlyPage === 'true';
+  return isWanted || taskGuide().isTaskGuideReadOnlyPage(component) || isClosed(component, schema);
+}
+
+/** A released document whose form has a button for a new version is changed in that version only. */
+function isClosed({ props, state }: HelperComponent, schema?: DocumentSchema): boolean {
+  const { auditFormData } = (state ?? {}) as Partial<FormPageState>;
+  if (auditFormData?.status !== 'RELEASE' || (props as { hideButtons?: boolean }).hideButtons) return false;
+  return schema?.buttons?.some(({ onClick }) => onClick === 'newVersion') ?? false;
 }
 
 /** Whether an object field lays its children out side by side; only a setting of its own keeps them below each other. */

@@ -1,4 +1,5 @@
 import { Modal } from 'antd';
+import { askToDiscard } from '@/core/notices';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListController } from '../ListController';
@@ -14,6 +15,9 @@ export function ListDialog({ list }: { list: ListController }) {
     const rows = Array.isArray(initListData) ? initListData : list.state.dataSource;
     return rows.find((row) => row.id === id);
   };
+  const close = async () => {
+    if (!list.editFormRef?.isUnsaved || (await askToDiscard())) list.onModalCallback();
+  };
   return (
     <Modal
       key={modalProps.key}
@@ -23,8 +27,7 @@ export function ListDialog({ list }: { list: ListController }) {
       className="list-dialog"
       footer={null}
       destroyOnHidden
-      onOk={list.onModalCallback}
-      onCancel={list.onModalCallback}
+      onCancel={close}
     >
       <SysDocument
         key={`${key}${commitId ?? ''}`}
