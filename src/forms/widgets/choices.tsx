@@ -17,6 +17,7 @@ import {
   type OptionValue,
   optionTexts,
   pleaseSelect,
+  popupPlaceOf,
   Radios,
 } from './parts/options';
 import { allRoles } from './parts/people';
@@ -60,7 +61,7 @@ function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
       isMultiple={isMultiple}
       showSearch={false}
       suffix={null}
-      getPopupContainer={(box) => (props.isCell ? document.body : (box.parentElement ?? document.body))}
+      getPopupContainer={popupPlaceOf(props)}
     />
   );
 }

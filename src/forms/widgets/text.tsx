@@ -1,10 +1,11 @@
 /** Texts, in one line or several. */
-import { ColorPicker, Input, type InputProps, type InputRef } from 'antd';
+import { Button, ColorPicker, Input, type InputProps, type InputRef } from 'antd';
 import { Component, createRef, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { NumberField } from './numbers';
+import { pleaseSelect, popupPlaceOf } from './parts/options';
 
 /** The kit's input over a field's text. */
 export const BaseInput = ({ control, ...input }: { control: Control<string> } & InputProps): ReactNode => (
@@ -41,8 +42,18 @@ export const URLWidget = widget<string>({ draw: inputOf('url') });
 export const EmailWidget = widget<string>({ draw: inputOf('email') });
 
 export const ColorWidget = widget<string>({
-  draw: ({ value, disabled, change }) => (
-    <ColorPicker value={value ?? null} disabled={disabled} showText onChange={(color) => change(color.toHexString())} />
+  draw: ({ value, disabled, change, input, props }) => (
+    <ColorPicker
+      value={value ?? null}
+      disabled={disabled}
+      allowClear
+      getPopupContainer={popupPlaceOf(props)}
+      onChange={(color) => change(color.cleared ? undefined : color.toHexString())}
+    >
+      <Button {...input} disabled={disabled} icon={<span className="form-color" style={{ background: value }} />}>
+        {value || pleaseSelect()}
+      </Button>
+    </ColorPicker>
   ),
 });
 

@@ -90,6 +90,8 @@ export function PickerBox({ control, text, placeholder, prefix, suffix, ...dialo
           suffix={suffix}
           placeholder={placeholder ?? pleaseSelect()}
           onClick={({ target }) => target instanceof HTMLInputElement && open()}
+          // The key would go on to the button in the dialog that has the focus then, and close it.
+          onPressEnter={(event) => event.preventDefault()}
           onSearch={open}
         />
       )}

@@ -97,6 +97,12 @@ export function findOption(options: readonly Option[], value: unknown): Option |
 
 export const pleaseSelect = () => trStr('--请选择--', '--Please select--');
 
+/** A drop-down opens beside its control, so that the keyboard finds it; in a table it would be cut off there. */
+export const popupPlaceOf =
+  ({ isCell }: FieldProps) =>
+  (control: HTMLElement): HTMLElement =>
+    (isCell ? null : control.parentElement) ?? document.body;
+
 const contentOf = ({ content, label }: Option) => content ?? label;
 
 /** What a drop-down says in place of options. */
