@@ -131,6 +131,38 @@ test('two windows on one document keep each other’s work; what both changed is
     .toMatchObject({ custShortName: '北物', custEnglishName: 'North Freight', introducer: '赵敏' });
 });
 
+test('fields come with the data as the schema says, and the inputs of a row move with it', async () => {
+  const text = (description: string) => ({ type: 'string', description });
+  const asks = { kind: { enum: ['other'] }, which: text('哪一种') };
+  const schema = {
+    type: 'object',
+    properties: {
+      kind: text('种类'),
+      rows: { type: 'array', items: { type: 'object', properties: { name: text('名称') } } },
+    },
+    dependencies: { kind: { oneOf: [{ properties: asks }] } },
+  };
+  client.backend.store.put('sys_template', {
+    uniqueCode: 'shapes',
+    content: { collectionName: 'shapes', schema, formData: {} },
+  });
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=shapes' });
+  await input(page, 'kind').fill('other');
+  await input(page, 'which').waitFor();
+
+  const add = page.getByRole('button', { name: '新增' });
+  await add.click();
+  await add.click();
+  await input(page, 'rows.0.name').fill('first');
+  await page.getByRole('button', { name: '下移' }).first().click();
+  await input(page, 'rows.0.name').fill('second');
+  const names = page.locator('.array-item input');
+  expect(await names.evaluateAll((all) => all.map((one) => (one as HTMLInputElement).value))).toEqual([
+    'second',
+    'first',
+  ]);
+});
+
 test('on a phone the fields stand below each other and the buttons in reach', async () => {
   const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later'), phone: true });
   const [name, short, save] = await Promise.all(

@@ -3,7 +3,7 @@
  * its own; the kit's form beside it checks the rules and holds the messages.
  */
 import { Form, type FormInstance } from 'antd';
-import { groupBy, mapValues, uniqueId } from 'lodash-es';
+import { groupBy, isEqual, mapValues, uniqueId } from 'lodash-es';
 import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
@@ -16,7 +16,15 @@ import { entriesOf, type FieldEntry } from './fields/FieldGrid';
 import { definitionsOf } from './fields/registry';
 import type { FieldErrors, FormScope } from './fields/scope';
 import { GroupCollapsePanels } from './GroupCollapsePanels';
-import { completeWithDefaults, type JsonSchema, type SchemaError, toIdSchema, validateData } from './schema';
+import {
+  completeWithDefaults,
+  isConditional,
+  type JsonSchema,
+  retrieveSchema,
+  type SchemaError,
+  toIdSchema,
+  validateData,
+} from './schema';
 import './forms.css';
 
 export interface SchemaFormProps extends TaskGuideProps, Partial<Omit<Registry, 'definitions'>> {
@@ -201,8 +209,23 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     return errors.length > 0 && showErrorList && <List errors={errors} errorSchema={byField(errors)} schema={schema} />;
   }
 
-  private renderFields(scope: FormScope): ReactNode {
+  private drawn?: DocumentSchema;
+
+  /**
+   * The schema as it stands for the data, which can decide what fields there are. It is the same record for as long as it
+   * says the same, since fields compare what they get.
+   */
+  private schemaForData(): DocumentSchema {
     const { schema, rootSchema = schema } = this.props;
+    if (!isConditional(schema as JsonSchema)) return schema;
+    const resolved = retrieveSchema(schema as JsonSchema, definitionsOf(rootSchema), this.model.data);
+    if (!isEqual(this.drawn, resolved)) this.drawn = resolved as DocumentSchema;
+    return this.drawn ?? schema;
+  }
+
+  private renderFields(scope: FormScope): ReactNode {
+    const { rootSchema } = scope;
+    const schema = this.schemaForData();
     const { ObjectField } = scope.registry.fields;
     const groups = groupsOf(schema);
     if (!groups) return <ObjectField name="" schema={schema} path={ROOT} scope={scope} />;
@@ -255,6 +278,8 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
 
   private readonly handleChange = (changed: FormValues): void => {
     this.tellKit(changed);
+    const { drawn } = this;
+    if (drawn && this.schemaForData() !== drawn) this.forceUpdate();
     this.checkLinked(Object.keys(changed));
     if (this.props.liveValidate) this.check();
     this.props.onChange?.(this.state);

@@ -1,8 +1,10 @@
 /** A record inside the form: its fields side by side, and keys of the user's own where the schema allows them. */
 import { Input } from 'antd';
+import { isEqual } from 'lodash-es';
 import { Component, type MouseEvent, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
+import type { Path } from '../FormModel';
 import {
   ADDITIONAL_PROPERTY_FLAG,
   type DataRecord,
@@ -21,7 +23,7 @@ import { type FieldProps, idOf } from './scope';
 const DEFAULTS: Record<string, unknown> = { array: [], boolean: false, null: null, number: 0, object: {} };
 
 export class ObjectField extends Component<FieldProps> {
-  private drawn?: { schema: JsonSchema; entries: FieldEntry[] };
+  private drawn?: { schema: JsonSchema; path: Path; entries: FieldEntry[] };
 
   /** The key that data without it can take: the wanted one, or the first free of key-1, key-2 and so on. */
   getAvailableKey(preferred: string, data: DataRecord): string {
@@ -113,11 +115,11 @@ export class ObjectField extends Component<FieldProps> {
     return isConditional(schema) ? retrieveSchema(schema, this.definitions, this.data) : schema;
   }
 
-  /** The same entries as before while the schema is the same, so that their fields are left alone. */
+  /** The same entries as before while schema and place are the same, so that their fields are left alone. */
   private entriesFor(schema: JsonSchema): FieldEntry[] {
-    const same = this.drawn && JSON.stringify(this.drawn.schema) === JSON.stringify(schema);
-    if (!this.drawn || (this.drawn.schema !== schema && !same)) {
-      this.drawn = { schema, entries: entriesOf(schema as FieldSchema, this.props.path) };
+    const { path } = this.props;
+    if (!this.drawn || this.drawn.path !== path || !isEqual(this.drawn.schema, schema)) {
+      this.drawn = { schema, path, entries: entriesOf(schema as FieldSchema, path) };
     }
     return this.drawn.entries;
   }

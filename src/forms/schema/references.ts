@@ -93,7 +93,9 @@ export function stubExistingAdditionalProperties(
   };
   const properties = { ...schema.properties };
   for (const [key, value] of Object.entries(formData)) {
-    if (!Object.hasOwn(properties, key)) properties[key] = { ...entryFor(value), [ADDITIONAL_PROPERTY_FLAG]: true };
+    // The system's own marks, such as "_isValidate", are no entries of the user's.
+    if (!Object.hasOwn(properties, key) && !key.startsWith('_'))
+      properties[key] = { ...entryFor(value), [ADDITIONAL_PROPERTY_FLAG]: true };
   }
   return { ...schema, properties };
 }
