@@ -69,7 +69,9 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
   const [typed, setTyped] = useState('');
   const search = useMemo(() => debounce(setTyped, 300), []);
   const text = typed || String(value ?? '');
-  const found = useLookUp(disabled ? undefined : text, () => searchRecords(text, props));
+  // The source may be asked for what belongs to another field's value.
+  const question = `${text} ${JSON.stringify(settingOf(props, 'apiConfig'))}`;
+  const found = useLookUp(disabled ? undefined : question, () => searchRecords(text, props));
   const options = found.value ?? [];
   return (
     <>

@@ -273,10 +273,14 @@ interface TimeRange {
   endTime: string;
 }
 
-const HALF_HOURS = Array.from({ length: 48 }, (_, at) => {
-  const time = `${String(Math.floor(at / 2)).padStart(2, '0')}:${at % 2 ? '30' : '00'}`;
-  return { label: time, value: time };
-});
+const HALF_HOURS = Array.from(
+  { length: 48 },
+  (_, at) => `${String(Math.floor(at / 2)).padStart(2, '0')}:${at % 2 ? '30' : '00'}`,
+);
+
+/** The half hours, and the time that the wheel stands on if it is none. */
+const timesWith = (time: string) =>
+  [...new Set([...HALF_HOURS, time])].sort().map((one) => ({ label: one, value: one }));
 
 const to = () => trStr('至', 'to');
 
@@ -327,7 +331,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           <Wheels
             isOpen={this.state.isOpen}
             height="37vh"
-            wheels={[HALF_HOURS, HALF_HOURS]}
+            wheels={[timesWith(startTime), timesWith(endTime)]}
             value={[startTime, endTime]}
             between={to()}
             onClose={this.close}

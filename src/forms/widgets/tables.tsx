@@ -1,6 +1,6 @@
 /** Tables whose rows are the fields of another template, and records of free keys. */
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button, Form, Input, Table } from 'antd';
+import { Button, Form, type FormInstance, Input, Table } from 'antd';
 import { Component, type ComponentType, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
@@ -8,9 +8,10 @@ import type { Control, WidgetProps } from '../contract';
 import { earlierValueOf, widget } from '../frame';
 import { findWidget, loadWidgets, UnknownWidget } from '../registry';
 import { labelOf } from '../sysDocument/formItem';
+import { RedStarText } from './markers';
 import { LookUpFailure, useLookUp } from './parts/lookUp';
 import { type FieldProps, settingOf } from './parts/settings';
-import { earlierInside, namedTemplate } from './parts/templates';
+import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 
 /** What the user answered in one row. */
 interface Answer {
@@ -23,6 +24,7 @@ interface Answer {
 interface Row {
   name: string;
   schema: FieldSchema;
+  isRequired: boolean;
 }
 
 async function rowsOf(code: string, serviceName: string | undefined): Promise<Row[]> {
@@ -32,7 +34,7 @@ async function rowsOf(code: string, serviceName: string | undefined): Promise<Ro
   await loadWidgets(schema);
   const place = ({ schema }: Row) => schema.orderNum ?? Number.POSITIVE_INFINITY;
   return Object.entries(schema.properties ?? {})
-    .map(([name, field]) => ({ name, schema: field }))
+    .map(([name, field]) => ({ name, schema: field, isRequired: schema.required?.includes(name) ?? false }))
     .sort((one, other) => place(one) - place(other));
 }
 
@@ -46,6 +48,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   const { value, props, disabled, change, config } = control;
   const code = settingOf<string>(props, 'code');
   const { value: rows, isLoading, ...lookUp } = useLookUp(code, () => rowsOf(code ?? '', config.serviceName));
+  const [form] = Form.useForm();
   const answers = Array.isArray(value) ? value : [];
   const earlierAnswers = earlierValueOf<Answer[]>(props) ?? [];
   const earlier = earlierInside(props, Object.fromEntries(earlierAnswers.map((one) => [one.code, one.value])));
@@ -58,7 +61,8 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
     <>
       <LookUpFailure {...lookUp} />
       {/* The inputs of the rows are no fields of the document's form. */}
-      <Form component={false}>
+      <Form component={false} form={form}>
+        <InnerChecks refData={props.refData} check={() => messagesOf(form)} />
         <Table<Row>
           size="small"
           rowKey="name"
@@ -71,18 +75,22 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
               key: 'label',
               title: trStr('项目', 'Item'),
               width: '40%',
-              render: (_, { name, schema }) => labelOf({ schema, label: name }),
+              render: (_, { name, schema, isRequired }) => {
+                const label = labelOf({ schema, label: name });
+                return isRequired ? <RedStarText>{label}</RedStarText> : label;
+              },
             },
             {
               key: 'value',
               title: trStr('内容', 'Value'),
-              render: (_, { name, schema }) => (
+              render: (_, { name, schema, isRequired }) => (
                 <Cell
                   {...props}
                   schema={schema}
                   id={`${props.id}_${name}`}
                   label={name}
                   path={[name]}
+                  required={isRequired}
                   value={shownValue ? shownValue(name, props) : answers.find((one) => one.code === name)?.value}
                   readonlyPage={disabled || Boolean(shownValue)}
                   historyDocument={shownValue ? props.historyDocument : earlier}
@@ -95,6 +103,16 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
       </Form>
     </>
   );
+}
+
+async function messagesOf(form: FormInstance): Promise<string[]> {
+  try {
+    await form.validateFields();
+    return [];
+  } catch (failure) {
+    const { errorFields = [] } = failure as { errorFields?: { errors: string[] }[] };
+    return errorFields.flatMap(({ errors }) => errors);
+  }
 }
 
 function Cell(props: WidgetProps): ReactNode {

@@ -1,7 +1,9 @@
 /** Fields of another template inside a field. */
+import { Component } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
+import type { InnerList, RefData } from '../../contract';
 import type { FieldProps } from './settings';
 
 /** The template that the settings name. Rejects when it could not be read; nothing where there is none. */
@@ -18,3 +20,28 @@ export const earlierInside = (
   formData: FormValues = {},
 ): BusinessDocument | undefined =>
   historyDocument && { ...historyDocument, content: { ...historyDocument.content, formData } };
+
+interface InnerChecksProps {
+  refData: RefData;
+  /** Gives the messages of the inner fields; none when all are right. */
+  check: () => Promise<string[]>;
+}
+
+/** Has the page check the inner fields with its own, wherever this is drawn among them. */
+export class InnerChecks extends Component<InnerChecksProps> implements InnerList {
+  override componentDidMount(): void {
+    this.props.refData._rootComponent?.innerLists.add(this);
+  }
+
+  override componentWillUnmount(): void {
+    this.props.refData._rootComponent?.innerLists.delete(this);
+  }
+
+  validateList(): Promise<string[]> {
+    return this.props.check();
+  }
+
+  override render(): null {
+    return null;
+  }
+}
