@@ -54,6 +54,7 @@ test('rows are searched, selected across pages, changed and removed', async () =
   await page.locator('.ant-message-error').first().waitFor();
   expect(stored('example_contract', 'state', '草拟')).toHaveLength(drafts.length);
 
+  expect(await page.locator('.ant-pagination-item-active').innerText()).toBe('2');
   await client.fail();
   await remove.click();
   await dialog.getByRole('button', { name: /删\s*除/ }).click();
@@ -104,8 +105,11 @@ test('the conditions that a user keeps are there the next time', async () => {
   await button(page, '查询').click();
   const large = valid.filter(({ content }) => Number(content.formData.amount) >= 30_000_000);
   await counted(page, large.length);
+  await button(page, '保存条件').click();
+  await page.getByText('保存成功!').waitFor();
   await page.reload();
   await button(page, '大额合同').waitFor();
+  await counted(page, large.length);
 });
 
 test('a list that could not be read says so and can be tried again', async () => {

@@ -4,6 +4,7 @@ const waiting = new Set<DelayedWrite>();
 export class DelayedWrite {
   private timer: ReturnType<typeof setTimeout> | undefined;
   private write: (() => unknown) | undefined;
+  private running: Promise<unknown> | undefined;
 
   constructor(private readonly delay = 400) {}
 
@@ -15,12 +16,21 @@ export class DelayedWrite {
     waiting.add(this);
   }
 
+  /** Resolves when also what was on its way already has arrived. */
   async now(): Promise<void> {
     clearTimeout(this.timer);
-    waiting.delete(this);
     const { write } = this;
     this.write = undefined;
-    await write?.();
+    const running = write ? Promise.all([this.running, write()]) : this.running;
+    this.running = running;
+    try {
+      await running;
+    } finally {
+      if (this.running === running) {
+        this.running = undefined;
+        if (!this.write) waiting.delete(this);
+      }
+    }
   }
 }
 

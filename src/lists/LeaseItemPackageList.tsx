@@ -6,6 +6,7 @@ import { type BusinessDocument, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { Debugger } from '@/forms/sysDocument/Debugger';
 import { taskGuide } from '@/forms/taskGuide';
 import { connectList } from './connectList';
 import type { ListColumn, ListRow, PackageListProps, RowKey, WrapColumns } from './contract';
@@ -110,6 +111,7 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     const [chosen] = selectedRows;
     return (
       <div className="package-list">
+        <Debugger component={this} />
         {dataSource.map((row, index) => (
           <PackageCard
             key={this.rowKey(row)}

@@ -10,12 +10,20 @@ import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { message, modal } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
-import { trField, trStr } from '@/core/utilsI18n';
+import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/forms/contract';
+import { finishPendingWrites } from '@/forms/pendingWrites';
 import { loadRules } from '@/forms/plugins';
 import { getRefData } from '@/forms/refData';
 import { loadWidgets } from '@/forms/registry';
-import { afterQuery, getReadonlyPage, getSchemaValue, type RowsForm, updateCellValue } from '@/forms/sysDocument';
+import {
+  accessTo,
+  afterQuery,
+  getReadonlyPage,
+  getSchemaValue,
+  type RowsForm,
+  updateCellValue,
+} from '@/forms/sysDocument';
 import { taskGuide } from '@/forms/taskGuide';
 import type {
   ListHandle,
@@ -237,8 +245,8 @@ export abstract class ListController<P extends ListProps = ListProps>
     if (props.onClickTableItem) props.onClickTableItem(row, index);
     else if (isReadonlyItem === true) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
-      if (this.isReadonly) this.onDetail(row);
-      else this.onModify(row);
+      if (accessTo(row, state.schema ?? {}, this) === 'edit') this.onModify(row);
+      else this.onDetail(row);
     }
   };
 
@@ -246,6 +254,20 @@ export abstract class ListController<P extends ListProps = ListProps>
     void this.change({ isSelectingMode });
     if (!isSelectingMode) this.select([], []);
   };
+
+  /** What the template's buttons find under these names. Each asks the screen where that wants a say. */
+  get operations(): Record<string, () => unknown> {
+    return {
+      onQuery: () => this.onQuery(),
+      onAdd: () => this.onAdd(),
+      onRemove: () => this.onRemove(),
+      onModify: () => {
+        const [selected] = this.state.selectedRows;
+        if (selected) this.onModify(selected);
+        else message.info(trStr('请选择要修改的数据', 'Please select what to change'));
+      },
+    };
+  }
 
   // ---- the dialog that holds a row's form
 
@@ -282,7 +304,7 @@ export abstract class ListController<P extends ListProps = ListProps>
       modalProps: { ...this.state.modalProps, visible: false, key: newKey() },
       sysDocumentEditProps: { ...this.state.sysDocumentEditProps, key: newKey() },
     });
-    void this.onQuery();
+    void this.onQuery({ pageFlag: true });
   }
 
   /** The dialog's form has stored its document. */
@@ -306,8 +328,12 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   // ---- removing rows
 
+  /** Buttons hand over whatever a click brings; only a list names rows. */
+  protected chosenKeys = (keys: unknown): RowKey[] =>
+    Array.isArray(keys) ? (keys as RowKey[]) : this.state.selectedRowKeys;
+
   onRemove = (keys?: unknown): void => {
-    const chosen = Array.isArray(keys) ? (keys as RowKey[]) : this.state.selectedRowKeys;
+    const chosen = this.chosenKeys(keys);
     if (!chosen.length) {
       message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
       return;
@@ -330,19 +356,18 @@ export abstract class ListController<P extends ListProps = ListProps>
     });
   }
 
-  removeSelectedRows = async (keys?: unknown): Promise<void> => {
-    const { selectedRowKeys, pagination } = this.state;
-    await this.change({ pagination: { props: { ...pagination.props, current: 1 } } });
-    await this.removeRows(Array.isArray(keys) ? (keys as RowKey[]) : selectedRowKeys);
-  };
+  removeSelectedRows = (keys?: unknown): Promise<void> => this.removeRows(this.chosenKeys(keys));
 
-  protected async removeRows(keys: RowKey[]): Promise<void> {
+  /** Removes the rows, then shows this page, or the one that was open. */
+  protected async removeRows(keys: RowKey[], page?: number): Promise<void> {
     if (keys.length) {
       if (this.props.onRemove) await this.props.onRemove(keys);
       else await this.deleteRows(keys);
       this.select([], []);
     }
-    await this.onQuery();
+    const { props } = this.state.pagination;
+    if (page) await this.change({ pagination: { props: { ...props, current: page } } });
+    await this.onQuery({ pageFlag: true });
     this.props.onChange?.(this.state.dataSource, this);
   }
 
@@ -365,6 +390,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   }
 
   validateList = async (): Promise<string[] | undefined> => {
+    await finishPendingWrites();
     if (this.props.ignoreValidteForms) return undefined;
     await this.opening;
     return this.checkRows();
@@ -375,22 +401,39 @@ export abstract class ListController<P extends ListProps = ListProps>
     return this.rowsForm?.validate(this.state.dataSource);
   }
 
+  /** Whether a row isn't right; the user hears why. */
+  private async tellWhatIsWrong(): Promise<boolean> {
+    const wrong = (await this.validateList()) ?? [];
+    for (const text of wrong) message.error(text);
+    return wrong.length > 0;
+  }
+
+  /** The list's own save, as buttons call it. */
+  saveHandler = async (): Promise<boolean> => {
+    if (await this.tellWhatIsWrong()) return false;
+    await this.storeRows();
+    message.success(trSaveSuccess());
+    return true;
+  };
+  onSaveList = this.saveHandler;
+
   saveAllRows = async (): Promise<void> => {
-    if ((await this.validateList())?.length) return;
+    if (!(await this.validateList())?.length) await this.storeRows();
+  };
+
+  private async storeRows(): Promise<void> {
     await this.change({ tableLoading: true });
     try {
       for (const row of this.state.dataSource) await updateCellValue({ component: this, row, newRow: row });
     } finally {
       await this.change({ tableLoading: false });
     }
-  };
+  }
 
   protected readonly completeText: readonly [string, string] = ['业务单元完成！', 'Business unit completed!'];
 
   completeListUnit = async (): Promise<boolean> => {
-    const wrong = (await this.validateList()) ?? [];
-    for (const text of wrong) message.error(text);
-    if (wrong.length) {
+    if (await this.tellWhatIsWrong()) {
       await taskGuide().startBusinessUnit(this);
       return false;
     }

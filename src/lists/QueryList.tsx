@@ -1,6 +1,7 @@
 import { Collapse } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { Debugger } from '@/forms/sysDocument/Debugger';
 import { connectList } from './connectList';
 import type { QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';
@@ -22,11 +23,12 @@ export class QueryListScreen extends QueryListController {
     const title = listSchema.hideTitle || isInside ? '' : state.template?.content.title;
     return (
       <section id={this.domId} className={isInside ? 'list list-inside' : 'list'}>
+        <Debugger component={this} />
         <Search list={this} />
         {renderDashboard({
           component: listSchema.component,
           componentConfig: listSchema.componentConfig,
-          formData: this.queryFormData,
+          formData: this.search?.queryFormData ?? this.queryFormData,
           queryListSchema: state.schema,
           parentComponent: this,
         })}

@@ -10,7 +10,7 @@ import { appendQueryString } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
 import type { FormPageHandle } from '@/forms/contract';
-import { getSchemaValue } from '@/forms/sysDocument';
+import { afterQuery, getSchemaValue } from '@/forms/sysDocument';
 import { taskGuide } from '@/forms/taskGuide';
 import type {
   ImportSettings,
@@ -44,6 +44,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
   queryFormData: FormValues = {};
   /** The search values are other ones than those of the last query. */
   queryFormDataChanged = false;
+  /** What the rows on show were searched by. What is typed since then waits for the next search. */
+  protected search?: Search;
   queryFormRef?: FormPageHandle;
   userDefineQueryRef?: { conditionRows(): readonly ConditionRow[] | undefined };
   standardTableRef: { state: { hideColumnKeys: string[] } } | null = null;
@@ -116,17 +118,18 @@ export abstract class QueryListController extends ListController<QueryListProps>
       ...queryFormData,
     };
     this.queryFormDataChanged = false;
+    this.search = undefined;
   }
 
   // ---- searching
 
   /** The search form reports each change with its data before it and the fields that changed. */
-  onFormChange = (before: FormValues, changed: FormValues, third?: unknown): void => {
+  onFormChange = (before: FormValues, changed: FormValues): void => {
     const values = { ...before, ...changed };
     // The form's first report tells what it opened with, which is no change.
     this.queryFormDataChanged ||= !isEqual(values, this.queryFormData);
     this.queryFormData = values;
-    this.props.onQueryFormChange?.(before, changed, third, this);
+    this.props.onQueryFormChange?.(before, changed, this, this);
   };
 
   /** The user asked for a search: it begins with the first page, and the screen may take it over. */
@@ -166,8 +169,9 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   onResetWithData = async (): Promise<void> => {
     this.resetSearch();
-    this._sumData = undefined;
-    await this.completeRows([]);
+    // Nobody has asked for rows, so that there are none says nothing.
+    this.isFirstUnfilteredQuery = false;
+    await afterQuery(this, []);
     await this.clear();
   };
 
@@ -176,8 +180,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   private clear(): Promise<void> {
     return this.change({
-      dataSource: [],
-      dataSourceWithColSpanFlag: [],
+      ...this.withoutRows(),
       pagination: { props: FIRST_PAGE },
       queryFormKey: newKey(),
       queryFormModalVisible: false,
@@ -185,12 +188,22 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   protected override get isFiltered(): boolean {
-    return this.isUseUserDefineQuery || Object.values(this.queryFormData).some(Boolean);
+    return Boolean(this.search?.whereCondition.arrayObj.length);
+  }
+
+  /** The user's conditions as they are now, or those of the rows on show where these are only paged or exported. */
+  private async searchFor({ pageFlag, exportFlag }: QueryOptions): Promise<Search> {
+    if (!this.search || !(pageFlag || exportFlag)) {
+      this.queryFormDataChanged = false;
+      this.search = await this.currentSearch();
+    }
+    return this.search;
   }
 
   private async currentSearch(): Promise<Search> {
+    const { queryFormData } = this;
     const { schema = {}, searchValue = '', values } = this.state;
-    if (!this.isUseUserDefineQuery) return searchByValues(this.queryFormData, schema);
+    if (!this.isUseUserDefineQuery) return searchByValues(queryFormData, schema);
     const { whereCondition, matches } = searchByRows(
       this.userDefineQueryRef?.conditionRows() ?? fixedRows(schema),
       schema,
@@ -198,6 +211,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     // The phone's bar narrows the flexible query further.
     const typed = await searchByValues({ [searchValue]: values[searchValue] }, schema);
     return {
+      queryFormData,
       whereCondition: {
         arrayObj: [...whereCondition.arrayObj, ...typed.whereCondition.arrayObj],
         mapObj: { ...whereCondition.mapObj, ...typed.whereCondition.mapObj },
@@ -215,15 +229,15 @@ export abstract class QueryListController extends ListController<QueryListProps>
     }
     const { current, pageSize } = this.state.pagination.props;
     const page = this.queryFormDataChanged && !options.pageFlag ? 1 : current;
-    this.queryFormDataChanged = false;
     await this.ask(
       async () => {
-        const answer = await this.answerFor(page, pageSize, options);
+        const search = await this.searchFor(options);
+        const answer = await this.answerFor(search, page, pageSize, options);
         const total = Number(answer.page.totalElements ?? answer.rows.length);
         const last = Math.max(Math.ceil(total / pageSize), 1);
         // The last rows of the last page were removed: the page before it is the last one now.
         return page > last
-          ? { ...(await this.answerFor(last, pageSize, options)), shown: last }
+          ? { ...(await this.answerFor(search, last, pageSize, options)), shown: last }
           : { ...answer, shown: page };
       },
       (answer) => this.take(answer, answer.shown, pageSize),
@@ -231,12 +245,13 @@ export abstract class QueryListController extends ListController<QueryListProps>
     options.resolveDataSource?.(this.state.dataSource);
   };
 
-  private async answerFor(page: number, pageSize: number, options: QueryOptions): Promise<Answer> {
+  private async answerFor(search: Search, page: number, pageSize: number, options: QueryOptions): Promise<Answer> {
     const { isFrontendPagination, hidePagination } = this.state.schema?.listSchema ?? {};
     const answer =
       isFrontendPagination || hidePagination
-        ? await this.readAll(options)
+        ? await this.readAll(search, options)
         : await this.read(
+            search,
             { current: firstOfBlock(page, this.preloadPageCount), pageSize },
             this.preloadPageCount,
             options,
@@ -244,7 +259,12 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return { ...answer, rows: await this.completeRows(answer.rows, answer.page) };
   }
 
-  private async read(pager: RowsQuery['pager'], preloadPageCount: number, options: QueryOptions): Promise<Answer> {
+  private async read(
+    search: Search,
+    pager: RowsQuery['pager'],
+    preloadPageCount: number,
+    options: QueryOptions,
+  ): Promise<Answer> {
     const { schema = {} } = this.state;
     const fixed = fixedStages(this.props);
     if (!fixed) return { rows: [], page: { totalElements: 0 }, isWhole: true };
@@ -253,7 +273,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
       list: this,
       schema,
       serviceName: this.serviceName,
-      search: await this.currentSearch(),
+      search,
       stages: [...fixed, ...sortStages(order)],
       pager,
       preloadPageCount,
@@ -262,14 +282,14 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   /** Every row of the search, in portions that neither server nor page feel. */
-  private async readAll(options: QueryOptions, show?: ShowProgress): Promise<Answer> {
-    const first = await this.read({ current: 1, pageSize: PORTION }, 1, options);
+  private async readAll(search: Search, options: QueryOptions, show?: ShowProgress): Promise<Answer> {
+    const first = await this.read(search, { current: 1, pageSize: PORTION }, 1, options);
     if (first.isWhole) return first;
     const rows = [...first.rows];
     const total = Number(first.page.totalElements ?? rows.length);
     for (let current = 2; rows.length < total; current += 1) {
       show?.(rows.length, total);
-      const next = await this.read({ current, pageSize: PORTION }, 1, options);
+      const next = await this.read(search, { current, pageSize: PORTION }, 1, options);
       if (!next.rows.length) break;
       rows.push(...next.rows);
     }
@@ -279,7 +299,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
   /** All rows of the search as the list shows them, for exports. */
   async collectRows(show?: ShowProgress): Promise<ListRow[]> {
     if (this.isWhole) return this.dataSource;
-    const { rows, page } = await this.readAll({ exportFlag: true }, show);
+    const options = { exportFlag: true };
+    const { rows, page } = await this.readAll(await this.searchFor(options), options, show);
     return this.completeRows(rows, page);
   }
 
@@ -297,6 +318,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   protected override withoutRows(): Partial<ListState> {
+    this.isWhole = false;
     this.dataSource = [];
     this.answered = [];
     this._sumData = undefined;
@@ -336,9 +358,10 @@ export abstract class QueryListController extends ListController<QueryListProps>
     const isOtherSize = pageSize !== props.pageSize;
     const page = isOtherSize ? 1 : current;
     await this.change({ pagination: { props: { ...props, current: page, pageSize } } });
-    const isInHand =
-      this.isWhole || (!isOtherSize && page >= this.startPage && page <= this.endPage && this.preloadPageCount > 1);
-    if (!isInHand) return this.onQuery({ pageFlag: true, paginationFlag: true, resolveDataSource: resolve });
+    const isInBlock = !isOtherSize && page >= this.startPage && page <= this.endPage && this.preloadPageCount > 1;
+    // The answer to a query that is on its way would turn the page back.
+    if (this.state.isQuerying || !(this.isWhole || isInBlock))
+      return this.onQuery({ pageFlag: true, paginationFlag: true, resolveDataSource: resolve });
     if (isOtherSize) this.dataSourceWithColSpanFlag = this.marked(this.dataSource, pageSize);
     await this.change(this.rowsOfPage(page, pageSize));
     const from = (page - 1) * pageSize;
@@ -377,6 +400,26 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return orderBy(rows, (row) => findPropValue(row, by.field[0] ?? ''), by.direction === 'descend' ? 'desc' : 'asc');
   }
 
+  protected override readonly completeText = ['完成！', 'Completed!'] as const;
+
+  override get operations(): Record<string, () => unknown> {
+    return {
+      ...super.operations,
+      // Not waited for: a busy button would keep the user from searching for something else meanwhile.
+      onQuery: () => void this.onSearch().catch(tell),
+      onReset: this.onReset,
+      onResetWithData: this.onResetWithData,
+      onResetSelectRow: this.onResetSelectRow,
+      onExport: this.onExport,
+      onExportAsync: this.onExportAsync,
+      onExportHugeExcel: this.onExportHugeExcel,
+      onExportHugeExcel_V2: this.onExportHugeExcel_V2,
+      onExportJson: this.onExportJson,
+      onExportPdf: this.onExportPdf,
+      doImportExcel: this.importWorkbook,
+    };
+  }
+
   // ---- workbooks and other files
 
   onExport = async (): Promise<void> => {
@@ -397,6 +440,9 @@ export abstract class QueryListController extends ListController<QueryListProps>
     (await import('./import/operations')).importRows(this, rows, settings);
 
   // ---- removing rows
+
+  /** Rows of several pages may be gone, so the first page comes. */
+  override removeSelectedRows = (keys?: unknown): Promise<void> => this.removeRows(this.chosenKeys(keys), 1);
 
   /** Asks, then removes; the page stays. */
   remove = (keys: RowKey[]): void => {

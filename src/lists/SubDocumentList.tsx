@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { Debugger } from '@/forms/sysDocument/Debugger';
 import { connectList } from './connectList';
 import type { ListRow, SubDocumentListProps } from './contract';
 import { documentsOf } from './query/documents';
@@ -25,6 +26,7 @@ export class SubDocumentListScreen extends WholeListController<SubDocumentListPr
     if (state.loading) return <Opening list={this} />;
     return (
       <section className="list list-inside">
+        <Debugger component={this} />
         <ListButtons list={this} own={['add']} />
         <ListRows
           list={this}

@@ -122,6 +122,8 @@ export interface ListProps extends TaskGuideProps {
   /** Data of the form that holds the list; the dialog's form gets it as its parent's. */
   rootFormData?: FormValues;
   popupWidth?: number | string;
+  /** May change the template of the dialog's form. */
+  wrapFormSchema?: (template: TemplateRecord) => TemplateRecord;
   /** Handed to the dialog's form page. */
   getSchema?: () => Awaitable<DocumentSchema>;
   onCreate?: (...args: never[]) => unknown;
@@ -146,7 +148,8 @@ export interface QueryListProps extends ListProps {
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
   formProps?: Record<string, unknown>;
   wrapFormButtons?: WrapButtons;
-  onQueryFormChange?: (before: FormValues, changed: FormValues, third: unknown, list: QueryListHandle) => void;
+  /** Hears of each change of the search form; the list comes as third and as fourth argument. */
+  onQueryFormChange?: (before: FormValues, changed: FormValues, list: QueryListHandle, same: QueryListHandle) => void;
 
   onSelectChange?: (rows: ListRow[], keys: RowKey[]) => void;
   /** Gives the rows in place of the list's own query. */
@@ -319,6 +322,9 @@ export interface ListHandle<P extends ListProps = ListProps> {
   /** The messages of the first row whose form is not right, or nothing. */
   validateList(): Promise<string[] | undefined>;
   saveAllRows(): Promise<void>;
+  /** Saves all rows and tells the user what came of it; false when a row isn't right. */
+  saveHandler(): Promise<boolean>;
+  onSaveList(): Promise<boolean>;
   completeListUnit(): Promise<boolean>;
   /** A cell of the first row was changed and stored; the second is the row as it is now. */
   onCellStored(before: ListRow, after: ListRow): Promise<void>;

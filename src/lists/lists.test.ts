@@ -58,7 +58,7 @@ const valuesOf = (rows: readonly ListRow[]) => rows.map(({ content }) => content
 const numbers = ({ state }: Undrawn) => valuesOf(state.dataSource).map(({ contractNo }) => contractNo);
 const pagesOf = ({ state }: Undrawn) => state.pagination.props;
 
-test('pages that came along need no request; totals are those of the whole search', async () => {
+test('pages that came along need no request; what is typed waits for the next search; totals are those of all its rows', async () => {
   const list = await open('exampleContractQuery');
   const all = backend.store.all('example_contract').map(({ content }) => content.formData);
   const request = vi.spyOn(globalThis, 'fetch');
@@ -75,6 +75,8 @@ test('pages that came along need no request; totals are those of the whole searc
   expect(list._sumData?.content?.formData.amount).toBe(sumOf(all, 'amount'));
 
   list.onFormChange({}, { state: '草拟' });
+  await list.onPageChange(7, 10);
+  expect([pagesOf(list).total, (await list.collectRows()).length]).toEqual([all.length, all.length]);
   await list.onQuery();
   const drafts = all.filter(({ state }) => state === '草拟');
   expect(pagesOf(list)).toEqual({ current: 1, pageSize: 10, total: drafts.length });

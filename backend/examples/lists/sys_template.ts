@@ -159,7 +159,12 @@ export const examples = [
     list(CONTRACT, {
       search: CONTRACT.map(([name]) => name),
       isUseUserDefineQuery: true,
-      userDefineQuery: { fixedQueryFields: [['state', { operator: 'equal', operationValue: '生效' }]] },
+      // The conditions that the user kept count from the first query on.
+      isQueryOnInit: false,
+      userDefineQuery: {
+        fixedQueryFields: [['state', { operator: 'equal', operationValue: '生效' }]],
+        autoQueryOnDimMount: true,
+      },
     }),
   ),
   // What a user may do shows in the rows: only drafts change, and only who administers users removes them.

@@ -16,6 +16,10 @@ import { getReadonlyPage, isShowField } from './shown';
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
   Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellStored'>>;
 
+/** The columns in which a row is worked on. Screens find them by these keys to put something else there. */
+export const SELECTION = 'Select';
+export const OPERATION = 'Oper';
+
 interface ColumnOptions {
   /** Cells are inputs, unless `editableInList` of their field says otherwise. A `RowsForm` must stand around the table. */
   isEditable?: boolean;
@@ -114,23 +118,30 @@ const stylePairs = (config: readonly unknown[] = []): [condition: string, style:
 const hasOperations = ({ listSchema }: DocumentSchema, { props }: ColumnList) =>
   !props.hideOperationColumn && !listSchema?.hideOperationColumn;
 
+const operationSetting = ({ listSchema }: DocumentSchema, list: ColumnList, row: ListRow, path: string): unknown =>
+  getSchemaValue({ ...list, row }, listSchema, `operationColumnConfig.${path}`);
+
+/** What the screen, the page and the template let the user do with a row; nothing when no icon opens it. */
+export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList): 'view' | 'edit' | undefined {
+  if (list.props.rowEditable?.(row) === false || getReadonlyPage(list)) return 'view';
+  return operationSetting(schema, list, row, 'edit.showExpression') === false ? undefined : 'edit';
+}
+
 function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
-  const setting = (row: ListRow, path: string) =>
-    getSchemaValue({ ...list, row }, schema.listSchema, `operationColumnConfig.${path}`);
   const icons = (row: ListRow): ReactNode[] => {
-    if (list.props.rowEditable?.(row) === false || getReadonlyPage(list)) {
+    const access = accessTo(row, schema, list);
+    if (access === 'view') {
       return [icon(<EyeOutlined />, trStr('查看', 'View'), list.onDetail && (() => list.onDetail?.(row)))];
     }
-    const isRemovable = Boolean(setting(row, 'delete.showExpression'));
+    const isRemovable = Boolean(operationSetting(schema, list, row, 'delete.showExpression'));
     return [
-      setting(row, 'edit.showExpression') !== false &&
-        icon(<EditOutlined />, trStr('编辑', 'Edit'), list.onModify && (() => list.onModify?.(row))),
+      access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), list.onModify && (() => list.onModify?.(row))),
       isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([row.uniqueId ?? ''])),
     ];
   };
   return {
-    key: '_operation',
-    title: trStr('操作', 'Actions'),
+    key: OPERATION,
+    title: trStr('操作', 'Oper'),
     width: 90,
     fixed: 'right',
     align: 'center',
@@ -138,7 +149,9 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
     render: (_, row) => {
       if (row._sum) return null;
       const shown = icons(row).filter(Boolean);
-      return shown.length ? shown : ((setting(row, 'emptyContent') as string | undefined) ?? null);
+      return shown.length
+        ? shown
+        : ((operationSetting(schema, list, row, 'emptyContent') as string | undefined) ?? null);
     },
   };
 }
@@ -153,7 +166,7 @@ const icon = (shape: ReactNode, title: string, run: (() => void) | undefined) =>
 
 function selectionColumn({ props }: ColumnList): ListColumn {
   return {
-    key: '_select',
+    key: SELECTION,
     title: trStr('选择', 'Select'),
     width: 70,
     fixed: 'left',

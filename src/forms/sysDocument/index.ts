@@ -14,7 +14,7 @@ import { updateCellValue } from './updateCellValue';
 import { renderVersionDifferentContent } from './versions';
 
 export { RowsForm } from './cells';
-export type { ColumnList } from './columns';
+export { accessTo, type ColumnList, OPERATION, SELECTION } from './columns';
 export { isEmptyValue } from './defaults';
 export { labelOf } from './formItem';
 export {

@@ -10,8 +10,7 @@ import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseI
 import { newKey } from '../ListController';
 import type { QueryListController } from '../QueryListController';
 import type { ConditionRow } from '../query/search';
-import { operationsOf } from '../view/operations';
-import { emptied, fixedRows, inGroups } from './conditions';
+import { emptied, fixedRows, inGroups, withConditions } from './conditions';
 
 interface Props {
   list: QueryListController;
@@ -32,7 +31,7 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
     const { selectId, formKey } = this.state;
     const hasFixedRows = Boolean(list.state.schema?.listSchema?.userDefineQuery?.fixedQueryFields?.length);
     return (
-      <search className="list-search user-define-query">
+      <>
         <div className="user-define-sets">
           <span>{trStr('灵活查询', 'Flexible query')}:</span>
           <UserDefineQueryFormList
@@ -50,7 +49,7 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
             this.userDefineQueryFormRef = form;
           }}
         />
-      </search>
+      </>
     );
   }
 }
@@ -82,6 +81,7 @@ export class UserDefineQueryFormList extends Component<SetListProps> {
         condition={own}
         appendData={own}
         refData={{ _rootQueryListComponent: list as never }}
+        wrapFormSchema={(template) => withConditions(template, true)}
         isDisableFirstCardNotRemovable
         isDisableRemovableOnlyInTaskguide
         afterQuery={this.chooseFirst}
@@ -107,8 +107,6 @@ export class UserDefineQueryForm extends Component<FormProps> {
   /** The fixed rows as they were at first. */
   private readonly initConditionList = fixedRows(this.props.list.state.schema ?? {});
 
-  onQuery = (): Promise<unknown> => this.props.list.onSearch();
-
   onReset = async (): Promise<void> => {
     const form = this.userDefineQueryForm;
     const rows = (form?.state.currentFormData.conditionList ?? []) as ConditionRow[];
@@ -131,7 +129,7 @@ export class UserDefineQueryForm extends Component<FormProps> {
       ? buttons.slice(2)
       : [...buttons, ...(this.props.id ? (schema.buttons ?? []) : [])];
     if (noQueryCondition) schema.properties = {};
-    return template;
+    return withConditions(template, false);
   };
 
   override render(): ReactNode {
@@ -139,10 +137,7 @@ export class UserDefineQueryForm extends Component<FormProps> {
     const { autoQueryOnDimMount } = list.state.schema?.listSchema?.userDefineQuery ?? {};
     return (
       <SysDocument
-        {...operationsOf(list)}
-        onQuery={this.onQuery}
-        onReset={this.onReset}
-        onFormChange={undefined}
+        buttonOnClick={{ ...list.props, ...list.operations, onReset: this.onReset }}
         code="userDefineQueryConditionForm"
         serviceName="archive"
         id={id === undefined ? undefined : String(id)}

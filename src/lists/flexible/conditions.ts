@@ -1,6 +1,6 @@
 /** What the flexible query offers for each kind of field, and the rows that a list template fixes. */
 import { groupBy, isFunction } from 'lodash-es';
-import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import { getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { trField, trStr } from '@/core/utilsI18n';
@@ -72,6 +72,19 @@ export function fixedRows({ listSchema }: DocumentSchema): ConditionRow[] {
     const value = orElse<unknown>(undefined, () => getValue(operationValue, {}));
     return { __isFixed: true, id, uniqueId: id, fieldName, operator, operationValue: value };
   });
+}
+
+/** However the server's template shows the condition rows, they are drawn by the widget that knows the list's fields. */
+export function withConditions(template: TemplateRecord, isEditable: boolean): TemplateRecord {
+  const field = template.content.schema.properties?.conditionList;
+  if (!field) return template;
+  const { uiConfig } = field.uiSchema?.uiWidget ?? {};
+  field.items = undefined;
+  field.uiSchema = {
+    ...field.uiSchema,
+    uiWidget: { widgetName: 'UserDefineConditionsWidget', uiConfig: { colspan: 12, ...uiConfig, isEditable } },
+  };
+  return template;
 }
 
 /** Rows on the same field stand together, since they are alternatives. */

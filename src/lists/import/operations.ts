@@ -11,15 +11,20 @@ import { chooseWorkbook, readSheet } from './sheet';
 
 /** Takes a workbook from the user and hands its rows to the screen, or to the list's own import. */
 export async function importWorkbook(list: QueryListController): Promise<void> {
-  const { beforeImportExcel, doImportExcel = list.doImportExcel } = list.props;
+  const { beforeImportExcel, doImportExcel } = list.props;
   const file = await chooseWorkbook();
   if (!file || (await beforeImportExcel?.(file)) === false) return;
-  const rows = await readSheet(file, list.state.schema ?? {});
-  if (!rows.length) {
-    message.warning(trStr('文件中没有数据', 'The file holds no data'));
-    return;
-  }
-  await doImportExcel(file, rows, settingsOf(list));
+  const { schema = {} } = list.state;
+  const rows = await readSheet(file, schema);
+  const isKnown = rows.some((row) => Object.keys(row).some((name) => schema.properties?.[name]));
+  if (!rows.length) message.warning(trStr('文件中没有数据', 'The file holds no data'));
+  else if (doImportExcel) await doImportExcel(file, rows, settingsOf(list));
+  // Another list's file, most likely; a screen of its own may know what to do with it.
+  else if (!isKnown)
+    message.error(
+      trStr('文件中没有本列表的列，未导入', 'None of the columns belongs to this list; nothing was imported'),
+    );
+  else await list.doImportExcel(file, rows, settingsOf(list));
 }
 
 /** The settings stand beside the button that imports. */
@@ -52,11 +57,11 @@ export async function importRows(
   if (refused) {
     const { from, to, reason } = refused;
     const why = reason instanceof Error ? reason.message : String(reason);
-    told.push(trStr(`第${from}至${to}行未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`));
+    told.push(trStr(`第${from}至${to}条数据未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`));
     if (to < prepared.length) {
-      told.push(trStr(`第${to + 1}行起未处理`, `Nothing from row ${to + 1} on was tried`));
+      told.push(trStr(`第${to + 1}条起未处理`, `Nothing from row ${to + 1} on was tried`));
     }
     modal.error({ title: trStr('导入未完成', 'The import is incomplete'), content: told.join(trStr('；', '; ')) });
   } else message.success(told.join(trStr('，', ', ')));
-  await list.onQuery();
+  await list.onQuery({ pageFlag: true });
 }

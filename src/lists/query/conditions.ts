@@ -35,13 +35,18 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
   const where = emptyWhere();
   for (const [name, value] of Object.entries(values)) {
     const field = schema.properties?.[name];
-    if (!field || !value || (Array.isArray(value) && !value.some(Boolean))) continue;
+    if (!field || !isSearched(value)) continue;
     const condition = { [searchedPlace(name, field)]: testOf(value, field) };
     where.arrayObj.push({ $match: condition });
     where.mapObj[name] = condition;
   }
   return where;
 }
+
+const isSearched = (value: unknown): boolean => {
+  if (Array.isArray(value)) return value.some(Boolean);
+  return Boolean(typeof value === 'string' ? value.trim() : value);
+};
 
 const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'TextWidget']);
 

@@ -4,11 +4,11 @@
  */
 import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
+import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { type RequestOptions, strictRequest } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
-import type { ListRow, PageRecord, QueryListHandle, QueryOptions, StoredQueryCall } from '../contract';
+import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { generateDataIndexesInSchema, placeOf } from '../fields';
 import { documentsOf, looksBack, STAYS } from './documents';
 import type { Search } from './search';
@@ -64,7 +64,7 @@ async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
   const { list, search, stages, pager, serviceName } = query;
   const call: StoredQueryCall | undefined = await list.props.getDocumentsBySqlCodeParamObject?.();
   if (!call) return undefined;
-  const values = Object.entries(list.queryFormData).map(([name, value]) => [`$$:${name}`, value]);
+  const values = Object.entries(search.queryFormData).map(([name, value]) => [`$$:${name}`, value]);
   const bodyObject = {
     appendWhereCondition: [...search.whereCondition.arrayObj, ...stages],
     ...call.bodyObject,
@@ -75,10 +75,10 @@ async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
   );
 }
 
-async function configuredAddress({ list, schema, pager }: RowsQuery): Promise<Answer | undefined> {
+async function configuredAddress({ list, schema, search, pager }: RowsQuery): Promise<Answer | undefined> {
   const { url, method = 'GET', dataSourceLocation = '' } = schema.listSchema?.apiConfig?.queryList ?? {};
   if (!url) return undefined;
-  const values = { ...list.queryFormData, ...pager };
+  const values = { ...search.queryFormData, ...fixedValues(list.props), ...pager };
   const isGet = method.toUpperCase() === 'GET';
   const reply = await strictRequest(isGet ? appendQueryString(url, values) : url, {
     method: method.toUpperCase() as RequestOptions['method'],
@@ -96,14 +96,16 @@ async function configuredAddress({ list, schema, pager }: RowsQuery): Promise<An
 /** Who looks back at a work item sees the documents as they were then. */
 async function earlierDocuments(query: RowsQuery): Promise<Answer | undefined> {
   const { list } = query;
-  const { condition, searchFactors = [], disableHistoryData } = list.props;
-  if (disableHistoryData || !looksBack(list)) return undefined;
+  if (list.props.disableHistoryData || !looksBack(list)) return undefined;
+  return whole(await documentsOf({ ...placeOfDocuments(query), list, condition: fixedValues(list.props) }));
+}
+
+/** The values that the screen wants the rows to have, by field, for services that know no conditions. */
+function fixedValues({ condition, searchFactors = [] }: QueryListProps): FormValues {
   const equal = searchFactors
-    .filter(({ operation = 'is' }) => operation === 'is')
+    .filter(({ operation, as = 'is' }) => (operation ?? as) === 'is')
     .map(({ conditionKey, conditionValue }) => [conditionKey.replace(/^content\.formData\./, ''), conditionValue]);
-  return whole(
-    await documentsOf({ ...placeOfDocuments(query), list, condition: { ...Object.fromEntries(equal), ...condition } }),
-  );
+  return { ...Object.fromEntries(equal), ...condition };
 }
 
 async function ownQuery(query: RowsQuery): Promise<Answer> {
@@ -175,9 +177,9 @@ function parsed(command: unknown): unknown {
 
 /** The values for the query's "$$:" places, and the conditions that have no place there and go behind it. */
 function bind(command: unknown, { list, search }: RowsQuery) {
-  const { whereCondition, matches } = search;
+  const { whereCondition } = search;
   const kvMap: Record<string, unknown> = {};
-  findPropToValue(command, { ...list.props.appendData, ...list, whereCondition, matches }, kvMap);
+  findPropToValue(command, { ...list.props.appendData, ...list, ...search }, kvMap);
   const placed = new Set<unknown>();
   for (const name of Object.keys(kvMap)) {
     const [, root, field = ''] =

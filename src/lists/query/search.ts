@@ -24,17 +24,19 @@ export interface ConditionRow {
 }
 
 export interface Search {
+  /** The values of the search form. */
+  queryFormData: FormValues;
   whereCondition: WhereCondition;
   /** The stages that share a first key, by field. */
   matches: Record<string, MatchStage[]>;
 }
 
 export async function searchByValues(values: FormValues, schema: DocumentSchema): Promise<Search> {
-  return { whereCondition: await getWhereCondition(values, schema), matches: {} };
+  return { queryFormData: values, whereCondition: await getWhereCondition(values, schema), matches: {} };
 }
 
 /** Rows on the same field are alternatives, different fields must all apply. */
-export function searchByRows(rows: readonly ConditionRow[], schema: DocumentSchema): Search {
+export function searchByRows(rows: readonly ConditionRow[], schema: DocumentSchema): Omit<Search, 'queryFormData'> {
   const entries = rows.map((row): SearchEntry => {
     const { fieldName = '', operator = '', operationValue } = row;
     return [fieldName, operator === 'jieyu' ? row : operationValue, operator, fieldName];

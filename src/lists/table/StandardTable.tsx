@@ -2,6 +2,7 @@ import { Spin, Table, type TableProps } from 'antd';
 import { toPath } from 'lodash-es';
 import { Component, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
+import { Debugger } from '@/forms/sysDocument/Debugger';
 import type { ListColumn, ListRow, RowKey } from '../contract';
 import { TotalText } from '../TotalPagination';
 import { arrangeColumns } from './layout';
@@ -140,9 +141,12 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   override render() {
     this.drawn ??= this.draw();
     return (
-      <Spin spinning={Boolean(this.props.loading)} delay={150}>
-        {this.drawn}
-      </Spin>
+      <>
+        <Debugger component={this} />
+        <Spin spinning={Boolean(this.props.loading)} delay={150}>
+          {this.drawn}
+        </Spin>
+      </>
     );
   }
 

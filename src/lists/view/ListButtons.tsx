@@ -41,7 +41,7 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
           ({ onClick }) => !props.hideSaveButton || !SAVES.has(onClick),
         ),
       },
-      { ...list, props: { ...pickBy(props.refData, isFunction), ...props, onModify: list.onModify } },
+      { ...list, props: { ...pickBy(props.refData, isFunction), ...props, ...list.operations } },
     ),
   ].filter(Boolean);
   return [

@@ -36,6 +36,7 @@ export function ListDialog({ list }: { list: ListController }) {
         code={code ?? ''}
         serviceName={props.serviceName}
         appendData={props.appendData}
+        wrapSchema={props.wrapFormSchema}
         getSchema={props.getSchema}
         onCreate={props.onCreate}
         onModify={props.onModify}

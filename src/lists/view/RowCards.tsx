@@ -1,11 +1,13 @@
 import { Checkbox, Empty, Pagination, Spin } from 'antd';
-import { type ReactNode, useRef } from 'react';
+import { partition } from 'lodash-es';
+import { Fragment, type ReactNode, useRef } from 'react';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
+import { OPERATION, SELECTION } from '@/forms/sysDocument';
 import type { ListColumn, ListRow } from '../contract';
 import { leavesOf } from '../fields';
 import type { ListController } from '../ListController';
-import { INDEX, OPERATION } from './columns';
+import { INDEX } from './columns';
 
 interface Props {
   list: ListController;
@@ -21,7 +23,10 @@ interface Props {
 /** The rows on a phone: a card each. A tap opens one, a long press starts selecting. */
 export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
-  const fields = leavesOf(columns).filter(({ key }) => key !== INDEX && key !== OPERATION);
+  const [actions, fields] = partition(
+    leavesOf(columns).filter(({ key }) => key !== INDEX),
+    ({ key }) => key === OPERATION || key === SELECTION,
+  );
   const { current, pageSize, total } = pagination.props;
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   return (
@@ -31,6 +36,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange
           <RowCard
             key={list.rowKey(row)}
             fields={fields}
+            actions={actions}
             row={row}
             index={index}
             isSelecting={isSelectingMode}
@@ -66,6 +72,8 @@ export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange
 
 interface CardProps {
   fields: readonly ListColumn[];
+  /** The columns with what can be done with the row. */
+  actions: readonly ListColumn[];
   row: ListRow;
   index: number;
   isSelecting: boolean;
@@ -76,7 +84,8 @@ interface CardProps {
 
 const LONG = 500;
 
-function RowCard({ fields: [first, ...rest], row, index, isSelecting, isSelected, onTap, onLongPress }: CardProps) {
+function RowCard({ fields, actions, row, index, isSelecting, isSelected, onTap, onLongPress }: CardProps) {
+  const [first, ...rest] = fields;
   const press = useRef<{ timer?: ReturnType<typeof setTimeout>; wasLong?: boolean }>({});
   const end = () => clearTimeout(press.current.timer);
   return (
@@ -104,6 +113,13 @@ function RowCard({ fields: [first, ...rest], row, index, isSelecting, isSelected
       <div className="list-card-title">
         {isSelecting && <Checkbox checked={isSelected} tabIndex={-1} />}
         {first && contentOf(first, row, index)}
+        {!isSelecting && (
+          <span className="list-card-actions">
+            {actions.map((column) => (
+              <Fragment key={column.key}>{contentOf(column, row, index)}</Fragment>
+            ))}
+          </span>
+        )}
       </div>
       <Values fields={rest} row={row} index={index} />
     </li>

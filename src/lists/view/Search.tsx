@@ -1,14 +1,13 @@
 import { SearchOutlined } from '@ant-design/icons';
 import { Button, Modal } from 'antd';
 import { omit } from 'lodash-es';
-import { useEffect, useRef } from 'react';
+import { useCallback } from 'react';
 import { later } from '@/components/later';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import { usePhone } from '../phone/device';
 import type { QueryListController } from '../QueryListController';
-import { operationsOf } from './operations';
 
 const UserDefineQuery = later(() => import('../flexible/UserDefineQuery'));
 const SearchBars = later(() => import('../phone/SearchBars'));
@@ -21,7 +20,13 @@ interface Props {
 export function Search({ list }: Props) {
   const { appHasTopButton, isInFlow, queryFormModalVisible, pickerColumns } = list.state;
   const isPhone = usePhone();
-  const fields = list.isUseUserDefineQuery ? <FlexibleSearch list={list} /> : <SearchForm list={list} />;
+  const place = useCallback((element: HTMLElement) => searchOnEnter(element, list), [list]);
+  const isFlexible = list.isUseUserDefineQuery;
+  const fields = (
+    <search ref={place} className={isFlexible ? 'list-search user-define-query' : 'list-search'}>
+      {isFlexible ? <FlexibleSearch list={list} /> : <SearchForm list={list} />}
+    </search>
+  );
   if (!isPhone) return fields;
   return (
     <>
@@ -53,26 +58,23 @@ export function Search({ list }: Props) {
 /** The form page of the list template itself. Its buttons call the list's operations, or the screen's, by name. */
 function SearchForm({ list }: Props) {
   const { props, state } = list;
-  const place = useRef<HTMLElement>(null);
-  useEffect(() => searchOnEnter(place.current, list), [list]);
   return (
-    <search ref={place} className="list-search">
-      <SysDocument
-        {...omit(props, OF_THE_ROWS)}
-        wrapButtons={props.wrapFormButtons}
-        {...props.formProps}
-        {...operationsOf(list)}
-        key={state.queryFormKey}
-        code={props.queryCode}
-        getSchema={() => state.schema}
-        refData={{ _rootQueryListComponent: list as never }}
-        initFormData={list.queryFormData}
-        selectedRowKeys={state.selectedRowKeys}
-        ref={(page: FormPageHandle | null) => {
-          list.queryFormRef = page ?? undefined;
-        }}
-      />
-    </search>
+    <SysDocument
+      {...omit(props, OF_THE_ROWS)}
+      wrapButtons={props.wrapFormButtons}
+      {...props.formProps}
+      {...list.operations}
+      onFormChange={list.onFormChange}
+      key={state.queryFormKey}
+      code={props.queryCode}
+      getSchema={() => state.schema}
+      refData={{ _rootQueryListComponent: list as never }}
+      initFormData={list.queryFormData}
+      selectedRowKeys={state.selectedRowKeys}
+      ref={(page: FormPageHandle | null) => {
+        list.queryFormRef = page ?? undefined;
+      }}
+    />
   );
 }
 
@@ -92,7 +94,7 @@ const OF_THE_ROWS = [
   'rootFormData',
 ] as const;
 
-function searchOnEnter(place: HTMLElement | null, list: QueryListController) {
+function searchOnEnter(place: HTMLElement, list: QueryListController) {
   const onKey = (event: KeyboardEvent) => {
     // While a Chinese word is being composed, Enter only ends the word.
     if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
@@ -100,8 +102,8 @@ function searchOnEnter(place: HTMLElement | null, list: QueryListController) {
     event.preventDefault();
     void list.onSearch();
   };
-  place?.addEventListener('keydown', onKey);
-  return () => place?.removeEventListener('keydown', onKey);
+  place.addEventListener('keydown', onKey);
+  return () => place.removeEventListener('keydown', onKey);
 }
 
 function FlexibleSearch({ list }: Props) {

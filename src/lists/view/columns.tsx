@@ -1,10 +1,9 @@
 import { trStr } from '@/core/utilsI18n';
-import { generateColumnsFromSchema } from '@/forms/sysDocument';
+import { generateColumnsFromSchema, OPERATION } from '@/forms/sysDocument';
 import type { ListColumn } from '../contract';
 import type { ListController } from '../ListController';
 
 export const INDEX = '_index';
-export const OPERATION = '_operation';
 
 interface Wanted {
   /** Number the rows. */
