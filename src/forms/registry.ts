@@ -9,7 +9,7 @@
  * Every export whose name ends in "Widget" is a widget; `aliases` in its definition are further names.
  */
 import { type ComponentType, createElement } from 'react';
-import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
 import { loadRules } from './plugins';
@@ -47,7 +47,7 @@ async function loadCommon(): Promise<void> {
  * Loads the widgets and rules that a schema is about to need, so that no field appears late. Unknown names are left to
  * the drawing.
  */
-export async function loadWidgets(schema: Pick<DocumentSchema, 'properties'>): Promise<void> {
+export async function loadWidgets(schema: Described): Promise<void> {
   common ??= loadCommon().catch((error) => {
     common = undefined;
     throw error;
@@ -64,8 +64,10 @@ async function load(path: string | undefined): Promise<void> {
   if (read) addFile(path, await read());
 }
 
-function* namesIn({ properties = {} }: Pick<FieldSchema, 'properties'>): Generator<string> {
-  for (const field of Object.values(properties)) {
+type Described = Pick<DocumentSchema, 'properties' | 'definitions'>;
+
+function* namesIn({ properties = {}, definitions = {} }: Described): Generator<string> {
+  for (const field of [...Object.values(properties), ...Object.values(definitions)]) {
     const name = field.uiSchema?.uiWidget?.widgetName;
     if (name) yield name;
     yield* namesIn(field);

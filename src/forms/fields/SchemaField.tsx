@@ -2,10 +2,11 @@
 import { memo, type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
+import { orElse } from '@/core/expressions';
 import { getDefaultValue } from '@/core/utils';
 import type { WidgetProps } from '../contract';
 import { ANY } from '../FormModel';
-import { ADDITIONAL_PROPERTY_FLAG, isFilesArray, isMultiSelect, type JsonSchema } from '../schema';
+import { ADDITIONAL_PROPERTY_FLAG, isFilesArray, isMultiSelect, type JsonSchema, resolveReference } from '../schema';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { isShowField } from '../sysDocument/shown';
 import { dependenciesOf } from './dependencies';
@@ -16,7 +17,8 @@ import type { FieldKind } from './registry';
 import { type FieldProps, idOf } from './scope';
 import { UnsupportedField } from './UnsupportedField';
 
-export const SchemaField = memo(function SchemaField(field: FieldProps): ReactNode {
+export const SchemaField = memo(function SchemaField(given: FieldProps): ReactNode {
+  const field = useDefinition(given);
   const { schema, path, scope } = field;
   useNews(field);
   const props = useWidgetProps(field);
@@ -32,6 +34,17 @@ export const SchemaField = memo(function SchemaField(field: FieldProps): ReactNo
     </FieldTemplate>
   );
 });
+
+/** A field may be described elsewhere in the schema. */
+function useDefinition(field: FieldProps): FieldProps {
+  const { schema, scope } = field;
+  const { definitions } = scope.registry;
+  const described = useMemo(() => {
+    if (!schema.$ref) return schema;
+    return orElse(schema, () => resolveReference(schema as JsonSchema, definitions, {}) as FieldSchema);
+  }, [schema, definitions]);
+  return described === schema ? field : { ...field, schema: described };
+}
 
 const ROW = 12;
 const THIRD = 4;
