@@ -65,6 +65,7 @@ describe('a field that can only be read shows', () => {
     ['InputNumberWidget', '1234567.8', { precision: 2 }, '1,234,567.80'],
     ['PasswordWidget', 'secret', {}, '* * * * * * '],
     ['DateWidget', '2024-03-01T00:00:00', { timeType: 'month' }, '2024-03'],
+    ['DateWidget', 2024, { timeType: 'year' }, '2024'],
     ['DateWidget', 'soon', {}, 'soon'],
     ['DateRangeWidget', ['2024-01-01', '2024-03-31'], {}, '2024-01-01 ~ 2024-03-31'],
     ['TimeRangeWidget', { startTime: '09:00', endTime: '18:00' }, {}, '09:00 至 18:00'],

@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { startClient } from './harness';
+
+const client = startClient();
+
+const field = (description: string, widgetName: string, uiConfig = {}) => ({
+  type: 'string',
+  description,
+  uiSchema: { uiWidget: { widgetName, uiConfig } },
+});
+
+test('a document picked in a row fills the row, and what nobody touched stays as it was stored', async () => {
+  const region = { code: 'exampleRegion', serviceName: 'archive', mapValues: { place: 'name', code: 'code' } };
+  const rowFields = {
+    place: field('地区', 'SelectSchemaWidget', region),
+    code: field('区号', 'InputWidget'),
+    rate: { ...field('费率', 'InputNumberWidget', { precision: 2 }), type: 'number', maximum: 1 },
+  };
+  client.backend.store.put('sys_template', {
+    uniqueCode: 'placesOfBusiness',
+    content: {
+      title: '经营场所',
+      serviceName: 'archive',
+      collectionName: 'places_of_business',
+      schema: {
+        type: 'object',
+        properties: {
+          code: field('编号', 'InputWidget'),
+          rows: {
+            ...field('明细', 'SysDocumentListWidget'),
+            type: 'array',
+            items: { type: 'object', properties: rowFields, listSchema: { displayColumns: rowFields } },
+          },
+        },
+        buttons: [{ btnName: '保存', onClick: 'saveHandler' }],
+      },
+      formData: {},
+    },
+  });
+  const row = { id: 'row', uniqueId: 'row', rate: 1.23456 };
+  const { id } = client.backend.store.put('places_of_business', { content: { formData: { code: 'B1', rows: [row] } } });
+  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=placesOfBusiness&id=${id}` });
+  const { keyboard } = page;
+
+  await page.locator('td input[inputmode], td .ant-input-number input').focus();
+  await keyboard.press('Tab');
+  await page.locator('td .ant-input-search input').focus();
+  await keyboard.press('Enter');
+  await page.getByRole('dialog').getByText('朝阳区').click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /选\s*择/ })
+    .click();
+  await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  await page.getByRole('button', { name: /保\s*存/ }).click();
+  await page.getByText('保存成功!').waitFor();
+  expect(client.backend.store.find('places_of_business', id)?.content.formData).toMatchObject({
+    code: 'B1',
+    rows: [{ ...row, place: '朝阳区', code: '110105' }],
+  });
+});
