@@ -12,4 +12,10 @@ export default [
     title: ['新建单据', 'New document'],
   },
   { path: '/DemoFormPage', component: () => import('./pages/DemoFormPage'), title: ['示例表单', 'Sample form'] },
+  {
+    path: '/forms/widget',
+    component: () => import('./harness/WidgetHarness'),
+    title: ['控件', 'Widget'],
+    authority: 'admin',
+  },
 ] satisfies RouteRecord[];
