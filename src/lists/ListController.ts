@@ -378,8 +378,8 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   // ---- rows that are edited in the list
 
-  /** A cell was changed and stored: the list shows, and later saves, the row as it is now. */
-  onCellStored = ({ id, uniqueId }: ListRow, { content }: ListRow): Promise<void> => {
+  /** A cell was changed: the list shows, and later saves, the row as it is now. */
+  onCellChanged = ({ id, uniqueId }: ListRow, { content }: ListRow): Promise<void> => {
     const isMeant = (row: ListRow) => row.id === id && row.uniqueId === uniqueId;
     return this.change(this.renewRows((rows) => rows.map((row) => (isMeant(row) ? { ...row, content } : row))));
   };

@@ -326,8 +326,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
   saveHandler(): Promise<boolean>;
   onSaveList(): Promise<boolean>;
   completeListUnit(): Promise<boolean>;
-  /** A cell of the first row was changed and stored; the second is the row as it is now. */
-  onCellStored(before: ListRow, after: ListRow): Promise<void>;
+  /** A cell of the first row was changed; the second is the row as it is now. */
+  onCellChanged(before: ListRow, after: ListRow): Promise<void>;
   /** The form page of the open dialog. */
   readonly editFormRef?: FormPageHandle;
   /** The rows at hand are the first answer since the list opened to a query without conditions of the user. */

@@ -14,7 +14,7 @@ import { updateCellValue } from './updateCellValue';
 
 interface ListCellProps {
   field: ColumnField;
-  list: Pick<ListHandle, 'props' | 'state'> & Partial<Pick<ListHandle, 'onCellStored'>>;
+  list: Pick<ListHandle, 'props' | 'state'> & Partial<Pick<ListHandle, 'onCellChanged'>>;
   row: ListRow;
   value: unknown;
   isEditable: boolean;
@@ -106,7 +106,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     this.delayed.later(() => this.store(row));
   };
 
-  /** What could not be stored stays in its cell, and so does what was typed since. */
+  /** What could not be stored stays in the list, whose own save tries again; and so does what was typed since. */
   private async store(row: ListRow): Promise<void> {
     const { list, field } = this.props;
     const { draft: sent } = this.state;
@@ -119,9 +119,9 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     } catch (error) {
       console.error(error);
       say('error', sentenceOf(trStr('保存失败!', 'Saving failed!'), error));
-      return;
+      if (onModify || !list.onCellChanged) return;
     }
-    if (!onModify) await list.onCellStored?.(row, newRow);
+    if (!onModify) await list.onCellChanged?.(row, newRow);
     this.setState(({ draft }) => (draft === sent ? { draft: undefined } : null));
   }
 }

@@ -14,7 +14,7 @@ import { getReadonlyPage, isShowField } from './shown';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
-  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellStored'>>;
+  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellChanged'>>;
 
 /** The columns in which a row is worked on. Screens find them by these keys to put something else there. */
 export const SELECTION = 'Select';
