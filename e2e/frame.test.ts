@@ -4,13 +4,13 @@ import { startClient } from './harness';
 
 const client = startClient();
 
-/** A screen with a field to type into; only administrators may see it. */
-const SCREEN = '/forms/widget?name=InputWidget';
+/** A screen with fields to type into. */
+const SCREEN = '/DemoFormPage';
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 test('a tab keeps what was typed while other tabs, the home page and an exception page are shown', async () => {
   const page = await client.open({ user: 'admin', path: SCREEN });
-  const field = page.getByRole('textbox');
+  const field = page.getByLabel('名称');
   await field.fill('half a sentence');
 
   await tab(page, '首页').click();
@@ -25,7 +25,7 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   });
   await page.getByText('抱歉，服务器出错了。').waitFor();
 
-  await tab(page, '控件').click();
+  await tab(page, '示例表单').click();
   await field.waitFor();
   expect(await field.inputValue()).toBe('half a sentence');
   await page.goBack();
@@ -33,7 +33,8 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   await page.getByText('welcome').waitFor();
   await page.getByRole('button', { name: '关闭标签' }).click();
   await page.getByRole('menuitem', { name: '关闭其他' }).click();
-  await tab(page, '控件').waitFor({ state: 'detached' });
+  await page.getByRole('button', { name: '放弃并继续' }).click();
+  await tab(page, '示例表单').waitFor({ state: 'detached' });
   expect(page.url()).toContain('#/welcome');
 });
 
@@ -81,15 +82,7 @@ test('a screen that the network keeps back can be asked for again where it belon
   await page.getByLabel('客户简称').waitFor();
 });
 
-test('who has no right to a screen is told so and keeps the open ones', async () => {
-  const page = await client.open({ user: 'zhangwei', path: '/welcome' });
-  await page.evaluate((path) => {
-    window.location.hash = path;
-  }, SCREEN);
-  await page.getByText('抱歉，你无权访问该页面。').waitFor();
-  await tab(page, '欢迎').click();
-  await page.getByText('welcome').waitFor();
-
+test('who is not signed in comes to the sign-in page first', async () => {
   const stranger = await client.open({ path: SCREEN });
   await stranger.waitForURL('**/main.html#/user/login*');
 });

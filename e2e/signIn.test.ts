@@ -72,7 +72,7 @@ test('a user of several organisations chooses one, and stays there when the sess
 });
 
 test('after the idle limit the user signs in again in front of a half-filled form', async () => {
-  const page = await client.open({ user: 'admin', path: '/forms/widget?name=InputWidget' });
+  const page = await client.open({ user: 'admin', path: '/DemoFormPage' });
   const field = page.getByRole('textbox').first();
   await field.fill('half a sentence');
   await page.evaluate(() => sessionStorage.setItem('lastActiveTime', '0'));
