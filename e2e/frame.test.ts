@@ -82,7 +82,15 @@ test('a screen that the network keeps back can be asked for again where it belon
   await page.getByLabel('客户简称').waitFor();
 });
 
-test('who is not signed in comes to the sign-in page first', async () => {
+test('who has no right to a screen is told so and keeps the open ones', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/welcome' });
+  await page.evaluate(() => {
+    window.location.hash = '/forms/widget';
+  });
+  await page.getByText('抱歉，你无权访问该页面。').waitFor();
+  await tab(page, '欢迎').click();
+  await page.getByText('welcome').waitFor();
+
   const stranger = await client.open({ path: SCREEN });
   await stranger.waitForURL('**/main.html#/user/login*');
 });
