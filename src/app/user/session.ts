@@ -1,7 +1,7 @@
 /** Brings the signed-in user into the store: after signing in, after a reload, and in a second window. */
 import { codeConstants } from '@/core/constant';
 import { init as loadDictionary } from '@/core/dictionary';
-import { modal } from '@/core/notices';
+import { ask } from '@/core/notices';
 import {
   clearSession,
   type Envelope,
@@ -81,14 +81,10 @@ export async function restoreSession(): Promise<void> {
 }
 
 const wantsToTryAgain = (failure: Error) =>
-  new Promise<boolean>((resolve) => {
-    modal.confirm({
-      title: trStr('无法继续', 'Unable to continue'),
-      content: failure.message,
-      okText: trStr('重试', 'Try again'),
-      cancelText: trStr('重新登录', 'Sign in anew'),
-      keyboard: false,
-      onOk: () => resolve(true),
-      onCancel: () => resolve(false),
-    });
+  ask({
+    title: trStr('无法继续', 'Unable to continue'),
+    content: failure.message,
+    okText: trStr('重试', 'Try again'),
+    cancelText: trStr('重新登录', 'Sign in anew'),
+    keyboard: false,
   });
