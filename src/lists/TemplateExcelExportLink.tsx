@@ -1,10 +1,11 @@
-import { Button } from 'antd';
 import { Component } from 'react';
+import { UNREAD } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { BusyButton } from '@/forms/BusyButton';
 import { fieldsInOrder } from './fields';
 
 interface Props {
@@ -22,8 +23,12 @@ export class TemplateExcelExportLink extends Component<Props> {
   export = async (): Promise<void> => {
     const { schemaCode, fileName, paramCode } = this.props;
     const template = await getTemplateByCode(schemaCode);
-    if (!isTemplate(template)) return;
-    const items: ParamItem[] = await dispatch({ type: 'params/getParamItems', paramCode });
+    if (!isTemplate(template)) {
+      throw new Error(trStr(`模板加载失败: ${schemaCode}`, `The template "${schemaCode}" could not be loaded`));
+    }
+    const items = Object.values(await dispatch({ type: 'params/getParamCodes', paramCodes: [paramCode].flat() }));
+    if (items.includes(UNREAD))
+      throw new Error(trStr('参数读取失败，请重试', 'The parameters could not be read, please try again'));
     const { newWorkbook, saveWorkbook } = await import('@/files/workbook');
     const workbook = await newWorkbook();
     const sheet = workbook.addWorksheet('sheetName');
@@ -32,15 +37,15 @@ export class TemplateExcelExportLink extends Component<Props> {
     sheet.addRow(fields.map(([name]) => name));
     sheet.addRow(fields.map(([, { description }]) => description));
     sheet.addRow(fields.map(([, { type }]) => type));
-    for (const item of items) sheet.addRow(fields.map(([name]) => item[name as keyof ParamItem]));
+    for (const item of items.flat()) sheet.addRow(fields.map(([name]) => item[name as keyof ParamItem]));
     await saveWorkbook(workbook, fileName);
   };
 
   override render() {
     return (
-      <Button type="link" style={{ marginRight: 20 }} onClick={() => void this.export()}>
+      <BusyButton type="link" style={{ marginRight: 20 }} onClick={this.export}>
         {trStr('导出Excel', 'Export to Excel')}
-      </Button>
+      </BusyButton>
     );
   }
 }

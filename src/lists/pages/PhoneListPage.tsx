@@ -1,7 +1,9 @@
 import { Component, type ReactNode } from 'react';
 import PhoneNavBar from '@/components/PhoneNavBar';
+import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListRow } from '../contract';
 import { QueryList, type QueryListScreen } from '../QueryList';
@@ -15,10 +17,12 @@ interface State {
 export default class PhoneListPage extends Component<ScreenProps, State> {
   override state: State = {};
   private list: QueryListScreen | null = null;
+  private form: FormPageHandle | null = null;
 
-  private readonly close = (): void => {
+  private readonly close = async (): Promise<void> => {
+    if (this.form?.isUnsaved && !(await askToDiscard())) return;
     this.setState({ opened: undefined });
-    void this.list?.onQuery();
+    await this.list?.onQuery({ pageFlag: true });
   };
 
   override render(): ReactNode {
@@ -34,6 +38,9 @@ export default class PhoneListPage extends Component<ScreenProps, State> {
             serviceName={serviceName}
             id={opened.uniqueId ?? opened.id}
             readonlyPage={readonlyPage}
+            ref={(form: FormPageHandle | null) => {
+              this.form = form;
+            }}
           />
         )}
         {/* The list keeps its search and its page while a row is open. */}

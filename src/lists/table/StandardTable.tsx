@@ -134,8 +134,10 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   handleResize =
     (key: string) =>
     (_: unknown, { size }: { size: { width: number } }): void =>
-      this.setState(({ columns }) => ({
-        columns: columns.map((column) => (column.key === key ? { ...column, width: size.width } : column)),
+      this.setState(({ given, columns }) => ({
+        columns: columns.map((column, at) =>
+          column.key === key ? withWidth(given[at] ?? column, size.width) : column,
+        ),
       }));
 
   override render() {
@@ -153,7 +155,8 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   private draw(): ReactNode {
     const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, transposed } = this.props;
     const { appConfig, empty, onAppRow, onRow, sums } = this.props;
-    const { columns, hideColumnKeys } = this.state;
+    const { given, columns, hideColumnKeys } = this.state;
+    const isResized = columns.some(({ width }, at) => width !== given[at]?.width);
     const { listSchema } = columns.find(({ rootSchema }) => rootSchema)?.rootSchema ?? {};
     const layout = arrangeColumns({
       columns: columns.filter(({ key }) => !hideColumnKeys.includes(key)),
@@ -164,7 +167,10 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     const keyOf = createRowUniqueKeyGetter(this.rowKey);
     const Kit = transposed ? TransposedTable<R> : Table<R>;
     return (
-      <div className="standard-table" onPointerOverCapture={tellWhatIsCutOff}>
+      <div
+        className={isResized ? 'standard-table standard-table-resized' : 'standard-table'}
+        onPointerOverCapture={tellWhatIsCutOff}
+      >
         {(hideTableAlert === false || hideTableAlert === null) && <TableAlert table={this} checked={checked} />}
         <Kit
           bordered
@@ -218,7 +224,18 @@ const substance = (column: object) => Object.entries(column).filter(([key]) => !
 /** The user's widths stay as long as the columns are the same in substance. */
 function withWidths<R>(given: ListColumn<R>[], working: ListColumn<R>[]): ListColumn<R>[] {
   if (!sameBesidesFunctions(given.map(substance), working.map(substance))) return given;
-  return given.map((column, at) => ({ ...column, width: working[at]?.width }));
+  return given.map((column, at) => withWidth(column, working[at]?.width));
+}
+
+/** Cells are as wide as their column at most, also when the user has widened it. */
+function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListColumn<R> {
+  const { onCell } = column;
+  if (width === column.width || !onCell) return { ...column, width };
+  const onWideCell: typeof onCell = (row, index) => {
+    const cell = onCell(row, index);
+    return { ...cell, style: { ...cell.style, maxWidth: width } };
+  };
+  return { ...column, width, onCell: onWideCell };
 }
 
 /** The kit takes the path of a nested value as a list of steps. */
