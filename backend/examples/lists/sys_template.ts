@@ -11,7 +11,13 @@ const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'prima
 const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
 const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
 const IMPORT: ButtonRecord = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', notRepeat: ['custCode'] };
-const SAVE: ButtonRecord = { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' };
+const SAVE: ButtonRecord = {
+  btnName: '保存',
+  enName: 'Save',
+  type: 'primary',
+  onClick: 'saveHandler',
+  showExpression: '!props.readonlyPage',
+};
 
 interface ListOptions extends ListSchema {
   /** The fields of the search form; dates are searched by period there. */

@@ -13,12 +13,12 @@ export interface Operator {
 }
 
 const COMPARISONS = [
-  ['equal', '等于', 'equals'],
-  ['!=', '不等于', 'is not'],
-  ['<', '小于', 'below'],
-  ['<=', '小于等于', 'at most'],
-  ['>', '大于', 'above'],
-  ['>=', '大于等于', 'at least'],
+  ['equal', '等于', '='],
+  ['!=', '不等于', '≠'],
+  ['<', '小于', '<'],
+  ['<=', '小于等于', '≤'],
+  ['>', '大于', '>'],
+  ['>=', '大于等于', '≥'],
 ] as const;
 
 const TYPES = {

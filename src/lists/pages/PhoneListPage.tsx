@@ -44,7 +44,7 @@ export default class PhoneListPage extends Component<ScreenProps, State> {
           />
         )}
         {/* The list keeps its search and its page while a row is open. */}
-        <div hidden={Boolean(opened)}>
+        <div hidden={Boolean(opened)} className="list-phone-page">
           <QueryList
             queryCode={queryCode}
             code={code}

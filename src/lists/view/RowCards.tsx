@@ -115,9 +115,11 @@ function RowCard({ fields, actions, row, index, isSelecting, isSelected, onTap, 
         {first && contentOf(first, row, index)}
         {!isSelecting && (
           <span className="list-card-actions">
-            {actions.map((column) => (
-              <Fragment key={column.key}>{contentOf(column, row, index)}</Fragment>
-            ))}
+            {actions.map((column) => {
+              const content = contentOf(column, row, index);
+              // In the table a text fills the cell of a row with which nothing can be done.
+              return typeof content !== 'string' && <Fragment key={column.key}>{content}</Fragment>;
+            })}
           </span>
         )}
       </div>
