@@ -201,19 +201,15 @@ class StartsWithFirst extends Component<ChoiceProps<unknown>> {
 
 const servicesText = optionTexts(serviceTree, ',');
 
-async function treeText(value: unknown, props: FieldProps): Promise<string> {
-  return configOf(props).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props);
-}
+const treeTexts = readsAs<unknown, FieldProps>(async (value, props) =>
+  configOf(props).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props),
+);
 
 export const SelectDataTreeWidget = widget<unknown>({
   draw: choiceOf(serviceTree, TreeChoice),
   asText: (value, props) =>
-    configOf(props).displayFun ? (
-      <ValueDisplay {...props} value={value} />
-    ) : (
-      readsAs<unknown, FieldProps>(treeText).asText(value, props)
-    ),
-  plainText: treeText,
+    configOf(props).displayFun ? <ValueDisplay {...props} value={value} /> : treeTexts.asText(value, props),
+  plainText: treeTexts.plainText,
   isText: (props) => isOn(configOf(props).readonly),
   reads: ({ uiSchema }) => (isOn(uiSchema?.uiWidget?.uiConfig?.isRefreshDataSourceWhenRootFormDataChange) ? 'all' : []),
   without: ['ownRules'],
