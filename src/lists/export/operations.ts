@@ -60,6 +60,9 @@ interface PdfCell {
   colSpan?: number;
 }
 
+/** The page grows with the table, but viewers cut off a page of more than 14,400 points; a row may have three lines. */
+const ON_ONE_PAGE = 300;
+
 const WATERMARK = { color: 'rgba(223, 223, 223, 1)', opacity: 0.2, fontSize: 36, angle: -45 };
 
 export function exportPdf(list: QueryListController): Promise<void> {
@@ -69,8 +72,9 @@ export function exportPdf(list: QueryListController): Promise<void> {
     if (!rows.length) return;
     const table = await tableOf(list, rows);
     const { isWatermark, ...watermark } = list.setting<Record<string, unknown>>('exportPdfConfig.watermark') ?? {};
+    const width = Number(list.setting('exportPdfConfig.width') ?? 600);
     const description: TDocumentDefinitions = {
-      pageSize: { width: Number(list.setting('exportPdfConfig.width') ?? 600), height: 'auto' },
+      pageSize: { width, height: rows.length > ON_ONE_PAGE ? width * Math.SQRT2 : 'auto' },
       content: [{ style: 'tableExample', table: table as never }],
       styles: { tableHeader: { bold: true, fontSize: 11 }, tableExample: { fontSize: 11, alignment: 'center' } },
       defaultStyle: { font: 'msyh' },
@@ -86,11 +90,15 @@ export function exportPdf(list: QueryListController): Promise<void> {
 async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
   const body: PdfCell[][] = [];
   const columns: { width?: number }[] = [];
+  let headerRows = 1;
   const collector: SheetTarget = {
     addRow(values: CellValue[], index) {
       body[index] = values.map((value) => ({ text: String(value) }));
     },
-    getRow: (number) => ({ eachCell: (style) => body[number - 1]?.forEach((_, at) => void style({}, at + 1)) }),
+    getRow(number) {
+      headerRows = number;
+      return { eachCell: (style) => body[number - 1]?.forEach((_, at) => void style({}, at + 1)) };
+    },
     mergeCells(top, left, bottom, right) {
       const cell = body[top - 1]?.[left - 1];
       if (!cell) return;
@@ -104,5 +112,5 @@ async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
   };
   await exportListDataToSheet(list, collector, { rows, onlyTexts: true });
   const all = sumOf(columns, 'width');
-  return { headerRows: 1, body, widths: columns.map(({ width = 0 }) => `${(width / all) * 100}%`) };
+  return { headerRows, dontBreakRows: true, body, widths: columns.map(({ width = 0 }) => `${(width / all) * 100}%`) };
 }
