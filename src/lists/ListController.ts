@@ -224,8 +224,11 @@ export abstract class ListController<P extends ListProps = ListProps>
     onSelectChange?.(rows, keys);
   }
 
+  isSelectable = (row: ListRow): boolean => row.disabled !== true && !this.props.getCheckboxProps?.(row).disabled;
+
   /** Selects the row, or no longer. */
   toggleRow = (row: ListRow): void => {
+    if (!this.isSelectable(row)) return;
     const key = this.rowKey(row);
     const others = this.state.selectedRows.filter((one) => this.rowKey(one) !== key);
     const isSelected = others.length < this.state.selectedRows.length;
@@ -312,6 +315,7 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   protected afterSave(formState: object, kind?: SaveKind): void {
     if (kind === 'release') message.success(trStr('发布成功!', 'Released!'));
+    this.props.onDataCreate?.(formState, kind);
     this.props.onChange?.(this.state.dataSource, this, kind, formState);
     if (getSchemaValue(this, this.state.schema, 'listSchema.isCloseModalOnSave') === true) this.onModalCallback();
   }

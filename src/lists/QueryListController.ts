@@ -94,7 +94,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     this.resetSearch();
     await this.change({
       ...searchFields(this),
-      isInFlow: taskGuide().inTaskGuideWorkSpace(this),
+      isInFlow: this.props.isInFlow === true || taskGuide().inTaskGuideWorkSpace(this),
       appHasTopButton: this.setting('appHasTopButton') === true,
       isQueryOnInit: this.setting('isQueryOnInit'),
     });

@@ -24,6 +24,7 @@ interface SearchTreeState {
   searchValue: string;
 }
 
+/** With the members of the node itself, for whoever is told of a choice. */
 interface DrawnNode {
   key: string;
   title: string;
@@ -60,7 +61,7 @@ function searchTree<N extends string>(nameField: N) {
       return nodes.flatMap((node) => {
         const children = this.renderTreeNodes(node.children ?? []);
         const isShown = matches(node, this.state.searchValue);
-        return isShown ? [{ key: node.id, title: node[nameField] ?? '', children }] : children;
+        return isShown ? [{ ...node, key: node.id, title: node[nameField] ?? '', children }] : children;
       });
     }
 

@@ -4,7 +4,7 @@ import { connectList } from './connectList';
 import type { ListRow, SubDocumentListProps } from './contract';
 import { documentsOf } from './query/documents';
 import { columnsOf } from './view/columns';
-import { ListButtons } from './view/ListButtons';
+import { hasButton, ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
 import { ListRows } from './view/ListRows';
 import { Opening } from './view/Opening';
@@ -24,10 +24,11 @@ export class SubDocumentListScreen extends WholeListController<SubDocumentListPr
   override render(): ReactNode {
     const { state } = this;
     if (state.loading) return <Opening list={this} />;
+    const isRemoving = state.selectedRowKeys.length > 0 && !hasButton(this, 'onRemove');
     return (
       <section className="list list-inside">
         <Debugger component={this} />
-        <ListButtons list={this} own={['add']} />
+        <ListButtons list={this} own={isRemoving ? ['add', 'remove'] : ['add']} />
         <ListRows
           list={this}
           columns={columnsOf(this, {})}

@@ -26,6 +26,8 @@ export interface ListRow {
   content?: DocumentContent;
   /** Marks the row of totals. */
   _sum?: true;
+  /** True where the row is only there to be looked at. */
+  disabled?: unknown;
   /** Background of the row's cells. */
   __color?: string;
   [field: string]: unknown;
@@ -109,6 +111,10 @@ export interface ListProps extends TaskGuideProps {
   onRemove?: (keys: RowKey[]) => unknown;
   /** Told after rows were removed, and after the dialog's form was saved (with what happened and the form's state). */
   onChange?: (rows: ListRow[], list: ListHandle, kind?: SaveKind, formState?: object) => void;
+  /** Told, before `onChange`, that the dialog's form was saved. */
+  onDataCreate?: (formState: object, kind?: SaveKind) => unknown;
+  /** Saving the dialog's form completes the business unit that the list belongs to. */
+  autoCompleteBusinessUnitWhenSave?: boolean;
   onClickTableItem?: (row: ListRow, index: number) => void;
   /** A select link stands in every row and calls this with the row. */
   onPopupSelect?: (row: ListRow) => void;

@@ -94,7 +94,12 @@ function fieldColumn(
       const base: CSSProperties = { overflow: 'hidden', textOverflow: 'ellipsis', maxWidth: width, textAlign: align };
       const cell: TdHTMLAttributes<HTMLTableCellElement> = {
         rowSpan: row[`_rowSpan_${name}`] as number | undefined,
-        style: { ...base, ...(row.__color ? { background: row.__color } : undefined), ...holds?.[1] },
+        style: {
+          ...base,
+          ...(row.__color ? { background: row.__color } : undefined),
+          ...(row.disabled === true ? { color: 'var(--ant-color-text-disabled)' } : undefined),
+          ...holds?.[1],
+        },
       };
       return staysInCell || canEdit(row) ? { ...cell, onClick: (event) => event.stopPropagation() } : cell;
     },
@@ -123,7 +128,7 @@ const operationSetting = ({ listSchema }: DocumentSchema, list: ColumnList, row:
 
 /** What the screen, the page and the template let the user do with a row; nothing when no icon opens it. */
 export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList): 'view' | 'edit' | undefined {
-  if (list.props.rowEditable?.(row) === false || getReadonlyPage(list)) return 'view';
+  if (row.disabled === true || list.props.rowEditable?.(row) === false || getReadonlyPage(list)) return 'view';
   return operationSetting(schema, list, row, 'edit.showExpression') === false ? undefined : 'edit';
 }
 

@@ -48,6 +48,7 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
     ...(props.wrapButtons?.(buttons) ?? buttons),
     Boolean(props.onComplete) &&
       !isReadonly &&
+      !hasButton(list, 'onComplete') &&
       barButton(trStr('完成', 'Complete'), <CheckOutlined />, () =>
         (props.onComplete as (of: ListController) => void)(list),
       ),
@@ -57,6 +58,10 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
       }),
   ].filter(Boolean);
 }
+
+/** Whether the template brings a button for this itself. */
+export const hasButton = ({ state }: ListController, operation: string): boolean =>
+  Boolean(state.schema?.listSchema?.buttons?.some(({ onClick }) => onClick === operation));
 
 const SAVES = new Set([undefined, 'onSave', 'onSaveList', 'saveAllRows', 'saveHandler']);
 

@@ -47,6 +47,7 @@ export function ListDialog({ list }: { list: ListController }) {
         wrapButtons={props.wrapEditButtons}
         parentQueryList={list}
         onDataCreate={list.onSaved}
+        autoCompleteBusinessUnitWhenSave={props.autoCompleteBusinessUnitWhenSave}
         ref={(page: FormPageHandle | null) => {
           list.editFormRef = page ?? undefined;
         }}

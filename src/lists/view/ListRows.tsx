@@ -67,7 +67,7 @@ function TableOrCards({ list, columns, sums, isShort, onPageChange, tableRef, ..
       single={props.single}
       selectedRows={selectedRows}
       selectedRowKeys={selectedRowKeys}
-      getCheckboxProps={props.getCheckboxProps}
+      getCheckboxProps={(row) => ({ ...props.getCheckboxProps?.(row), disabled: !list.isSelectable(row) })}
       onSelectRow={list.select}
       onAppRow={isPhone || props.onClickTableItem ? openOnClick(list) : undefined}
       hidePagination={hidePagination || Boolean(failure)}

@@ -89,6 +89,7 @@ const OF_THE_ROWS = [
   'wrapButtons',
   'formProps',
   'onChange',
+  'onDataCreate',
   'initListData',
   'appendData',
   'rootFormData',
