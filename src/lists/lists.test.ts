@@ -128,6 +128,16 @@ test('the last page goes when its rows are removed; a refused removal changes no
   expect(onChange).toHaveBeenCalledWith(list.state.dataSource, list);
 });
 
+test('a tap opens a row for changes where the icon of the row does', async () => {
+  const list = await open('exampleContractWork', { code: 'exampleContract' });
+  const canChange = list.state.dataSource.map((row, at) => {
+    list.onClickTableItem(row, at);
+    return !list.state.sysDocumentEditProps.readonlyPage;
+  });
+  expect(canChange).toContain(true);
+  expect(canChange).toEqual(valuesOf(list.state.dataSource).map(({ state }) => state === '草拟'));
+});
+
 const fault = (...faults: Fault[]) =>
   fetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
 
