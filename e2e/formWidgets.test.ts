@@ -59,3 +59,20 @@ test('a document picked in a row fills the row, and what nobody touched stays as
     rows: [{ ...row, place: '朝阳区', code: '110105' }],
   });
 });
+
+test('typed text that is no amount, or no date in reach, is told beside its field and never lost without a word', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/DemoFormPage' });
+  const field = (name: string) => page.locator('.ant-form-item', { hasText: name });
+  await field('名称').locator('input').fill('测试');
+  const amount = field('金额').locator('input');
+  await amount.fill('一百');
+  await page.locator('.form-buttons button').first().click();
+  await field('金额').getByText('请输入数字').waitFor();
+  expect(await amount.inputValue()).toBe('一百');
+  await field('日期').locator('input').fill('1912-02-05');
+  await amount.fill('100');
+  await field('日期').getByText('1912-02-05不在1949-01-01至2120-12-31之间').waitFor();
+  await field('日期').locator('input').fill('2026-02-05');
+  await page.locator('.form-buttons button').first().click();
+  await page.locator('.ant-message-notice', { hasText: '保存成功' }).waitFor();
+});

@@ -75,11 +75,25 @@ const POPUP = { popup: { root: 'form-date-time' } };
 /** On a phone the keyboard would cover the calendar. */
 const isTouched = () => window.matchMedia('(pointer: coarse)').matches;
 
+/** The kit drops a typed date that can't be chosen; whoever typed it should know why. */
+function problemOf(typed: string, format: string, { minDateStr, foreverDateStr }: TimeType): string | undefined {
+  const date = dayjs(typed, format);
+  if (!typed || !date.isValid()) return undefined;
+  const [first, last] = [minDateStr, foreverDateStr].map((bound) => bound.slice(0, 10)) as [string, string];
+  if (!date.isBefore(dayjs(first)) && !date.isAfter(dayjs(last).endOf('year'))) return undefined;
+  return trStr(`${typed}不在${first}至${last}之间`, `${typed} is not between ${first} and ${last}`);
+}
+
 export const DateWidget = widget<string>({
-  draw: ({ value, disabled, change, input, config, props }) => {
-    const { foreverDateStr, minDateStr } = parseTimeType(config.timeType);
+  draw: ({ value, disabled, change, input, config, props, setProblem }) => {
+    const timeType = parseTimeType(config.timeType);
+    const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
+    const tellWhy = (target: EventTarget) => {
+      const problem = problemOf((target as HTMLInputElement).value, format, timeType);
+      if (problem) setProblem(problem);
+    };
     return (
       <DatePicker
         {...input}
@@ -95,7 +109,21 @@ export const DateWidget = widget<string>({
         minDate={dayjs(minDateStr)}
         maxDate={dayjs(foreverDateStr).endOf('year')}
         disabledDate={disabledDateOf(props)}
-        onChange={(date) => change((date as Dayjs | null)?.format(format))}
+        onFocus={() => {
+          setProblem(undefined);
+          input.onFocus();
+        }}
+        onKeyDown={({ key, target }) => {
+          if (key === 'Enter') tellWhy(target);
+        }}
+        onBlur={({ target }) => {
+          tellWhy(target);
+          input.onBlur();
+        }}
+        onChange={(date) => {
+          setProblem(undefined);
+          change((date as Dayjs | null)?.format(format));
+        }}
       />
     );
   },

@@ -4,6 +4,7 @@ import { memoize } from 'lodash-es';
 import { Component, type CSSProperties, type ReactNode, useState } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
 import type { Control, UiConfig } from '../contract';
 import { configOf, widget } from '../frame';
 import { rangeSpec } from '../schema';
@@ -15,6 +16,10 @@ export function typedNumber(text: string): number | undefined {
   return digits === '' || !Number.isFinite(number) ? undefined : number;
 }
 
+/** Typed text that is no number stays where it is and bars the save, instead of vanishing without a word. */
+const problemOf = (text: string): string | undefined =>
+  text.trim() && typedNumber(text) === undefined ? trStr('请输入数字', 'Please enter a number') : undefined;
+
 /**
  * A plain input over a number. While the user types, "1." and "1.50" stay as they are, although the field holds 1 and
  * 1.5 already.
@@ -23,7 +28,7 @@ export class NumberField extends Component<{ control: Control<number>; maxLength
   override state: { lastValue?: string } = {};
 
   override render(): ReactNode {
-    const { value, disabled, change, input, placeholder } = this.props.control;
+    const { value, disabled, change, input, placeholder, setProblem } = this.props.control;
     const { lastValue } = this.state;
     const isAsTyped = lastValue !== undefined && typedNumber(lastValue) === (value ?? undefined);
     return (
@@ -37,9 +42,10 @@ export class NumberField extends Component<{ control: Control<number>; maxLength
         onChange={({ target }) => {
           this.setState({ lastValue: target.value });
           change(typedNumber(target.value));
+          if (!problemOf(target.value)) setProblem(undefined);
         }}
         onBlur={() => {
-          if (value === undefined) this.setState({ lastValue: undefined });
+          setProblem(problemOf(isAsTyped ? (lastValue ?? '') : ''));
           input.onBlur();
         }}
       />
@@ -70,17 +76,21 @@ interface NumberBoxProps {
 }
 
 function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactNode {
-  const { value, disabled, change, config, input, placeholder, props } = control;
-  const [isTyped, setTyped] = useState(false);
+  const { value, disabled, change, config, input, placeholder, props, setProblem } = control;
+  const [typed, setTyped] = useState<string>();
   const precision = precisionOf(config);
   return (
     <InputNumber<number>
       {...input}
       // Left alone, a stored number stays as it is, also with more decimals than are shown or beyond its limits.
-      changeOnBlur={isTyped}
-      onInput={() => setTyped(true)}
+      changeOnBlur={typed !== undefined}
+      onInput={(text) => {
+        setTyped(text);
+        if (!problemOf(text)) setProblem(undefined);
+      }}
       onBlur={() => {
-        setTyped(false);
+        if (typed !== undefined) setProblem(problemOf(typed));
+        setTyped(undefined);
         input.onBlur();
       }}
       {...rangeSpec(props.schema)}
