@@ -11,7 +11,7 @@ import { withProgress } from './progress';
 import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
 import { saveListAsWorkbook } from './workbook';
 
-const titleOf = (list: QueryListController) => list.state.template?.content.title;
+const titleOf = (list: QueryListController) => list.state.template?.content.title || trStr('列表', 'List');
 
 /** The rows that an export writes: all of the search, unless the screen chooses others. */
 async function rowsToExport(list: QueryListController, show: ShowProgress) {
@@ -27,7 +27,7 @@ export function exportWorkbook(list: QueryListController): Promise<void> {
     // Asking for the rows is the first half of the work, writing them the second.
     const rows = await rowsToExport(list, (done, total) => show(done, total * 2));
     if (!rows.length) return;
-    const title = titleOf(list) ?? trStr('列表', 'List');
+    const title = titleOf(list);
     const faulty = await saveListAsWorkbook(
       list,
       {
@@ -51,7 +51,7 @@ export function exportWorkbook(list: QueryListController): Promise<void> {
 export async function exportJson(list: QueryListController): Promise<void> {
   await list.onQuery({ exportFlag: true });
   const text = JSON.stringify(list.state.dataSourceExport, null, 2);
-  saveAs(new Blob([text], { type: 'json' }), `${titleOf(list) ?? '导出JSON'}.json`);
+  saveAs(new Blob([text], { type: 'json' }), `${list.state.template?.content.title || '导出JSON'}.json`);
 }
 
 interface PdfCell {

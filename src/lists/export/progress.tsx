@@ -16,7 +16,12 @@ export async function withProgress<T>(title: string, work: (show: ShowProgress) 
       duration: 0,
       placement: 'bottomRight',
       closeIcon: null,
-      description: <Progress percent={percent} status="active" />,
+      description: (
+        // Whoever leaves the page ends the work, and is asked first.
+        <div data-unsaved>
+          <Progress percent={percent} status="active" />
+        </div>
+      ),
     });
   };
   try {
