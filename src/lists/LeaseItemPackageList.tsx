@@ -21,6 +21,8 @@ const ITEMS = { serviceName: 'assets', collectionName: 'assets_lease_item' };
 
 /** A selectable list of cards: packages of lease items, and other documents that are chosen one at a time. */
 export class LeaseItemPackageListScreen extends WholeListController<PackageListProps> {
+  static readonly displayName = 'LeaseItemPackageList';
+
   protected get templateCode(): string {
     return this.props.code ?? '';
   }

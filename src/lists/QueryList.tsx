@@ -15,6 +15,8 @@ import { Search } from './view/Search';
 
 /** The list screen of a list template. */
 export class QueryListScreen extends QueryListController {
+  static readonly displayName = 'QueryList';
+
   override render(): ReactNode {
     const { state, props } = this;
     if (state.loading) return <Opening list={this} />;

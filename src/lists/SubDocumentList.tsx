@@ -12,6 +12,8 @@ import { WholeListController } from './WholeListController';
 
 /** The documents of one template that belong to a parent record, inside a form, a tab or a business unit. */
 export class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
+  static readonly displayName = 'SubDocumentList';
+
   protected get templateCode(): string {
     return this.props.code;
   }

@@ -69,6 +69,8 @@ interface StandardTableState<R> {
 
 /** The table of all list screens: a selection that survives paging, totals of it, columns that can be hidden and resized. */
 export class StandardTable<R extends object = ListRow> extends Component<StandardTableProps<R>, StandardTableState<R>> {
+  static readonly displayName = 'StandardTable';
+
   override state: StandardTableState<R> = {
     selectedRowKeys: [],
     selectedRows: [],
