@@ -71,10 +71,13 @@ test.each([
   ['a function of the library itself', 'numeral.register("x", "y", {})'],
   ['a function for a function', '_.map(rows, double)'],
   ['a function that was not offered', 'record.run()'],
+  ['a function for a method to run', 'text.replace("ABC", record.run)'],
+  ['a function as the text of a record', '{ toString: record.run } + ""'],
+  ['the page, by an event', 'event.view.location'],
   ['a record that passes itself off as a date', '{ "$isDayjsObject": true, format: record.run }.format()'],
 ])('%s is refused', (_, text) => {
   const run = vi.fn();
-  expect(() => evaluate(text, { ...names, record: { run } })).toThrow();
+  expect(() => evaluate(text, { ...names, record: { run }, event: { view: globalThis } })).toThrow();
   expect(run).not.toHaveBeenCalled();
 });
 

@@ -95,7 +95,7 @@ function build(expression: jsep.Expression): Compiled {
       return (scope) => (test(scope) ? whenTrue(scope) : whenFalse(scope));
     }
     case 'ArrayExpression': {
-      const elements = node.elements.map((element) => (element ? build(element) : () => undefined));
+      const elements = node.elements.map((element) => (element ? buildData(element) : () => undefined));
       return (scope) => elements.map((element) => element(scope));
     }
     case 'ObjectExpression': {
@@ -113,6 +113,18 @@ function build(expression: jsep.Expression): Compiled {
   }
 }
 
+/**
+ * What an expression hands on. A function may only be called by its name: as an argument of `replace`, or as the
+ * `toString` of a record, any function in sight would run.
+ */
+function buildData(expression: jsep.Expression): Compiled {
+  const run = build(expression);
+  return (scope) => {
+    const value = run(scope);
+    return typeof value === 'function' ? fail('a function can only be called') : value;
+  };
+}
+
 function valueOfName({ names, context }: Scope, name: string): unknown {
   if (Object.hasOwn(names, name)) return ownMember(names, name);
   const helper = helperFor(name, context);
@@ -128,7 +140,7 @@ function buildMember(node: jsep.MemberExpression): { owner: Compiled; key: Compi
 /** Callable are the offered helpers, what the caller bound by name, and the allowed methods. */
 function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): Compiled {
   if (optional) fail('optional calls are not part of the language');
-  const values = args.map(build);
+  const values = args.map(buildData);
   if (callee.type === 'Identifier') {
     const { name } = callee as jsep.Identifier;
     return (scope) => {
@@ -158,8 +170,7 @@ function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): 
 
 function buildEntry({ type, key, value, computed, shorthand }: Property): [key: Compiled, value: Compiled] {
   if (type !== 'Property' || shorthand || !value) fail('a record takes pairs of names and values');
-  if (computed || key.type !== 'Identifier') return [build(key), build(value as jsep.Expression)];
-  return [() => key.name, build(value as jsep.Expression)];
+  return [computed || key.type !== 'Identifier' ? build(key) : () => key.name, buildData(value as jsep.Expression)];
 }
 
 function buildBinary({ operator, left, right }: jsep.BinaryExpression): Compiled {

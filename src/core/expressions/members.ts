@@ -18,12 +18,16 @@ export function fail(message: string): never {
 /** They lead from data to the code behind it, so they are out of reach even where a value owns them. */
 const HIDDEN: ReadonlySet<unknown> = new Set(['constructor', 'prototype', '__proto__']);
 
-/** What a value holds itself under a name. What its type supplies doesn't count; functions have no members. */
+/**
+ * What a value holds itself under a name. What its type supplies doesn't count; functions have no members. The page,
+ * which events hold, is out of reach.
+ */
 export function ownMember(owner: unknown, key: unknown): unknown {
   if (owner === undefined || owner === null) fail(`cannot read "${String(key)}" of nothing`);
   const name = typeof key === 'number' ? key : String(key);
   if (typeof owner === 'function' || HIDDEN.has(name) || !Object.hasOwn(owner, name)) return undefined;
-  return (owner as Record<string | number, unknown>)[name];
+  const member = (owner as Record<string | number, unknown>)[name];
+  return member === globalThis ? undefined : member;
 }
 
 /** The value at a dotted and bracketed path, or `fallback` when a step is missing. An empty path is the root itself. */
