@@ -139,7 +139,12 @@ test('a late answer to the last session leaves the new one alone', async () => {
 });
 
 test('the token never leaves for an address outside the server', async () => {
-  for (const path of ['//elsewhere.example/x', '/\\elsewhere.example', 'https://elsewhere.example']) {
+  for (const path of [
+    '//elsewhere.example/x',
+    '/\\elsewhere.example',
+    '/\t/elsewhere.example',
+    'https://elsewhere.example',
+  ]) {
     expect(await request(path)).toBeUndefined();
   }
   expect(sent).not.toHaveBeenCalled();

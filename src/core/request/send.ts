@@ -57,7 +57,8 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
 
 /** The session token travels with every request, so an address from stored configuration must not lead elsewhere. */
 export function isBelowServer(path: string): boolean {
-  const isBelow = /^\/(?![/\\])/.test(path);
+  // Browsers leave out tabs and line ends: "/", a tab and "/" lead to another host as "//" does.
+  const isBelow = /^\/(?![\t\r\n]*[/\\])/.test(path);
   if (!isBelow) console.error('an address must begin with exactly one "/"', path);
   return isBelow;
 }
