@@ -1,6 +1,6 @@
 /** What all widgets share; see contract.ts. */
 import { Form } from 'antd';
-import { memoize } from 'lodash-es';
+import { isPlainObject, memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
@@ -148,7 +148,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const { props, definition } = this;
     const { asText, keepsControl } = definition;
     const show = (value: T | undefined, earlier?: BusinessDocument) =>
-      asText?.(value, props, earlier) ?? (value as ReactNode);
+      asText?.(value, props, earlier) ?? asItStands(value);
     const content = keepsControl
       ? this.control(PLAIN_INPUT)
       : renderWidgetValue(this, props.value, () => show(props.value));
@@ -193,6 +193,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return this.definition.without?.includes(part) ?? false;
   }
 }
+
+/** Where a text belongs, somebody may have stored a record, which would take the whole screen away. */
+const asItStands = (value: unknown): ReactNode =>
+  [value].flat().some(isPlainObject) ? JSON.stringify(value) : (value as ReactNode);
 
 type KitInput = Partial<InputAttributes> & { value?: unknown; onChange?: (value: unknown) => void };
 

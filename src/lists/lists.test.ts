@@ -9,6 +9,7 @@ import { offerNamespace } from '@/core/namespaces';
 import { keepSession } from '@/core/request/session';
 import { dispatch, getState } from '@/core/store';
 import type { ListRow, QueryListProps, RowKey } from './contract';
+import { transformValue } from './export/display';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
 import { prepareRows, storeRows, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
@@ -157,6 +158,10 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
 
   const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params as never);
   expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
+
+  // The workbook library would take such a record for a formula.
+  const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
+  expect(await transformValue({ value: { formula: '1+1' }, currentSchema, row: {} })).toBe('{"formula":"1+1"}');
 });
 
 test('imported rows whose answer got lost are stored once; refused ones are told', async () => {

@@ -142,7 +142,7 @@ export const utcToLocal = (value?: DateLike): string => (value ? dayjs(value).fo
 export const localToUTC = (value?: DateLike): string | undefined => (value ? dayjs(value).toISOString() : undefined);
 
 const readableInstant = (value: string | undefined): string =>
-  dateOf(value)?.format(SECOND.dateFormatStr) ?? value ?? '';
+  dateOf(value)?.format(SECOND.dateFormatStr) ?? String(value ?? '');
 
 /** A point in time, kept in universal time. */
 export const DateTimeWidget = widget<string>({

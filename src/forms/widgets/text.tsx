@@ -74,7 +74,7 @@ export const TextAreaWidget = widget<string>({
       />
     );
   },
-  asText: (value) => value && <span className="form-lines">{value}</span>,
+  asText: (value) => value && <span className="form-lines">{String(value)}</span>,
   plainText: (value) => value ?? '',
   aliases: ['TextareaWidget'],
   isWide: true,

@@ -12,6 +12,7 @@ import { typedNumber } from './numbers';
 import { withExclusion, wrapOption } from './params';
 import { isRequiredByRule } from './parts/checklist';
 import { doMapValues } from './parts/mapping';
+import { computed } from './parts/settings';
 import { initTree } from './parts/trees';
 
 const item = (name: string, title: string, more: Partial<ParamItem> = {}): ParamItem =>
@@ -61,6 +62,7 @@ describe('a field that can only be read shows', () => {
   const param = { paramCode: 'Type' };
   test.each<[string, unknown, UiConfig, string]>([
     ['InputWidget', 0, {}, '0'],
+    ['InputWidget', {}, {}, '{}'],
     ['InputNumberWidget', 2024, {}, '2024'],
     ['InputNumberWidget', '1234567.8', { precision: 2 }, '1,234,567.80'],
     ['PasswordWidget', 'secret', {}, '* * * * * * '],
@@ -90,6 +92,13 @@ describe('a field that can only be read shows', () => {
     const schema: FieldSchema = { enum: ['A', 'B'], enumNames: ['甲', '乙'] };
     expect(textOf('SelectWidget', 'B', {}, { schema })).toBe('乙');
   });
+});
+
+test('only settings hold functions, not what was typed into the form', () => {
+  const settings = computed({ formatter: '$func:arg0 + 1', name: '$$:formData.name' }, {
+    formData: { name: '$func:1' },
+  } as never);
+  expect(settings).toEqual({ formatter: expect.any(Function), name: '$func:1' });
 });
 
 test('an option is marked, and a mark may take the place of its name', () => {

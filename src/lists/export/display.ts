@@ -27,10 +27,14 @@ export function transformValue({ value, currentSchema, row, component }: ValueTo
   const list = { props: {}, state: {}, ...component } as ListHandle;
   const field = { name: '', dataIndex: '', ...currentSchema } as ColumnField;
   const props = widgetPropsOf({ field, list, row: row as ListRow, value, isEditable: false });
-  if (definition.plainText) return definition.plainText(value, props);
+  if (definition.plainText) return asPlainText(definition.plainText(value, props));
   const shown = definition.asText?.(value, props);
   return typeof shown === 'string' || typeof shown === 'number' ? String(shown) : plainText(value);
 }
+
+/** A record in the place of a text stays readable, and no record reaches a workbook, where it could be a formula. */
+const asPlainText = (shown: unknown): string | Promise<string> =>
+  shown instanceof Promise ? shown.then(plainText) : plainText(shown);
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 

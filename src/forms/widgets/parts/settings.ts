@@ -23,8 +23,9 @@ export function computed(setting: unknown, props: FieldProps): unknown {
   return resolved(setting, scopeOf(props));
 }
 
+/** The functions first: a text that somebody typed into the form must not become one. */
 const resolved = (setting: unknown, scope: object): unknown =>
-  findPropToFunc(findPropToValue(cloneDeep(setting), scope), scope);
+  findPropToValue(findPropToFunc(cloneDeep(setting), scope), scope);
 
 /** A setting whose expressions see other names than the field's properties. */
 export const settingWith = <T>(props: FieldProps, name: string, scope: object): T | undefined =>
