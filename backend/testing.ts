@@ -6,9 +6,12 @@ import type { SessionValues } from '@/core/request';
 import { startBackend as start } from './backend';
 import type { Store } from './contract';
 import { EXAMPLE_PASSWORD } from './examples';
+import type { Fault } from './faults';
 import { serveFile } from './staticFiles';
 
 const cipherKey = 'local-dev';
+/** Tests may put something else in its place, to see what the client sends. */
+const { fetch } = globalThis;
 
 export interface TestBackend {
   url: string;
@@ -19,6 +22,8 @@ export interface TestBackend {
   startSession(username: string): Promise<SessionValues>;
   /** The headers of such a session. */
   signIn(username: string): Promise<Record<string, string>>;
+  /** Lets requests fail until the next call; without faults all are answered again. */
+  fail(...faults: Fault[]): Promise<void>;
   stop(): Promise<void>;
 }
 
@@ -60,6 +65,9 @@ export async function startBackend({
     async signIn(username) {
       const { currentToken } = await startSession(username);
       return { token: currentToken, 'Content-Type': 'application/json' };
+    },
+    async fail(...faults) {
+      await fetch(`${url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
     },
     async stop() {
       server.closeAllConnections();

@@ -44,15 +44,11 @@ export function startClient(): Client {
     await backend?.stop();
   });
 
-  const fail = async (...faults: Fault[]) => {
-    await fetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
-  };
-
   return {
     get backend() {
       return backend;
     },
-    fail,
+    fail: (...faults) => backend.fail(...faults),
     async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
       const context = await browser.newContext(phone ? PHONE : DESKTOP);
       context.setDefaultTimeout(10_000);
@@ -62,7 +58,7 @@ export function startClient(): Client {
       onTestFinished(async ({ task }) => {
         if (task.result?.state === 'fail') await takePicture(page, task.name);
         await context.close();
-        await fail();
+        await backend.fail();
         if (errors.length) throw new AggregateError(errors, `the page reported: ${errors.join('; ')}`);
       });
 

@@ -1,13 +1,11 @@
-import type { Fault } from '@backend/faults';
-import { startBackend, type TestBackend } from '@backend/testing';
 import { Workbook } from 'exceljs';
 import { pick } from 'lodash-es';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { beforeAll, expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
-import { keepSession } from '@/core/request/session';
 import { dispatch, getState } from '@/core/store';
+import { startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { transformValue } from './export/display';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
@@ -15,24 +13,11 @@ import { prepareRows, storeRows, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
 
-let backend: TestBackend;
+const server = startServer();
 
 beforeAll(async () => {
-  backend = await startBackend();
-  const values = new Map<string, string>();
-  vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => values.get(key) ?? null,
-    setItem: (key: string, value: string) => void values.set(key, value),
-  });
   vi.stubGlobal('window', { ...globalThis, matchMedia: () => ({ matches: false }) });
-  vi.stubGlobal('nginxAddress', backend.url);
-  const { token = '' } = await backend.signIn('admin');
-  keepSession({ data: { session: { currentToken: token, token: '', refreshToken: '', timeInterval: 3_600_000 } } });
   await dispatch({ type: 'user/loadCurrentUser' });
-});
-afterAll(async () => {
-  vi.unstubAllGlobals();
-  await backend.stop();
 });
 
 /** A list that nobody draws. */
@@ -61,7 +46,7 @@ const pagesOf = ({ state }: Undrawn) => state.pagination.props;
 
 test('pages that came along need no request; what is typed waits for the next search; totals are those of all its rows', async () => {
   const list = await open('exampleContractQuery');
-  const all = backend.store.all('example_contract').map(({ content }) => content.formData);
+  const all = server.backend.store.all('example_contract').map(({ content }) => content.formData);
   const request = vi.spyOn(globalThis, 'fetch');
   const seen = [...numbers(list)];
   for (const page of [2, 3]) {
@@ -119,11 +104,11 @@ test('the last page goes when its rows are removed; a refused removal changes no
   const shown = numbers(list);
   const keys = list.state.dataSource.map(list.rowKey);
 
-  await fault({ path: '/document', method: 'DELETE', status: 500 });
+  await server.backend.fail({ path: '/document', method: 'DELETE', status: 500 });
   await expect(list.removeNow(keys)).rejects.toThrow();
   expect([onChange.mock.calls, numbers(list)]).toEqual([[], shown]);
 
-  await fault();
+  await server.backend.fail();
   await list.removeNow(keys);
   expect(pagesOf(list)).toEqual({ current: 11, pageSize: 21, total: 231 });
   expect(onChange).toHaveBeenCalledWith(list.state.dataSource, list);
@@ -138,9 +123,6 @@ test('a tap opens a row for changes where the icon of the row does', async () =>
   expect(canChange).toContain(true);
   expect(canChange).toEqual(valuesOf(list.state.dataSource).map(({ state }) => state === '草拟'));
 });
-
-const fault = (...faults: Fault[]) =>
-  fetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
 
 test('a sheet reads like the list, can be summed, and can be imported again', async () => {
   const list = await open('exampleContractQuery');
@@ -167,12 +149,12 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
 test('imported rows whose answer got lost are stored once; refused ones are told', async () => {
   const place = { serviceName: 'archive', collectionName: 'example_import' };
   const order = Array.from({ length: 700 }, (_, no) => ({ no }));
-  await fault({ path: '/documents', method: 'POST', status: 502, after: true, times: 1 });
+  await server.backend.fail({ path: '/documents', method: 'POST', status: 502, after: true, times: 1 });
   expect(await storeRows(order, place, () => undefined)).toEqual({ stored: 700 });
-  expect(backend.store.all('example_import')).toHaveLength(700);
-  await fault({ path: '/documents', method: 'POST', status: 422, times: 1 });
+  expect(server.backend.store.all('example_import')).toHaveLength(700);
+  await server.backend.fail({ path: '/documents', method: 'POST', status: 422, times: 1 });
   expect(await storeRows(order, place, () => undefined)).toMatchObject({ stored: 0, refused: { from: 1, to: 500 } });
-  expect(backend.store.all('example_import')).toHaveLength(700);
+  expect(server.backend.store.all('example_import')).toHaveLength(700);
 });
 
 test('imported rows lose their blanks and doubles, and find the documents that they name', () => {

@@ -1,56 +1,29 @@
-import { startBackend, type TestBackend } from '@backend/testing';
-import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { clearAllCacher } from '@/core/cacher';
 import { installNotices, type Notices } from '@/core/notices';
-import { keepSession } from '@/core/request/session';
 import { dispatch, getState } from '@/core/store';
+import { memoryStorage, startServer } from '@/testing';
 import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
 import { calRate, changeItem, getBaseRate, nextSerial, numberFrom, paramUtil } from './index';
 import { linkCalc } from './plugins/serialNumbers';
 import type { ParameterItem } from './types';
 
 const YEAR = 366 * 24 * 3_600_000;
-const realFetch = fetch;
-const asked = vi.fn<typeof fetch>((...request) => realFetch(...request));
+const asked = vi.spyOn(globalThis, 'fetch');
 const error = vi.fn();
-let backend: TestBackend;
 let later = 0;
+const server = startServer({ now: () => new Date(Date.now() + later) });
 
-function inMemory() {
-  const values = new Map<string, string>();
-  return {
-    getItem: (key: string) => values.get(key) ?? null,
-    setItem: (key: string, value: string) => void values.set(key, value),
-  };
-}
-
-async function signIn() {
-  const { token = '' } = await backend.signIn('admin');
-  keepSession({ data: { session: { currentToken: token, token: '', refreshToken: '', timeInterval: 3_600_000 } } });
-}
-
-const fail = (...faults: { path: string; status?: number; drop?: boolean }[]) =>
-  realFetch(`${backend.url}/api/_faults`, { method: 'PUT', body: JSON.stringify(faults) });
-
-beforeAll(async () => {
-  backend = await startBackend({ now: () => new Date(Date.now() + later) });
-  vi.stubGlobal('sessionStorage', inMemory());
-  vi.stubGlobal('localStorage', inMemory());
-  vi.stubGlobal('nginxAddress', backend.url);
-  vi.stubGlobal('fetch', asked);
+beforeAll(() => {
+  vi.stubGlobal('localStorage', memoryStorage());
   installNotices({ message: { error }, notification: { error } } as unknown as Notices);
-  await signIn();
 });
 beforeEach(async () => {
-  await fail();
+  await server.backend.fail();
   clearAllCacher();
   localStorage.setItem('language', 'zh-CN');
   asked.mockClear();
   error.mockClear();
-});
-afterAll(async () => {
-  vi.unstubAllGlobals();
-  await backend.stop();
 });
 
 const load = (paramCode: string) => dispatch({ type: 'params/getParamItems', paramCode });
@@ -109,11 +82,11 @@ test.each<[ParameterItem[] | undefined, string[], RoleVerdict, RoleVerdict]>([
 test('a role list that could not be read opens nothing, and is read again', async () => {
   const judge = async () => judgeRole({ roleParameter: await paramUtil.get('roleParameter04'), userRole: ['admin'] });
   const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
-  await fail({ path: 'paramitems', drop: true });
+  await server.backend.fail({ path: 'paramitems', drop: true });
   expect(await judge()).toBe('-1');
   await load('roleParameter04');
   expect(getState().params.roleParameter04).toBeUndefined();
-  await fail();
+  await server.backend.fail();
   expect(await judge()).toBe('1');
   log.mockRestore();
 });
@@ -132,10 +105,10 @@ test('serials are counted per key, as wide as asked for, and restart with the ye
   expect(String(asked.mock.lastCall?.[0])).toContain('moduleCode=zlzjA%261%24%7Byyyy%7D&');
   expect(await nextSerial('invoice', '0000000000')).toBe('0000000001');
   later = YEAR;
-  await signIn();
+  await server.signIn();
   expect(await next()).toBe('001');
   later = 0;
-  await signIn();
+  await server.signIn();
 });
 
 const values = { contractCode: 'C01', year: 2024, serial: '007', formData: { kind: '租' } };
@@ -167,7 +140,7 @@ test('a contract’s number is whole or empty', async () => {
   expect(await make('C01')).toBe('C01-2026001');
   expect(await make('')).toBe('');
   expect(asked).toHaveBeenCalledTimes(1);
-  await fail({ path: 'serialNumber', status: 422 });
+  await server.backend.fail({ path: 'serialNumber', status: 422 });
   expect(await make('C01')).toBe('');
   expect(error).toHaveBeenCalledOnce();
 });

@@ -1,24 +1,8 @@
-import { startBackend, type TestBackend } from '@backend/testing';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import { keepSession } from '@/core/request/session';
+import { expect, test } from 'vitest';
+import { startServer } from '@/testing';
 import { createOnce } from './createOnce';
 
-let backend: TestBackend;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  const values = new Map<string, string>();
-  vi.stubGlobal('sessionStorage', {
-    getItem: (key: string) => values.get(key) ?? null,
-    setItem: (key: string, value: string) => void values.set(key, value),
-  });
-  vi.stubGlobal('nginxAddress', backend.url);
-  keepSession({ data: { session: await backend.startSession('admin') } });
-});
-afterAll(async () => {
-  vi.unstubAllGlobals();
-  await backend.stop();
-});
+const server = startServer();
 
 test('a creation whose answer was lost is not repeated by the next try', async () => {
   const page = {};
@@ -28,15 +12,10 @@ test('a creation whose answer was lost is not repeated by the next try', async (
       { schema: { content: { collectionName: 'once' } }, content: { formData: { name } }, serviceName: 'archive' },
       { quiet: true },
     );
-  const fail = (fault: object) =>
-    fetch(`${backend.url}/api/_faults`, {
-      method: 'PUT',
-      body: JSON.stringify([{ path: 'collectionName=once', times: 1, ...fault }]),
-    });
-
-  await fail({ status: 422 });
+  const { backend } = server;
+  await backend.fail({ path: 'collectionName=once', status: 422, times: 1 });
   await expect(save('refused')).rejects.toThrow();
-  await fail({ drop: true, after: true, method: 'POST', path: '/document$' });
+  await backend.fail({ path: '/document$', method: 'POST', drop: true, after: true, times: 1 });
   await expect(save('lost')).rejects.toMatchObject({ kind: 'offline' });
   await save('found again');
   await save('another one');

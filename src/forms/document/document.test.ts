@@ -1,8 +1,7 @@
-import { startBackend, type TestBackend } from '@backend/testing';
-import { afterAll, beforeAll, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { keepSession } from '@/core/request/session';
+import { startServer } from '@/testing';
 import { stops } from './hooks';
 import { readDocument } from './reading';
 import { missingInRows } from './requiredRows';
@@ -11,25 +10,8 @@ import { store } from './storing';
 import type { SysDocumentProps } from './types';
 import { findHistoryDocument, generateSubObjs, getRelationConfig } from './versions';
 
-let backend: TestBackend;
-
-beforeAll(async () => {
-  backend = await startBackend();
-  const values = new Map<string, string>();
-  const storage = {
-    getItem: (key: string) => values.get(key) ?? null,
-    setItem: (key: string, value: string) => void values.set(key, value),
-  };
-  vi.stubGlobal('sessionStorage', storage);
-  vi.stubGlobal('nginxAddress', backend.url);
-  const { token = '' } = await backend.signIn('admin');
-  keepSession({ data: { session: { currentToken: token, token: '', refreshToken: '', timeInterval: 3_600_000 } } });
-  vi.spyOn(console, 'error').mockImplementation(() => undefined);
-});
-afterAll(async () => {
-  vi.unstubAllGlobals();
-  await backend.stop();
-});
+const server = startServer();
+vi.spyOn(console, 'error').mockImplementation(() => undefined);
 
 const address = { serviceName: 'archive', collectionName: 'example_customer' };
 const read = async (props: SysDocumentProps, schema: DocumentSchema = {}) =>
@@ -77,7 +59,7 @@ const keep = (schema: DocumentSchema, formData: FormValues) =>
 test('a schema may name the place of its documents; an answer that is no success counts as a failure', async () => {
   const { id, formData } = await keep(CONFIGURED, { name: 'x' });
   expect(formData).toEqual({ name: 'x' });
-  expect(backend.store.find('example_demo', id)?.content).toEqual({ source: 'demo', formData: { name: 'x' } });
+  expect(server.backend.store.find('example_demo', id)?.content).toEqual({ source: 'demo', formData: { name: 'x' } });
   expect((await read({ id }, CONFIGURED))?.content.formData).toEqual({ name: 'x' });
   await expect(keep(CONFIGURED, { name: 'refused' })).rejects.toThrow('not saved!!');
   await expect(read({ id: 'gone' }, CONFIGURED)).rejects.toThrow();
