@@ -136,6 +136,19 @@ export function describeUser(store: Store, user: User, organizationId = ''): Rec
   return { ...user, organizations, directOrganization: organizations[0], roles };
 }
 
+const isOfPartners = (organization: Organization | undefined) => organization?.organizationName === 'client';
+
+/** The organisations of the business partners, by the partner's user id. */
+export function partnersIn(store: Store): Map<string, string[]> {
+  const own = new Set(
+    recordsOf(store, 'sys_organization')
+      .filter(isOfPartners)
+      .map(({ id }) => id),
+  );
+  const places = recordsOf(store, 'sys_user').map(({ id, organizations }) => [id, organizations.map((one) => one.id)]);
+  return new Map((places as [string, string[]][]).filter(([, ids]) => ids.length && ids.every((id) => own.has(id))));
+}
+
 /** The rights of a user in an organisation, looked up when they are asked for. */
 export function signedIn(store: Store, user: User, organizationId: string): SignedIn {
   const organization = organizationsOf(store, user, organizationId)[0];
@@ -147,7 +160,7 @@ export function signedIn(store: Store, user: User, organizationId: string): Sign
     name: user.name,
     roleCodes: roles.map(({ code }) => code),
     organizationId: organization?.id ?? '',
-    isPartner: organization?.organizationName === 'client',
+    isPartner: isOfPartners(organization),
     may(functionString) {
       permissions ??= new Set(grantedTo(store, 'sys_permission', roles).map((one) => one.functionString));
       return permissions.has(functionString);

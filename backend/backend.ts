@@ -91,7 +91,8 @@ export function startBackend(settings: Settings): Backend {
           status = error.status;
           return error.body;
         }
-        if (!response.destroyed) console.error(`${request.method} ${request.url}`, error);
+        // Without the query, which can hold a session token.
+        if (!response.destroyed) console.error(`${request.method} ${url.pathname}`, error);
         status = 500;
         return refuse(50001, '操作失败');
       });

@@ -42,10 +42,15 @@ export function collection({ params, query, body }: Call, named: unknown = query
   return params.service === 'manufacturer' ? `manufacturer:${name}` : name;
 }
 
-/** The same for a change. Users, roles and rights change through the access service, which checks who asks. */
-export function writable(call: Call, named?: string): string {
-  const name = collection(call, named);
-  if (accessCollections.some((own) => own === name)) throw forbidden();
+/** The same for a change. */
+export const writable = (call: Call, named?: string): string => changeable(collection(call, named));
+
+/**
+ * Refuses a collection that documents must not change, wherever its name comes from. Users, roles and rights change
+ * through the access service, which checks who asks.
+ */
+export function changeable(name: string): string {
+  if (name.startsWith('_') || accessCollections.some((own) => own === name)) throw forbidden();
   return name;
 }
 

@@ -60,8 +60,9 @@ export const joinStages = (factors: readonly HierarchicalFactor[] | undefined): 
 const hasValue = ({ conditionValue }: SearchFactor) => conditionValue !== undefined && conditionValue !== null;
 
 function matching({ conditionKey, conditionValue, operation, as }: SearchFactor): Stage {
-  const test = TESTS[operation ?? as ?? 'is'];
-  if (!test) throw unprocessable(`未知的条件运算“${operation ?? as}” / Unknown test "${operation ?? as}"`);
+  const name = operation ?? as ?? 'is';
+  const test = Object.hasOwn(TESTS, name) && TESTS[name];
+  if (!test) throw unprocessable(`未知的条件运算“${name}” / Unknown test "${name}"`);
   return { $match: { [conditionKey]: test(conditionValue) } };
 }
 

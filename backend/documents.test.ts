@@ -122,6 +122,7 @@ test('conditions find what they say, and a change without a value changes nothin
     () => update([factor('n', 1)], 'id'),
     () => remove([factor('n', 1), factor('name', null)]),
     () => remove(),
+    () => remove([factor('n', { $ne: 9 }, { operation: 'constructor' })]),
   ]) {
     await expect(refused()).rejects.toThrow('422');
   }
@@ -204,6 +205,16 @@ test('everybody sees and changes only what is theirs', async () => {
     '403',
   );
 
+  // A template names the collection of sub-documents, and everybody may write templates.
+  await call('POST', '/api/archive/schema', { uniqueCode: 'roles', content: { collectionName: 'sys_role' } });
+  const main = { id: 'role-manager', createdUserId: 'user-admin', content: { formData: {} } };
+  const [written] = await call<Stored[]>('POST', '/api/archive/documents/import?collectionName=mine', [main]);
+  expect(written?.createdUserId).toBe('user-zhangwei');
+  const subObjs = [{ subSchemaCode: 'roles', relatedFieldName: 'id' }];
+  await expect(
+    call('PUT', '/api/sys/document/release?collectionName=mine&id=role-manager', { subObjs }),
+  ).rejects.toThrow('403');
+
   const staff = headers;
   headers = await backend.signIn('partner');
   try {
@@ -213,6 +224,25 @@ test('everybody sees and changes only what is theirs', async () => {
     const overwrite = [{ id: 'other', content: { formData: {} } }];
     await expect(call('POST', '/api/archive/documents/upsert?collectionName=limits', overwrite)).rejects.toThrow('403');
     await expect(call('POST', '/api/archive/schema', { uniqueCode: 'x', content: {} })).rejects.toThrow('403');
+    await expect(
+      call('POST', '/api/archive/document?collectionName=pm_lpr_rate', { formData: { rateValue: 0 } }),
+    ).rejects.toThrow('403');
+
+    // Without an organisation, a document belongs to the partner who wrote it; what the staff wrote can only be read.
+    const wish = (id: string) => `/api/credit/document?collectionName=wishes&id=${id}`;
+    const { id } = await call('POST', '/api/credit/document?collectionName=wishes', { formData: { amount: 1 } });
+    expect((await call('PUT', wish(id), { formData: { amount: 2 } })).content.formData.amount).toBe(2);
+    const organizations = [{ id: 'org-elsewhere' }];
+    backend.store.put('sys_organization', {
+      id: 'org-elsewhere',
+      content: { formData: { organizationName: 'client' } },
+    });
+    backend.store.put('sys_user', { id: 'user-elsewhere', content: { formData: { organizations } } });
+    backend.store.put('wishes', { id: 'elsewhere', content: { formData: {} } }, 'user-elsewhere');
+    backend.store.put('wishes', { id: 'staff', content: { formData: {} } }, 'user-lina');
+    const wishes = await call<Stored[]>('POST', '/api/credit/documents/example?collectionName=wishes', {});
+    expect(wishes.map((one) => one.id)).toEqual([id, 'staff']);
+    await expect(call('PUT', wish('staff'), { formData: {} })).rejects.toThrow('403');
   } finally {
     headers = staff;
   }

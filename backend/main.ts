@@ -16,7 +16,7 @@ const server = createServer(async (request, response) => {
   try {
     if (!(await backend.handle(request, response))) await serveFile(CLIENT, request.url ?? '/', response);
   } catch (error) {
-    console.error(`${request.method} ${request.url}`, error);
+    console.error(request.method, request.url?.split('?')[0], error);
     response.destroy();
   }
 });

@@ -27,7 +27,7 @@ const inbox = { directoryType: 'warning', param: { currentPage: 1, pageSize: 10,
 test('a notice reaches its receivers only, under the name of whoever is signed in', async () => {
   const zhangwei = await as('zhangwei');
   await zhangwei('/api/message/send/sendMessage', {
-    param: { title: '特殊价格已批准', userId: 'user-lina,user-partner' },
+    param: { title: '特殊价格已批准', userId: 'user-lina,user-partner', directoryId: 'dir-notices-policy' },
     userId: 'user-admin',
     type: 'warning',
   });

@@ -5,7 +5,7 @@
  */
 import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
-import { unprocessable } from './calls';
+import { changeable, unprocessable } from './calls';
 import type { Store, Stored } from './contract';
 import { newId } from './store';
 
@@ -144,10 +144,10 @@ export function statesAt(store: Store, collection: string, time: string): Stored
   return states.filter(({ alteredTime = '' }) => alteredTime <= time);
 }
 
-/** The collection that holds the documents of a schema. */
-export function collectionOf(store: Store, schemaCode: string): string {
+/** The collection that holds the documents of a schema, which are about to change. Everybody may write templates. */
+function collectionOf(store: Store, schemaCode: string): string {
   const name = findTemplate(store, schemaCode)?.content.collectionName;
-  if (typeof name === 'string' && name) return name;
+  if (typeof name === 'string' && name) return changeable(name);
   throw unprocessable(`没有编码为“${schemaCode}”的模板 / There is no template with the code "${schemaCode}"`);
 }
 
@@ -190,8 +190,10 @@ function related(store: Store, collection: string, field: string, main: Stored):
 
 /** An earlier state stands until the time at which it was put away. It belongs to whom the document belongs. */
 function keepPast(store: Store, collection: string, state: Stored): void {
-  const { organizationId, customerOrganizationId } = state.content.formData;
-  store.put(pastOf(collection), { content: { formData: { organizationId, customerOrganizationId, state } } });
+  const { createdUserId, content } = state;
+  const { organizationId, customerOrganizationId } = content.formData;
+  const formData = { organizationId, customerOrganizationId, state };
+  store.put(pastOf(collection), { createdUserId, content: { formData } });
 }
 
 function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<Stored>): Stored | undefined {

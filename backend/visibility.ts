@@ -1,39 +1,51 @@
 /**
- * Business partners see the documents of their own organisation, and those that belong to none. What shapes everybody's
- * screens is for the staff to change.
+ * Business partners see the documents of their own organisation, and what the staff wrote for nobody in particular. They
+ * change their own only; what shapes everybody's work is for the staff to change.
  */
+import { once } from 'lodash-es';
+import { partnersIn } from './access';
 import { forbidden } from './calls';
 import type { SignedIn, Store, Stored } from './contract';
 import { joinable, runPipeline } from './pipelines';
 
-const OF_EVERYBODY = ['sys_template', 'langs', 'image_icon', 'business_rule_config'];
+const OF_EVERYBODY = /^(sys_template|langs|image_icon|business_rule_config|fileManagement|uni_rating_template|pm_\w+)$/;
+
+type Owned = Pick<Stored, 'content'> & Partial<Stored>;
 
 export function visibleTo(user: SignedIn, store: Store): Store {
   if (!user.isPartner) return store;
 
-  const isTheirs = ({ content }: Pick<Stored, 'content'>) =>
-    [content.formData?.organizationId, content.formData?.customerOrganizationId].every(
-      (owner) => !owner || owner === user.organizationId,
-    );
-  const refuseOthers = (collection: string, document: Pick<Stored, 'content'> | undefined) => {
-    if (OF_EVERYBODY.includes(collection) || (document && !isTheirs(document))) throw forbidden();
+  const partners = once(() => partnersIn(store));
+  /** The organisations that a document names own it, or else the partner who wrote it. */
+  const ownerOf = (collection: string, { id, createdUserId, content }: Owned): 'themselves' | 'others' | 'nobody' => {
+    const isOwn = (organizationId: unknown) => organizationId === user.organizationId;
+    const { organizationId, customerOrganizationId } = content.formData ?? {};
+    const named = [organizationId, customerOrganizationId].filter(Boolean);
+    if (named.length) return named.every(isOwn) ? 'themselves' : 'others';
+    const writtenIn = partners().get((collection === 'sys_user' ? id : createdUserId) ?? '');
+    if (!writtenIn) return 'nobody';
+    return writtenIn.some(isOwn) ? 'themselves' : 'others';
   };
-  const all = (collection: string) => store.all(collection).filter(isTheirs);
+  const isVisible = (collection: string) => (document: Stored) => ownerOf(collection, document) !== 'others';
+  const refuseChange = (collection: string, id: string | undefined) => {
+    const before = id ? store.find(collection, id) : undefined;
+    if (OF_EVERYBODY.test(collection) || (before && ownerOf(collection, before) !== 'themselves')) throw forbidden();
+  };
+  const all = (collection: string) => store.all(collection).filter(isVisible(collection));
 
   return {
     all,
     find(collection, id) {
       const found = store.find(collection, id);
-      return found && isTheirs(found) ? found : undefined;
+      return found && isVisible(collection)(found) ? found : undefined;
     },
     put(collection, document, by) {
-      const id = document.id ?? document.uniqueId;
-      refuseOthers(collection, id ? store.find(collection, id) : undefined);
-      refuseOthers(collection, document);
+      refuseChange(collection, document.id ?? document.uniqueId);
+      if (ownerOf(collection, document) === 'others') throw forbidden();
       return store.put(collection, document, by);
     },
     remove(collection, ids) {
-      for (const id of ids) refuseOthers(collection, store.find(collection, id));
+      for (const id of ids) refuseChange(collection, id);
       return store.remove(collection, ids);
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),

@@ -1,5 +1,5 @@
 /** The document service: reads, writes, versions and release of the documents of every collection. */
-import { get, set } from 'lodash-es';
+import { get, omit, set } from 'lodash-es';
 import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
 import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
@@ -132,7 +132,8 @@ type Keep = (document: Partial<Stored> & Pick<Stored, 'content'>) => Partial<Sto
 function saveAll(call: Call, keep: Keep): Stored[] {
   if (!Array.isArray(call.body)) throw unprocessable('应为单据列表 / A list of documents is expected');
   const documents = call.body.map((one) => ({
-    ...(one as object),
+    // Who wrote a document, and when, is not for the sender to say.
+    ...omit(one as object, ['createdUserId', 'createdTime']),
     content: contentOf((one as Stored | null)?.content),
   }));
   const name = writable(call);

@@ -129,8 +129,8 @@ const inBothLanguages = ({ enTitle, enContent, description, ...texts }: Record<s
   taskGuideContextId: description,
 });
 
-/** Whoever is signed in is the sender, whatever the request says. */
-function send(call: Call, receivers: string[], message: Message) {
+/** Whoever is signed in is the sender, whatever the request says; and no notice stands among the published messages. */
+function send(call: Call, receivers: string[], { directoryId: _, ...message }: Message) {
   if (!receivers.length) return refuse(50001, '没有接收人');
   call.store.put(MESSAGES, { content: { formData: { ...message, receivers, ...published(call) } } }, call.user.id);
   return ok();

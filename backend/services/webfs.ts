@@ -40,7 +40,7 @@ async function upload(call: Call): Promise<Stored> {
 
 async function download(call: Call, name: string): Promise<Bytes> {
   const record = call.store.find(name, value(call, 'id'));
-  const content = record && (await call.internals.files.read(record.id));
+  const content = record && mayHave(call, record.id) && (await call.internals.files.read(record.id));
   if (!content) throw new Refusal(404, refuse(404, '文件不存在 / The file does not exist'));
   const fileName = encodeURIComponent(String(record.content.formData.name ?? record.id));
   // Whatever was uploaded is handed out as plain bytes, so that no page of a stranger runs under this address.
@@ -50,10 +50,14 @@ async function download(call: Call, name: string): Promise<Bytes> {
   });
 }
 
+/** The record of its upload decides who may have a file: anybody can write another record with the same id. */
+const mayHave = ({ store, internals }: Call, id: string) =>
+  Boolean(store.find(FILES, id)) || !internals.store.find(FILES, id);
+
 async function drop(call: Call, given: string[]): Promise<{ count: number }> {
   const name = writable(call);
   const found = given.flatMap((id) => call.store.find(name, id)?.id ?? []);
   const count = remove(call.store, name, found);
-  await call.internals.files.remove(found);
+  await call.internals.files.remove(found.filter((id) => !call.internals.store.find(FILES, id)));
   return { count };
 }
