@@ -2,7 +2,7 @@
  * Loads the example data into an empty store. Every business area has a folder in `examples/` with a file per
  * collection: a list of documents, or of their form values. Files of the same collection add up; a code that stands
  * there twice is an error at start. What would be long or repetitive as JSON is made by a module with an export
- * `examples`, always the same.
+ * `examples`, always the same; form and list templates are written with exampleTemplates.ts.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.

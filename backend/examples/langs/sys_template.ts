@@ -1,30 +1,20 @@
 /** The list of the translation dictionary, and the form of its entries. */
-import { type FieldRow, fields, together } from '../forms/parts/fields';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { EXPORT, type FieldRow, fields, form, RESET, SEARCH, template, together } from '../../exampleTemplates';
 
 const entry = (options: { must?: boolean }): FieldRow[] => [
   ['Chinese', '中文', 'Chinese', 'InputWidget', { width: 360, ...options }],
   ['English', '英文', 'English', 'InputWidget', { width: 480, ...options }],
 ];
 
-const template = (uniqueCode: string, title: string, schema: object) => ({
-  uniqueCode,
-  content: { title, serviceName: 'archive', collectionName: 'langs', category: 'system', schema },
-});
+const query: DocumentSchema = {
+  type: 'object',
+  ...together(fields(entry({}))),
+  buttons: [SEARCH, RESET, EXPORT],
+  listSchema: { displayColumns: { Chinese: {}, English: {} }, isCloseModalOnSave: true },
+};
 
 export const examples = [
-  template('langsQuery', '翻译词典', {
-    type: 'object',
-    ...together(fields(entry({}))),
-    buttons: [
-      { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' },
-      { btnName: '重置', enName: 'Reset', onClick: 'onReset' },
-      { btnName: '导出', enName: 'Export', onClick: 'onExport' },
-    ],
-    listSchema: { displayColumns: { Chinese: {}, English: {} }, isCloseModalOnSave: true },
-  }),
-  template('langs', '词条', {
-    type: 'object',
-    ...together(fields(entry({ must: true }))),
-    buttons: [{ btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' }],
-  }),
+  template('langsQuery', '翻译词典', 'langs', query, 'system'),
+  template('langs', '词条', 'langs', form(entry({ must: true })), 'system'),
 ];

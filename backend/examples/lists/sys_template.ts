@@ -1,51 +1,21 @@
 /** Lists that show what the list engine does, and the form that opens their contracts. */
-import type { ButtonRecord, DocumentSchema, ListSchema, UiConfig } from '@/admin/templates/types';
-import { type FieldRow, fields, together } from '../forms/parts/fields';
+import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
+import {
+  apart,
+  EXPORT,
+  type FieldRow,
+  fields,
+  form,
+  list,
+  RESET,
+  SAVE,
+  SEARCH,
+  template,
+  together,
+} from '../../exampleTemplates';
 
-const template = (uniqueCode: string, title: string, collectionName: string, schema: DocumentSchema) => ({
-  uniqueCode,
-  content: { title, serviceName: 'archive', collectionName, category: 'customer', schema },
-});
-
-const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' };
-const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
-const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
 const IMPORT: ButtonRecord = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', notRepeat: ['custCode'] };
-const SAVE: ButtonRecord = {
-  btnName: '保存',
-  enName: 'Save',
-  type: 'primary',
-  onClick: 'saveHandler',
-  showExpression: '!props.readonlyPage',
-};
 
-interface ListOptions extends ListSchema {
-  /** The fields of the search form; dates are searched by period there. */
-  search: readonly string[];
-  searchButtons?: ButtonRecord[];
-}
-
-/** A list template holds search form and columns in one. What isn't searched by is hidden in the form, not in the list. */
-function list(rows: readonly FieldRow[], options: ListOptions): DocumentSchema {
-  const { search, searchButtons = [SEARCH, RESET, EXPORT], ...listSchema } = options;
-  const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
-    return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
-  });
-  const searched = rows.map(([name, chinese, english, widget, config]): FieldRow => {
-    const showExpression = String(search.includes(name));
-    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery;
-    return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }];
-  });
-  return {
-    type: 'object',
-    properties: together(fields(searched)).properties,
-    buttons: searchButtons,
-    listSchema: { displayColumns: Object.fromEntries(columns), ...listSchema },
-  };
-}
-
-/** Neighbours with the same value stay cells of their own. */
-const apart: UiConfig = { mergePrediction: '$:false' };
 const amount = { precision: 2, width: 130, needTotal: true, ...apart };
 const param = (paramCode: string, width = 100) => ({ paramCode, width, ...apart });
 
@@ -99,7 +69,8 @@ const conditions = (isEditable: boolean): DocumentSchema => {
     '查询条件',
     'Conditions',
     'UserDefineConditionsWidget',
-    { type: 'array', isEditable, colspan: 12 },
+    { isEditable, colspan: 12 },
+    { type: 'array' },
   ];
   return {
     type: 'object',
@@ -132,17 +103,9 @@ export const examples = [
     'example_note',
     list(NOTE, { search: ['title'], hidePagination: true, isCloseModalOnSave: true }),
   ),
-  template('zhengxinEditDemo', '待办事项', 'example_note', {
-    type: 'object',
-    ...together(fields(NOTE)),
-    buttons: [SAVE],
-  }),
+  template('zhengxinEditDemo', '待办事项', 'example_note', form(NOTE)),
 
-  template('exampleContract', '合同', 'example_contract', {
-    type: 'object',
-    ...together(fields(CONTRACT)),
-    buttons: [SAVE],
-  }),
+  template('exampleContract', '合同', 'example_contract', form(CONTRACT)),
   // Common headers, totals of the whole search, columns that stay at the side, three pages with each query.
   template(
     'exampleContractQuery',

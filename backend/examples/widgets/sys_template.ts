@@ -1,16 +1,7 @@
 /** One form with every widget and its main settings, to look at: #/NewFormPageByCode?code=widgetGallery */
-import type { FieldSchema, UiConfig } from '@/admin/templates/types';
+import type { ButtonRecord, UiConfig } from '@/admin/templates/types';
+import { type FieldRow, fields, form, RESET, SAVE, SEARCH, template, together } from '../../exampleTemplates';
 import { sheetData } from './parts/sheet';
-
-type Row = readonly [
-  name: string,
-  chinese: string,
-  english: string,
-  widget: string,
-  config?: UiConfig,
-  /** What belongs to the field itself. */
-  field?: Partial<FieldSchema>,
-];
 
 const LEVELS = { enum: ['A', 'B', 'C'], enumNames: ['甲', '乙', '丙'] };
 const list = { type: 'array' } as const;
@@ -18,32 +9,18 @@ const number = { type: 'number' } as const;
 const record = { type: 'object' } as const;
 const REGIONS = { serviceName: 'archive', collectionName: 'example_region', displayFiledName: 'name' };
 
-const GROUPS: Record<string, readonly Row[]> = {
+const GROUPS: Record<string, readonly FieldRow[]> = {
   文字: [
     ['name', '单行文字', 'One line', 'InputWidget', { maxLength: 20, defaultValue: '示例' }],
     ['website', '网址', 'Web address', 'URLWidget'],
-    [
-      'email',
-      '邮箱',
-      'E-mail',
-      'EmailWidget',
-      {},
-      { uiSchema: { rules: [{ type: 'email', message: '邮箱格式不正确' }] } },
-    ],
+    ['email', '邮箱', 'E-mail', 'EmailWidget', { rules: [{ type: 'email', message: '邮箱格式不正确' }] }],
     ['secret', '密码', 'Password', 'PasswordWidget'],
     ['color', '颜色', 'Colour', 'ColorWidget'],
     ['codeNumber', '数字文本框', 'Number as text', 'InputWidget', {}, number],
     ['remark', '多行文字', 'Several lines', 'TextAreaWidget', { maxLength: 200 }],
   ],
   数字: [
-    [
-      'amount',
-      '金额',
-      'Amount',
-      'InputNumberWidget',
-      { precision: 2 },
-      { ...number, uiSchema: { rules: [{ min: 0 }] } },
-    ],
+    ['amount', '金额', 'Amount', 'InputNumberWidget', { precision: 2, rules: [{ min: 0 }] }],
     ['count', '数量', 'Count', 'InputNumberWidget', {}, { type: 'integer' }],
     ['steps', '微调', 'Stepper', 'UpDownWidget', {}, { ...number, minimum: 0, maximum: 10, multipleOf: 0.5 }],
     ['share', '比例', 'Share', 'RangeWidget', {}, { ...number, minimum: 0, maximum: 100 }],
@@ -258,75 +235,44 @@ const GROUPS: Record<string, readonly Row[]> = {
   ],
 };
 
-let orderNum = 0;
-const properties: Record<string, FieldSchema> = {};
-for (const [group, rows] of Object.entries(GROUPS)) {
-  for (const [name, description, enName, widgetName, uiConfig = {}, { uiSchema, ...field } = {}] of rows) {
-    orderNum += 1;
-    properties[name] = {
-      type: 'string',
-      description,
-      enName,
-      orderNum,
-      group,
-      ...field,
-      uiSchema: { uiWidget: { widgetName, uiConfig }, ...uiSchema },
-    };
-  }
-}
+const gallery = Object.entries(GROUPS).map(([group, rows]) => fields(rows, { group }));
 
-const text = (description: string, enName: string, order: number): FieldSchema => ({
-  type: 'string',
-  description,
-  enName,
-  orderNum: order,
-  uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: {} } },
-});
+const LATER: ButtonRecord = {
+  btnName: '暂存',
+  enName: 'Save for later',
+  type: 'default',
+  onClick: 'saveButNotValidHandler',
+};
 
-const template = (uniqueCode: string, title: string, collectionName: string, schema: object) => ({
-  uniqueCode,
-  content: {
-    title,
-    serviceName: 'archive',
-    collectionName,
-    category: 'customer',
-    schema: { type: 'object', ...schema },
-  },
-});
-
-const save = [
-  { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' },
-  { btnName: '暂存', enName: 'Save for later', type: 'default', onClick: 'saveButNotValidHandler' },
+const REGION: FieldRow[] = [
+  ['code', '区号', 'Code', 'InputWidget', { must: true }],
+  ['name', '地区', 'Region', 'InputWidget', { must: true }],
 ];
-const region = { code: text('区号', 'Code', 1), name: text('地区', 'Region', 2) };
+const listSchema = { displayColumns: { code: {}, name: {} } };
 
 export const examples = [
   template('widgetGallery', '控件一览', 'example_widgets', {
+    type: 'object',
     'ui:groupOrder': Object.keys(GROUPS),
+    ...together(...gallery),
     required: ['name', 'amount', 'currency', 'answers', 'manager', 'answer'],
-    properties,
-    buttons: save,
+    buttons: [SAVE, LATER],
   }),
-  template('exampleRegion', '地区', 'example_region', {
-    required: ['code', 'name'],
-    properties: region,
-    buttons: save.slice(0, 1),
-    listSchema: { displayColumns: { code: {}, name: {} } },
-  }),
+  template('exampleRegion', '地区', 'example_region', { ...form(REGION), listSchema }),
   template('exampleRegionQuery', '地区', 'example_region', {
-    properties: region,
-    buttons: [
-      { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' },
-      { btnName: '重置', enName: 'Reset', onClick: 'onReset' },
-    ],
-    listSchema: { displayColumns: { code: {}, name: {} }, collectionName: 'example_region' },
+    type: 'object',
+    properties: form(REGION).properties,
+    buttons: [SEARCH, RESET],
+    listSchema: { ...listSchema, collectionName: 'example_region' },
   }),
   // What the dialogs of link buttons hold.
-  template('tab-test', '页签表单', 'example_tabs', {
-    properties: {
-      title: text('标题', 'Title', 1),
-      note: { ...text('备注', 'Note', 2), section: '其他信息' },
-    },
-    buttons: save.slice(0, 1),
-  }),
+  template(
+    'tab-test',
+    '页签表单',
+    'example_tabs',
+    form([
+      ['title', '标题', 'Title'],
+      ['note', '备注', 'Note', 'InputWidget', {}, { section: '其他信息' }],
+    ]),
+  ),
 ];

@@ -1,9 +1,9 @@
 /** A customer's record as a financing firm keeps it: some 150 fields in sections and groups, with two inner lists. */
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import { type FieldRow, type FieldSet, fields, together } from './fields';
+import { type FieldRow, type FieldSet, fields, together } from '../../../exampleTemplates';
 
 const YES_NO = { paramCode: 'exampleYesNo' };
-const AMOUNT = { precision: 2, type: 'number' } as const;
+const AMOUNT = { precision: 2 };
 const WIDE = { colspan: 12 };
 const isCompany = "$:context.props.rootFormData.custKind != 'person'";
 const isPerson = "$:context.props.rootFormData.custKind == 'person'";
@@ -175,7 +175,7 @@ const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
       ],
     },
   ],
-  [`debtRatio${year}`, `${chinese}资产负债率%`, `Debt ratio %, ${english}`, 'DisplayWidget', { type: 'number' }],
+  [`debtRatio${year}`, `${chinese}资产负债率%`, `Debt ratio %, ${english}`, 'DisplayWidget', {}, { type: 'number' }],
   [`cashFlow${year}`, `${chinese}经营现金流`, `Operating cash flow, ${english}`, 'InputNumberWidget', AMOUNT],
   [`receivables${year}`, `${chinese}应收账款`, `Receivables, ${english}`, 'InputNumberWidget', AMOUNT],
   [`inventory${year}`, `${chinese}存货`, `Inventory, ${english}`, 'InputNumberWidget', AMOUNT],

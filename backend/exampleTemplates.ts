@@ -1,0 +1,127 @@
+/**
+ * Short forms for the templates of the example data:
+ *
+ *   const POLICY: FieldRow[] = [['policyNo', '保单号', 'Policy no.', 'InputWidget', { must: true }], …];
+ *   export const examples = [
+ *     template('insurancePolicy', '保单', 'insurance_policy', form(POLICY)),
+ *     template('insurancePolicyQuery', '保单', 'insurance_policy', list(POLICY, { search: ['policyNo'] })),
+ *   ];
+ */
+import type {
+  ButtonRecord,
+  DocumentSchema,
+  FieldSchema,
+  ListSchema,
+  RuleRecord,
+  UiConfig,
+} from '@/admin/templates/types';
+
+/** A template as it is stored. `category` is a value of the parameter type `SchemaCategory`. */
+export const template = (
+  uniqueCode: string,
+  title: string,
+  collectionName: string,
+  schema: DocumentSchema,
+  category = 'customer',
+) => ({ uniqueCode, content: { title, serviceName: 'archive', collectionName, category, schema } });
+
+interface FieldOptions extends UiConfig {
+  /** These two belong to the field itself, not to its widget. */
+  rules?: RuleRecord[];
+  must?: boolean;
+}
+
+export type FieldRow = readonly [
+  name: string,
+  chinese: string,
+  english: string,
+  widget?: string,
+  options?: FieldOptions,
+  /** Further keywords of the field, such as its `enum`, or a `type` that the widget doesn't tell. */
+  more?: Partial<FieldSchema>,
+];
+
+const TYPES: Record<string, FieldSchema['type']> = {
+  InputNumberWidget: 'number',
+  CheckboxesParamWidget: 'array',
+  CheckboxWidget: 'boolean',
+};
+
+export interface FieldSet {
+  properties: Record<string, FieldSchema>;
+  required: string[];
+}
+
+/** The fields of one group of one section, in the order in which they stand. */
+export function fields(rows: readonly FieldRow[], place: { section?: string; group?: string } = {}): FieldSet {
+  const properties: FieldSet['properties'] = {};
+  const required: string[] = [];
+  for (const [name, description, enName, widgetName = 'InputWidget', options = {}, more] of rows) {
+    const { rules, must, ...uiConfig } = options;
+    if (must) required.push(name);
+    properties[name] = {
+      type: TYPES[widgetName] ?? 'string',
+      description,
+      enName,
+      ...place,
+      ...more,
+      uiSchema: { uiWidget: { widgetName, uiConfig }, ...(rules && { rules }) },
+    };
+  }
+  return { properties, required };
+}
+
+/** Several groups as one schema, numbered through. */
+export function together(...sets: readonly FieldSet[]): FieldSet {
+  const entries = sets.flatMap(({ properties }) => Object.entries(properties));
+  return {
+    properties: Object.fromEntries(entries.map(([name, field], at) => [name, { ...field, orderNum: at + 1 }])),
+    required: sets.flatMap(({ required }) => required),
+  };
+}
+
+export const SAVE: ButtonRecord = {
+  btnName: '保存',
+  enName: 'Save',
+  type: 'primary',
+  onClick: 'saveHandler',
+  showExpression: '!props.readonlyPage',
+};
+export const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' };
+export const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
+export const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
+
+/** A form with a button that saves it. */
+export const form = (rows: readonly FieldRow[]): DocumentSchema => ({
+  type: 'object',
+  ...together(fields(rows)),
+  buttons: [SAVE],
+});
+
+interface ListOptions extends ListSchema {
+  /** The fields of the search form; dates are searched by period there. */
+  search: readonly string[];
+  searchButtons?: ButtonRecord[];
+}
+
+/** A list template holds search form and columns in one. What isn't searched by is hidden in the form, not in the list. */
+export function list(rows: readonly FieldRow[], options: ListOptions): DocumentSchema {
+  const { search, searchButtons = [SEARCH, RESET, EXPORT], ...listSchema } = options;
+  const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
+    return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
+  });
+  const searched = rows.map(([name, chinese, english, widget, config]): FieldRow => {
+    const showExpression = String(search.includes(name));
+    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery;
+    return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }];
+  });
+  return {
+    type: 'object',
+    properties: together(fields(searched)).properties,
+    buttons: searchButtons,
+    listSchema: { displayColumns: Object.fromEntries(columns), ...listSchema },
+  };
+}
+
+/** For columns in which neighbours with the same value stay cells of their own; a list joins them otherwise. */
+export const apart: UiConfig = { mergePrediction: '$:false' };
