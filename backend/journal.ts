@@ -26,7 +26,8 @@ export class Journal {
   #length = 0;
 
   constructor(folder: string) {
-    mkdirSync(folder, { recursive: true });
+    // The key that signs the sessions lies here too, and is nothing for other users of this machine.
+    mkdirSync(folder, { recursive: true, mode: 0o700 });
     this.#file = join(folder, 'store.jsonl');
     this.#lock = join(folder, 'lock');
     takeLock(this.#lock);

@@ -4,7 +4,7 @@ import { codeConstants } from '@/core/constant';
 import { getAllImageIcon } from '@/core/lookups';
 import { clearSession, tellSignOut } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
-import { currentLocation, navigate, replaceRoute } from '@/core/routing/navigation';
+import { currentLocation, forgetHandovers, navigate, replaceRoute } from '@/core/routing/navigation';
 import { settings } from '@/core/settings';
 import { dispatch, forgetUserState, getState } from '@/core/store';
 import { getUserInfo } from '../user/service';
@@ -99,6 +99,7 @@ export function leave(): void {
 function forget(): void {
   forgetUserState();
   clearAllCacher();
+  forgetHandovers();
   setAuthority([]);
   reloadAuthorized();
 }

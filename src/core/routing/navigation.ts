@@ -38,6 +38,9 @@ const handovers = new Map<string, Handover>();
 let visits = 0;
 let current: ScreenLocation | undefined;
 
+/** At the sign-out: "back" must hand nothing to the next user. */
+export const forgetHandovers = (): void => handovers.clear();
+
 /** The same record until the page moves on. */
 export function currentLocation(): ScreenLocation {
   current ??= readLocation(keyOfEntry() ?? newEntry('replaceState', window.location.hash));

@@ -11,7 +11,7 @@ export function safeBody(html: string | null | undefined): DocumentFragment {
     FORBID_ATTR: ['id', 'class'],
   });
   if (!body) return new DocumentFragment();
-  for (const link of body.querySelectorAll('a[href]')) {
+  for (const link of body.querySelectorAll('a[href], area, svg a')) {
     link.setAttribute('target', '_blank');
     link.setAttribute('rel', 'noopener noreferrer');
   }

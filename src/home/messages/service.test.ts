@@ -49,6 +49,10 @@ test.each([
     '<a href="https://example.com">a</a>',
     '<a href="https://example.com" target="_blank" rel="noopener noreferrer">a</a>',
   ],
+  [
+    '<map name="m"><area href="https://example.com"></map>',
+    '<map name="m"><area href="https://example.com" target="_blank" rel="noopener noreferrer"></map>',
+  ],
   [undefined, ''],
 ])('the body %j is drawn as %j', (html, safe) => {
   const drawn = document.createElement('div');
