@@ -4,22 +4,29 @@ import { NotShown } from './NotShown';
 
 type Props = Record<string, unknown>;
 type Waiting = (props: Props) => ReactNode;
+type Failed = (tryAgain: () => void) => ReactNode;
 
 /**
  * Draws a component as soon as its code is there, and until then what `waiting` gives for its properties. Code that can't
- * be loaded is told of in its own place and can be tried again there, so that what stands around it keeps what was typed.
+ * be loaded is told of in its own place and can be tried again there, so that what stands around it keeps what was typed;
+ * `failed` does so where there is little room.
  *
  * The framework's own `lazy` remembers a failure until the page is loaded anew, throws it at everything around, and
  * holds a component back for another 300 ms after an indicator was shown, however quickly it came.
  */
-export function later<C>(load: () => Promise<{ default: C }>, waiting: Waiting = () => null): C {
-  const code: Code = { load: load as Code['load'], waiting };
+export function later<C>(
+  load: () => Promise<{ default: C }>,
+  waiting: Waiting = () => null,
+  failed: Failed = (tryAgain) => <NotShown tryAgain={tryAgain} />,
+): C {
+  const code: Code = { load: load as Code['load'], waiting, failed };
   return ((props: Props) => <Later code={code} props={props} />) as C;
 }
 
 interface Code {
   load: () => Promise<{ default: JSXElementConstructor<Props> }>;
   waiting: Waiting;
+  failed: Failed;
   /** One load serves all places that draw the component. */
   loading?: Promise<{ default: JSXElementConstructor<Props> }>;
   loaded?: JSXElementConstructor<Props>;
@@ -44,7 +51,7 @@ function Later({ code, props }: { code: Code; props: Props }): ReactNode {
     );
   }, [code, state]);
   if (code.loaded) return createElement(code.loaded, props);
-  return state === 'failed' ? <NotShown tryAgain={() => setState('waiting')} /> : code.waiting(props);
+  return state === 'failed' ? code.failed(() => setState('waiting')) : code.waiting(props);
 }
 
 const RETRY_AFTER = 5000;

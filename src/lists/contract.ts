@@ -7,8 +7,7 @@
  *
  * Forms hold lists too. `src/lists` imports the form page, so a form widget loads its list on demand:
  *
- *   const QueryList = later(() => import('@/lists/QueryList'));
- *   const EmbeddedList = later(() => import('@/lists/EmbeddedList'));
+ *   const QueryList = onDemand(() => import('@/lists/QueryList'), 'QueryList');
  */
 import type { HTMLAttributes, ReactNode, TdHTMLAttributes } from 'react';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';

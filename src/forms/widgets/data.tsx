@@ -2,6 +2,7 @@
 import { Select } from 'antd';
 import { debounce, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import type { Control } from '../contract';
@@ -10,7 +11,6 @@ import { isEmptyValue } from '../sysDocument/defaults';
 import { ValueDisplay } from './displays';
 import { askDataSource, type DataSource } from './parts/dataSource';
 import { documentNames } from './parts/documentNames';
-import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
 import {
   Checks,
   type ChoiceProps,
@@ -24,6 +24,7 @@ import {
   pleaseSelect,
   TreeDropDown,
 } from './parts/options';
+import { readsAs } from './parts/readsAs';
 import { type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
 import { initTree, type TreeNode, type TreeRecord } from './parts/trees';
 

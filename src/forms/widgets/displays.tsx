@@ -2,6 +2,7 @@
 import { isPlainObject } from 'lodash-es';
 import type { ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
+import { useLookUp } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -10,9 +11,9 @@ import { configOf, widget } from '../frame';
 import { findRule, loadRules } from '../plugins';
 import { getSchemaValue } from '../sysDocument/schemaValue';
 import { dateText } from './dates';
-import { readsAs, useLookUp } from './parts/lookUp';
 import { paramText, plainParamText } from './parts/params';
 import { findOrganization, findUser } from './parts/people';
+import { readsAs } from './parts/readsAs';
 import type { FieldProps } from './parts/settings';
 
 interface ValueDisplayProps extends Partial<Omit<WidgetProps, 'schema' | 'value'>> {

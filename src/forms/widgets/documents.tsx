@@ -6,23 +6,20 @@ import { findPropToValue, findPropValue } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
+import { onDemand } from '../onDemand';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { documentNames } from './parts/documentNames';
-import { readsAs } from './parts/lookUp';
 import { doMapValues, fillRecord } from './parts/mapping';
-import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
 import { NamedPickerBox, PickerBox } from './parts/PickerBox';
 import type { PopupListProps } from './parts/PopupList';
+import { readsAs } from './parts/readsAs';
 import { type FieldProps, isOn, settingOf } from './parts/settings';
 import { namedTemplate } from './parts/templates';
 
 export { doMapValues };
 
-const loadList = () => import('./parts/PopupList');
-const PopupList = (props: PopupListProps) => (
-  <OnDemand load={loadList}>{({ PopupList: List }) => <List {...props} />}</OnDemand>
-);
+const PopupList = onDemand(() => import('./parts/PopupList'), 'PopupList');
 
 export type Picked = Partial<BusinessDocument> & { content?: { formData?: FormValues } };
 

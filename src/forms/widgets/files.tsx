@@ -5,6 +5,7 @@ import { Component, type ReactNode } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import ImageIcon from '@/components/ImageIcon';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { getAllImageIcon } from '@/core/lookups';
 import { message } from '@/core/notices';
@@ -15,20 +16,15 @@ import { getFileList } from '@/files/service';
 import type { FileFields } from '@/files/types';
 import type { Control } from '../contract';
 import { widget } from '../frame';
+import { onDemand } from '../onDemand';
 import { isEmptyValue } from '../sysDocument/defaults';
-import type { AttachmentsProps } from './parts/Attachments';
-import { LookUpFailure, useLookUp } from './parts/lookUp';
 import { fillRecord } from './parts/mapping';
-import { OnDemand } from './parts/OnDemand';
 import { listOf } from './parts/options';
 import { PickerDialog } from './parts/PickerBox';
 import { loadItems, typeOf } from './parts/params';
 import { type FieldProps, functionOf, settingOf } from './parts/settings';
 
-const loadFiles = () => import('./parts/Attachments');
-const Attachments = (props: AttachmentsProps) => (
-  <OnDemand load={loadFiles}>{({ Attachments: Files }) => <Files {...props} />}</OnDemand>
-);
+const Attachments = onDemand(() => import('./parts/Attachments'), 'Attachments');
 const checklist = () => import('./parts/checklist');
 
 type FileCondition = Partial<FileFields>;
@@ -158,7 +154,7 @@ function Checklist({ code, owner, isReadonly }: { code: string; owner: string; i
   const { value, isLoading, ...lookUp } = useLookUp(`${code} ${owner}`, async () =>
     (await checklist()).checklistOf(code, owner),
   );
-  if (isLoading) return <Spin className="form-waiting" />;
+  if (isLoading) return <Spin className="form-part-waiting" />;
   if (!value?.length) return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : <Empty />;
   return (
     <Collapse
@@ -431,7 +427,7 @@ function ImageIconList({ onSelect }: ImageIconListProps): ReactNode {
     if (Array.isArray(icons)) throw new Error('the icons could not be read');
     return icons;
   });
-  if (isLoading) return <Spin className="form-waiting" />;
+  if (isLoading) return <Spin className="form-part-waiting" />;
   if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
   return (
     <div className="form-icons">

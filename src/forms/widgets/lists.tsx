@@ -1,7 +1,8 @@
 /** Fields that hold a whole list screen, or pick a row of one. */
 import { Button, Modal, Tabs } from 'antd';
-import { Component, type ReactNode, type Ref } from 'react';
+import { Component, type ReactNode } from 'react';
 import { getTemplateByCode } from '@/admin/templates';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { findNamespace } from '@/core/namespaces';
 import { isUrl } from '@/core/utils';
@@ -9,19 +10,15 @@ import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
+import { onDemand } from '../onDemand';
 import { runOperation } from '../sysDocument/buttons';
 import { labelOf } from '../sysDocument/formItem';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
-import { LookUpFailure, useLookUp } from './parts/lookUp';
-import { OnDemand } from './parts/OnDemand';
 import { type FieldProps, isOn, settingWith } from './parts/settings';
 
 // The lists draw forms in their turn, so neither can wait for the other.
-const loadList = () => import('@/lists/QueryList');
-const QueryList = (props: QueryListProps & { ref?: Ref<never> }) => (
-  <OnDemand load={loadList}>{({ QueryList: List }) => <List {...props} />}</OnDemand>
-);
-const loadPage = () => import('../SysDocument');
+const QueryList = onDemand(() => import('@/lists/QueryList'), 'QueryList');
+const SysDocument = onDemand(() => import('../SysDocument'), 'SysDocument');
 
 const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFrush }: FieldProps) => ({
   taskGuideContextId,
@@ -64,7 +61,7 @@ class FormList extends Component<{ control: Control<unknown> }> {
     const { props, config, disabled } = this.props.control;
     return (
       <QueryList
-        ref={this.register as never}
+        ref={this.register}
         queryCode={String(config.queryCode ?? '')}
         serviceName="archive"
         widgetData={{ ...props }}
@@ -206,7 +203,7 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
           onOk={this.onModalCallback}
           onCancel={this.onModalCallback}
         >
-          <OnDemand load={loadPage}>{({ SysDocument }) => <SysDocument code="tab-test" />}</OnDemand>
+          <SysDocument code="tab-test" />
         </Modal>
       </>
     );

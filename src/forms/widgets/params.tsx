@@ -5,12 +5,12 @@ import { Component, type ReactNode } from 'react';
 import { ParamItemsView } from '@/admin/params';
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
+import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { configOf, widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
-import { LookedUpText, LookUpFailure } from './parts/lookUp';
 import { Checks, type ChoiceProps, choiceOf, type OptionValue, pleaseSelect, Radios } from './parts/options';
 import { PickerBox } from './parts/PickerBox';
 import {

@@ -1,16 +1,16 @@
 /** Fields that hold users or organisations, by their ids. */
 import { PlusOutlined } from '@ant-design/icons';
 import { Button, Divider, Select } from 'antd';
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import type { Organization, User } from '@/admin/access/types';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
 import { configOf, widget } from '../frame';
-import { LookUpFailure, readsAs, useLookUp } from './parts/lookUp';
+import { onDemand } from '../onDemand';
 import { doMapValues, fillRecord } from './parts/mapping';
-import { OnDemand } from './parts/OnDemand';
 import { emptyNote, listOf, pleaseSelect } from './parts/options';
 import { NamedPickerBox, PickerDialog } from './parts/PickerBox';
 import {
@@ -22,16 +22,11 @@ import {
   type PickCondition,
   usersOfRole,
 } from './parts/people';
+import { readsAs } from './parts/readsAs';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
 
-const loadUsers = () => import('./parts/UserPickerList');
-const UserPickerList = (props: ComponentProps<Awaited<ReturnType<typeof loadUsers>>['UserPickerList']>) => (
-  <OnDemand load={loadUsers}>{({ UserPickerList: List }) => <List {...props} />}</OnDemand>
-);
-const loadTree = () => import('./parts/OrganizationPickerTree');
-const OrganizationPickerTree = (
-  props: ComponentProps<Awaited<ReturnType<typeof loadTree>>['OrganizationPickerTree']>,
-) => <OnDemand load={loadTree}>{({ OrganizationPickerTree: Tree }) => <Tree {...props} />}</OnDemand>;
+const UserPickerList = onDemand(() => import('./parts/UserPickerList'), 'UserPickerList');
+const OrganizationPickerTree = onDemand(() => import('./parts/OrganizationPickerTree'), 'OrganizationPickerTree');
 
 /** Ids are stored as a list, as one id, or as a text of several. */
 export const idsOf = (value: unknown): string[] =>

@@ -2,11 +2,11 @@
 import { Alert, Spin, Typography } from 'antd';
 import { isObject } from 'lodash-es';
 import { type ReactNode, useState } from 'react';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { widget } from '../frame';
-import { LookUpFailure, useLookUp } from './parts/lookUp';
 import { settingOf } from './parts/settings';
 import { loadWebSheet, type RatingConfig } from './parts/webSheet';
 

@@ -1,27 +1,24 @@
 /** A small spreadsheet inside a form. */
-import type { ReactNode } from 'react';
 import { earlierValueOf, widget } from '../frame';
 import type { SheetData } from '../grid';
-import { OnDemand } from './parts/OnDemand';
+import { onDemand } from '../onDemand';
 
 const loadGrid = () => import('../grid');
-type Grid = Awaited<ReturnType<typeof loadGrid>>;
-
-const withGrid = (draw: (grid: Grid) => ReactNode) => <OnDemand load={loadGrid}>{draw}</OnDemand>;
+const SheetInput = onDemand(loadGrid, 'SheetInput');
+const SheetText = onDemand(loadGrid, 'SheetText');
+const SheetDifferences = onDemand(loadGrid, 'SheetDifferences');
 
 export const SheetDataWidget = widget<SheetData>({
   draw: ({ value, disabled, change, input: { id, onFocus, onBlur } }) =>
-    withGrid(({ SheetInput, SheetText }) =>
-      disabled ? (
-        <SheetText data={value} />
-      ) : (
-        <SheetInput {...{ id, onFocus, onBlur }} data={value} onChange={(data) => change({ ...value, ...data })} />
-      ),
+    disabled ? (
+      <SheetText data={value} />
+    ) : (
+      <SheetInput {...{ id, onFocus, onBlur }} data={value} onChange={(data) => change({ ...value, ...data })} />
     ),
   asText: (value, props, earlier) => {
-    if (earlier) return withGrid(({ SheetDifferences }) => <SheetDifferences data={props.value} earlier={value} />);
+    if (earlier) return <SheetDifferences data={props.value} earlier={value} />;
     const compared = props.historyDocument && (earlierValueOf<SheetData>(props) ?? {});
-    return withGrid(({ SheetText }) => <SheetText data={value} earlier={compared} />);
+    return <SheetText data={value} earlier={compared} />;
   },
   plainText: async (value) => {
     const grid = value?.sheetData;

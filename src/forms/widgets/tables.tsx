@@ -3,13 +3,13 @@ import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, type FormInstance, Input, Table } from 'antd';
 import { Component, type ComponentType, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
 import { earlierValueOf, widget } from '../frame';
 import { findWidget, loadWidgets, UnknownWidget } from '../registry';
 import { labelOf } from '../sysDocument/formItem';
 import { RedStarText } from './markers';
-import { LookUpFailure, useLookUp } from './parts/lookUp';
 import { type FieldProps, settingOf } from './parts/settings';
 import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 

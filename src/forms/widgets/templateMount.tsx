@@ -1,18 +1,18 @@
 /** A whole other form inside a field, whose record is the field's value. */
 import { Empty, Spin } from 'antd';
 import { Component, type ReactNode, useRef } from 'react';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import type { Control } from '../contract';
 import { earlierValueOf, widget } from '../frame';
+import { onDemand } from '../onDemand';
 import { loadWidgets } from '../registry';
 import type { PlainSchemaForm } from '../SchemaForm';
 import { isEmptyValue } from '../sysDocument/defaults';
-import { LookUpFailure, useLookUp } from './parts/lookUp';
-import { OnDemand } from './parts/OnDemand';
 import { isOn } from './parts/settings';
 import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 
-const loadForm = () => import('../SchemaForm');
+const SchemaForm = onDemand(() => import('../SchemaForm'), 'SchemaForm');
 
 async function schemaOf(code: string, serviceName: string | undefined) {
   const schema = (await namedTemplate(code, serviceName))?.content.schema;
@@ -30,24 +30,20 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
   if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
   if (!schema) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
   return (
-    <OnDemand load={loadForm}>
-      {({ SchemaForm }) => (
-        <>
-          <InnerChecks refData={props.refData} check={check} />
-          <SchemaForm
-            ref={form as never}
-            schema={schema}
-            formData={value}
-            onChange={({ formData }) => report(formData)}
-            readonlyPage={disabled}
-            refData={props.refData}
-            parentFormData={props.rootFormData}
-            historyDocument={earlierInside(props, earlierValueOf(props))}
-            idPrefix={props.id}
-          />
-        </>
-      )}
-    </OnDemand>
+    <>
+      <InnerChecks refData={props.refData} check={check} />
+      <SchemaForm
+        ref={form}
+        schema={schema}
+        formData={value}
+        onChange={({ formData }) => report(formData)}
+        readonlyPage={disabled}
+        refData={props.refData}
+        parentFormData={props.rootFormData}
+        historyDocument={earlierInside(props, earlierValueOf(props))}
+        idPrefix={props.id}
+      />
+    </>
   );
 }
 

@@ -1,5 +1,6 @@
 import { Modal, Upload, type UploadFile } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { LookUpFailure } from '@/components/lookUp';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { FileTable } from '@/files/catalogue/FileTable';
@@ -7,7 +8,6 @@ import { FileUpload } from '@/files/FileUpload';
 import { deleteFile, getFileList, isAllowedType } from '@/files/service';
 import type { FileFields, FileRecord } from '@/files/types';
 import { FileViewer } from '@/files/viewer/FileViewer';
-import { LookUpFailure } from './lookUp';
 import { ownPlace } from './people';
 
 export interface AttachmentsProps {

@@ -1,8 +1,8 @@
 import { Button, Empty, Spin, Tree } from 'antd';
 import type { ReactNode } from 'react';
 import type { Organization } from '@/admin/access/types';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
-import { LookUpFailure, useLookUp } from './lookUp';
 import { organizationsOf, type PickCondition, scopeOfCondition } from './people';
 
 interface Props {

@@ -1,8 +1,8 @@
 import { Input, Modal, type ModalProps } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
-import { LookUpFailure, useLookUp } from './lookUp';
 import { pleaseSelect } from './options';
 
 interface DialogProps {

@@ -2,6 +2,7 @@ import { Button, Empty, Select, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import { LookUpFailure } from '@/components/lookUp';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { connectStore, type DispatchProp } from '@/core/store';
@@ -11,7 +12,6 @@ import { StandardTable } from '@/lists/table/StandardTable';
 import type { RefData } from '../../contract';
 import { loadWidgets } from '../../registry';
 import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '../../sysDocument';
-import { LookUpFailure } from './lookUp';
 import { namedTemplate } from './templates';
 
 /** What a kind of documents changes in the query. */
@@ -271,7 +271,7 @@ class DocumentPicker extends Component<Props, State> {
             }}
           />
         ) : loading ? (
-          <Spin className="form-waiting" />
+          <Spin className="form-part-waiting" />
         ) : (
           !hasFailed && <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />
         )}

@@ -1,8 +1,8 @@
 import { Button, Input, Table } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { User } from '@/admin/access/types';
+import { LookUpFailure } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
-import { LookUpFailure } from './lookUp';
 import { chosenUser, type PickCondition, scopeOfCondition, usersOf } from './people';
 
 export const EMPTY_USER = { id: '', name: '' } as User;

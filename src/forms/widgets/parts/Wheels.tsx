@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { OnDemand } from './OnDemand';
+import { onDemand } from '../../onDemand';
 import type { WheelSheetProps } from './WheelSheet';
 
-const load = () => import('./WheelSheet');
+const WheelSheet = onDemand(() => import('./WheelSheet'), 'WheelSheet');
 
 /** The panel with wheels, whose kit loads when the first one opens. */
 export const Wheels = (props: WheelSheetProps): ReactNode => (
   <span className="form-sheet-place">
-    <OnDemand load={load}>{({ WheelSheet }) => <WheelSheet {...props} />}</OnDemand>
+    <WheelSheet {...props} />
   </span>
 );

@@ -1,9 +1,10 @@
 /** What a field lets the user choose from, wherever it comes from, and the controls to choose with. */
 import { Checkbox, Radio, Select, type SelectProps, Spin, TreeSelect } from 'antd';
 import type { ComponentType, ReactNode } from 'react';
+import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
-import { type LookUp, LookUpFailure, readsAs, useLookUp } from './lookUp';
+import { readsAs } from './readsAs';
 import type { FieldProps } from './settings';
 
 export type OptionValue = string | number | boolean;

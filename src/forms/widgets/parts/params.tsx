@@ -4,11 +4,11 @@ import type { ReactNode } from 'react';
 import { paramUtil, UNREAD } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import type { UiConfig } from '@/admin/templates/types';
+import { LookedUpText, type LookUp, useLookUp } from '@/components/lookUp';
 import { evaluate, orElse } from '@/core/expressions';
 import { dispatch, getState } from '@/core/store';
 import { configOf } from '../../frame';
 import { RedStarText } from '../markers';
-import { LookedUpText, type LookUp, useLookUp } from './lookUp';
 import { listOf, type Option, type OptionSource } from './options';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './settings';
 

@@ -1,4 +1,4 @@
-/** Questions to the server that a control or a text is drawn from. */
+/** Questions to the server that a part of a screen is drawn from. */
 import { Button } from 'antd';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
@@ -52,11 +52,11 @@ export function useLookUp<T>(key: string | undefined, ask: () => Promise<T>): Lo
   };
 }
 
-/** Says beside a field that its look-up failed, and offers to try again. */
+/** Says in one line that a look-up failed, and offers to try again; `ReadFailure` does where there is room. */
 export function LookUpFailure({ hasFailed, retry }: Pick<LookUp<unknown>, 'hasFailed' | 'retry'>): ReactNode {
   if (!hasFailed) return null;
   return (
-    <span className="form-look-up-failure" role="alert">
+    <span style={{ color: '#cf1322' }} role="alert">
       {trStr('读取失败', 'Could not be read')}
       <Button type="link" size="small" onClick={retry}>
         {trStr('重试', 'Try again')}
@@ -76,24 +76,3 @@ export function LookedUpText({ of, ask }: LookedUpTextProps): ReactNode {
   const { value, ...lookUp } = useLookUp(of, ask);
   return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : value;
 }
-
-/**
- * The members of a widget whose value stands for a text that has to be asked for. `known` answers when the text is at
- * hand already, so that a table of such values needs no look-ups.
- */
-export function readsAs<T, P extends object>(
-  textOf: (value: T, props: P) => Promise<string>,
-  known: (value: T, props: P) => string | undefined = () => undefined,
-) {
-  return {
-    plainText: async (value: T | undefined, props: P): Promise<string> =>
-      isNothing(value) ? '' : (known(value, props) ?? (await textOf(value, props))),
-    asText: (value: T | undefined, props: P): ReactNode =>
-      isNothing(value)
-        ? ''
-        : (known(value, props) ?? <LookedUpText of={JSON.stringify(value)} ask={() => textOf(value, props)} />),
-  };
-}
-
-const isNothing = (value: unknown): value is undefined =>
-  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length);
