@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from 'antd';
 import { useRef, useState } from 'react';
-import { tellRefusal } from './document/telling';
+import { tellWhy } from './document/telling';
 
 interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'> {
   onClick: () => unknown;
@@ -18,7 +18,7 @@ export function BusyButton({ onClick, ...button }: BusyButtonProps) {
     try {
       await onClick();
     } catch (error) {
-      tellRefusal(error);
+      tellWhy(error);
     } finally {
       clearTimeout(slow);
       running.current = false;

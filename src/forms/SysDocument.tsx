@@ -25,7 +25,7 @@ import { readDocument } from './document/reading';
 import { missingInRows } from './document/requiredRows';
 import { FIRST, type Section, sectionsOf } from './document/sections';
 import { type Stored, store } from './document/storing';
-import { mayOverwrite, say, sentenceOf, takeBack, tellAll, tellRefusal } from './document/telling';
+import { mayOverwrite, say, sentenceOf, takeBack, tellAll, tellWhy } from './document/telling';
 import type { ConnectedProps, SaveAction, SysDocumentProps } from './document/types';
 import { findHistoryDocument, generateSubObjs, wasReleased } from './document/versions';
 import { FormModel, type Path } from './FormModel';
@@ -164,7 +164,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       await this.props.onLoaded?.(this);
     } catch (error) {
       // The document is there, and maybe typed in already, whatever its owner makes of it.
-      tellRefusal(error);
+      tellWhy(error);
     }
   };
 
@@ -288,7 +288,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     try {
       return await beforeSave(schema, { ...formData, ...this.props.appendData }, this.props, this.state);
     } catch (error) {
-      tellRefusal(error);
+      tellWhy(error);
       return false;
     }
   };
@@ -323,7 +323,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     try {
       return (await this.validateForms()) && !stops(await this.props.validate?.(this));
     } catch (error) {
-      tellRefusal(error);
+      tellWhy(error);
       return false;
     }
   }

@@ -5,12 +5,12 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/forms/sysDocument/Debugger';
 import { taskGuide } from '@/forms/taskGuide';
 import { connectList } from './connectList';
 import type { ListColumn, ListRow, PackageListProps, RowKey, WrapColumns } from './contract';
-import { tell } from './ListController';
 import { documentsOf, STAYS } from './query/documents';
 import { columnsOf } from './view/columns';
 import { ListDialog } from './view/ListDialog';
@@ -69,7 +69,7 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     const { selectedRowKeys: keys } = this.state;
     const { disableConfirmRemove, onRemove } = this.props;
     if (!keys.length) message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
-    else if (disableConfirmRemove && onRemove) void this.removeRows(keys).catch(tell);
+    else if (disableConfirmRemove && onRemove) void this.removeRows(keys).catch(tellFailure);
     else {
       const question = trStr(`确定要删除这${keys.length}项吗?`, `Delete these ${keys.length} items?`);
       this.askToRemove(question, () => this.removeRows(keys));

@@ -8,7 +8,7 @@ import type { UserModelState } from '@/app/user';
 import { strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { message, modal } from '@/core/notices';
-import { RequestFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/forms/contract';
@@ -356,7 +356,7 @@ export abstract class ListController<P extends ListProps = ListProps>
       okText: trStr('删除', 'Delete'),
       okButtonProps: { danger: true },
       cancelText: trStr('取消', 'Cancel'),
-      onOk: () => remove().catch(tell),
+      onOk: () => remove().catch(tellFailure),
     });
   }
 
@@ -454,9 +454,3 @@ function titleOf({ id, readonlyPage }: Pick<ListState['sysDocumentEditProps'], '
 }
 
 const asError = (error: unknown): Error => (error instanceof Error ? error : new Error(String(error)));
-
-/** Tells the user of a failure that nobody has told of yet. */
-export function tell(error: unknown): void {
-  if (error instanceof RequestFailure && error.told) return;
-  message.error(asError(error).message);
-}

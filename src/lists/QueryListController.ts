@@ -5,7 +5,7 @@ import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
 import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { message } from '@/core/notices';
-import { type RequestOptions, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest, tellFailure } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
@@ -23,7 +23,7 @@ import type {
 } from './contract';
 import { getDefaultFormData } from './defaults';
 import { fixedRows } from './flexible/conditions';
-import { ListController, newKey, tell } from './ListController';
+import { ListController, newKey } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { isPhone } from './phone/device';
 import { searchFields } from './phone/fields';
@@ -406,7 +406,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return {
       ...super.operations,
       // Not waited for: a busy button would keep the user from searching for something else meanwhile.
-      onQuery: () => void this.onSearch().catch(tell),
+      onQuery: () => void this.onSearch().catch(tellFailure),
       onReset: this.onReset,
       onResetWithData: this.onResetWithData,
       onResetSelectRow: this.onResetSelectRow,
@@ -434,7 +434,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
   onExportPdf = async (): Promise<void> => (await operations()).exportPdf(this);
 
   /** Lets the user choose a workbook and hands its rows to the screen, or to the list's own import. */
-  importWorkbook = async (): Promise<void> => (await import('./import/operations')).importWorkbook(this).catch(tell);
+  importWorkbook = async (): Promise<void> =>
+    (await import('./import/operations')).importWorkbook(this).catch(tellFailure);
 
   doImportExcel = async (_file: File, rows: FormValues[], settings?: ImportSettings): Promise<void> =>
     (await import('./import/operations')).importRows(this, rows, settings);

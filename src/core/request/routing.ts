@@ -42,10 +42,11 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
   return new RequestFailure(failure.kind, { ...failure.details, told: true });
 }
 
-/** Tells the user of a failed request that nobody told of yet. Takes any error; what is no such failure goes on. */
-export function tellFailure(error: unknown): undefined {
-  if (!(error instanceof RequestFailure)) throw error;
-  if (!error.told) message.error(error.message);
+/** Tells the user of a failure that nobody told of yet; `say` where a screen has a place of its own for that. */
+export function tellFailure(error: unknown, say: (text: string) => unknown = message.error): undefined {
+  console.error(error);
+  if (error instanceof RequestFailure && error.told) return;
+  say(error instanceof Error ? error.message : String(error));
 }
 
 /** The body tells a sign-in from another place, which ends this session, from a session that merely ran out. */

@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { ask, message } from '@/core/notices';
-import { RequestFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '../sysDocument/formItem';
 
@@ -43,11 +43,8 @@ export function sentenceOf(what: string, error: unknown): string {
   return why && !why.startsWith(what) ? `${what} ${why}` : why || what;
 }
 
-/** For steps that have no words of their own: says why the server refused, unless the user knows already. */
-export function tellRefusal(error: unknown): void {
-  console.error(error);
-  if (error instanceof RequestFailure && !error.told) say('error', error.message);
-}
+/** For steps that have no words of their own. */
+export const tellWhy = (error: unknown): void => tellFailure(error, (text) => say('error', text));
 
 /** Asks whose changes count where two people changed the same fields. */
 export function mayOverwrite(names: readonly string[], schema: DocumentSchema | undefined): Promise<boolean> {
