@@ -1,5 +1,6 @@
 import { Button } from 'antd';
 import type { ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import { navigate } from '@/core/routing/navigation';
 import type { RefData, UiConfig } from './contract';
 import { fillTemplate } from './ruleTexts';
@@ -16,7 +17,7 @@ interface LinkButtonProps {
  */
 export function LinkButton({ widget, value, children }: LinkButtonProps): ReactNode {
   const { schema, refData } = widget.props;
-  const { onClick, url } = schema.uiSchema?.uiWidget?.uiConfig?.linkConfig ?? {};
+  const { onClick, url } = configOf(schema).linkConfig ?? {};
   const open = () => {
     const operation = typeof onClick === 'string' && (refData?._rootComponent?.props[onClick] ?? refData?.[onClick]);
     if (typeof operation === 'function') operation(value, widget);

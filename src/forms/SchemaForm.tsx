@@ -5,6 +5,7 @@
 import { Form, type FormInstance } from 'antd';
 import { groupBy, isEqual, mapValues, uniqueId } from 'lodash-es';
 import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { connectStore } from '@/core/store';
@@ -288,7 +289,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   /** Fields whose rules compare them with a changed one show their new result at once. */
   private checkLinked(changed: readonly string[]): void {
     const { properties = {} } = this.props.schema;
-    const linked = changed.flatMap((name) => properties[name]?.uiSchema?.uiWidget?.uiConfig?.linkProperties ?? []);
+    const linked = changed.flatMap((name) => configOf(properties[name]).linkProperties ?? []);
     if (linked.length)
       setTimeout(() => void this.kit.current?.validateFields([...new Set(linked)]).catch(() => undefined));
   }

@@ -2,11 +2,12 @@
 import { Form } from 'antd';
 import { isPlainObject, memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
-import type { Control, InputAttributes, UiConfig, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
+import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { onChangeLinkCalc } from './linkCalc';
 import { type KitRule, wrapRules } from './rules';
 import { initDefaultValue } from './sysDocument/defaults';
@@ -20,11 +21,6 @@ export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
     readonly definition = definition;
   };
 }
-
-const NOTHING: UiConfig = {};
-
-export const configOf = ({ schema }: Pick<WidgetProps, 'schema'>): UiConfig =>
-  schema.uiSchema?.uiWidget?.uiConfig ?? NOTHING;
 
 /** What the field held in the version that the document is compared with. */
 export const earlierValueOf = <T,>({
@@ -115,9 +111,9 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
         // Has the kit's form check the field again.
         onChange?.(this.props.value);
       },
-      config: configOf(props),
+      config: configOf(props.schema),
       props: this.newest(),
-      placeholder: props.placeholder ?? configOf(props).placeholder ?? trPleaseInput(''),
+      placeholder: props.placeholder ?? configOf(props.schema).placeholder ?? trPleaseInput(''),
       input: {
         ...attributes,
         id: attributes.id ?? props.id,
@@ -174,7 +170,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private isRequired(): boolean {
     const { props } = this;
     const required = this.definition.isRequired?.(props) ?? Boolean(props.required);
-    const { isMust } = configOf(props);
+    const { isMust } = configOf(props.schema);
     if (typeof isMust !== 'string') return typeof isMust === 'boolean' ? isMust : required;
     const { value, options, disabled, readonly } = props;
     return orElse(required, () =>
@@ -183,7 +179,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   }
 
   private isDisabledBySettings(): boolean {
-    const { disabled } = configOf(this.props);
+    const { disabled } = configOf(this.props.schema);
     return Boolean(orElse(false as unknown, () => getValue(disabled, { ...this.props, props: this.props })));
   }
 

@@ -1,4 +1,5 @@
 /** Runs the processors that a field's settings name when its value changes. */
+import { configOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from './contract';
 import { findRule } from './plugins';
@@ -21,7 +22,7 @@ export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown
 }
 
 async function runProcessors(props: WidgetProps, changedValue: unknown): Promise<void> {
-  const entries = props.schema.uiSchema?.uiWidget?.uiConfig?.linkCalc;
+  const entries = configOf(props.schema).linkCalc;
   if (!Array.isArray(entries)) return;
   const { schema, value, label, recordOnChange = props.rootOnChange, ...context } = props;
   const change = Symbol(label);

@@ -9,6 +9,7 @@
  * Every export whose name ends in "Widget" is a widget; `aliases` in its definition are further names.
  */
 import { type ComponentType, createElement } from 'react';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
@@ -68,7 +69,7 @@ type Described = Pick<DocumentSchema, 'properties' | 'definitions'>;
 
 function* namesIn({ properties = {}, definitions = {} }: Described): Generator<string> {
   for (const field of [...Object.values(properties), ...Object.values(definitions)]) {
-    const name = field.uiSchema?.uiWidget?.widgetName;
+    const name = widgetNameOf(field);
     if (name) yield name;
     yield* namesIn(field);
     if (field.items) yield* namesIn(field.items);

@@ -3,10 +3,10 @@ import { UNREAD } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { fieldsInOrder } from '@/admin/templates/fields';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '@/forms/BusyButton';
-import { fieldsInOrder } from './fields';
 
 interface Props {
   schemaCode: string;

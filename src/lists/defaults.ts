@@ -1,10 +1,10 @@
 /** The search values with which a list opens; new rows of lists inside a form start with them too. */
+import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
 import { isShowField } from '@/forms/sysDocument';
-import { configOf, fieldsInOrder } from './fields';
 
 /** A list, or another screen with the same properties. */
 interface Owner {
@@ -48,7 +48,7 @@ const GROUP =
 
 /** The pickers of users and organisations have a word of their own for whoever is signed in. */
 function signedInValue(field: FieldSchema, value: unknown, { currentUser }: Known): unknown {
-  const widget = field.uiSchema?.uiWidget?.widgetName;
+  const widget = widgetNameOf(field);
   if (widget === 'RbacUserSelectWidget' && value === 'currentUser') return noted(currentUser?.id, USER);
   if (widget === 'RbacGroupSelectWidget' && value === 'currentUserGroup') {
     return noted(currentUser?.organizations?.[0]?.id, GROUP);

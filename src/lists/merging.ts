@@ -1,9 +1,10 @@
 /** Joins the cells of equal neighbours and shades the rows group by group. The column builder draws the marks. */
 import { cloneDeep, isEqual } from 'lodash-es';
+import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { type ColumnField, generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
 import type { ListRow } from './contract';
-import { type ColumnField, configOf, generateDataIndexesInSchema } from './fields';
 
 interface MergeOptions<R> {
   dataSource: readonly R[];
@@ -56,7 +57,7 @@ function markRuns(page: ListRow[], { name }: ColumnField, continues: Continues):
 
 /** Whether a row belongs to the run of an earlier one: its value is the same, or the column's own rule says so. */
 function continuation(column: ColumnField): Continues {
-  const rule = configOf(column)?.mergePrediction;
+  const rule = configOf(column).mergePrediction;
   const valueIn = (row: ListRow) => findPropValue(row, column.dataIndex);
   if (!rule) return (first, next) => isEqual(valueIn(first) || undefined, valueIn(next) || undefined);
   return (first, next) => {

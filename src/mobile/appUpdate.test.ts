@@ -1,6 +1,6 @@
 // @vitest-environment jsdom
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { BridgeDownload, DownloadState, PhoneBridge } from './bridge';
+import type { BridgeDownload, DownloadState, PhoneBridge } from '@/core/phoneBridge';
 
 /** A phone that writes down what it is asked for. */
 class Phone implements PhoneBridge {

@@ -2,8 +2,9 @@
  * Runs beside the application at every load of the main page: offers newer versions of the installed app, saves and
  * opens downloads on the phone, and lets Enter close the phone's keyboard. All it shows is native.
  */
+
+import { type PhoneBridge, phoneBridge, whenBridgeIsReady } from '@/core/phoneBridge';
 import { settings } from '@/core/settings';
-import { type PhoneBridge, phoneBridge, whenBridgeIsReady } from './bridge';
 
 let clientId = '';
 

@@ -2,7 +2,7 @@
  * The gesture sign-in of the phone's app. The pattern and the account behind it lie in the phone's protected store; a
  * browser has none and keeps nothing.
  */
-import { phoneBridge } from '@/mobile/bridge';
+import { phoneBridge } from '@/core/phoneBridge';
 
 const PATTERN = 'passwordLocal';
 const ACCOUNT = 'quickSignIn';

@@ -1,10 +1,10 @@
 /** The form as a worksheet: labels and values side by side, as wide as their fields are on the screen. */
 import type { Cell, Worksheet } from 'exceljs';
-import { merge, sortBy } from 'lodash-es';
-import type { FieldSchema } from '@/admin/templates/types';
+import { merge } from 'lodash-es';
+import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import { adjustSheetColumnsWidth, newWorkbook, saveWorkbook, sheetName } from '@/files/workbook';
-import { transformValue } from '@/lists/export/display';
 import type { SysDocumentPage } from '../SysDocument';
+import { transformValue } from '../sysDocument/cellText';
 import { getFormItemProps } from '../sysDocument/formItem';
 import { isShowField } from '../sysDocument/shown';
 
@@ -32,10 +32,6 @@ const THIRD = 4;
 export async function exportFormDataToSheet(page: SysDocumentPage, sheet: Worksheet): Promise<number> {
   const { schema, refData } = page.state;
   const data = merge({}, page.getFormData());
-  const fields = sortBy(
-    Object.entries(schema?.properties ?? {}),
-    ([, field]) => field.orderNum ?? Number.POSITIVE_INFINITY,
-  );
   let rows = 0;
   let pending: SheetField[] = [];
   let taken = 0;
@@ -46,10 +42,10 @@ export async function exportFormDataToSheet(page: SysDocumentPage, sheet: Worksh
     pending = [];
     taken = 0;
   };
-  for (const [name, field] of fields) {
-    if (widgetOf(field) === 'SysDocumentListWidget') continue;
+  for (const [name, field] of fieldsInOrder(schema ?? {})) {
+    if (widgetNameOf(field) === 'SysDocumentListWidget') continue;
     if (!isShowField({ ...page.props, schema: field, refData, rootFormData: data, formData: data }, page)) continue;
-    const width = Number(field.uiSchema?.uiWidget?.uiConfig?.colspan) || THIRD;
+    const width = Number(configOf(field).colspan) || THIRD;
     // A field that doesn't fit any more begins the next row.
     if (taken + width > ROW) write();
     const { requireMessage: label } = getFormItemProps({ schema: field, label: name, refData });
@@ -61,8 +57,6 @@ export async function exportFormDataToSheet(page: SysDocumentPage, sheet: Worksh
   write();
   return rows;
 }
-
-const widgetOf = (field: FieldSchema) => field.uiSchema?.uiWidget?.widgetName;
 
 function writeRow(sheet: Worksheet, fields: readonly SheetField[]): void {
   const row = sheet.addRow(fields.flatMap(({ label, text }) => [label, text]));

@@ -1,5 +1,5 @@
-import { sortBy } from 'lodash-es';
 import { memo, type ReactNode } from 'react';
+import { inOrder } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { WidgetProps } from '../contract';
 import type { Path } from '../FormModel';
@@ -29,7 +29,7 @@ export function entriesOf(record: FieldSchema, path: Path = ROOT): FieldEntry[] 
     path: [...path, name],
     required: Array.isArray(required) && required.includes(name),
   }));
-  return sortBy(entries, ({ schema }) => schema.orderNum ?? Number.POSITIVE_INFINITY);
+  return inOrder(entries, ({ schema }) => schema);
 }
 
 interface FieldGridProps {

@@ -1,5 +1,6 @@
 /** Draws one node of a form schema: the widget that it names, or the field for its type. */
 import { memo, type ReactNode, useCallback, useMemo, useSyncExternalStore } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { orElse } from '@/core/expressions';
@@ -23,7 +24,7 @@ export const SchemaField = memo(function SchemaField(given: FieldProps): ReactNo
   useNews(field);
   const props = useWidgetProps(field);
   // A field that is only folded away keeps its input, so that its rules are checked with the others.
-  const isFolded = Boolean(scope.refData._isCollapse && schema.uiSchema?.uiWidget?.uiConfig?.canCollapsed);
+  const isFolded = Boolean(scope.refData._isCollapse && configOf(schema).canCollapsed);
   const refData = isFolded ? { ...scope.refData, _isCollapse: false } : scope.refData;
   if (!isShowField({ ...props, refData, user: scope.user }, scope.component)) return null;
   const { content, span } = drawNode(field, props);
@@ -52,7 +53,7 @@ const THIRD = 4;
 /** Its content, and how many twelfths of a row it takes. */
 function drawNode(field: FieldProps, props: WidgetProps): { content: ReactNode; span: number } {
   const schema = field.schema as JsonSchema;
-  const wanted = Number(field.schema.uiSchema?.uiWidget?.uiConfig?.colspan) || undefined;
+  const wanted = Number(configOf(field.schema).colspan) || undefined;
   const name = getUiOptions(schema.uiSchema).widget ?? defaultWidgetOf(schema);
   if (name) {
     let Widget: FieldWidget;

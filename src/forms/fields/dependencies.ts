@@ -1,3 +1,4 @@
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { WidgetClass } from '../contract';
 import { ANY } from '../FormModel';
@@ -19,7 +20,7 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   const { properties = {}, globalConfig } = root;
   const label = schema.description?.startsWith('eval:') ? schema.description : '';
   const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
-  const { definition } = (findWidget(schema.uiSchema?.uiWidget?.widgetName ?? '') ?? {}) as Partial<WidgetClass>;
+  const { definition } = (findWidget(widgetNameOf(schema) ?? '') ?? {}) as Partial<WidgetClass>;
   const { reads: read = [] } = definition ?? {};
   const reads = typeof read === 'function' ? read(schema) : read;
   const names =

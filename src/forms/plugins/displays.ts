@@ -1,26 +1,25 @@
 /** The text that stands for a stored value. */
 import numeral from 'numeral';
 import { getGroupInfo, getUserInfo } from '@/admin/access/Rbac';
+import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import { evaluate, orElse } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
-import type { UiConfig } from '../contract';
-import type { DisplayCall, Rules } from '../pluginContract';
-
-const settingsOf = ({ schema }: DisplayCall): UiConfig => schema?.uiSchema?.uiWidget?.uiConfig ?? {};
+import type { Rules } from '../pluginContract';
 
 export const displayFun: Rules['displayFun'] = {
   trStr: ({ value }) => trStr(String(value)),
 
   numberFormat(call) {
-    const { precision, rawContent } = settingsOf(call);
+    const { precision, rawContent } = configOf(call.schema);
     if (call.value === rawContent) return call.value;
     const decimals = typeof precision === 'number' ? precision : 0;
     if (decimals < 0 || !Number.isInteger(decimals)) return 0;
     return numeral(call.value).format(decimals ? `0,0.${'0'.repeat(decimals)}` : '0,0');
   },
 
-  formatToYYYYMMDD: (call) => dayjs(call.value as DateLike).format(String(settingsOf(call).formatStr ?? 'YYYY-MM-DD')),
+  formatToYYYYMMDD: (call) =>
+    dayjs(call.value as DateLike).format(String(configOf(call.schema).formatStr ?? 'YYYY-MM-DD')),
 
   getUserNameByUserId: async ({ value }) => (value ? ((await getUserInfo(String(value)))?.data?.name ?? '') : ''),
 
@@ -28,7 +27,7 @@ export const displayFun: Rules['displayFun'] = {
     value ? ((await getGroupInfo(String(value)))?.data?.organizationName ?? '') : '',
 
   eval(call) {
-    const { displayExpression } = settingsOf(call);
+    const { displayExpression } = configOf(call.schema);
     if (typeof displayExpression !== 'string') return undefined;
     return orElse(call.value, () => evaluate(displayExpression, { props: call }));
   },

@@ -1,5 +1,6 @@
 import { Button, Checkbox } from 'antd';
 import { type Component, type ComponentClass, type ReactNode, useState } from 'react';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { clearAllCacher } from '@/core/cacher';
 import { findNamespace } from '@/core/namespaces';
@@ -46,7 +47,7 @@ function Bar({ component }: { component: Component }): ReactNode {
 function visibleOf({ state, props }: Component): unknown {
   const { schema } = (state ?? {}) as { schema?: DocumentSchema };
   const passwords = Object.entries(schema?.properties ?? {}).flatMap(([name, field]) =>
-    field.uiSchema?.uiWidget?.widgetName === 'PasswordWidget' ? [name] : [],
+    widgetNameOf(field) === 'PasswordWidget' ? [name] : [],
   );
   const seen = new WeakSet<object>();
   const text = JSON.stringify({ state, props }, (key, value: unknown) => {

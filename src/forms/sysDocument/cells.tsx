@@ -1,14 +1,15 @@
 /** What stands in the cells of a list: a value as its widget reads, or the widget itself where rows are edited in place. */
 import { Form, type FormInstance } from 'antd';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import type { ColumnField } from '@/lists/fields';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
 import { say, sentenceOf, takeBack } from '../document/telling';
 import { DelayedWrite } from '../pendingWrites';
 import { findWidget } from '../registry';
+import type { ColumnField } from './columnFields';
 import { renderWidgetValue } from './readonlyValue';
 import { updateCellValue } from './updateCellValue';
 
@@ -21,7 +22,7 @@ interface ListCellProps {
 }
 
 export function ListCell(cell: ListCellProps): ReactNode {
-  const Widget = findWidget(cell.field.uiSchema?.uiWidget?.widgetName ?? 'InputWidget');
+  const Widget = findWidget(widgetNameOf(cell.field) ?? 'InputWidget');
   if (!Widget) return plain(cell.value);
   const props = widgetPropsOf(cell);
   if (cell.isEditable) return <EditCell {...cell} Widget={Widget as unknown as ComponentType<WidgetProps>} />;

@@ -2,12 +2,13 @@
 import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
+import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { ColumnGroup, DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
-import { type ColumnField, configOf, generateDataIndexesInSchema } from '@/lists/fields';
 import { ListCell } from './cells';
+import { type ColumnField, generateDataIndexesInSchema } from './columnFields';
 import { labelOf } from './formItem';
 import { getSchemaValue } from './schemaValue';
 import { getReadonlyPage, isShowField } from './shown';
@@ -73,9 +74,9 @@ function fieldColumn(
   const config = configOf(field);
   const title = labelOf({ schema: field, label: name });
   const width = widthOf(config, title);
-  const staysInCell = Boolean(config?.linkConfig?.showLinkExpression) || widgetOf(field) === 'FileUploadWidget';
-  const styles = stylePairs(config?.tdStyleConfig);
-  const align = config?.align ?? (field.type === 'number' ? 'right' : undefined);
+  const staysInCell = Boolean(config.linkConfig?.showLinkExpression) || widgetNameOf(field) === 'FileUploadWidget';
+  const styles = stylePairs(config.tdStyleConfig);
+  const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
   const canEdit = (row: ListRow) =>
     !row._sum && (getSchemaValue<boolean>({ ...list, row }, config, 'editableInList') ?? isEditable);
 
@@ -86,7 +87,7 @@ function fieldColumn(
     width,
     align,
     rootSchema,
-    needTotal: Boolean(config?.needTotal),
+    needTotal: Boolean(config.needTotal),
     render: (value, row) => <ListCell field={field} list={list} row={row} value={value} isEditable={canEdit(row)} />,
     onCell: (row) => {
       const scope = { value: findPropValue(row, dataIndex), column: row, schema: field };
@@ -107,12 +108,10 @@ function fieldColumn(
 }
 
 /** A short English title must not make the column narrower than its values need. */
-function widthOf(config: UiConfig | undefined, title: string): number | string {
+function widthOf(config: UiConfig, title: string): number | string {
   const width = getColumnWidth({ uiConfig: config, title });
-  return config?.enWidth ? width : Math.max(Number(width), Number(config?.width)) || width;
+  return config.enWidth ? width : Math.max(Number(width), Number(config.width)) || width;
 }
-
-const widgetOf = (field: ColumnField) => field.uiSchema?.uiWidget?.widgetName;
 
 /** The setting holds conditions and styles in turn; of several that hold the last one counts. */
 const stylePairs = (config: readonly unknown[] = []): [condition: string, style: CSSProperties][] =>

@@ -1,3 +1,4 @@
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { getDefaultValue } from '@/core/utils';
 
@@ -17,7 +18,7 @@ interface FieldComponent {
 /** Fills an empty field with its configured default and answers it. */
 export function initDefaultValue({ props }: FieldComponent): unknown {
   if (props.refData?.__preview || props.readonlyPage) return null;
-  const { defaultValue } = props.schema.uiSchema?.uiWidget?.uiConfig ?? {};
+  const { defaultValue } = configOf(props.schema);
   if (isEmptyValue(defaultValue) || !isEmptyValue(props.value)) return undefined;
   const value = getDefaultValue(defaultValue, props);
   props.onChange(value as never);

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { evaluateRule } from '@/core/expressions';
 import { LinkButton } from '../LinkButton';
@@ -14,7 +15,7 @@ export function renderWidgetValue<T>(
   wrap: (value: T) => ReactNode = (plain) => (plain ? String(plain) : ''),
 ): ReactNode {
   const { schema } = widget.props;
-  const showLink = schema?.uiSchema?.uiWidget?.uiConfig?.linkConfig?.showLinkExpression;
+  const showLink = configOf(schema).linkConfig?.showLinkExpression;
   try {
     if (showLink && evaluateRule(showLink, { widget, value, schema })) {
       return (

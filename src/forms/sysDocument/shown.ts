@@ -1,3 +1,4 @@
+import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { createUtilFunctions, evaluateRule, type HelperComponent } from '@/core/expressions';
 import { type Dispatch, dispatch } from '@/core/store';
@@ -16,7 +17,7 @@ export interface ShownField {
 
 /** Whether a field is drawn: its place in the page, the user's roles and its own rule decide. A rule that fails shows it. */
 export function isShowField(props: ShownField, component: HelperComponent): boolean {
-  const { canCollapsed, requiresRoles, showExpression } = props.schema.uiSchema?.uiWidget?.uiConfig ?? {};
+  const { canCollapsed, requiresRoles, showExpression } = configOf(props.schema);
   if (canCollapsed && props.refData?._isCollapse) return false;
   if (requiresRoles?.length && !holdsRole(requiresRoles, props.user ?? signedInUser())) return false;
   if (!showExpression) return true;

@@ -1,3 +1,4 @@
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { type DocumentContent, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
@@ -23,7 +24,7 @@ export async function updateCellValue({ component, schema, row, newRow, name, on
   const serviceName = props.serviceName ?? 'archive';
   const template = state.template?.content ? state.template : (props.template as ListHandle['state']['template']);
   const collectionName = template?.content.collectionName ?? '';
-  const { isUpdateField, updateFieldConfig } = schema?.uiSchema?.uiWidget?.uiConfig ?? {};
+  const { isUpdateField, updateFieldConfig } = configOf(schema);
 
   // Rows that live in a form are changed there, whatever the field says about stored documents.
   if (isUpdateField && name && !onModify) {

@@ -1,5 +1,6 @@
 import { Tooltip } from 'antd';
 import type { ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 
@@ -13,7 +14,7 @@ export function renderVersionDifferentContent(
   current: ReactNode,
   compared: ReactNode,
 ): ReactNode {
-  if (props.schema?.uiSchema?.uiWidget?.uiConfig?.isShowDifference === false) return current;
+  if (configOf(props.schema).isShowDifference === false) return current;
   const none = trStr('(空)', '(empty)');
   const isEmpty = (content: ReactNode) => content === undefined || content === null || content === '';
   return (

@@ -1,9 +1,10 @@
 /** Choices among values that the schema lists, and among roles. */
 import { Checkbox, Tabs } from 'antd';
 import type { ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { type JsonSchema, optionsList } from '../schema';
 import { isEmptyValue } from '../sysDocument/defaults';
 import {
@@ -138,7 +139,7 @@ export const TabsSelectWidget = widget<unknown>({
 const joined = (value: unknown, props: FieldProps): string => {
   const items = listOf(value);
   const wrapped = functionOf<readonly unknown[] | undefined>(props, 'wrapData')?.(items);
-  return (wrapped || items).join(String(configOf(props).separator ?? ','));
+  return (wrapped || items).join(String(configOf(props.schema).separator ?? ','));
 };
 
 /** Shows a list as one text. */

@@ -2,11 +2,12 @@
 import { Select } from 'antd';
 import { debounce, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import type { Control } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { ValueDisplay } from './displays';
 import { askDataSource, type DataSource } from './parts/dataSource';
@@ -52,7 +53,7 @@ export function withTyped(records: unknown, text: unknown, source: SearchSource)
 const isLike = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
 async function searchRecords(text: unknown, props: FieldProps): Promise<Option[]> {
-  const source = configOf(props).apiConfig as SearchSource | undefined;
+  const source = configOf(props.schema).apiConfig as SearchSource | undefined;
   const records = withTyped(await askDataSource(source, props, { value: text }), text, source ?? {});
   const [id = '', display = ''] = placesOf(source ?? {});
   const options = (Array.isArray(records) ? records : []).map((record) => ({
@@ -120,13 +121,13 @@ const optionOf = ({ value, title, children }: TreeNode): Option => ({
 
 async function treeRecords(props: FieldProps): Promise<TreeRecord[]> {
   const own = functionOf(props, 'getDataSource');
-  const { getDataSource } = (configOf(props).apiConfig ?? {}) as { getDataSource?: DataSource };
+  const { getDataSource } = (configOf(props.schema).apiConfig ?? {}) as { getDataSource?: DataSource };
   const records = own ? await own({ props }) : await askDataSource(getDataSource, props);
   return Array.isArray(records) ? (records as TreeRecord[]) : [];
 }
 
 function treeOptions(records: readonly TreeRecord[], props: FieldProps): Option[] {
-  if (isOn(configOf(props).showCheckBox)) {
+  if (isOn(configOf(props.schema).showCheckBox)) {
     const isEnglish = isOn(settingOf(props, 'isAlwaysEn'));
     return records.map(({ value, label, enName }) => ({
       value: value as OptionValue,
@@ -139,7 +140,7 @@ function treeOptions(records: readonly TreeRecord[], props: FieldProps): Option[
 
 const serviceTree: OptionSource = {
   key(props) {
-    const { isRefreshDataSourceWhenRootFormDataChange, isAlwaysGetDataSource } = configOf(props);
+    const { isRefreshDataSourceWhenRootFormDataChange, isAlwaysGetDataSource } = configOf(props.schema);
     const follows = isOn(isRefreshDataSourceWhenRootFormDataChange) || isOn(isAlwaysGetDataSource);
     const { [props.label]: _, ...others } = props.rootFormData;
     return follows ? JSON.stringify(others) : '';
@@ -169,7 +170,7 @@ function TreeChoice(props: ChoiceProps<unknown>): ReactNode {
 
 /** The documents behind ids, by the field that the settings name; an id without a document stands for itself. */
 async function documentTexts(value: unknown, props: FieldProps): Promise<string> {
-  const { collectionName, serviceName, displayFiledName = '' } = configOf(props);
+  const { collectionName, serviceName, displayFiledName = '' } = configOf(props.schema);
   const ids = listOf(value).map(String);
   if (!collectionName) return ids.join(',');
   return (await documentNames(ids, displayFiledName, { collectionName, serviceName })).join(',');
@@ -203,15 +204,15 @@ class StartsWithFirst extends Component<ChoiceProps<unknown>> {
 const servicesText = optionTexts(serviceTree, ',');
 
 const treeTexts = readsAs<unknown, FieldProps>(async (value, props) =>
-  configOf(props).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props),
+  configOf(props.schema).collectionName ? documentTexts(value, props) : servicesText.plainText(value, props),
 );
 
 export const SelectDataTreeWidget = widget<unknown>({
   draw: choiceOf(serviceTree, TreeChoice),
   asText: (value, props) =>
-    configOf(props).displayFun ? <ValueDisplay {...props} value={value} /> : treeTexts.asText(value, props),
+    configOf(props.schema).displayFun ? <ValueDisplay {...props} value={value} /> : treeTexts.asText(value, props),
   plainText: treeTexts.plainText,
-  isText: (props) => isOn(configOf(props).readonly),
+  isText: (props) => isOn(configOf(props.schema).readonly),
   reads: ({ uiSchema }) => (isOn(uiSchema?.uiWidget?.uiConfig?.isRefreshDataSourceWhenRootFormDataChange) ? 'all' : []),
   without: ['ownRules'],
 });
@@ -220,7 +221,7 @@ export const SelectDataTreeWidget = widget<unknown>({
 const documentTree: OptionSource = {
   key: () => '',
   async load(props) {
-    const { collectionName = '', serviceName, displayFiledName = 'name' } = configOf(props);
+    const { collectionName = '', serviceName, displayFiledName = 'name' } = configOf(props.schema);
     const documents = await strict.getDocuments({ condition: {}, collectionName, serviceName });
     const map = settingOf<Record<string, string>>(props, 'treeRecordMap') ?? {};
     const nodes = initTree(

@@ -2,11 +2,12 @@
 import { CloseCircleFilled } from '@ant-design/icons';
 import { DatePicker, Input, Select, TimePicker } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { pleaseSelect } from './parts/options';
 import { type FieldProps, settingOf } from './parts/settings';
 import { Wheels } from './parts/Wheels';
@@ -51,7 +52,7 @@ export function dateText(value: unknown, props: Pick<FieldProps, 'schema'>): str
 
 const formatOf = (props: FieldProps): string =>
   settingOf<{ format?: string }>(props, 'datePickerProps')?.format ??
-  parseTimeType(configOf(props).timeType).dateFormatStr;
+  parseTimeType(configOf(props.schema).timeType).dateFormatStr;
 
 type Comparison = (date: Dayjs, other: Dayjs) => boolean;
 
@@ -65,7 +66,7 @@ const COMPARISONS: Record<string, Comparison> = {
 
 /** The settings name a date, and how the dates that can't be chosen compare with it. */
 function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefined {
-  const compare = COMPARISONS[String(configOf(props).operator)];
+  const compare = COMPARISONS[String(configOf(props.schema).operator)];
   const other = dateOf(settingOf(props, 'disableValues'));
   return compare && other ? (date) => compare(date, other) : undefined;
 }
@@ -130,7 +131,7 @@ export const DateWidget = widget<string>({
   asText: dateText,
   plainText: dateText,
   defaultOf: (props) => {
-    const { defaultDate, defaultValue } = configOf(props);
+    const { defaultDate, defaultValue } = configOf(props.schema);
     return dateText(getDefaultValue(defaultDate ?? defaultValue, props), props);
   },
 });

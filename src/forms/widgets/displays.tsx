@@ -1,13 +1,14 @@
 /** Fields that show something and never change it. */
 import { isPlainObject } from 'lodash-es';
 import type { ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { useLookUp } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { findRule, loadRules } from '../plugins';
 import { getSchemaValue } from '../sysDocument/schemaValue';
 import { dateText } from './dates';
@@ -65,7 +66,7 @@ const organizationNames = readsAs<unknown, FieldProps>(
 const NAMES: Record<string, typeof userNames | undefined> = { user: userNames, group: organizationNames };
 
 function shown(value: unknown, props: FieldProps): ReactNode {
-  const { type, paramCode, displayFun, precision, timeType } = configOf(props);
+  const { type, paramCode, displayFun, precision, timeType } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.asText(value, props);
   if (paramCode) return paramText(value, props, { type: paramCode, separator: '、' });
@@ -76,7 +77,7 @@ function shown(value: unknown, props: FieldProps): ReactNode {
 }
 
 async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
-  const { type, paramCode, displayFun } = configOf(props);
+  const { type, paramCode, displayFun } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.plainText(value, props);
   if (paramCode) return plainParamText(value, props, paramCode);
@@ -99,7 +100,7 @@ export const ValueDisplayWidget = display();
 
 /** A value of the form's reference data. */
 export const RefDisplayWidget = display((_, props) =>
-  findPropValue(props.refData, String(configOf(props).refData ?? '')),
+  findPropValue(props.refData, String(configOf(props.schema).refData ?? '')),
 );
 
 /** A value of the document's record itself, such as who created it. */
@@ -112,4 +113,4 @@ export const AuditDisplayWidget = widget<unknown>({
 });
 
 const auditValue = (props: FieldProps): unknown =>
-  findPropValue(props.auditFormData, String(configOf(props).target ?? ''), '');
+  findPropValue(props.auditFormData, String(configOf(props.schema).target ?? ''), '');

@@ -1,11 +1,12 @@
 /** Fields that pick other business documents. */
 import { Component, type ReactNode } from 'react';
+import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import type { Control } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { isEmptyValue } from '../sysDocument/defaults';
 import { documentNames } from './parts/documentNames';
@@ -117,7 +118,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
 
 /** A default document stands in for a default value. */
 export const plainDefault = (props: FieldProps): unknown => {
-  const { defaultRecord, defaultRecordFormData, defaultValue } = configOf(props);
+  const { defaultRecord, defaultRecordFormData, defaultValue } = configOf(props.schema);
   return defaultRecord || defaultRecordFormData ? undefined : getDefaultValue(defaultValue, props);
 };
 
@@ -174,16 +175,15 @@ function titleFieldOf({ displayFiledName }: { displayFiledName?: string }, schem
   if (displayFiledName) return displayFiledName;
   const { properties = {}, listSchema } = schema ?? {};
   const names = Object.keys(listSchema?.displayColumns ?? properties);
-  const place = (name: string) => properties[name]?.orderNum ?? Number.POSITIVE_INFINITY;
-  return names.sort((one, other) => place(one) - place(other))[0] ?? '';
+  return inOrder(names, (name) => properties[name])[0] ?? '';
 }
 
 const codeOf = (props: FieldProps): string =>
-  String(props.rootFormData[`${props.label}SchemaCode`] || configOf(props).code || '');
+  String(props.rootFormData[`${props.label}SchemaCode`] || configOf(props.schema).code || '');
 
 /** The names of the documents with these ids; one that isn't there stands for itself. */
 async function titlesOf(value: unknown, props: FieldProps): Promise<string> {
-  const config = configOf(props);
+  const config = configOf(props.schema);
   const { serviceName } = config;
   const ids = listOf(value).map(String);
   const template = await namedTemplate(codeOf(props), serviceName);

@@ -1,10 +1,11 @@
 /** Fields that hold code, or data as JSON. */
 import { isEqual, isPlainObject } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { CodeEditor, type ParseState, parsed, textOf } from '../editors';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
 import type { FieldProps } from './parts/settings';
 
@@ -21,7 +22,7 @@ const readJson = ({ format, jsonData }: ParseState): ReturnType<Notation['read']
 
 /** Texts, or with other settings the values that JSON texts stand for. */
 function codeOf(props: Pick<FieldProps, 'schema'>): Notation {
-  const { dataType, mode = 'json' } = configOf(props) as { dataType?: string; mode?: string };
+  const { dataType, mode = 'json' } = configOf(props.schema) as { dataType?: string; mode?: string };
   if (dataType !== 'string') return { mode, write: (value) => textOf(value) || '{}', read: readJson };
   if (mode === 'text') return { mode, write: textOf, read: ({ text }) => ({ value: text }) };
   return {

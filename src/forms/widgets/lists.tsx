@@ -2,6 +2,7 @@
 import { Button, Modal, Tabs } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { getTemplateByCode } from '@/admin/templates';
+import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { findNamespace } from '@/core/namespaces';
@@ -9,7 +10,7 @@ import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
 import type { Control } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { runOperation } from '../sysDocument/buttons';
 import { labelOf } from '../sysDocument/formItem';
@@ -223,7 +224,7 @@ const SCHEMES: Record<string, string> = { email: 'mailto:', mail: 'mailto:', tel
  * telephone. With a `function` it runs the page's operation of that name, as the page's buttons do.
  */
 function linkOf(value: unknown, props: FieldProps): ReactNode {
-  const { type, function: operation } = configOf(props);
+  const { type, function: operation } = configOf(props.schema);
   const text = String(value ?? '');
   if (typeof operation === 'string' && operation) {
     const page = props.refData._rootComponent ?? { props };

@@ -2,11 +2,12 @@
 import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
 import { memoize } from 'lodash-es';
 import { Component, type CSSProperties, type ReactNode, useState } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, UiConfig } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { rangeSpec } from '../schema';
 
 /** A typed text as the number that it stands for; nothing while it stands for none, such as "-". */
@@ -107,7 +108,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
 }
 
 const readable = (value: number | undefined, { schema }: { schema: FieldSchema }): string => {
-  const precision = precisionOf(configOf({ schema }));
+  const precision = precisionOf(configOf(schema));
   if (value === undefined || value === null) return '';
   return precision === undefined ? String(value) : numFormat(value, precision);
 };

@@ -5,11 +5,12 @@ import { Component, type ReactNode } from 'react';
 import { ParamItemsView } from '@/admin/params';
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
+import { configOf } from '@/admin/templates/fields';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
 import { Checks, type ChoiceProps, choiceOf, type OptionValue, pleaseSelect, Radios } from './parts/options';
 import { PickerBox } from './parts/PickerBox';
@@ -113,7 +114,7 @@ export const SelectParamWidget = widget<unknown>({
 });
 
 const linesOf = (props: FieldProps) =>
-  isOn(configOf(props).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
+  isOn(configOf(props.schema).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
 
 export const RadioParamWidget = widget<unknown>({
   draw: choiceOf(paramOptions, (props) => <Radios {...props} lines={linesOf(props.control.props)} />),
@@ -163,7 +164,7 @@ function ownOrField(setting: unknown, { rootFormData }: FieldProps): string | un
   return value ? String(value) : undefined;
 }
 
-const treeTypeOf = (props: FieldProps) => ownOrField(configOf(props).paramCode, props);
+const treeTypeOf = (props: FieldProps) => ownOrField(configOf(props.schema).paramCode, props);
 
 /** An item's name, or its names from the top of the tree down. */
 export function treeItemText(code: unknown, items: readonly ParamItem[], props: FieldProps): string {
@@ -180,7 +181,7 @@ export function treeItemText(code: unknown, items: readonly ParamItem[], props: 
     passed.add(item);
     names.unshift(formatted(labelOfItem(item, props)));
   }
-  return names.length ? names.join(String(configOf(props).linkMark || '/')) : String(code);
+  return names.length ? names.join(String(configOf(props.schema).linkMark || '/')) : String(code);
 }
 
 function TreePicker({ control }: { control: Control<string> }): ReactNode {
@@ -225,7 +226,7 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
         {(close) => (
           <ParamItemsView
             paramcode={type}
-            filterId={ownOrField(configOf(props).filterId, props)}
+            filterId={ownOrField(configOf(props.schema).filterId, props)}
             onlyLeaf={isOn(settingOf(props, 'onlyLeaf'))}
             isItemSelectReturn={settingOf(props, 'isItemSelectReturn')}
             drawLabel={(label, code) => wrapOption(label, code, labelConfigOf(props))}

@@ -3,12 +3,13 @@ import { PlusOutlined } from '@ant-design/icons';
 import { Button, Divider, Select } from 'antd';
 import { type ReactNode, useState } from 'react';
 import type { Organization, User } from '@/admin/access/types';
+import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
-import { configOf, widget } from '../frame';
+import { widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { doMapValues, fillRecord } from './parts/mapping';
 import { emptyNote, listOf, pleaseSelect } from './parts/options';
@@ -36,7 +37,7 @@ const nameOf = async (id: string): Promise<string> => (await findUser(id)).name 
 const namesOf = async (value: unknown): Promise<string> => (await Promise.all(idsOf(value).map(nameOf))).join(',');
 const userNames = readsAs<unknown, FieldProps>(namesOf);
 
-const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props).condition as PickCondition;
+const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props.schema).condition as PickCondition;
 
 export const RbacUserSelectWidget = widget<string>({
   draw: (control) => (
@@ -57,7 +58,7 @@ export const RbacUserSelectWidget = widget<string>({
   ),
   ...userNames,
   defaultOf: (props) => {
-    const { defaultValue } = configOf(props);
+    const { defaultValue } = configOf(props.schema);
     return defaultValue === 'currentUser' ? ownPlace().userId : (getDefaultValue(defaultValue, props) as string);
   },
 });
@@ -90,7 +91,7 @@ const changeRecord = (name: string, userId: unknown, { rootFormData, auditFormDa
 export const RbacMultiUserSelectWidget = widget<unknown>({
   draw: (control) => <ManyUsers control={control} />,
   ...userNames,
-  staysEditable: (props) => isOn(configOf(props).editable),
+  staysEditable: (props) => isOn(configOf(props.schema).editable),
 });
 
 function ManyUsers({ control }: { control: Control<unknown> }): ReactNode {
@@ -162,7 +163,7 @@ export const RbacGroupSelectWidget = widget<string>({
   ),
   ...readsAs<unknown, FieldProps>(organizationName),
   defaultOf: (props) => {
-    const { defaultValue } = configOf(props);
+    const { defaultValue } = configOf(props.schema);
     return defaultValue === 'currentUserGroup'
       ? ownPlace().organizationId
       : (getDefaultValue(defaultValue, props) as string);
@@ -177,7 +178,7 @@ interface UserGroup {
 }
 
 function roleCodesOf(props: FieldProps): string[] {
-  const { roleCode } = configOf(props);
+  const { roleCode } = configOf(props.schema);
   const codes = computed(roleCode, props);
   if (typeof roleCode === 'string' && !roleCode.startsWith('$')) return [roleCode];
   return Array.isArray(codes) ? codes.map(String) : [];

@@ -2,6 +2,7 @@
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, type FormInstance, Input, Table } from 'antd';
 import { Component, type ComponentType, type ReactNode } from 'react';
+import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
@@ -32,10 +33,11 @@ async function rowsOf(code: string, serviceName: string | undefined): Promise<Ro
   if (!template) return [];
   const { schema } = template.content;
   await loadWidgets(schema);
-  const place = ({ schema }: Row) => schema.orderNum ?? Number.POSITIVE_INFINITY;
-  return Object.entries(schema.properties ?? {})
-    .map(([name, field]) => ({ name, schema: field, isRequired: schema.required?.includes(name) ?? false }))
-    .sort((one, other) => place(one) - place(other));
+  return fieldsInOrder(schema).map(([name, field]) => ({
+    name,
+    schema: field,
+    isRequired: schema.required?.includes(name) ?? false,
+  }));
 }
 
 interface TemplateTableProps {
@@ -116,7 +118,7 @@ async function messagesOf(form: FormInstance): Promise<string[]> {
 }
 
 function Cell(props: WidgetProps): ReactNode {
-  const name = props.schema.uiSchema?.uiWidget?.widgetName ?? 'InputWidget';
+  const name = widgetNameOf(props.schema) ?? 'InputWidget';
   const Widget = findWidget(name) as ComponentType<WidgetProps> | undefined;
   if (!Widget) return <UnknownWidget name={name} label={props.label} />;
   return (

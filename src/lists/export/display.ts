@@ -3,46 +3,9 @@ import { cloneDeep, set } from 'lodash-es';
 import type { FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import { findPropValue } from '@/core/expressions';
 import { dispatch, getState } from '@/core/store';
-import type { WidgetClass } from '@/forms/contract';
-import { findWidget, loadWidgets } from '@/forms/registry';
-import { widgetPropsOf } from '@/forms/sysDocument/cells';
-import type { ListHandle, ListRow } from '../contract';
-import type { ColumnField } from '../fields';
-
-interface ValueToShow {
-  value: unknown;
-  currentSchema: FieldSchema;
-  row: ListRow | object;
-  /** The screen that shows the value. */
-  component?: object;
-  /** The parameter items of the store. */
-  params?: object;
-}
-
-/** The text of a value as a cell of a list shows it. */
-export function transformValue({ value, currentSchema, row, component }: ValueToShow): string | Promise<string> {
-  const widget = findWidget(currentSchema.uiSchema?.uiWidget?.widgetName ?? 'InputWidget');
-  const { definition } = (widget ?? {}) as Partial<WidgetClass>;
-  if (!definition || isEmpty(value)) return plainText(value);
-  const list = { props: {}, state: {}, ...component } as ListHandle;
-  const field = { name: '', dataIndex: '', ...currentSchema } as ColumnField;
-  const props = widgetPropsOf({ field, list, row: row as ListRow, value, isEditable: false });
-  if (definition.plainText) return asPlainText(definition.plainText(value, props));
-  const shown = definition.asText?.(value, props);
-  return typeof shown === 'string' || typeof shown === 'number' ? String(shown) : plainText(value);
-}
-
-/** A record in the place of a text stays readable, and no record reaches a workbook, where it could be a formula. */
-const asPlainText = (shown: unknown): string | Promise<string> =>
-  shown instanceof Promise ? shown.then(plainText) : plainText(shown);
-
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
-
-function plainText(value: unknown): string {
-  if (isEmpty(value)) return '';
-  if (Array.isArray(value)) return value.map(plainText).join('、');
-  return typeof value === 'object' ? JSON.stringify(value) : String(value);
-}
+import { loadWidgets } from '@/forms/registry';
+import { transformValue } from '@/forms/sysDocument/cellText';
+import type { ListRow } from '../contract';
 
 interface RowToShow {
   /** The fields by name. */

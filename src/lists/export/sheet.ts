@@ -1,11 +1,12 @@
 /** Writes a list into a sheet: its headers, grouped as on the screen, and its rows as texts. */
 import type { Cell, Worksheet } from 'exceljs';
+import { configOf } from '@/admin/templates/fields';
 import { findPropValue } from '@/core/expressions';
 import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/forms/sysDocument';
+import { transformValue } from '@/forms/sysDocument/cellText';
+import { type ColumnField, generateDataIndexesInSchema, leavesOf } from '@/forms/sysDocument/columnFields';
 import type { ListColumn, ListHandle, ListRow } from '../contract';
-import { type ColumnField, configOf, generateDataIndexesInSchema, leavesOf } from '../fields';
-import { transformValue } from './display';
 
 export type CellValue = string | number;
 type ExportedList = Pick<ListHandle, 'props' | 'state'>;

@@ -1,10 +1,10 @@
 /** What the flexible query offers for each kind of field, and the rows that a list template fixes. */
 import { groupBy, isFunction } from 'lodash-es';
+import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import { getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { trField, trStr } from '@/core/utilsI18n';
-import { configOf, fieldsInOrder } from '../fields';
 import type { ConditionRow } from '../query/search';
 
 export interface Operator {
@@ -37,7 +37,7 @@ const TYPES = {
 function typeOf(field: FieldSchema | undefined): keyof typeof TYPES {
   if (!field) return 'unknown';
   if (field.type === 'number') return 'number';
-  return field.type === 'string' && field.uiSchema?.uiWidget?.widgetName === 'DateWidget' ? 'date' : 'text';
+  return field.type === 'string' && widgetNameOf(field) === 'DateWidget' ? 'date' : 'text';
 }
 
 export function getUserDefineDataType(field: FieldSchema | undefined): string {
@@ -48,7 +48,7 @@ export function getUserDefineDataType(field: FieldSchema | undefined): string {
 /** The operators of a field; its settings may add to them, "jieyu" for a range with two bounds among others. */
 export function getUserDefineOperations(field: FieldSchema | undefined): Operator[] {
   const own = TYPES[typeOf(field)].operators.map(([value, zh, en]) => ({ value, label: trStr(zh, en) }));
-  const wrap = orElse<unknown>(undefined, () => getValue(configOf(field)?.wrapUserDefineOperations, {}));
+  const wrap = orElse<unknown>(undefined, () => getValue(configOf(field).wrapUserDefineOperations, {}));
   return isFunction(wrap) ? ((wrap(own) as Operator[] | undefined) ?? own) : own;
 }
 
@@ -58,7 +58,7 @@ export function searchableFields(schema: DocumentSchema): { value: string; label
   return fieldsInOrder(schema).flatMap(([value, field]) => {
     const isOffered =
       field.description &&
-      configOf(field)?.showExpression !== 'false' &&
+      configOf(field).showExpression !== 'false' &&
       (!freeQueryFields || freeQueryFields.includes(value));
     return isOffered ? [{ value, label: trField(field.description ?? '', field) }] : [];
   });

@@ -1,13 +1,13 @@
 /** Prepares the rows of a workbook and stores them as documents. */
 import { uniqBy } from 'lodash-es';
 import type { ParamItem } from '@/admin/params/types';
+import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import type { ImportSettings } from '../contract';
-import { configOf } from '../fields';
 import { STAYS } from '../query/documents';
 
 export function prepareRows(
@@ -40,7 +40,7 @@ export function withCodes(
   params: Readonly<Record<string, readonly ParamItem[] | undefined>>,
 ): FormValues[] {
   const codeOf = (name: string, value: unknown) => {
-    const items = params[String(configOf(properties[name])?.paramCode)] ?? [];
+    const items = params[String(configOf(properties[name]).paramCode)] ?? [];
     if (items.some((item) => item.name === value)) return value;
     return items.find(({ shortName, title }) => shortName === value || title === value)?.name ?? value;
   };

@@ -1,7 +1,7 @@
+import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import { evaluate, orElse } from '@/core/expressions';
 import { trField } from '@/core/utilsI18n';
 import { isShowField } from '@/forms/sysDocument';
-import { configOf, fieldsInOrder } from '../fields';
 import type { QueryListController } from '../QueryListController';
 
 export interface SearchField {
@@ -18,9 +18,9 @@ export function searchFields(list: QueryListController) {
   const { schema = {} } = list.state;
   let searchValue: string | undefined;
   const fields = fieldsInOrder(schema).flatMap(([value, field]): SearchField[] => {
-    const widgetName = field.uiSchema?.uiWidget?.widgetName || 'InputWidget';
+    const widgetName = widgetNameOf(field) || 'InputWidget';
     if (!OFFERED.has(widgetName) || !isShowField({ ...list.props, schema: field }, list)) return [];
-    if (configOf(field)?.isDefaultSearchLabel === true) searchValue = value;
+    if (configOf(field).isDefaultSearchLabel === true) searchValue = value;
     return [{ label: trField(field.description ?? value, field), value, widgetName }];
   });
   if (!fields.length) return undefined;

@@ -1,8 +1,9 @@
 /** Turns what the user searches for into the conditions of a query. */
 import { escapeRegExp, groupBy } from 'lodash-es';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { configOf, placeOf } from '../fields';
+import { placeOf } from '@/forms/sysDocument/columnFields';
 
 export type Condition = Record<string, unknown>;
 export type MatchStage = { $match: Condition };
@@ -52,7 +53,7 @@ const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'T
 
 /** Typed texts are looked for anywhere in the value, ranges include their ends, everything else must be equal. */
 function testOf(value: unknown, field: FieldSchema): Condition {
-  const widget = field.uiSchema?.uiWidget?.widgetName;
+  const widget = widgetNameOf(field);
   if (Array.isArray(value)) {
     if (!widget?.includes('Range')) return { $in: value };
     const [from, to] = value as unknown[];
@@ -83,7 +84,7 @@ export function orHandler({ schema, searchKey, keyAndValues, condition, skipKeys
   if (skipKeys[searchKey]) return;
   skipKeys[searchKey] = true;
   const field = schema.properties?.[searchKey];
-  if (!field || !configOf(field)) {
+  if (!field?.uiSchema?.uiWidget?.uiConfig) {
     console.warn(`查询字段${searchKey}未配置uiConfig`);
     return;
   }

@@ -8,8 +8,8 @@ import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict
 import { findPropToValue } from '@/core/expressions';
 import { type RequestOptions, strictRequest } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
+import { generateDataIndexesInSchema, placeOf } from '@/forms/sysDocument/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
-import { generateDataIndexesInSchema, placeOf } from '../fields';
 import { documentsOf, looksBack, STAYS } from './documents';
 import type { Search } from './search';
 

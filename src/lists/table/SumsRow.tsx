@@ -1,8 +1,8 @@
 import { Table } from 'antd';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
+import { leavesOf } from '@/forms/sysDocument/columnFields';
 import type { ListColumn } from '../contract';
-import { leavesOf } from '../fields';
 
 interface Props<R> {
   /** The columns as the table shows them. */

@@ -4,8 +4,8 @@ import { Fragment, type ReactNode, useRef } from 'react';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION, SELECTION } from '@/forms/sysDocument';
+import { leavesOf } from '@/forms/sysDocument/columnFields';
 import type { ListColumn, ListRow } from '../contract';
-import { leavesOf } from '../fields';
 import type { ListController } from '../ListController';
 import { INDEX } from './columns';
 

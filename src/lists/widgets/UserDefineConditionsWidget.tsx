@@ -1,6 +1,7 @@
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Select } from 'antd';
 import type { ComponentType } from 'react';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
@@ -117,9 +118,7 @@ function FieldAndOperator({ schema, row, onChange }: RowProps) {
 /** The input of the field itself; a range has two. */
 function Value({ schema, row, props, onChange }: RowProps & { props: WidgetProps }) {
   const field = fieldOf(schema, row);
-  const Widget = findWidget(field?.uiSchema?.uiWidget?.widgetName ?? 'InputWidget') as
-    | ComponentType<WidgetProps>
-    | undefined;
+  const Widget = findWidget(widgetNameOf(field) ?? 'InputWidget') as ComponentType<WidgetProps> | undefined;
   if (!field || !Widget) return null;
   const input = (name: 'operationValue' | 'operationValue_from' | 'operationValue_to') => (
     <Widget

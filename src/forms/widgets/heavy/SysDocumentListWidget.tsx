@@ -1,6 +1,7 @@
 /** Records inside the document, drawn as a list of their own and edited in place. */
 import { cloneDeep } from 'lodash-es';
 import { Component, Fragment, type ReactNode } from 'react';
+import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { generateId } from '@/core/ids';
@@ -10,7 +11,7 @@ import { exportToXlsx } from '@/files/workbook';
 import type { ListHandle, ListRow, RowKey } from '@/lists/contract';
 import EmbeddedList from '@/lists/EmbeddedList';
 import type { Control, InnerList, WidgetProps } from '../../contract';
-import { configOf, earlierValueOf, widget } from '../../frame';
+import { earlierValueOf, widget } from '../../frame';
 import { isEmptyValue } from '../../sysDocument/defaults';
 import { labelOf } from '../../sysDocument/formItem';
 import { getSchemaValue } from '../../sysDocument/schemaValue';
@@ -162,7 +163,7 @@ function withRowDefaults(rows: Rows, props: WidgetProps<Rows>): Rows {
 
 /** A field may bring the values of a whole record, or its own. */
 function defaultsOf(name: string, field: FieldSchema, props: WidgetProps<Rows>): FormValues {
-  const config = configOf({ schema: field });
+  const config = configOf(field);
   const { defaultRecord, defaultRecordFormData, defaultValue } = config;
   const record = defaultRecord ?? (defaultRecordFormData && { content: { formData: defaultRecordFormData } });
   if (record) {

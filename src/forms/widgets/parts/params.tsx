@@ -3,18 +3,18 @@ import '@/admin/params/models/params';
 import type { ReactNode } from 'react';
 import { paramUtil, UNREAD } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
+import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { UiConfig } from '@/admin/templates/types';
 import { LookedUpText, type LookUp, useLookUp } from '@/components/lookUp';
 import { evaluate, orElse } from '@/core/expressions';
 import { dispatch, getState } from '@/core/store';
-import { configOf } from '../../frame';
 import { RedStarText } from '../markers';
 import { listOf, type Option, type OptionSource } from './options';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './settings';
 
 /** The parameter type whose items a field offers. A name with a "$" in it is an expression that gives the type. */
 export function typeOf(props: FieldProps): string | undefined {
-  const { paramCode } = configOf(props);
+  const { paramCode } = configOf(props.schema);
   if (!paramCode?.includes('$')) return paramCode || undefined;
   const expression = paramCode.replace('$', '').replaceAll('this.props', 'props');
   const type = computed(`$${expression}`, props);
@@ -40,10 +40,10 @@ export function useItems(type: string | undefined): LookUp<readonly ParamItem[]>
 
 /** The valid items of the field's type in the server's order. */
 export const paramOptions: OptionSource = {
-  key: (props) => `${typeOf(props)} ${configOf(props).moreParamCodes}`,
+  key: (props) => `${typeOf(props)} ${configOf(props.schema).moreParamCodes}`,
   async load(props) {
-    const { paramCode, moreParamCodes } = configOf(props);
-    if (!paramCode) console.warn(`${props.schema.uiSchema?.uiWidget?.widgetName}参数paramCode未配置`, props.schema);
+    const { paramCode, moreParamCodes } = configOf(props.schema);
+    if (!paramCode) console.warn(`${widgetNameOf(props.schema)}参数paramCode未配置`, props.schema);
     const type = typeOf(props);
     // The types that an expression may come to name, so that a change of the type needs no waiting.
     if (typeof moreParamCodes === 'string') {
@@ -89,7 +89,7 @@ export interface LabelConfig {
 
 export const labelConfigOf = (props: FieldProps): LabelConfig => ({
   iconConfig: settingOf(props, 'iconConfig'),
-  optionFormat: (configOf(props) as UiConfig & LabelConfig).optionFormat,
+  optionFormat: (configOf(props.schema) as UiConfig & LabelConfig).optionFormat,
 });
 
 const PLACE = /<%=([\s\S]+?)%>|\$\{([\s\S]+?)\}/g;

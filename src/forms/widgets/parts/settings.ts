@@ -1,8 +1,8 @@
 /** Reads the settings of a field's widget, whose values may be expressions over the field's properties. */
 import { cloneDeep } from 'lodash-es';
+import { configOf } from '@/admin/templates/fields';
 import { findPropToFunc, findPropToValue, getValue, orElse } from '@/core/expressions';
 import type { WidgetProps } from '../../contract';
-import { configOf } from '../../frame';
 
 /** The properties of a field of whatever value. */
 export type FieldProps = Omit<WidgetProps, 'onChange'>;
@@ -12,7 +12,7 @@ export const scopeOf = (props: FieldProps): object => ({ ...props, props });
 
 /** A setting with its expressions computed; nothing when one that stands alone fails. */
 export function settingOf<T = unknown>(props: FieldProps, name: string): T | undefined {
-  return computed(configOf(props)[name], props) as T | undefined;
+  return computed(configOf(props.schema)[name], props) as T | undefined;
 }
 
 export function computed(setting: unknown, props: FieldProps): unknown {
@@ -29,7 +29,7 @@ const resolved = (setting: unknown, scope: object): unknown =>
 
 /** A setting whose expressions see other names than the field's properties. */
 export const settingWith = <T>(props: FieldProps, name: string, scope: object): T | undefined =>
-  resolved(configOf(props)[name], scope) as T | undefined;
+  resolved(configOf(props.schema)[name], scope) as T | undefined;
 
 /** A setting that is a function; nothing for anything else. */
 export function functionOf<R = unknown>(props: FieldProps, name: string): ((...args: unknown[]) => R) | undefined {

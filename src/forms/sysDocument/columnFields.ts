@@ -1,17 +1,12 @@
-/** Where a list finds its fields: their order, their places in a row, and which of them are columns. */
-import { merge, sortBy } from 'lodash-es';
-import type { ColumnSchema, DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
-import type { ListColumn } from './contract';
-
-export const configOf = (field: FieldSchema | undefined): UiConfig | undefined => field?.uiSchema?.uiWidget?.uiConfig;
+/** Where a list finds its fields: their places in a row, and which of them are columns. */
+import { merge } from 'lodash-es';
+import { configOf, inOrder } from '@/admin/templates/fields';
+import type { ColumnSchema, DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { ListColumn } from '@/lists/contract';
 
 /** Path of a field's value inside a row. */
 export const placeOf = (name: string, field: FieldSchema | undefined): string =>
-  configOf(field)?.fieldLocation || `content.formData.${name}`;
-
-/** Fields in the order that the template gives them; those without a number keep their place behind the others. */
-export const fieldsInOrder = ({ properties = {} }: DocumentSchema): [name: string, field: FieldSchema][] =>
-  sortBy(Object.entries(properties), ([, field]) => field.orderNum ?? Number.POSITIVE_INFINITY);
+  configOf(field).fieldLocation || `content.formData.${name}`;
 
 /** The columns that hold values, without the common headers above them. */
 export const leavesOf = <R>(columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
@@ -27,7 +22,7 @@ export function generateDataIndexesInSchema(schema: DocumentSchema): ColumnField
     const field = properties[name];
     return field ? [asColumn(name, field, column)] : [];
   });
-  return sortBy(named, ({ orderNum }) => orderNum ?? Number.POSITIVE_INFINITY);
+  return inOrder(named, (column) => column);
 }
 
 function asColumn(name: string, field: FieldSchema, column: ColumnSchema): ColumnField {

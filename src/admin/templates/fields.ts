@@ -1,0 +1,19 @@
+/** What a stored schema says of its fields. */
+import { sortBy } from 'lodash-es';
+import type { DocumentSchema, FieldSchema, UiConfig } from './types';
+
+type SomeField = Pick<FieldSchema, 'uiSchema'> | undefined;
+
+const NOTHING: UiConfig = {};
+
+/** The settings of a field's widget. */
+export const configOf = (field: SomeField): UiConfig => field?.uiSchema?.uiWidget?.uiConfig ?? NOTHING;
+
+export const widgetNameOf = (field: SomeField): string | undefined => field?.uiSchema?.uiWidget?.widgetName;
+
+/** Puts what belongs to fields in the order that the template gives them; without a number it stays behind the others. */
+export const inOrder = <T>(items: readonly T[], fieldOf: (item: T) => FieldSchema | undefined): T[] =>
+  sortBy(items, (item) => fieldOf(item)?.orderNum ?? Number.POSITIVE_INFINITY);
+
+export const fieldsInOrder = ({ properties = {} }: DocumentSchema): [name: string, field: FieldSchema][] =>
+  inOrder(Object.entries(properties), ([, field]) => field);
