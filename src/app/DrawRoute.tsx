@@ -12,12 +12,13 @@ type LoadScreen = NonNullable<RouteRecord['component']>;
 
 const screens = new Map<LoadScreen, AnyScreen>();
 
-function screenOf(load: LoadScreen): AnyScreen {
+function screenOf(load: LoadScreen, isPlain = false): AnyScreen {
   const known = screens.get(load);
   if (known) return known;
   const screen = later(async () => {
     // The sign-in pages do without the helpers that the areas offer to each other.
-    const [loaded] = await Promise.all([load(), signedInUser().currentUser?.id ? loadOffers() : undefined]);
+    const needsOffers = !isPlain && signedInUser().currentUser?.id;
+    const [loaded] = await Promise.all([load(), needsOffers ? loadOffers() : undefined]);
     return loaded as { default: AnyScreen };
   }, RouteLoading);
   screens.set(load, screen);
@@ -41,7 +42,9 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
 
   const drawn = branch.reduceRight<ReactNode>((children, route) => {
     const props = { route, location, match };
-    const screen = route.component ? createElement(screenOf(route.component), props, children) : children;
+    const screen = route.component
+      ? createElement(screenOf(route.component, route.isPlain), props, children)
+      : children;
     return (route.Routes ?? []).reduceRight<ReactNode>(
       (inner, wrapper) => createElement(wrapper as unknown as AnyScreen, props, inner),
       screen,

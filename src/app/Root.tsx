@@ -8,6 +8,7 @@ import { Provider } from 'react-redux';
 import { later } from '@/components/later';
 import { useLanguage } from '@/core/language';
 import { installNotices } from '@/core/notices';
+import { sessionValue } from '@/core/request';
 import { usePageLocation } from '@/core/routing/location';
 import { dispatch, store, useStore } from '@/core/store';
 import { DrawRoute } from './DrawRoute';
@@ -18,7 +19,10 @@ import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import { restoreSession } from './user';
 
-const BackOffice = later(() => import('./frame/BackOffice'), RouteLoading);
+const loadBackOffice = () => import('./frame/BackOffice');
+const BackOffice = later(loadBackOffice, RouteLoading);
+// Whoever has a session comes there next, so it loads while the page asks who that is.
+if (sessionValue('currentToken')) void loadBackOffice().catch(() => undefined);
 
 /** A file `rootItem.tsx` in any folder puts its default export beside whatever is shown, as the re-login dialog is. */
 const RootItems = itemsFrom(import.meta.glob('/src/**/rootItem.tsx'));

@@ -1,19 +1,28 @@
-import * as kit from '@ant-design/icons';
+import Drawing from '@ant-design/icons/es/components/AntdIcon';
+import type { IconDefinition } from '@ant-design/icons-svg/es/types';
 import { camelCase, upperFirst } from 'lodash-es';
-import { type ComponentType, type CSSProperties, createElement } from 'react';
+import type { ComponentType, CSSProperties } from 'react';
 
-interface Props {
-  type: string;
-  theme?: 'outlined' | 'filled' | 'twoTone';
+export type Theme = 'outlined' | 'filled' | 'twoTone';
+
+export interface Look {
   style?: CSSProperties;
   className?: string;
 }
 
-const icons = kit as unknown as Record<string, ComponentType<Omit<Props, 'type' | 'theme'>> | undefined>;
+const FOLDER = '/node_modules/@ant-design/icons-svg/es/asn';
+/** The query keeps them apart from the icons that the code imports by name, which would otherwise become files too. */
+const drawings = import.meta.glob<IconDefinition>('/node_modules/@ant-design/icons-svg/es/asn/*.js', {
+  import: 'default',
+  query: '?stored',
+});
 
 /** Stored names are written as "check-circle" or as "CheckCircleOutlined"; an unknown one draws nothing. */
-export default function KitIcon({ type, theme = 'outlined', ...props }: Props) {
+export async function kitIcon(type: string, theme: Theme = 'outlined'): Promise<{ default: ComponentType<Look> }> {
   const name = upperFirst(camelCase(type));
-  const icon = icons[`${name}${upperFirst(theme)}`] ?? icons[`${name}Outlined`] ?? icons[name];
-  return icon ? createElement(icon, props) : null;
+  const load = [`${name}${upperFirst(theme)}`, `${name}Outlined`, name]
+    .map((one) => drawings[`${FOLDER}/${one}.js`])
+    .find(Boolean);
+  const icon = await load?.();
+  return { default: (look) => (icon ? <Drawing {...look} icon={icon} /> : null) };
 }

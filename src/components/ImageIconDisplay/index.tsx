@@ -1,25 +1,33 @@
-import type { CSSProperties } from 'react';
+import type { ComponentType } from 'react';
 import { insist, later } from '../later';
+import type { Look, Theme } from './KitIcon';
 
-interface Props {
+interface Props extends Look {
   /** An icon of the kit, such as "read" or "check-circle", or a class of the icon font, which begins with "icon-". */
   type: string;
-  theme?: 'outlined' | 'filled' | 'twoTone';
-  style?: CSSProperties;
-  className?: string;
+  theme?: Theme;
 }
 
-/** Any icon of the kit can be asked for, so all of them are loaded when the first one is. */
-const KitIcon = later(
-  () => insist(() => import('./KitIcon')),
-  ({ className, style }) => (
-    <span className={`anticon ${className ?? ''}`} style={{ width: '1em', ...(style as CSSProperties) }} />
-  ),
-);
-
 /** Draws the icon of that name. */
-export default function ImageIconDisplay({ type, ...props }: Props) {
-  const { style, className = '' } = props;
-  if (type.startsWith('icon-')) return <i className={`${type} ${className}`} style={style} />;
-  return <KitIcon type={type} {...props} />;
+export default function ImageIconDisplay({ type, theme, ...look }: Props) {
+  if (type.startsWith('icon-')) return <i className={`${type} ${look.className ?? ''}`} style={look.style} />;
+  const Icon = iconOf(type, theme);
+  return <Icon {...look} />;
+}
+
+const icons = new Map<string, ComponentType<Look>>();
+
+/** Any icon of the kit can be asked for; each is loaded when it is first drawn. */
+function iconOf(type: string, theme?: Theme): ComponentType<Look> {
+  const key = `${type} ${theme}`;
+  const known = icons.get(key);
+  if (known) return known;
+  const Icon = later(
+    () => insist(async () => (await import('./KitIcon')).kitIcon(type, theme)),
+    ({ className, style }: Look) => (
+      <span className={`anticon ${className ?? ''}`} style={{ width: '1em', ...style }} />
+    ),
+  );
+  icons.set(key, Icon);
+  return Icon;
 }

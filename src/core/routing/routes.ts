@@ -50,6 +50,8 @@ export interface RouteRecord {
   title?: readonly [chinese: string, english: string];
   /** Drawn alone, without the back office's frame, as the sign-in pages are. */
   alone?: boolean;
+  /** Uses none of the helpers that the areas offer to each other, and so doesn't wait for them. */
+  isPlain?: boolean;
 }
 
 const files = import.meta.glob<RouteRecord[]>('/src/**/routes.{ts,tsx}', { eager: true, import: 'default' });
