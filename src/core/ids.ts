@@ -9,6 +9,9 @@ function freshStamp(): number {
   return lastStamp;
 }
 
+/** For parts of a screen that are to be drawn anew, and for rows that have no id. */
+export const freshKey = (): string => String(freshStamp());
+
 /** The id of a row that is made on the client, such as the second "charge" of a user's form. */
 export const generateId = (userId: string | undefined, kind: string, index: number): string =>
   `${userId}_${kind}_${freshStamp()}_${index}`;

@@ -4,6 +4,7 @@
  * equals nothing, so that a check can't pass by luck.
  */
 import Big from 'big.js';
+import { isEmptyValue } from './values';
 
 export type Amount = number | string | null | undefined;
 
@@ -34,7 +35,7 @@ export function sumOf<T>(
   let sum = new Big(0);
   for (const row of rows ?? []) {
     const amount = amountOf(row);
-    if (isEmpty(amount)) continue;
+    if (isEmptyValue(amount)) continue;
     const decimal = decimalOf(amount);
     if (!decimal) return Number.NaN;
     sum = sum.plus(decimal);
@@ -44,7 +45,7 @@ export function sumOf<T>(
 
 /** Whether two amounts are the same to the cent. */
 export const sameAmount = (one: Amount, other: Amount): boolean =>
-  isEmpty(one) || isEmpty(other) ? isEmpty(one) && isEmpty(other) : roundTo(one) === roundTo(other);
+  isEmptyValue(one) || isEmptyValue(other) ? isEmptyValue(one) && isEmptyValue(other) : roundTo(one) === roundTo(other);
 
 /** -1, 0 or 1 as the first amount is below, at or above the second, to the cent; NaN when one of them is no amount. */
 export const compareAmounts = (one: Amount, other: Amount): number => Math.sign(roundTo(one) - roundTo(other));
@@ -52,7 +53,7 @@ export const compareAmounts = (one: Amount, other: Amount): number => Math.sign(
 /** "1,234.50"; an empty value gives the empty text, and a text that is no number stays as it is. */
 export function numFormat(value: unknown, decimals = 2): string {
   const text = rounded(value, decimals)?.toFixed(decimals);
-  if (text === undefined) return isEmpty(value) ? '' : String(value);
+  if (text === undefined) return isEmptyValue(value) ? '' : String(value);
   const [whole = '', fraction] = text.split('.');
   const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ',');
   return fraction ? `${grouped}.${fraction}` : grouped;
@@ -62,8 +63,6 @@ export function numFormat(value: unknown, decimals = 2): string {
 export const formatAmount = (amount: Amount): string => numFormat(amount, 2);
 
 export const formatAmountByScale = (amount: Amount, scale: number): string => numFormat(amount, scale);
-
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
 function rounded(value: unknown, decimals: number): Big | undefined {
   const result = decimalOf(value)?.round(decimals, Big.roundHalfUp);

@@ -17,6 +17,7 @@ import { entriesOf, type FieldEntry } from './fields/FieldGrid';
 import { definitionsOf } from './fields/registry';
 import type { FieldErrors, FormScope } from './fields/scope';
 import { GroupCollapsePanels } from './GroupCollapsePanels';
+import { type FieldFailure, failuresIn } from './kitForm';
 import {
   completeWithDefaults,
   isConditional,
@@ -79,12 +80,6 @@ export interface ErrorListProps {
   errors: readonly SchemaError[];
   errorSchema: SchemaFormState['errorSchema'];
   schema: DocumentSchema;
-}
-
-/** A field with its messages, as a check of the whole form finds them. */
-export interface FieldFailure {
-  path: Path;
-  messages: string[];
 }
 
 const ROOT: Path = [];
@@ -150,15 +145,8 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   }
 
   /** Checks the rules of all drawn fields; nothing is found when all are right. */
-  async validateFields(): Promise<FieldFailure[]> {
-    try {
-      await this.kit.current?.validateFields();
-      return [];
-    } catch (failure) {
-      // A check that was overtaken by another, since the user went on typing, still tells what it found itself.
-      const { errorFields = [] } = failure as { errorFields?: { name: Path; errors: string[] }[] };
-      return errorFields.map(({ name, errors }) => ({ path: name, messages: errors }));
-    }
+  validateFields(): Promise<FieldFailure[]> {
+    return failuresIn(this.kit.current);
   }
 
   /** Shows a field. It isn't given the focus, which would open the pickers of some. */

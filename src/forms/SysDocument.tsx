@@ -11,11 +11,13 @@ import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { DocumentContent, FormValues, SubObject } from '@/core/documents';
 import { strict } from '@/core/documents';
+import { freshKey } from '@/core/ids';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import '@/admin/params/models/params';
 import '@/admin/templates/models/sysTemplate';
+import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
 import { withFieldDefaults } from './document/fieldDefaults';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
@@ -35,7 +37,6 @@ import { loadWidgets } from './registry';
 import type { PlainSchemaForm } from './SchemaForm';
 import { completeWithDefaults, type JsonSchema } from './schema';
 import { setState } from './sysDocument/component';
-import { isEmptyValue } from './sysDocument/defaults';
 import { getSchemaValue } from './sysDocument/schemaValue';
 import { taskGuide } from './taskGuide';
 
@@ -586,14 +587,6 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     this.given.set(name, record);
     return record;
   }
-}
-
-let lastKey = 0;
-
-/** The time in milliseconds, but never the same twice. */
-function freshKey(): string {
-  lastKey = Math.max(Date.now(), lastKey + 1);
-  return String(lastKey);
 }
 
 const NO_TEMPLATES = {};

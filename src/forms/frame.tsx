@@ -7,6 +7,7 @@ import type { RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { onChangeLinkCalc } from './linkCalc';
 import { type KitRule, wrapRules } from './rules';
@@ -51,9 +52,9 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const isNew = !props.auditFormData?.id;
     if (!isNew || this.lacks('default')) return;
     if (!definition.defaultOf) initDefaultValue(this);
-    else if (isEmpty(props.value) && !props.readonlyPage && !props.refData.__preview) {
+    else if (isEmptyValue(props.value) && !props.readonlyPage && !props.refData.__preview) {
       const value = definition.defaultOf(props);
-      if (!isEmpty(value)) props.onChange(value);
+      if (!isEmptyValue(value)) props.onChange(value);
     }
   }
 
@@ -221,9 +222,7 @@ function checking({ validator, transform, ...rule }: KitRule, value: unknown): K
 
 /** Nothing, blank text, an empty list. */
 const isBlank = (value: unknown) =>
-  isEmpty(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length);
-
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
+  isEmptyValue(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length);
 
 const isSame = (one: unknown, other: unknown): boolean =>
-  isEmpty(one) ? isEmpty(other) : one === other || JSON.stringify(one) === JSON.stringify(other);
+  isEmptyValue(one) ? isEmptyValue(other) : one === other || JSON.stringify(one) === JSON.stringify(other);

@@ -1,4 +1,5 @@
 /** The forms in which the settings of rules say what code would say: comparisons, conditions and filled-in texts. */
+import { isNil } from 'lodash-es';
 import { evaluate, findPropValue } from '@/core/expressions';
 
 type Compare = (one: number | string, other: number | string) => boolean;
@@ -10,8 +11,6 @@ const ORDERS: Record<string, Compare> = {
   '>=': (one, other) => one >= other,
 };
 
-const isMissing = (value: unknown) => value === undefined || value === null;
-
 /**
  * Compares two values by one of the eight operators "<", "<=", ">", ">=", "==", "!=", "===", "!=="; any other text holds
  * for nothing. Dates compare by their time, a number with a numeric text as numbers.
@@ -21,7 +20,7 @@ export function compareBy(operator: unknown, one: unknown, other: unknown): bool
   const isEquality = /^[=!]==?$/.test(sign);
   if (!isEquality && !ORDERS[sign]) return false;
   const isNegated = sign.startsWith('!');
-  if (isMissing(one) || isMissing(other)) return isEquality && (isMissing(one) && isMissing(other)) !== isNegated;
+  if (isNil(one) || isNil(other)) return isEquality && (isNil(one) && isNil(other)) !== isNegated;
 
   const sides = comparable(one, other);
   if (!sides) return isNegated;
@@ -44,7 +43,7 @@ export function fillTemplate(template: unknown, offered: object): string {
   const inner = text.length > 1 && text.startsWith('`') && text.endsWith('`') ? text.slice(1, -1) : text;
   return inner.replace(/\$\{([^}]*)\}/g, (_, path: string) => {
     const value = findPropValue(offered, path.trim());
-    return isMissing(value) ? '' : String(value);
+    return isNil(value) ? '' : String(value);
   });
 }
 

@@ -3,6 +3,7 @@ import { cloneDeep } from 'lodash-es';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
+import { isEmptyValue } from '@/core/values';
 import type { WidgetProps } from './contract';
 import type { ValidatorCall } from './pluginContract';
 import { findRule } from './plugins';
@@ -29,8 +30,7 @@ export function wrapRules(rules: readonly RuleRecord[] | undefined, props: Widge
       if (rule[bound] === undefined || wrapped.message) continue;
       wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
       wrapped.type = 'number';
-      wrapped.transform = (value) =>
-        value === undefined || value === null || value === '' ? undefined : Number(value);
+      wrapped.transform = (value) => (isEmptyValue(value) ? undefined : Number(value));
     }
     return wrapped;
   });

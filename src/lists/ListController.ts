@@ -7,6 +7,7 @@ import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { UserModelState } from '@/app/user';
 import { strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { freshKey } from '@/core/ids';
 import { message, modal } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
@@ -46,8 +47,6 @@ export interface StoreProps {
   dispatch: Dispatch;
 }
 
-export const newKey = (): string => `${Date.now()}${Math.random()}`;
-
 export const startState = (): ListState => ({
   loading: true,
   refData: {},
@@ -56,7 +55,7 @@ export const startState = (): ListState => ({
   selectedRows: [],
   pagination: { props: { current: 1, pageSize: 10, total: 0 } },
   modalProps: { visible: false, title: '', key: '' },
-  sysDocumentEditProps: { key: newKey(), id: '', readonlyPage: false },
+  sysDocumentEditProps: { key: freshKey(), id: '', readonlyPage: false },
   isSelectingMode: false,
   isQuerying: false,
   tableLoading: false,
@@ -65,7 +64,7 @@ export const startState = (): ListState => ({
   isQueryOnInit: true,
   dataSourceWithColSpanFlag: [],
   dataSourceExport: [],
-  queryFormKey: newKey(),
+  queryFormKey: freshKey(),
   queryFormModalVisible: false,
   buttonDisplay: 'flex',
   pickerVisible: false,
@@ -295,8 +294,8 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
     const { title } = this.state.template?.content ?? {};
     void this.change({
-      modalProps: { visible: true, title: title ? trField(title, undefined) : titleOf(form), key: newKey() },
-      sysDocumentEditProps: { ...form, key: newKey() },
+      modalProps: { visible: true, title: title ? trField(title, undefined) : titleOf(form), key: freshKey() },
+      sysDocumentEditProps: { ...form, key: freshKey() },
     });
   }
 
@@ -304,8 +303,8 @@ export abstract class ListController<P extends ListProps = ListProps>
 
   protected closeDialog(): void {
     void this.change({
-      modalProps: { ...this.state.modalProps, visible: false, key: newKey() },
-      sysDocumentEditProps: { ...this.state.sysDocumentEditProps, key: newKey() },
+      modalProps: { ...this.state.modalProps, visible: false, key: freshKey() },
+      sysDocumentEditProps: { ...this.state.sysDocumentEditProps, key: freshKey() },
     });
     void this.onQuery({ pageFlag: true });
   }

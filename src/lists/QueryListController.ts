@@ -4,6 +4,7 @@ import { cloneDeep, isEqual, orderBy } from 'lodash-es';
 import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
 import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
+import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { type RequestOptions, strictRequest, tellFailure } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
@@ -23,7 +24,7 @@ import type {
 } from './contract';
 import { getDefaultFormData } from './defaults';
 import { fixedRows } from './flexible/conditions';
-import { ListController, newKey } from './ListController';
+import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { isPhone } from './phone/device';
 import { searchFields } from './phone/fields';
@@ -50,7 +51,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   userDefineQueryRef?: { conditionRows(): readonly ConditionRow[] | undefined };
   standardTableRef: { state: { hideColumnKeys: string[] } } | null = null;
   /** The element that a watermark is laid over. */
-  readonly domId = `list-${newKey()}`;
+  readonly domId = `list-${freshKey()}`;
 
   preloadPageCount = 1;
   /** The rows of all pages that the last query brought, from `startPage` to `endPage`. */
@@ -182,7 +183,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return this.change({
       ...this.withoutRows(),
       pagination: { props: FIRST_PAGE },
-      queryFormKey: newKey(),
+      queryFormKey: freshKey(),
       queryFormModalVisible: false,
     });
   }

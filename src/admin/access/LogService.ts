@@ -1,7 +1,7 @@
 /** What users did and when they signed in, and the server's cache of access data. */
 
-import { withQuery } from '@/app/user/service';
 import type { Page } from '@/core/documents';
+import { withQuery } from '@/core/routing/addresses';
 import { type Paging, read, write } from './calls';
 
 type Fields = Record<string, unknown>;

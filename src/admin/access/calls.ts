@@ -1,12 +1,11 @@
-import { type Query, withQuery } from '@/app/user/service';
 import { type Envelope, strictRequest } from '@/core/request';
+import { withQuery } from '@/core/routing/addresses';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
 export type Answer<T = unknown> = Envelope<T | undefined>;
 
 /** Both resolve with the reply, whatever its code, and reject when there was none. */
-export const read = <T>(path: string, query: object = {}): Promise<Answer<T>> =>
-  strictRequest(withQuery(path, query as Query));
+export const read = <T>(path: string, query: object = {}): Promise<Answer<T>> => strictRequest(withQuery(path, query));
 
 export const write = (method: 'POST' | 'PUT' | 'DELETE', path: string, body?: unknown): Promise<Answer> =>
   strictRequest(path, { method, body });

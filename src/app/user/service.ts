@@ -7,6 +7,7 @@ import { encryptByDES } from '@/core/cipher';
 import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
 import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
+import { withQuery } from '@/core/routing/addresses';
 
 export type Query = Record<string, unknown>;
 export type Reply<T = unknown> = Promise<Envelope<T>>;
@@ -49,16 +50,6 @@ export type NamesById = Record<string, { id: string; name: string }>;
 
 const ask = <T>(path: string, options?: RequestOptions) => strictRequest<Envelope<T>>(path, options);
 const write = (method: 'POST' | 'PUT', path: string, body: unknown) => ask<unknown>(path, { method, body });
-
-/** A list stands once for each of its members; what has no value is left out. */
-export function withQuery(path: string, query: Query = {}): string {
-  const pairs = Object.entries(query).flatMap(([name, value]) =>
-    (Array.isArray(value) ? value : [value])
-      .filter((one) => one !== undefined && one !== null && one !== '')
-      .map((one) => `${name}=${encodeURIComponent(String(one))}`),
-  );
-  return pairs.length ? `${path}?${pairs.join('&')}` : path;
-}
 
 /** What the session's user is asked for at sign-in, where the sign-in page tells of failures itself ("quiet"). */
 type How = Pick<RequestOptions, 'quiet'>;

@@ -1,3 +1,4 @@
+import { isNil } from 'lodash-es';
 import type { Arguments } from './endpoints';
 import type { SearchFactor } from './types';
 
@@ -13,15 +14,13 @@ export function conditionWithoutValue({
   commitPropertyName,
   commitId,
 }: Arguments): string | undefined {
-  if (commitPropertyName && !searchFactors && isMissing(commitId)) return String(commitPropertyName);
+  if (commitPropertyName && !searchFactors && isNil(commitId)) return String(commitPropertyName);
   for (const record of [condition, contentCondition]) {
-    const member = Object.entries((record as object) ?? {}).find(([, value]) => isMissing(value));
+    const member = Object.entries((record as object) ?? {}).find(([, value]) => isNil(value));
     if (member) return member[0];
   }
   const factors = (searchFactors ?? (payLoad as { searchFactors?: unknown } | undefined)?.searchFactors) as
     | SearchFactor[]
     | undefined;
-  return factors?.find(({ conditionValue }) => isMissing(conditionValue))?.conditionKey;
+  return factors?.find(({ conditionValue }) => isNil(conditionValue))?.conditionKey;
 }
-
-const isMissing = (value: unknown) => value === undefined || value === null;

@@ -1,4 +1,5 @@
 import { RequestFailure } from '@/core/request';
+import { isEmptyValue } from '@/core/values';
 import type { ReplyKind } from './endpoints';
 import type { Page } from './types';
 
@@ -29,7 +30,7 @@ export const recordOf = <T extends object>(reply: T | Response | undefined | nul
 
 /** An answer of the promised kind; anything else is a failure, whatever its status said. */
 export function replyAs(kind: ReplyKind, reply: unknown): unknown {
-  const isNothing = reply === undefined || reply === null || reply === '';
+  const isNothing = isEmptyValue(reply);
   switch (kind) {
     case 'list':
       if (isNothing) return [];

@@ -85,7 +85,7 @@ export async function exportFile(
   const tell = (status: number) => {
     if (!tellOf(status)) tellOfDownload();
   };
-  const file = await fetchFile(withQuery(path, query), { tell });
+  const file = await fetchFile(withStates(path, query), { tell });
   if (file) saveAs(file, fileName);
 }
 
@@ -124,7 +124,7 @@ function tellInPlace(status: number): void {
 const tellOfDownload = () => message.error(trStr('文件下载失败', 'The download failed'));
 
 /** Each of the states asked for stands in the address, before the other values. */
-function withQuery(path: string, query: Record<string, unknown> | undefined): string {
+function withStates(path: string, query: Record<string, unknown> | undefined): string {
   const states: unknown[] = Array.isArray(query?.valid) ? query.valid : [];
   const start = states.reduce<string>((address, valid) => appendQueryString(address, { valid }), path);
   return appendQueryString(start, query);

@@ -1,3 +1,5 @@
+import { isEmptyValue } from '../values';
+
 /** Whether a text is an address outside the system rather than a path within it. */
 export const isUrl = (text: unknown): boolean => typeof text === 'string' && /^https?:\/\/\S/i.test(text.trim());
 
@@ -36,4 +38,14 @@ export function appendQueryString(path: string, query?: QueryValues, page?: Quer
   if (!pairs) return path;
   if (/[?&]$/.test(path)) return path + pairs;
   return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
+}
+
+/** A path with its query: a list stands once for each of its members, and only what has no value is left out. */
+export function withQuery(path: string, query: object = {}): string {
+  const pairs = Object.entries(query).flatMap(([name, value]: [string, unknown]) =>
+    (Array.isArray(value) ? value : [value])
+      .filter((one) => !isEmptyValue(one))
+      .map((one) => `${name}=${encodeURIComponent(String(one))}`),
+  );
+  return pairs.length ? `${path}?${pairs.join('&')}` : path;
 }

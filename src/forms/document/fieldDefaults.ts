@@ -6,10 +6,10 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import { getDefaultValue } from '@/core/utils';
+import { isEmptyValue } from '@/core/values';
 import type { RefData, WidgetClass, WidgetProps } from '../contract';
 import { entriesOf } from '../fields/FieldGrid';
 import { findWidget } from '../registry';
-import { isEmptyValue } from '../sysDocument/defaults';
 import { isShowField } from '../sysDocument/shown';
 
 interface NewDocument {

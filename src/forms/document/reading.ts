@@ -5,6 +5,7 @@ import { type BusinessDocument, type FormValues, type SearchFactor, strict } fro
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { RequestFailure, strictRequest } from '@/core/request';
 import { createQueryString } from '@/core/utils';
+import { isEmptyValue } from '@/core/values';
 import { taskGuide } from '../taskGuide';
 import type { SysDocumentProps } from './types';
 
@@ -80,8 +81,7 @@ async function readByCondition(condition: FormValues, address: Address): Promise
       operation: 'is',
     }),
   );
-  const isOpen = ({ conditionValue }: SearchFactor) =>
-    conditionValue === undefined || conditionValue === null || conditionValue === '';
+  const isOpen = ({ conditionValue }: SearchFactor) => isEmptyValue(conditionValue);
   if (!searchFactors.length || searchFactors.some(isOpen)) return [];
   return strict.getDocumentsByCondition({ payLoad: { ...address, searchFactors } }, STAYS);
 }

@@ -1,5 +1,5 @@
 /** Sends a document's content to where its schema keeps it. Every function rejects unless the server confirmed. */
-import { merge, set } from 'lodash-es';
+import { isNil, merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { createOnce } from '@/core/documents/createOnce';
@@ -51,14 +51,12 @@ async function storeRow({ id, content, schema, template }: Order): Promise<Store
     .filter(([name]) => name !== 'Id')
     .map(([name, { type }]) => [
       name,
-      type === 'string' && !isNothing(formData[name]) ? String(formData[name]) : formData[name],
+      type === 'string' && !isNil(formData[name]) ? String(formData[name]) : formData[name],
     ]);
   const row = { ...Object.fromEntries(values), id } as FormValues;
   await strict.commonUpdate({ code: template?.content.collectionName ?? '', values: row }, STAYS);
   return { id, formData };
 }
-
-const isNothing = (value: unknown) => value === undefined || value === null;
 
 type Config = NonNullable<NonNullable<DocumentSchema['apiConfig']>['create']>;
 

@@ -1,4 +1,5 @@
 import { isEqual } from 'lodash-es';
+import { isEmptyValue } from '@/core/values';
 
 /** What a code editor holds, after each change of its text. */
 export interface ParseState {
@@ -11,7 +12,7 @@ export interface ParseState {
 
 /** The text that an editor shows for a value: texts as they are, everything else as indented JSON. */
 export function textOf(value: unknown): string {
-  if (value === undefined || value === null || value === '') return '';
+  if (isEmptyValue(value)) return '';
   if (typeof value === 'string') return value;
   try {
     return JSON.stringify(value, null, 2) ?? '{}';

@@ -1,6 +1,7 @@
 /** A list inside the form whose rows are drawn from their own schema, with buttons to add, insert, move and remove them. */
 import { Component, type MouseEvent, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
+import { freshKey } from '@/core/ids';
 import type { Path } from '../FormModel';
 import { allowAdditionalItems, getDefaultFormState, isFixedItems, isObject, type JsonSchema } from '../schema';
 import type { ArrayRow } from './registry';
@@ -13,9 +14,6 @@ interface RowOptions {
   removable?: boolean;
   addable?: boolean;
 }
-
-let lastKey = 0;
-const freshKey = () => `row${++lastKey}`;
 
 export class ArrayField extends Component<FieldProps> {
   /** They follow the rows, so that a row that moves keeps its inputs. A list of another length from outside renews them. */

@@ -1,12 +1,13 @@
 /** How cells read, and what typed and pasted texts make of them. */
 import { multiply, numFormat } from '@/core/money';
+import { isEmptyValue } from '@/core/values';
 import type { Place, Selection, SheetCell, SheetGrid } from './sheet';
 import { getColumnCharacter } from './sheetCalc';
 
 /** The value as a cell shows it; a dash stands for what can't be computed. */
 export function shownText({ value, type, percent, numFixed, expr }: SheetCell): string {
   if (value === undefined && expr) return '-';
-  if (value === undefined || value === null || value === '') return '';
+  if (isEmptyValue(value)) return '';
   if (typeof value === 'number' && !Number.isFinite(value)) return '-';
   if (type !== 'number') return String(value);
   if (!percent) return numFormat(value, Number(numFixed) || 2);

@@ -2,10 +2,10 @@
 import dayjs, { type DateLike } from '@/core/dayjs';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Rules } from '../pluginContract';
 import { compareBy } from '../ruleTexts';
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 const timeOf = (value: unknown) => dayjs(value as DateLike).toDate();
 const dayOf = (value: unknown) => dayjs(value as DateLike).format('YYYY-MM-DD');
 const messageOf = ({ message }: { message?: string }) => trStr(message) ?? '';
@@ -14,14 +14,14 @@ export const validators: Rules['validators'] = {
   /** Two named fields of the form. */
   compareNumber({ rule, rootFormData }) {
     const [left, right] = [rootFormData[String(rule.compare)], rootFormData[String(rule.compareTo)]];
-    if (isEmpty(left) || isEmpty(right)) return undefined;
+    if (isEmptyValue(left) || isEmptyValue(right)) return undefined;
     return !compareBy(rule.operator, left, right) && messageOf(rule);
   },
 
   /** The field with another one, as amounts or as dates. */
   compare({ value, rule, rootFormData }) {
     const compared = rootFormData[String(rule.compareTo)];
-    if (isEmpty(compared) || isEmpty(value)) return undefined;
+    if (isEmptyValue(compared) || isEmptyValue(value)) return undefined;
     const { operator, isDateCompare, type } = rule;
     const asDate = type === 'date' ? dayOf : timeOf;
     const holds = isDateCompare
@@ -32,7 +32,7 @@ export const validators: Rules['validators'] = {
 
   /** The primary and the assisting manager of a case. */
   assistMGEqualPrimaryMG({ rootFormData: { assistMG, primaryMG } }) {
-    const isSame = !isEmpty(assistMG) && assistMG === primaryMG;
+    const isSame = !isEmptyValue(assistMG) && assistMG === primaryMG;
     return isSame && trStr('主办经理与协办经理不能为同一人', 'The two managers must be different persons');
   },
 };

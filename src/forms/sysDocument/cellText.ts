@@ -1,5 +1,6 @@
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
+import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { WidgetClass } from '../contract';
 import { findWidget } from '../registry';
@@ -20,7 +21,7 @@ interface ValueToShow {
 export function transformValue({ value, currentSchema, row, component }: ValueToShow): string | Promise<string> {
   const widget = findWidget(widgetNameOf(currentSchema) ?? 'InputWidget');
   const { definition } = (widget ?? {}) as Partial<WidgetClass>;
-  if (!definition || isEmpty(value)) return plainText(value);
+  if (!definition || isEmptyValue(value)) return plainText(value);
   const list = { props: {}, state: {}, ...component } as ListHandle;
   const field = { name: '', dataIndex: '', ...currentSchema } as ColumnField;
   const props = widgetPropsOf({ field, list, row: row as ListRow, value, isEditable: false });
@@ -33,10 +34,8 @@ export function transformValue({ value, currentSchema, row, component }: ValueTo
 const asPlainText = (shown: unknown): string | Promise<string> =>
   shown instanceof Promise ? shown.then(plainText) : plainText(shown);
 
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
-
 function plainText(value: unknown): string {
-  if (isEmpty(value)) return '';
+  if (isEmptyValue(value)) return '';
   if (Array.isArray(value)) return value.map(plainText).join('、');
   return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }

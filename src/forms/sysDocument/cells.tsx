@@ -7,6 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
 import { say, sentenceOf, takeBack } from '../document/telling';
+import { messagesIn } from '../kitForm';
 import { DelayedWrite } from '../pendingWrites';
 import { findWidget } from '../registry';
 import type { ColumnField } from './columnFields';
@@ -142,19 +143,9 @@ export class RowsForm extends Component<{ children: ReactNode }> {
   /** The messages of the first of these rows that has any, or nothing. */
   async validate(rows: readonly ListRow[]): Promise<string[] | undefined> {
     for (const row of rows) {
-      const messages = await this.messagesOf(keyOf(row));
+      const messages = await messagesIn(this.form.current, [keyOf(row)]);
       if (messages.length) return messages;
     }
     return undefined;
-  }
-
-  private async messagesOf(key: string): Promise<string[]> {
-    try {
-      await this.form.current?.validateFields([[key]], { recursive: true });
-      return [];
-    } catch (failure) {
-      const { errorFields = [] } = failure as { errorFields?: { errors: string[] }[] };
-      return errorFields.flatMap(({ errors }) => errors);
-    }
   }
 }

@@ -1,9 +1,7 @@
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { getDefaultValue } from '@/core/utils';
-
-/** Whether a field has nothing in it; 0 and false are values. */
-export const isEmptyValue = (value: unknown): boolean => value === undefined || value === null || value === '';
+import { isEmptyValue } from '@/core/values';
 
 interface FieldComponent {
   props: {

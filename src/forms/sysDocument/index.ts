@@ -15,7 +15,6 @@ import { renderVersionDifferentContent } from './versions';
 
 export { RowsForm } from './cells';
 export { accessTo, type ColumnList, OPERATION, SELECTION } from './columns';
-export { isEmptyValue } from './defaults';
 export { labelOf } from './formItem';
 export {
   afterQuery,

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 
 interface FieldComponent {
   props: { schema?: FieldSchema };
@@ -16,18 +17,17 @@ export function renderVersionDifferentContent(
 ): ReactNode {
   if (configOf(props.schema).isShowDifference === false) return current;
   const none = trStr('(空)', '(empty)');
-  const isEmpty = (content: ReactNode) => content === undefined || content === null || content === '';
   return (
     <Tooltip
       placement="bottom"
       title={
         <>
           {trStr('对比版本：', 'Compared version: ')}
-          {isEmpty(compared) ? none : compared}
+          {isEmptyValue(compared) ? none : compared}
         </>
       }
     >
-      <span className="form-different">{isEmpty(current) ? none : current}</span>
+      <span className="form-different">{isEmptyValue(current) ? none : current}</span>
     </Tooltip>
   );
 }

@@ -4,9 +4,9 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import { widget } from '../frame';
 import { type JsonSchema, optionsList } from '../schema';
-import { isEmptyValue } from '../sysDocument/defaults';
 import {
   type ChoiceProps,
   choiceOf,

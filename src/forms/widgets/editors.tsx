@@ -3,6 +3,7 @@ import { isEqual, isPlainObject } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
 import { CodeEditor, type ParseState, parsed, textOf } from '../editors';
 import { widget } from '../frame';
@@ -103,7 +104,7 @@ class CodeField extends Component<CodeFieldProps, { held?: string }> {
 
 const codeWidget = (notationOf: (props: Pick<FieldProps, 'schema'>) => Notation, aliases?: readonly string[]) => {
   const read = (value: unknown, props: Pick<FieldProps, 'schema'>) =>
-    value === undefined || value === null || value === '' ? '' : notationOf(props).write(value);
+    isEmptyValue(value) ? '' : notationOf(props).write(value);
   return widget<unknown>({
     draw: (control) => <CodeField control={control} notation={notationOf(control.props)} />,
     asText: (value, props) => <code className="form-code-text">{read(value, props)}</code>,

@@ -9,6 +9,7 @@ import { configOf } from '@/admin/templates/fields';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
@@ -168,7 +169,7 @@ const treeTypeOf = (props: FieldProps) => ownOrField(configOf(props.schema).para
 
 /** An item's name, or its names from the top of the tree down. */
 export function treeItemText(code: unknown, items: readonly ParamItem[], props: FieldProps): string {
-  if (code === undefined || code === null || code === '') return '';
+  if (isEmptyValue(code)) return '';
   const { optionFormat } = labelConfigOf(props);
   const formatted = (name: string) => (optionFormat ? String(wrapOption(name, code, { optionFormat })) : name);
   if (!isOn(settingOf(props, 'showAllName'))) return formatted(paramUtil.display(items, code));

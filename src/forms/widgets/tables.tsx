@@ -1,6 +1,6 @@
 /** Tables whose rows are the fields of another template, and records of free keys. */
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button, Form, type FormInstance, Input, Table } from 'antd';
+import { Button, Form, Input, Table } from 'antd';
 import { Component, type ComponentType, type ReactNode } from 'react';
 import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
@@ -8,6 +8,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
 import { earlierValueOf, widget } from '../frame';
+import { messagesIn } from '../kitForm';
 import { findWidget, loadWidgets, UnknownWidget } from '../registry';
 import { labelOf } from '../sysDocument/formItem';
 import { RedStarText } from './markers';
@@ -64,7 +65,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
       <LookUpFailure {...lookUp} />
       {/* The inputs of the rows are no fields of the document's form. */}
       <Form component={false} form={form}>
-        <InnerChecks refData={props.refData} check={() => messagesOf(form)} />
+        <InnerChecks refData={props.refData} check={() => messagesIn(form)} />
         <Table<Row>
           size="small"
           rowKey="name"
@@ -105,16 +106,6 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
       </Form>
     </>
   );
-}
-
-async function messagesOf(form: FormInstance): Promise<string[]> {
-  try {
-    await form.validateFields();
-    return [];
-  } catch (failure) {
-    const { errorFields = [] } = failure as { errorFields?: { errors: string[] }[] };
-    return errorFields.flatMap(({ errors }) => errors);
-  }
 }
 
 function Cell(props: WidgetProps): ReactNode {

@@ -3,12 +3,12 @@ import { Empty, Spin } from 'antd';
 import { Component, type ReactNode, useRef } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
+import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
 import { earlierValueOf, widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { loadWidgets } from '../registry';
 import type { PlainSchemaForm } from '../SchemaForm';
-import { isEmptyValue } from '../sysDocument/defaults';
 import { isOn } from './parts/settings';
 import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 

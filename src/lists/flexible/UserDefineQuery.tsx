@@ -3,11 +3,11 @@ import { cloneDeep } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
+import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument, type SysDocumentPage } from '@/forms/SysDocument';
 import type { ListRow, RowKey } from '../contract';
 import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';
-import { newKey } from '../ListController';
 import type { QueryListController } from '../QueryListController';
 import type { ConditionRow } from '../query/search';
 import { emptied, fixedRows, inGroups, withConditions } from './conditions';
@@ -17,7 +17,7 @@ interface Props {
 }
 
 export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formKey: string }> {
-  override state = { selectId: undefined as RowKey | undefined, formKey: newKey() };
+  override state = { selectId: undefined as RowKey | undefined, formKey: freshKey() };
   userDefineQueryFormRef: UserDefineQueryForm | null = null;
 
   /** The rows with the values that the user has entered. */
@@ -36,8 +36,8 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
           <span>{trStr('灵活查询', 'Flexible query')}:</span>
           <UserDefineQueryFormList
             list={list}
-            onSelectChange={([id]) => id !== undefined && this.setState({ selectId: id, formKey: newKey() })}
-            onChange={() => this.setState({ formKey: newKey() })}
+            onSelectChange={([id]) => id !== undefined && this.setState({ selectId: id, formKey: freshKey() })}
+            onChange={() => this.setState({ formKey: freshKey() })}
           />
         </div>
         <UserDefineQueryForm

@@ -3,10 +3,9 @@ import { cloneDeep, sortBy } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { roundTo, subtractAmounts } from '@/core/money';
+import { isEmptyValue } from '@/core/values';
 import type { Rules } from '@/forms/pluginContract';
 import type { ListRow } from '../contract';
-
-const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
 
 /** What a template says about the copies that fill an empty list. */
 interface Copying {
@@ -60,7 +59,7 @@ export const afterQuery: Rules['afterQuery'] = {
 
   legalTrackStage({ response }) {
     for (const row of response) {
-      const stage = LEGAL_DATES.find(([reached, next]) => !isEmpty(row[reached]) && isEmpty(row[next]));
+      const stage = LEGAL_DATES.find(([reached, next]) => !isEmptyValue(row[reached]) && isEmptyValue(row[next]));
       row.legalTrack = stage?.[2] ?? '05';
     }
     return response;

@@ -3,6 +3,7 @@ import { escapeRegExp, groupBy } from 'lodash-es';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
+import { isEmptyValue } from '@/core/values';
 import { placeOf } from '@/forms/sysDocument/columnFields';
 
 export type Condition = Record<string, unknown>;
@@ -103,8 +104,8 @@ export function orHandler({ schema, searchKey, keyAndValues, condition, skipKeys
     } else if (operator === 'jieyu') {
       const { operationValue_from: least, operationValue_to: most } = value as FormValues;
       const bounds = [
-        ...(hasValue(least) ? [{ [place]: { [from]: least } }] : []),
-        ...(hasValue(most) ? [{ [place]: { [to]: most } }] : []),
+        ...(isEmptyValue(least) ? [] : [{ [place]: { [from]: least } }]),
+        ...(isEmptyValue(most) ? [] : [{ [place]: { [to]: most } }]),
       ];
       if (bounds.length) anyOf.push({ $and: bounds });
     } else if (operator === 'like') {
@@ -116,8 +117,6 @@ export function orHandler({ schema, searchKey, keyAndValues, condition, skipKeys
   condition.arrayObj.push({ $match: { $or: anyOf } });
   condition.mapObj[searchKey] = { $or: anyOf };
 }
-
-const hasValue = (value: unknown) => value !== undefined && value !== null && value !== '';
 
 interface MatchGroups {
   whereCondition: WhereCondition;

@@ -1,6 +1,7 @@
 import { Input, Modal, type ModalProps } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../../contract';
 import { pleaseSelect } from './options';
@@ -28,7 +29,7 @@ export class PickerDialog extends Component<DialogProps & { opener: (open: () =>
 
   readonly open = (): void => {
     const title = this.props.title ?? trStr('选择', 'Select');
-    this.setState({ modalProps: { title, visible: true, key: String(Math.random()) } });
+    this.setState({ modalProps: { title, visible: true, key: freshKey() } });
   };
 
   readonly close = (): void => {

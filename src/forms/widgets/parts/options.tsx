@@ -3,6 +3,7 @@ import { Checkbox, Radio, Select, type SelectProps, Spin, TreeSelect } from 'ant
 import type { ComponentType, ReactNode } from 'react';
 import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Control } from '../../contract';
 import { readsAs } from './readsAs';
 import type { FieldProps } from './settings';
@@ -84,7 +85,7 @@ const labelsOf = (value: unknown, options: readonly Option[], separator: string)
     .join(separator);
 
 export const listOf = <T,>(value: T | readonly T[] | null | undefined): readonly T[] => {
-  if (value === undefined || value === null || value === '') return [];
+  if (isEmptyValue(value)) return [];
   return Array.isArray(value) ? (value as readonly T[]) : [value as T];
 };
 

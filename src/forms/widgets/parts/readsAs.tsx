@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { LookedUpText } from '@/components/lookUp';
+import { isEmptyValue } from '@/core/values';
 
 /**
  * The members of a widget whose value stands for a text that has to be asked for. `known` answers when the text is at
@@ -20,4 +21,4 @@ export function readsAs<T, P extends object>(
 }
 
 const isNothing = (value: unknown): value is undefined =>
-  value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length);
+  isEmptyValue(value) || (Array.isArray(value) && !value.length);

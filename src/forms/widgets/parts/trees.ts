@@ -1,7 +1,6 @@
+import { isNil } from 'lodash-es';
 export type TreeRecord = Record<string, unknown>;
 export type TreeNode = TreeRecord & { children: TreeNode[] };
-
-const isNothing = (value: unknown) => value === undefined || value === null;
 
 /**
  * Arranges records by their `id` and `parentId`. Those without a parent stand at the top; those whose parents lead
@@ -12,7 +11,7 @@ export function initTree(
   parentId: unknown = null,
   nodeOf: (record: TreeRecord, index: number) => TreeRecord = (record) => record,
 ): TreeNode[] {
-  const keyOf = (id: unknown) => (isNothing(id) ? '' : `id ${id}`);
+  const keyOf = (id: unknown) => (isNil(id) ? '' : `id ${id}`);
   const below = new Map<string, TreeRecord[]>();
   for (const node of records.map(nodeOf)) {
     const key = keyOf(node.parentId);
@@ -20,7 +19,7 @@ export function initTree(
   }
   const childrenOf = (id: unknown, above: readonly unknown[]): TreeNode[] =>
     (below.get(keyOf(id)) ?? []).map((node) => {
-      const isLeaf = isNothing(node.id) || above.includes(String(node.id));
+      const isLeaf = isNil(node.id) || above.includes(String(node.id));
       return { ...node, children: isLeaf ? [] : childrenOf(node.id, [...above, String(node.id)]) };
     });
   return childrenOf(parentId, []);
