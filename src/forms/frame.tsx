@@ -41,7 +41,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private readonly rulesOf = memoize((own: readonly RuleRecord[] | undefined) => [
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
     ...(own ?? []).map((rule) => (): KitRule => {
-      if (this.lacks('ownRules')) return {};
+      // That it is missing says enough of an empty field.
+      if (this.lacks('ownRules') || this.isMissing()) return {};
       const props = this.newest() as WidgetProps;
       return checking(wrapRules([rule], props)[0] ?? {}, props.value);
     }),
@@ -160,12 +161,16 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   }
 
   private requiredRule(): KitRule {
-    const { isEmpty: isNothing = isBlank } = this.definition;
     return {
       validator: async () => {
-        if (this.isRequired() && isNothing(this.newest().value)) throw new Error(this.requireMessage());
+        if (this.isMissing()) throw new Error(this.requireMessage());
       },
     };
+  }
+
+  private isMissing(): boolean {
+    const { isEmpty: isNothing = isBlank } = this.definition;
+    return this.isRequired() && isNothing(this.newest().value);
   }
 
   private isRequired(): boolean {

@@ -16,16 +16,18 @@ const SECONDS = { success: 3, error: 8 };
 const style = { pointerEvents: 'none' } as const;
 
 /** What a form says takes the place of what it said before. Failures stay long enough to be noticed. */
-export function say(kind: keyof typeof SECONDS, content: ReactNode, duration = SECONDS[kind]): void {
+export function say(kind: keyof typeof SECONDS, content: ReactNode, duration = SECONDS[kind]): string {
   takeBack();
   last += 1;
-  message[kind]({ key: `form-${last}`, content, duration, style });
+  const key = `form-${last}`;
+  message[kind]({ key, content, duration, style });
+  return key;
 }
 
 /** All messages in one notice; a long form would otherwise fill the screen with them. */
 export function tellAll(messages: readonly string[]): void {
   const lines = [...new Set(messages)];
-  say(
+  const key = say(
     'error',
     <span className="form-messages">
       {lines.map((line) => (
@@ -35,6 +37,8 @@ export function tellAll(messages: readonly string[]): void {
     // They stand beside the fields too.
     Math.min(3 + lines.length / 2, SECONDS.error),
   );
+  // It may cover the very fields that the user goes on to mend, or follow to another screen.
+  window.addEventListener('pointerdown', () => message.destroy(key), { once: true });
 }
 
 /** "保存失败! 您的网络发生异常…": what failed and why, in one sentence. */
