@@ -1,6 +1,7 @@
 /** The search, the pages, the totals and the removal of a list screen; `QueryList` draws it. */
 import type { TableProps } from 'antd';
 import { cloneDeep, isEqual, orderBy } from 'lodash-es';
+import { isPhone } from '@/core/device';
 import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
 import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
@@ -26,7 +27,6 @@ import { getDefaultFormData } from './defaults';
 import { fixedRows } from './flexible/conditions';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
-import { isPhone } from './phone/device';
 import { searchFields } from './phone/fields';
 import { STAYS } from './query/documents';
 import { type Answer, type RowsQuery, readRows } from './query/rows';

@@ -1,8 +1,8 @@
 import { ReadFailure } from '@/components/ReadFailure';
+import { usePhone } from '@/core/device';
 import { ResizeableTitle, RowsForm } from '@/forms/sysDocument';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
-import { usePhone } from '../phone/device';
 import { StandardTable, type StandardTableProps } from '../table/StandardTable';
 import { RowCards } from './RowCards';
 

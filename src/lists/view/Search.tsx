@@ -3,10 +3,10 @@ import { Button, Modal } from 'antd';
 import { omit } from 'lodash-es';
 import { useCallback } from 'react';
 import { later } from '@/components/later';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
-import { usePhone } from '../phone/device';
 import type { QueryListController } from '../QueryListController';
 
 const UserDefineQuery = later(() => import('../flexible/UserDefineQuery'));
