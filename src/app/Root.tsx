@@ -17,6 +17,7 @@ import { itemsFrom } from './items';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
+import './kit.css';
 import { restoreSession } from './user';
 
 const loadBackOffice = () => import('./frame/BackOffice');
@@ -40,7 +41,11 @@ export const Root = () => (
 /** The kit in the language and the colour of the page. */
 function Kit({ children }: { children: ReactNode }) {
   const primaryColor = useStore(({ settings }) => settings.primaryColor);
-  const locale = useLanguage() === 'en-US' ? enUS : zhCN;
+  const language = useLanguage();
+  const locale = language === 'en-US' ? enUS : zhCN;
+  useEffect(() => {
+    document.documentElement.lang = language;
+  }, [language]);
   return (
     <ConfigProvider locale={locale} theme={themeOf(primaryColor)}>
       <App>{children}</App>
