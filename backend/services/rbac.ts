@@ -131,7 +131,7 @@ function save(call: Call, area: Area, fields: Fields, action: 'add' | 'edit' | '
 }
 
 function objection(store: Store, { collection, unique, hasChild }: Kind, record: AccessRecord): ResultName | undefined {
-  const others = recordsOf(store, collection).filter(({ id }) => id !== record.id) as AccessRecord[];
+  const others = recordsOf(store, collection).filter(({ id }) => id !== record.id);
   for (const [field, refusal] of Object.entries(unique)) {
     if (record[field] && others.some((other) => other[field] === record[field])) return refusal;
   }
@@ -158,7 +158,7 @@ const SEARCHED = [
 
 /** The records that a search asks for: by state, by parts of their texts, below one of them. */
 function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): AccessRecord[] {
-  const records = recordsOf(store, KINDS[area].collection) as AccessRecord[];
+  const records = recordsOf(store, KINDS[area].collection);
   const states = query.getAll('valid');
   const texts = SEARCHED.flatMap((field) => {
     const text = query.get(field)?.toLowerCase();

@@ -96,7 +96,7 @@ function roleIn(call: Call, name = 'id'): Role {
 
 /** The leaves that a role isn't granted, below their upper records. */
 function notGranted({ store, ...call }: Call, kind: 'sys_menu' | 'sys_permission') {
-  const role = roleIn({ store, ...call } as Call);
+  const role = roleIn({ store, ...call });
   const granted = new Set(grantedTo(store, kind, [role]).map(({ id }) => id));
   const valid = recordsOf(store, kind).filter((one) => one.valid !== '0');
   const inner = new Set(valid.map(({ parentId }) => parentId));

@@ -26,5 +26,5 @@ export const findNamespace = <N extends keyof Namespaces>(name: N): Namespaces[N
 export function namespace<N extends keyof Namespaces>(name: N): Namespaces[N] {
   const members = offered.get(name);
   if (!members) throw new Error(`nobody has offered the namespace "${name}" yet`);
-  return members as Namespaces[N];
+  return members;
 }

@@ -176,7 +176,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     const { id, className, readonlyPage } = this.props;
     return (
       <Form
-        ref={this.kit as never}
+        ref={this.kit}
         component={this.context ? 'div' : 'form'}
         id={id}
         name={this.name}
@@ -292,7 +292,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     below: (path) =>
       (this.kit.current?.getFieldsError() ?? [])
         .filter(({ name, errors }) => errors.length && path.every((step, at) => name[at] === step))
-        .map(({ name, errors }) => ({ path: name.slice(path.length) as Path, messages: errors })),
+        .map(({ name, errors }) => ({ path: name.slice(path.length), messages: errors })),
     show: (path, errors) => {
       const fields = errors.map((error) => ({ name: [...path, ...error.path], errors: error.messages }));
       if (fields.length) setTimeout(() => this.kit.current?.setFields(fields));

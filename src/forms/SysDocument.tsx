@@ -575,7 +575,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       _isCollapse: isCollapse,
       refreshFormKey,
       _rootComponent: this,
-    } as RefData);
+    });
   }
 
   private readonly given = new Map<string, object>();

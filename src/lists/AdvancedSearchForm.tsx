@@ -40,7 +40,7 @@ export function AdvancedSearchForm({ index, initFormData, ref }: Props) {
 
   const follow = async (changed: Partial<RateLine>) => {
     if ('annualInterestRate' in changed) return;
-    const line = form.getFieldsValue(true) as RateLine;
+    const line: RateLine = form.getFieldsValue(true);
     if ('referenceRate' in changed || 'lprrateLevel' in changed || 'rateLevel' in changed) {
       newest.current += 1;
       const asked = newest.current;

@@ -138,7 +138,7 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   ]);
   expect(sheet.getColumn(5).numFmt).toBe('#,##0.00');
 
-  const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params as never);
+  const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params);
   expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
 
   // The workbook library would take such a record for a formula.

@@ -112,10 +112,7 @@ type Values = readonly unknown[] | Record<string, unknown>;
 type Row = Record<string, unknown>;
 
 const statement = (kind: string, key: string, values: Values, serviceName = 'archive') =>
-  [
-    `/api/${segments(serviceName)}/${kind}=${encodeURIComponent(key)}`,
-    { method: 'POST', ...bodyOf(values) } as RequestOptions,
-  ] as const;
+  [`/api/${segments(serviceName)}/${kind}=${encodeURIComponent(key)}`, { method: 'POST', ...bodyOf(values) }] as const;
 
 /** Statements that the server keeps under a key, with the values for their parameters. */
 const statements = {
@@ -141,7 +138,7 @@ const statements = {
 const fileDocuments = (kind: string, collectionName: string, body: object) =>
   [
     `/api/webfs/documents/${kind}?collectionName=${encodeURIComponent(collectionName)}`,
-    { method: 'POST', ...bodyOf(body) } as RequestOptions,
+    { method: 'POST', ...bodyOf(body) },
   ] as const;
 
 const strictStatements = {

@@ -120,7 +120,7 @@ interface GateProps {
 }
 
 export const AuthorityGate = ({ authority, noMatch = null, children }: GateProps): ReactNode =>
-  checkAuthority(authority, children, noMatch) as ReactNode;
+  checkAuthority(authority, children, noMatch);
 
 /** Gives a view its guarded form. */
 export function guardComponent(authority: Required, errorView: unknown = () => 403) {

@@ -16,8 +16,8 @@ export function connectStore<S extends object>(pick: (state: RootState) => S) {
   return <P extends object, I extends Component<P>>(
     screen: new (props: P) => I,
   ): ComponentType<Without<P, keyof S | 'dispatch'> & { ref?: Ref<I> }> =>
-    connect(pick as never, null, null, { forwardRef: true })(screen as never) as never;
+    connect(pick, null, null, { forwardRef: true })(screen as never) as never;
 }
 
 /** The same for plain views. */
-export const useStore = <T,>(pick: (state: RootState) => T): T => useSelector(pick as never);
+export const useStore = <T,>(pick: (state: RootState) => T): T => useSelector(pick);

@@ -116,7 +116,7 @@ export class ArrayField extends Component<FieldProps> {
   }
 
   private get schema(): JsonSchema {
-    return this.props.schema as JsonSchema;
+    return this.props.schema;
   }
 
   private get definitions() {
@@ -129,13 +129,13 @@ export class ArrayField extends Component<FieldProps> {
   }
 
   private get options(): RowOptions {
-    return (this.schema.uiSchema?.['ui:options'] ?? {}) as RowOptions;
+    return this.schema.uiSchema?.['ui:options'] ?? {};
   }
 
   private itemSchema(index: number): JsonSchema {
     const { items, additionalItems } = this.schema;
     if (!Array.isArray(items)) return items ?? {};
-    return items[index] ?? (isObject(additionalItems) ? (additionalItems as JsonSchema) : {});
+    return items[index] ?? (isObject(additionalItems) ? additionalItems : {});
   }
 
   private pathOf(index: number): Path {

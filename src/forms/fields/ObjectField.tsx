@@ -111,7 +111,7 @@ export class ObjectField extends Component<FieldProps> {
 
   /** The schema as it stands for the data: conditions and references can change which fields there are. */
   private get schema(): JsonSchema {
-    const schema = this.props.schema as JsonSchema;
+    const { schema } = this.props;
     return isConditional(schema) ? retrieveSchema(schema, this.definitions, this.data) : schema;
   }
 

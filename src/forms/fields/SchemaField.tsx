@@ -42,7 +42,7 @@ function useDefinition(field: FieldProps): FieldProps {
   const { definitions } = scope.registry;
   const described = useMemo(() => {
     if (!schema.$ref) return schema;
-    return orElse(schema, () => resolveReference(schema as JsonSchema, definitions, {}) as FieldSchema);
+    return orElse(schema, () => resolveReference(schema, definitions, {}) as FieldSchema);
   }, [schema, definitions]);
   return described === schema ? field : { ...field, schema: described };
 }
@@ -52,8 +52,8 @@ const THIRD = 4;
 
 /** Its content, and how many twelfths of a row it takes. */
 function drawNode(field: FieldProps, props: WidgetProps): { content: ReactNode; span: number } {
-  const schema = field.schema as JsonSchema;
-  const wanted = Number(configOf(field.schema).colspan) || undefined;
+  const { schema } = field;
+  const wanted = Number(configOf(schema).colspan) || undefined;
   const name = getUiOptions(schema.uiSchema).widget ?? defaultWidgetOf(schema);
   if (name) {
     let Widget: FieldWidget;
@@ -122,7 +122,7 @@ function useWidgetProps({ name, schema, path, scope, required, autofocus, setPan
     }),
     [model, path, none],
   );
-  const enumOptions = useMemo(() => enumOptionsOf(schema as JsonSchema), [schema]);
+  const enumOptions = useMemo(() => enumOptionsOf(schema), [schema]);
   const value = model.at(path);
   const props: WidgetProps = {
     ...passedOn,

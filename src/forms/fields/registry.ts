@@ -67,4 +67,4 @@ export interface ArrayTemplateProps {
   onAddClick: (event: MouseEvent) => void;
 }
 
-export const definitionsOf = ({ definitions = {} }: DocumentSchema): Definitions => definitions as Definitions;
+export const definitionsOf = ({ definitions = {} }: DocumentSchema): Definitions => definitions;

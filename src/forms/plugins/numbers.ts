@@ -51,4 +51,4 @@ const generators: Pick<Rules['beforeCreate'], 'generateCustomerNo' | 'autoGenera
 };
 
 export const beforeCreate: Rules['beforeCreate'] = generators;
-export const initFormData: Rules['initFormData'] = { generateCustomerNo: generators.generateCustomerNo as never };
+export const initFormData: Rules['initFormData'] = { generateCustomerNo: generators.generateCustomerNo };

@@ -27,7 +27,7 @@ export function getDefaultFormState(
   const resolved = retrieveSchema(schema, definitions, formData);
   const defaults = computeDefaults(resolved, schema.default, definitions, formData, includeUndefined);
   if (formData === undefined) return defaults;
-  if (isObject(formData)) return mergeObjects((defaults ?? {}) as DataRecord, formData);
+  if (isObject(formData)) return mergeObjects(defaults ?? {}, formData);
   return formData === 0 || formData === false ? formData : formData || defaults;
 }
 

@@ -23,8 +23,8 @@ export function toIdSchema(
     return toIdSchema(retrieveSchema(schema, definitions, formData), $id, definitions, formData, idPrefix);
   }
   const { items, properties = {} } = schema;
-  if (isObject(items) && !(items as JsonSchema).$ref) {
-    return toIdSchema(items as JsonSchema, $id, definitions, formData, idPrefix);
+  if (isObject(items) && !items.$ref) {
+    return toIdSchema(items, $id, definitions, formData, idPrefix);
   }
   if (schema.type !== 'object') return { $id };
   const children = Object.entries(properties).map(([name, property]) => [
@@ -46,7 +46,7 @@ export function toPathSchema(
   const { items, properties = {} } = schema;
   const children =
     items && Array.isArray(formData)
-      ? formData.map((row, at) => [String(at), (Array.isArray(items) ? items[at] : items) as JsonSchema, row] as const)
+      ? formData.map((row, at) => [String(at), Array.isArray(items) ? items[at] : items, row] as const)
       : Object.entries(properties).map(([key, property]) => [key, property, entryOf(formData, key)] as const);
   const trees = children.map(([key, child, data]) => [
     key,

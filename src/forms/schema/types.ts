@@ -63,12 +63,12 @@ export const allowAdditionalItems = (schema: JsonSchema): boolean =>
 /** Whether the entries are picked, each at most once, from the options that the item schema lists. */
 export function isMultiSelect({ items, uniqueItems }: JsonSchema): boolean {
   if (!uniqueItems || !isObject(items)) return false;
-  const { enum: values, oneOf } = items as JsonSchema;
+  const { enum: values, oneOf } = items;
   return Array.isArray(values) || (oneOf?.every((option) => option.const !== undefined) ?? false);
 }
 
 export const isFilesArray = ({ items }: JsonSchema): boolean =>
-  isObject(items) && (items as JsonSchema).type === 'string' && (items as JsonSchema).format === 'data-url';
+  isObject(items) && items.type === 'string' && items.format === 'data-url';
 
 export interface EnumOption {
   label: string;

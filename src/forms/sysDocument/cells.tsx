@@ -134,7 +134,7 @@ export class RowsForm extends Component<{ children: ReactNode }> {
 
   override render(): ReactNode {
     return (
-      <Form component={false} ref={this.form as never}>
+      <Form component={false} ref={this.form}>
         {this.props.children}
       </Form>
     );

@@ -86,8 +86,7 @@ export const QueryListWidget = widget<unknown>({
 });
 
 /** A row as a document; the records of stored queries are flat. */
-const asDocument = (row: ListRow): Picked =>
-  (row.content ? row : { ...row, content: { formData: row as FormValues } }) as Picked;
+const asDocument = (row: ListRow): Picked => (row.content ? row : { ...row, content: { formData: row as FormValues } });
 
 /** Picks a row of a list in a dialog and fills the form from it. */
 export const QueryListPopupWidget = widget<unknown>({

@@ -75,7 +75,7 @@ export function exportPdf(list: QueryListController): Promise<void> {
     const width = Number(list.setting('exportPdfConfig.width') ?? 600);
     const description: TDocumentDefinitions = {
       pageSize: { width, height: rows.length > ON_ONE_PAGE ? width * Math.SQRT2 : 'auto' },
-      content: [{ style: 'tableExample', table: table as never }],
+      content: [{ style: 'tableExample', table }],
       styles: { tableHeader: { bold: true, fontSize: 11 }, tableExample: { fontSize: 11, alignment: 'center' } },
       defaultStyle: { font: 'msyh' },
       ...(isWatermark === true && { watermark: { text: settings.watermarkText, ...WATERMARK, ...watermark } }),

@@ -80,7 +80,7 @@ export class UserDefineQueryFormList extends Component<SetListProps> {
         serviceName="archive"
         condition={own}
         appendData={own}
-        refData={{ _rootQueryListComponent: list as never }}
+        refData={{ _rootQueryListComponent: list }}
         wrapFormSchema={(template) => withConditions(template, true)}
         isDisableFirstCardNotRemovable
         isDisableRemovableOnlyInTaskguide
@@ -141,7 +141,7 @@ export class UserDefineQueryForm extends Component<FormProps> {
         code="userDefineQueryConditionForm"
         serviceName="archive"
         id={id === undefined ? undefined : String(id)}
-        refData={{ ...list.props.refData, _rootQueryListComponent: list as never }}
+        refData={{ ...list.props.refData, _rootQueryListComponent: list }}
         initFormData={{ conditionList: cloneDeep(this.initConditionList) }}
         onDataInit={this.appendFixedQueryFields}
         wrapSchema={this.wrapSchema}

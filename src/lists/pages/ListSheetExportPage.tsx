@@ -24,7 +24,7 @@ class ListSheetExport extends Component<Props> {
     }
     const { currentUser } = this.props.user ?? {};
     const name = [trStr('列表数据', 'Lists'), currentUser?.name, dayjs().format('YYYYMMDD')].filter(Boolean).join('-');
-    await exportToXlsx(name, ...(sheets as Parameters<typeof exportToXlsx>[1][]));
+    await exportToXlsx(name, ...sheets);
   };
 
   override render(): ReactNode {
@@ -57,4 +57,4 @@ class ListSheetExport extends Component<Props> {
   }
 }
 
-export default connectStore(({ user }) => ({ user }))(ListSheetExport as never);
+export default connectStore(({ user }) => ({ user }))(ListSheetExport);

@@ -76,7 +76,7 @@ export function SelectBar({ list }: Props) {
         columns={[options]}
         visible={isOpen}
         value={value ? [value] : []}
-        onConfirm={([picked]) => void list.handleSearchBarClick(picked as string)}
+        onConfirm={([picked]) => void list.handleSearchBarClick(picked)}
         onClose={() => setOpen(false)}
         {...wheel()}
       />

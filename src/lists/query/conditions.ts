@@ -100,7 +100,7 @@ export function orHandler({ schema, searchKey, keyAndValues, condition, skipKeys
       if (value.length < 2) continue;
       const stage = { $match: { $and: [{ [place]: { [from]: value[0] } }, { [place]: { [to]: value[1] } }] } };
       condition.arrayObj.push(stage);
-      condition.mapObj[searchKey] = stage as unknown as Condition;
+      condition.mapObj[searchKey] = stage;
     } else if (operator === 'jieyu') {
       const { operationValue_from: least, operationValue_to: most } = value as FormValues;
       const bounds = [

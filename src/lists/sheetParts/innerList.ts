@@ -13,7 +13,7 @@ const innerList: SheetPart<unknown, Rows> = async (sheet, _, { props: { value = 
   const dataSource = value.map((row) => (row.content ? row : { ...row, content: { formData: row } }));
   const list = {
     props: {},
-    state: { ...startState(), schema: (schema.items as DocumentSchema) ?? schema, dataSource },
+    state: { ...startState(), schema: schema.items ?? schema, dataSource },
   };
   await exportListDataToSheet(list, onWorksheet(sheet), { rowsAbove: sheet.rowCount });
 };

@@ -179,7 +179,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           size="small"
           rowKey={(row) => keyOf(row)}
           dataSource={dataSourceWithColSpanFlag ?? data?.list ?? []}
-          columns={layout.columns.map(forKit) as KitProps<R>['columns']}
+          columns={layout.columns.map(forKit)}
           scroll={layout.scroll}
           pagination={
             !hidePagination && {

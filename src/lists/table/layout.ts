@@ -52,5 +52,5 @@ function fixedColumns<R>(columns: readonly ListColumn<R>[], config: TableConfig)
 
 const resizable = <R>(column: ListColumn<R>, resize: LayoutOptions<R>['resize']): ListColumn<R> => ({
   ...column,
-  onHeaderCell: () => ({ width: column.width, onResize: resize(column.key) }) as never,
+  onHeaderCell: () => ({ width: column.width, onResize: resize(column.key) }),
 });

@@ -68,7 +68,7 @@ function SearchForm({ list }: Props) {
       key={state.queryFormKey}
       code={props.queryCode}
       getSchema={() => state.schema}
-      refData={{ _rootQueryListComponent: list as never }}
+      refData={{ _rootQueryListComponent: list }}
       initFormData={list.queryFormData}
       selectedRowKeys={state.selectedRowKeys}
       ref={(page: FormPageHandle | null) => {

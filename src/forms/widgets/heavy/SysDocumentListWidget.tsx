@@ -65,11 +65,11 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     const { props, disabled, config } = this.props;
     return (
       <EmbeddedList
-        ref={this.keepList as never}
+        ref={this.keepList}
         getSchema={this.getSchema}
         initListData={this.listed}
         onCreate={this.onCreate}
-        onModify={this.onModify as never}
+        onModify={this.onModify}
         onRemove={this.onRemove}
         onExport={this.onExport}
         readonlyPage={disabled}
