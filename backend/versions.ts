@@ -48,7 +48,7 @@ export function remove(store: Store, collection: string, ids: readonly string[])
   });
 }
 
-export interface ReleaseOrder {
+interface ReleaseOrder {
   collection: string;
   id?: string;
   /** The state to release; without it the working copy is released as it stands. */

@@ -33,7 +33,7 @@ export const uploadProps = (links: Partial<FileFields> = {}) => ({
 });
 
 /** The part behind the last dot: "mp4" of "video.mp4", nothing of "report". */
-export const extensionOf = (fileName: string): string => /\.([^.]*)$/.exec(fileName)?.[1] ?? '';
+const extensionOf = (fileName: string): string => /\.([^.]*)$/.exec(fileName)?.[1] ?? '';
 
 /**
  * Whether a file may be uploaded where only some extensions are allowed. Lists that were stored when digits ended an

@@ -6,7 +6,7 @@ import { addAmounts, multiply, roundTo } from '@/core/money';
 import { trPleaseInput, trStr } from '@/core/utilsI18n';
 
 /** One stage of a lease term with its own interest rate. */
-export interface RateLine {
+interface RateLine {
   /** Counted from 1. */
   index: number;
   /** "1" follows the loan prime rate, everything else the benchmark loan rate. */
@@ -67,7 +67,7 @@ export function AdvancedSearchForm({ index, initFormData, ref }: Props) {
 }
 
 /** The rate of the year in percent: the base with its float. */
-export function rateOfYear({ baseRate, rateType, rateFloatType, rateFloatValue = 0 }: RateLine): number | undefined {
+function rateOfYear({ baseRate, rateType, rateFloatType, rateFloatValue = 0 }: RateLine): number | undefined {
   if (baseRate === undefined || baseRate === null) return undefined;
   if (rateType !== '1') return baseRate;
   const float = { '0': multiply(baseRate, rateFloatValue, 0.01), '2': multiply(rateFloatValue, 0.01) };

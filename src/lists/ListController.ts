@@ -40,7 +40,7 @@ import type {
 import { STAYS } from './query/documents';
 
 /** What the connection to the store adds to the properties of a list. */
-export interface StoreProps {
+interface StoreProps {
   user: UserModelState;
   currentUser: UserModelState['currentUser'];
   params: ParamsState;

@@ -23,7 +23,7 @@ export const getCurrentGroup = () => lookUp<Organization>(paths.getCurrentGroup)
 export const getCurrentUser = async () => (await lookUp<User>(paths.queryCurrent))?.data;
 
 /** Names a part of the firm instead of an organisation's id. */
-export const SCOPES = ['currentUserRootOrg', 'currentUserOrg', 'ALL'] as const;
+const SCOPES = ['currentUserRootOrg', 'currentUserOrg', 'ALL'] as const;
 type Scope = (typeof SCOPES)[number] | (string & {});
 
 const isNamed = (scope: string) => SCOPES.some((name) => name === scope);

@@ -6,7 +6,7 @@ const TRUE = '1';
 /** Only the page's own keys: the authority, the language and the look of the forms belong to others. */
 const OWN_KEYS = ['username', 'customerUsername', 'checkboxValue', 'user_name2', '_search'] as const;
 
-export type NameField = 'username' | 'customerUsername';
+type NameField = 'username' | 'customerUsername';
 
 export const rememberedName = (field: NameField): string => localStorage.getItem(field) ?? '';
 

@@ -26,12 +26,6 @@ export interface BusinessDocument<F extends object = FormValues> {
   alteredUserId?: string;
 }
 
-/** One saved commit of a document. */
-export interface HistoryDocument<F extends object = FormValues> extends BusinessDocument<F> {
-  commitId: string;
-  version: number;
-}
-
 export interface Pager {
   current: number;
   pageSize: number;

@@ -47,7 +47,7 @@ export async function isHeldBack(url: string): Promise<boolean> {
 export const isAboutToExpire = (token: string): boolean => Date.now() + ONE_MINUTE > expiryOf(token);
 
 /** The end of a token's life in milliseconds; one that can't be read has ended. */
-export function expiryOf(token: string): number {
+function expiryOf(token: string): number {
   try {
     const payload = (token.split('.')[1] ?? '').replaceAll('-', '+').replaceAll('_', '/');
     const { exp } = JSON.parse(atob(payload)) as { exp?: unknown };

@@ -152,7 +152,7 @@ export function GuardedRoute({ component, render, authority, redirectPath, ...ro
  * The authority that a path asks for: that of the very route that would be drawn, so that neither letter case nor a
  * named segment leads around it.
  */
-export const authorityOf = (path: string, table: readonly RouteRecord[] = routes): Authority =>
+const authorityOf = (path: string, table: readonly RouteRecord[] = routes): Authority =>
   findRoute(table, path)?.authority ?? '';
 
 /** Where to send somebody who may not see a path. */

@@ -7,7 +7,7 @@ export type Query = Record<string, string | number | boolean | null | undefined>
 /** What one screen hands to the next in memory, beside the address; a reload forgets it. */
 export type Handover = Readonly<Record<string, unknown>>;
 
-export function pathWithQuery(path: string, query: Query = {}): string {
+function pathWithQuery(path: string, query: Query = {}): string {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null);
   if (!pairs.length) return path;
   const text = new URLSearchParams(pairs.map(([name, value]) => [name, String(value)])).toString();

@@ -27,7 +27,7 @@ interface State {
 }
 
 /** Offers one upload for each kind of document that a customer hands in. */
-export class CategoryUploadTableView extends Component<Props, State> {
+class CategoryUploadTableView extends Component<Props, State> {
   override state: State = { hasFailed: false };
 
   override componentDidMount() {

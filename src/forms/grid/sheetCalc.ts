@@ -29,7 +29,7 @@ export function exprSort({ cellsExpr2 }: { cellsExpr2: Formulas }): { arr: strin
 }
 
 /** The groups of cells whose formulas read each other in a circle. */
-export const findCircles = (formulas: Formulas): string[][] => circlesAmong(readsAmong(formulas));
+const findCircles = (formulas: Formulas): string[][] => circlesAmong(readsAmong(formulas));
 
 /** Formula cells, and which other formula cells each of them reads. */
 type Reads = Map<string, string[]>;
@@ -116,7 +116,7 @@ function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }
   return cells;
 }
 
-export const hasFormula = (cell: SheetCell): cell is SheetCell & { expr: string } => Boolean(cell.expr);
+const hasFormula = (cell: SheetCell): cell is SheetCell & { expr: string } => Boolean(cell.expr);
 
 const formulasOf = (grid: SheetGrid): Formulas =>
   Object.fromEntries([...formulaCells(grid)].map(([key, { expr }]) => [key, expr]));

@@ -1,6 +1,6 @@
 /** Values that travel as texts: dates in parts, files as data URIs. */
 
-export interface DateParts {
+interface DateParts {
   year: number;
   month: number;
   day: number;

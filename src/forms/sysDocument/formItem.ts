@@ -9,7 +9,7 @@ interface Labelled {
   [member: string]: unknown;
 }
 
-export interface FormItemParts {
+interface FormItemParts {
   label: string;
   /** The text that the message of an empty required field begins with. */
   requireMessage: string;

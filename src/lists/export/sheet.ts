@@ -19,7 +19,7 @@ export interface SheetTarget {
   getColumn(number: number): { width?: number; numFmt?: string };
 }
 
-export type CellStyle = Partial<Pick<Cell, 'font' | 'alignment'>>;
+type CellStyle = Partial<Pick<Cell, 'font' | 'alignment'>>;
 
 /** A sheet of a workbook that is built in the page. */
 export const onWorksheet = (sheet: Worksheet): SheetTarget => ({
@@ -29,7 +29,7 @@ export const onWorksheet = (sheet: Worksheet): SheetTarget => ({
   getColumn: (number) => sheet.getColumn(number),
 });
 
-export interface WriteOptions {
+interface WriteOptions {
   /** The rows on show when absent. */
   rows?: readonly ListRow[];
   /** Rows that stand in the sheet already. */

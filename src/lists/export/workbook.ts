@@ -16,7 +16,7 @@ export interface SheetPiece {
 const PORTION = 500;
 const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
-export interface ExportedRows {
+interface ExportedRows {
   rows: readonly ListRow[];
   fileName: string;
   sheetName: string;

@@ -4,7 +4,7 @@ import { trField } from '@/core/utilsI18n';
 import { isShowField } from '@/forms/sysDocument';
 import type { QueryListController } from '../QueryListController';
 
-export interface SearchField {
+interface SearchField {
   label: string;
   value: string;
   widgetName: string;

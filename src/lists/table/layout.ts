@@ -3,7 +3,7 @@ import type { TableConfig } from '@/admin/templates/types';
 import { settings } from '@/core/settings';
 import type { ListColumn } from '../contract';
 
-export interface TableLayout<R> {
+interface TableLayout<R> {
   columns: ListColumn<R>[];
   scroll: { x?: number | string | true; y?: number };
 }

@@ -22,7 +22,7 @@ export function mergeSelectedRows<R extends object>(
   return [...rows].flatMap(([key, row]) => (wanted.has(key) ? [row] : []));
 }
 
-export type TotalledColumn<R> = ListColumn<R> & { total: number };
+type TotalledColumn<R> = ListColumn<R> & { total: number };
 
 /** The columns that are totalled, each at 0. */
 export const initTotalList = <R>(columns: readonly ListColumn<R>[]): TotalledColumn<R>[] =>

@@ -82,7 +82,7 @@ const EMPTY: ListRow = { id: '', uniqueId: '', content: { formData: {} } };
 type Props = PopupListProps & DispatchProp & { templates: Readonly<Record<string, TemplateRecord | undefined>> };
 
 /** The documents of a template in a table, to pick from. */
-class DocumentPicker extends Component<Props, State> {
+class PopupListScreen extends Component<Props, State> {
   override state: State = {
     ...overridesOf(this.props),
     ...this.props.codes?.[0]?.[1],
@@ -305,4 +305,4 @@ function withColumns(schema: DocumentSchema): DocumentSchema {
   };
 }
 
-export const PopupList = connectStore(({ sysTemplate }) => ({ templates: sysTemplate.templates }))(DocumentPicker);
+export const PopupList = connectStore(({ sysTemplate }) => ({ templates: sysTemplate.templates }))(PopupListScreen);
