@@ -25,12 +25,25 @@ export function parseDateString(text: string | undefined, includeTime = true): D
   };
 }
 
-/** The file behind "data:image/png;name=photo.png;base64,…". */
-export function dataURItoBlob(dataURI: string): { blob: Blob; name: string } {
-  const [header = '', payload = ''] = dataURI.split(',');
-  const [type = '', ...parameters] = header.split(';');
+/** "data:text/plain;name=a%20b.txt;base64,…": the file with its name. */
+export const withFileName = (dataUrl: string, name: string): string =>
+  dataUrl.replace(';base64,', `;name=${encodeURIComponent(name)};base64,`);
+
+/** Name, size and type of such a file; one without a name is "unknown". */
+export function fileInfoOf(dataUrl: string): { name: string; size: number; type: string } {
+  const [header = '', content = ''] = dataUrl.split(',');
+  const [type = '', ...parameters] = header.replace('data:', '').split(';');
   const names = parameters.filter((parameter) => parameter.startsWith('name='));
-  const name = names.length === 1 ? (names[0] ?? '').slice('name='.length) : 'unknown';
-  const bytes = Uint8Array.from(atob(payload), (character) => character.charCodeAt(0));
-  return { blob: new Blob([bytes], { type: type.replace('data:', '') }), name };
+  const padding = content.match(/=*$/)?.[0].length ?? 0;
+  return {
+    type,
+    name: names.length === 1 ? decodeURIComponent(names[0]?.slice('name='.length) ?? '') : 'unknown',
+    size: (content.length * 3) / 4 - padding,
+  };
+}
+
+export function dataURItoBlob(dataURI: string): { blob: Blob; name: string } {
+  const { type, name } = fileInfoOf(dataURI);
+  const bytes = Uint8Array.from(atob(dataURI.split(',')[1] ?? ''), (character) => character.charCodeAt(0));
+  return { blob: new Blob([bytes], { type }), name };
 }

@@ -11,18 +11,19 @@ import { getAllImageIcon } from '@/core/lookups';
 import { message } from '@/core/notices';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import '@/files/models/uploadfiles';
 import { isEmptyValue } from '@/core/values';
 import { getFileList } from '@/files/service';
 import type { FileFields } from '@/files/types';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { onDemand } from '../onDemand';
+import { fileInfoOf, withFileName } from '../schema/texts';
 import { fillRecord } from './parts/mapping';
 import { listOf } from './parts/options';
 import { PickerDialog } from './parts/PickerBox';
 import { loadItems, typeOf } from './parts/params';
 import { type FieldProps, functionOf, settingOf } from './parts/settings';
+import '@/files/models/uploadfiles';
 
 const Attachments = onDemand(() => import('./parts/Attachments'), 'Attachments');
 const checklist = () => import('./parts/checklist');
@@ -310,23 +311,6 @@ export function readDataUrl(file: Blob): Promise<string> {
     reader.onerror = () => reject(reader.error);
     reader.readAsDataURL(file);
   });
-}
-
-/** "data:text/plain;name=a%20b.txt;base64,…": the file with its name. */
-export const withFileName = (dataUrl: string, name: string): string =>
-  dataUrl.replace(';base64,', `;name=${encodeURIComponent(name)};base64,`);
-
-/** Name, size and type of such a file; one without a name is "unknown". */
-export function fileInfoOf(dataUrl: string): { name: string; size: number; type: string } {
-  const [header = '', content = ''] = dataUrl.split(',');
-  const [type = '', ...parameters] = header.replace('data:', '').split(';');
-  const names = parameters.filter((parameter) => parameter.startsWith('name='));
-  const padding = content.match(/=*$/)?.[0].length ?? 0;
-  return {
-    type,
-    name: names.length === 1 ? decodeURIComponent(names[0]?.slice('name='.length) ?? '') : 'unknown',
-    size: (content.length * 3) / 4 - padding,
-  };
 }
 
 const filesIn = (value: unknown): ReactNode => {
