@@ -9,6 +9,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { getAllImageIcon } from '@/core/lookups';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -275,7 +276,7 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
     else report(result);
     message.success(`${trStr('已导入', 'Imported')}: ${rows.length}`);
   } catch (error) {
-    message.error(error instanceof Error ? error.message : trStr('导入失败', 'The import failed'));
+    tellFailure(error);
   }
 }
 

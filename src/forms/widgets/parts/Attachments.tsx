@@ -2,6 +2,7 @@ import { Modal, Upload, type UploadFile } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { LookUpFailure } from '@/components/lookUp';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { FileTable } from '@/files/catalogue/FileTable';
 import { FileUpload } from '@/files/FileUpload';
@@ -76,7 +77,7 @@ export class Attachments extends Component<AttachmentsProps, State> {
   };
 
   private readonly remove = async ({ id }: FileRecord): Promise<void> => {
-    await deleteFile(id).catch((failure: Error) => message.error(failure.message));
+    await deleteFile(id).catch(tellFailure);
     await this.load();
   };
 
