@@ -1,6 +1,7 @@
 /**
  * Opens the built client in a real browser. Every test file has a back end of its own with the example data; every
- * `open` is a browser of its own, without anything that was stored before.
+ * `open` is a browser of its own, without anything that was stored before. The screens of all tabs stay mounted: what
+ * several of them show is found with `.filter({ visible: true })`.
  */
 import { mkdirSync } from 'node:fs';
 import type { Fault } from '@backend/faults';

@@ -8,6 +8,8 @@
  *     draw: ({ value, disabled, change }) => <ColorPicker value={value} disabled={disabled} onChange={(c) => change(c.toHexString())} />,
  *   });
  *
+ * Controls that are narrow by nature, as for dates and numbers, fill their field with the class `form-wide`.
+ *
  * A file `widgets/<name>.tsx` of any folder exports widgets under the names that stored schemas use; see registry.ts.
  */
 import type { Component, ComponentType, ReactNode } from 'react';

@@ -96,7 +96,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
       }}
       {...rangeSpec(props.schema)}
       {...(precision !== undefined && amountFormat(precision))}
-      className="form-number"
+      className="form-wide"
       value={value ?? null}
       disabled={disabled}
       placeholder={disabled ? undefined : placeholder}
