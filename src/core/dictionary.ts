@@ -3,7 +3,7 @@ import { createStrictCacher } from './cacher';
 import { type BusinessDocument, strict } from './documents';
 import { replyAs } from './documents/replies';
 import { textsChanged } from './language';
-import { strictRequest } from './request';
+import { STAYS, strictRequest } from './request';
 import { keepLangs, type LangEntry } from './utilsI18n';
 
 export type LangDocument = BusinessDocument<LangEntry>;
@@ -11,9 +11,7 @@ export type LangDocument = BusinessDocument<LangEntry>;
 // An import compares with the entries: those that could not be read must not pass for none.
 const cacher = createStrictCacher();
 
-/** Every screen can do without its translations, and whoever imports some stays with them. */
-const STAYS = { stays: true };
-
+/** A failure takes no screen away: each can do without its translations. */
 export const apiGetLangs = cacher(async (): Promise<LangDocument[]> => {
   const reply = await strictRequest('/api/contract/documents/conditions/?collectionName=langs', {
     ...STAYS,

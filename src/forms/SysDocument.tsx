@@ -12,6 +12,7 @@ import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { DocumentContent, FormValues, SubObject } from '@/core/documents';
 import { strict } from '@/core/documents';
 import { freshKey } from '@/core/ids';
+import { STAYS } from '@/core/request';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
@@ -47,8 +48,6 @@ type Some<K extends keyof FormPageState> = FormPageState | Pick<FormPageState, K
 type Change<K extends keyof FormPageState> =
   Some<K> | ((state: Readonly<FormPageState>, props: Readonly<Props>) => Some<K>);
 type Messages = Record<'success' | 'failure', string>;
-
-const STAYS = { stays: true };
 
 export class SysDocumentPage extends Component<Props, FormPageState> implements FormPageHandle {
   static displayName = 'SysDocument';

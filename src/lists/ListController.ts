@@ -9,7 +9,7 @@ import { strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message, modal } from '@/core/notices';
-import { tellFailure } from '@/core/request';
+import { STAYS, tellFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, TaskGuideProps } from '@/forms/contract';
@@ -37,7 +37,6 @@ import type {
   RowKey,
   SaveKind,
 } from './contract';
-import { STAYS } from './query/documents';
 
 /** What the connection to the store adds to the properties of a list. */
 interface StoreProps {

@@ -7,7 +7,7 @@ import { replyAs } from '@/core/documents/replies';
 import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
-import { type RequestOptions, strictRequest, tellFailure } from '@/core/request';
+import { type RequestOptions, STAYS, strictRequest, tellFailure } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
@@ -28,7 +28,6 @@ import { fixedRows } from './flexible/conditions';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { searchFields } from './phone/fields';
-import { STAYS } from './query/documents';
 import { type Answer, type RowsQuery, readRows } from './query/rows';
 import { type ConditionRow, fixedStages, type Search, searchByRows, searchByValues, sortStages } from './query/search';
 

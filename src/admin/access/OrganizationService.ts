@@ -1,8 +1,8 @@
 /** Organisations, their types, and the one that the session works in. */
-import { initialextends } from '@/app/user/service';
 import { paths } from '@/core/paths';
 import { read, type Search, save, search, write } from './calls';
 import type { ExtendedAttribute, Organization, OrganizationType, Saved } from './types';
+import { initialextends } from './UserService';
 
 export { initialextends };
 

@@ -7,7 +7,7 @@ import { request } from '@/core/request';
 import type { Answer } from './calls';
 import type { Organization, User } from './types';
 
-export { getAllGroupIdAndName, getAllUserIdAndName } from '@/app/user/service';
+export { getAllGroupIdAndName, getAllUserIdAndName } from './UserService';
 
 async function lookUp<T>(path: string): Promise<Answer<T> | undefined> {
   const reply = await request<Answer<T>>(path);

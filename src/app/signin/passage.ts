@@ -1,4 +1,5 @@
 /** What happens between the sign-in page and the first screen, and on the way back. */
+import { getUserInfo } from '@/admin/access/UserService';
 import { clearAllCacher } from '@/core/cacher';
 import { codeConstants } from '@/core/constant';
 import { getAllImageIcon } from '@/core/lookups';
@@ -7,7 +8,6 @@ import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { currentLocation, forgetHandovers, navigate, replaceRoute } from '@/core/routing/navigation';
 import { settings } from '@/core/settings';
 import { dispatch, forgetUserState, getState } from '@/core/store';
-import { getUserInfo } from '../user/service';
 import { dataOf, loadRights, loadTexts } from '../user/session';
 import type { SignInReply } from './models/login';
 import * as service from './service';

@@ -3,12 +3,12 @@
  * failure themselves, beside the place where it can be mended, so each of these rejects with a `RequestFailure`.
  */
 import type { Organization } from '@/admin/access/types';
+import { type NewPassword, withEncryptedPasswords } from '@/admin/access/UserService';
 import { encryptByDES } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { type Envelope, RequestFailure, type RequestOptions, strictData, strictRequest } from '@/core/request';
 import { failureOfStatus } from '@/core/request/routing';
 import { settings } from '@/core/settings';
-import { type NewPassword, withEncryptedPasswords } from '../user/service';
 import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
 
 async function ask<T>(path: string, options?: RequestOptions): Promise<T> {

@@ -1,4 +1,5 @@
 /** Brings the signed-in user into the store: after signing in, after a reload, and in a second window. */
+import * as service from '@/admin/access/UserService';
 import { codeConstants } from '@/core/constant';
 import { init as loadDictionary } from '@/core/dictionary';
 import { ask } from '@/core/notices';
@@ -14,7 +15,6 @@ import {
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { dispatch, getState } from '@/core/store';
 import { isEnglish, trStr } from '@/core/utilsI18n';
-import * as service from './service';
 import './models/user';
 
 const QUIET = { quiet: true };

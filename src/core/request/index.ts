@@ -14,6 +14,6 @@ export {
   strictRequest,
 } from './request';
 export { forcedSignOut, tellFailure } from './routing';
-export type { RequestOptions } from './send';
+export { type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { joinSession, tellSignOut } from './windows';

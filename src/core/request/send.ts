@@ -21,6 +21,8 @@ export interface RequestOptions {
   stays?: boolean;
 }
 
+export const STAYS = { stays: true };
+
 export type Outcome = { ok: true; body: unknown } | { ok: false; failure: RequestFailure; response?: Response };
 
 export async function send(path: string, options: RequestOptions = {}): Promise<Outcome> {

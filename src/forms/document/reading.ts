@@ -3,7 +3,7 @@ import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
-import { RequestFailure, strictRequest } from '@/core/request';
+import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { createQueryString } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
 import { taskGuide } from '../taskGuide';
@@ -18,8 +18,6 @@ interface ReadingPage {
   props: SysDocumentProps;
   state: object;
 }
-
-const STAYS = { stays: true };
 
 interface Found {
   /** None when the page is to start a new document. */

@@ -4,11 +4,9 @@ import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { createOnce } from '@/core/documents/createOnce';
 import { evaluate } from '@/core/expressions';
-import { RequestFailure, strictRequest } from '@/core/request';
+import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
-
-const STAYS = { stays: true };
 
 /** What came of a save: the record as it is stored now, and what the schema wants the user to be told. */
 export interface Stored {

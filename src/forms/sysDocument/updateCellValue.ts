@@ -2,6 +2,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { type DocumentContent, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
+import { STAYS } from '@/core/request';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { getSchemaValue } from './schemaValue';
 
@@ -15,8 +16,6 @@ interface CellChange {
   /** Takes the row in place of the server, for lists whose rows live in a form. */
   onModify?: (id: string, content: DocumentContent) => unknown;
 }
-
-const STAYS = { stays: true };
 
 /** Stores a row of an editable list after a cell changed. Rejects when the server did not take it. */
 export async function updateCellValue({ component, schema, row, newRow, name, onModify }: CellChange): Promise<void> {

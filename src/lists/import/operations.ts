@@ -1,11 +1,11 @@
 /** What the import button of a list does. */
 import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
+import { STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';
-import { STAYS } from '../query/documents';
 import { prepareRows, storeRows, withCodes } from './rows';
 import { chooseWorkbook, readSheet } from './sheet';
 

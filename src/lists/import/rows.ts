@@ -6,9 +6,9 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { generateId } from '@/core/ids';
+import { STAYS } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import type { ImportSettings } from '../contract';
-import { STAYS } from '../query/documents';
 
 export function prepareRows(
   rows: readonly FormValues[],

@@ -1,10 +1,8 @@
 import { type FormValues, strict } from '@/core/documents';
 import { conditionWithoutValue } from '@/core/documents/conditions';
+import { STAYS } from '@/core/request';
 import { taskGuide } from '@/forms/taskGuide';
 import type { ListProps, ListRow } from '../contract';
-
-/** The list shows its failures itself, with the search that the user typed still in place. */
-export const STAYS = { stays: true };
 
 /** Whether documents are shown as they were at a work item's last save. */
 export const looksBack = (list: Wanted['list']): boolean =>

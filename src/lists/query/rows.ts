@@ -6,11 +6,11 @@ import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
-import { type RequestOptions, strictRequest } from '@/core/request';
+import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { appendQueryString } from '@/core/utils';
 import { generateDataIndexesInSchema, placeOf } from '@/forms/sysDocument/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
-import { documentsOf, looksBack, STAYS } from './documents';
+import { documentsOf, looksBack } from './documents';
 import type { Search } from './search';
 
 export interface RowsQuery {

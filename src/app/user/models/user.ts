@@ -1,11 +1,11 @@
 /** Who is signed in, with roles, permissions and menu; and the records that the administration of users works on. */
 import type { ExtendedAttribute, Menu, Permission, Role, User, UserOrganization } from '@/admin/access/types';
+import type { NamesById, OnlineQuery, SavedUser, UserQuery } from '@/admin/access/UserService';
+import * as service from '@/admin/access/UserService';
 import { codeConstants } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
 import type { Envelope } from '@/core/request';
 import { defineModel } from '@/core/store';
-import type { NamesById, OnlineQuery, SavedUser, UserQuery } from '../service';
-import * as service from '../service';
 
 export interface CurrentUser extends User {
   /** The first one is the user's organisation for screens that need one. */

@@ -2,20 +2,16 @@
  * The user service: who is signed in, and the administration of users. Every call resolves with the server's reply,
  * whatever code it carries, and rejects when there was none: a name must not pass for free because nobody answered.
  */
-import type { ExtendedAttribute, Menu, Permission, Role, User } from '@/admin/access/types';
 import { encryptByDES } from '@/core/cipher';
 import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
 import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
+import { type Paging, save, write } from './calls';
+import type { ExtendedAttribute, Menu, Permission, Role, User } from './types';
 
 export type Query = Record<string, unknown>;
 export type Reply<T = unknown> = Promise<Envelope<T>>;
-
-export interface Paging {
-  current: number;
-  pageSize: number;
-}
 
 export interface UserQuery extends Query {
   valid?: readonly string[];
@@ -49,7 +45,6 @@ export interface NewPassword {
 export type NamesById = Record<string, { id: string; name: string }>;
 
 const ask = <T>(path: string, options?: RequestOptions) => strictRequest<Envelope<T>>(path, options);
-const write = (method: 'POST' | 'PUT', path: string, body: unknown) => ask<unknown>(path, { method, body });
 
 /** What the session's user is asked for at sign-in, where the sign-in page tells of failures itself ("quiet"). */
 type How = Pick<RequestOptions, 'quiet'>;
@@ -68,11 +63,10 @@ export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery
   ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));
 
 /** Sends nothing for a record that says neither "add" nor "edit". */
-export async function saveOrUpdate(saved: SavedUser): Promise<Envelope | undefined> {
+export function saveOrUpdate(saved: SavedUser): Promise<Envelope | undefined> {
   const { user } = saved;
-  if (user.addOrEdit === 'edit') return write('PUT', '/api/rbac/user', saved);
-  if (user.addOrEdit !== 'add') return undefined;
-  return write('POST', '/api/rbac/user', { ...saved, user: { ...user, password: encryptByDES(user.password ?? '') } });
+  const encrypted = { ...saved, user: { ...user, password: encryptByDES(user.password ?? '') } };
+  return save('/api/rbac/user', user.addOrEdit, user.addOrEdit === 'add' ? encrypted : saved);
 }
 
 export const withEncryptedPasswords = <T extends NewPassword>(payload: T): T => ({
