@@ -1,6 +1,6 @@
 import { Spin, Table, type TableProps } from 'antd';
 import { toPath } from 'lodash-es';
-import { Component, type HTMLAttributes, type ReactNode } from 'react';
+import { Component, createRef, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
 import { Debugger } from '@/forms/sysDocument/Debugger';
 import type { ListColumn, ListRow, RowKey } from '../contract';
@@ -81,6 +81,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   };
 
   private readonly components = this.props.components;
+  private readonly place = createRef<HTMLDivElement>();
 
   static getDerivedStateFromProps<R extends object>(
     { columns, selectedRows, selectedRowKeys }: StandardTableProps<R>,
@@ -114,6 +115,12 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     const selectedRows = mergeSelectedRows(this.state.selectedRows, rows, keys, this.rowKey);
     this.props.onSelectRow?.(selectedRows, keys);
     this.setState({ selectedRowKeys: keys, selectedRows });
+  };
+
+  /** Another page, or another order, begins with its first row. */
+  private readonly onChange: KitProps<R>['onChange'] = (...change) => {
+    this.place.current?.querySelector('.ant-table-content')?.scrollTo({ top: 0 });
+    this.props.onChange?.(...change);
   };
 
   cleanSelectedKeys = (): void => this.handleRowSelectChange([], []);
@@ -170,6 +177,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     const Kit = transposed ? TransposedTable<R> : Table<R>;
     return (
       <div
+        ref={this.place}
         className={isResized ? 'standard-table standard-table-resized' : 'standard-table'}
         onPointerOverCapture={tellWhatIsCutOff}
       >
@@ -181,6 +189,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           dataSource={dataSourceWithColSpanFlag ?? data?.list ?? []}
           columns={layout.columns.map(forKit)}
           scroll={layout.scroll}
+          styles={SCROLLING}
           pagination={
             !hidePagination && {
               showSizeChanger: true,
@@ -191,7 +200,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           }
           components={this.components}
           onRow={onAppRow ?? onRow}
-          onChange={this.props.onChange}
+          onChange={this.onChange}
           rowSelection={checked ? this.createSelectionColumn() : undefined}
           summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
@@ -213,6 +222,12 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     };
   }
 }
+
+/**
+ * Columns that don't fit move under those at the sides. The kit's own scrolling would draw all rows twice to measure
+ * them.
+ */
+const SCROLLING = { content: { overflowX: 'auto', overflowY: 'auto' } } as const;
 
 /** Cells stay on one line; the pointer over a text that doesn't fit shows all of it. */
 function tellWhatIsCutOff({ target }: { target: EventTarget }): void {

@@ -76,7 +76,8 @@ function TableOrCards({ list, columns, sums, isShort, onPageChange, tableRef, ..
       loading={state.isQuerying || state.tableLoading}
       drawnFrom={[props.params, props.user?.allUserIdAndName, props.user?.AllGroupIdAndName]}
       sums={sums}
-      empty={empty}
+      // That there is nothing is said only once it is known.
+      empty={state.isQuerying && !state.dataSource.length ? <div className="list-rows-coming" /> : empty}
       {...settings}
     />
   );
