@@ -171,7 +171,8 @@ test('a download ends with one text and without a waiting indicator', async () =
   ]);
 });
 
-test('Enter ends the input in one line and stays a new line in several', async () => {
+test('under fingers Enter ends the input in one line and stays a new line in several', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
   await launch('Android', {});
   document.body.innerHTML = '<input><textarea></textarea>';
   const stays = [...document.body.children].map((field) => {

@@ -3,6 +3,7 @@
  * opens downloads on the phone, and lets Enter close the phone's keyboard. All it shows is native.
  */
 
+import { isTouched } from '@/core/device';
 import { type PhoneBridge, phoneBridge, whenBridgeIsReady } from '@/core/phoneBridge';
 import { settings } from '@/core/settings';
 
@@ -11,9 +12,9 @@ let clientId = '';
 export function start(): void {
   document.addEventListener('keypress', ({ key }) => {
     const { activeElement } = document;
-    if (key === 'Enter' && activeElement instanceof HTMLInputElement && !picksOption(activeElement)) {
-      activeElement.blur();
-    }
+    // At a desk there is no keyboard to close, and the next key belongs to the same field.
+    if (key !== 'Enter' || !isTouched()) return;
+    if (activeElement instanceof HTMLInputElement && !picksOption(activeElement)) activeElement.blur();
   });
   whenBridgeIsReady((bridge) => {
     bridge.onBackKey(() => window.history.back());

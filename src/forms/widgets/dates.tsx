@@ -1,9 +1,10 @@
 /** Dates and times, kept as texts. */
 import { CloseCircleFilled } from '@ant-design/icons';
 import { DatePicker, Input, Select, TimePicker } from 'antd';
-import { Component, type ReactNode } from 'react';
+import { Component, type ReactNode, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
+import { isTouched } from '@/core/device';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
@@ -72,9 +73,6 @@ function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefin
 }
 
 const POPUP = { popup: { root: 'form-date-time' } };
-
-/** On a phone the keyboard would cover the calendar. */
-const isTouched = () => window.matchMedia('(pointer: coarse)').matches;
 
 /** The kit drops a typed date that can't be chosen; whoever typed it should know why. */
 function problemOf(typed: string, format: string, { minDateStr, foreverDateStr }: TimeType): string | undefined {
@@ -189,26 +187,43 @@ type DateRange = readonly [start: string, end: string];
 const rangeText = (range: DateRange | undefined, props: Pick<FieldProps, 'schema'>): string =>
   range?.length ? range.map((date) => dateText(date, props)).join(' ~ ') : '';
 
+/** Half a period is none yet, which is told once the field is left. */
+function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
+  const { value, disabled, change, input, props, setProblem } = control;
+  const [isHalf, setHalf] = useState(false);
+  const format = formatOf(props);
+  return (
+    <DatePicker.RangePicker
+      {...input}
+      className="form-wide"
+      classNames={{ popup: { root: 'form-date-range' } }}
+      inputReadOnly={isTouched()}
+      // Otherwise the keyboard could never leave an empty field.
+      allowEmpty={[!isHalf, !isHalf]}
+      value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
+      disabled={disabled}
+      format={format}
+      onCalendarChange={(range) => {
+        const chosen = range?.filter(Boolean).length ?? 0;
+        setHalf(chosen === 1);
+        if (chosen !== 1) setProblem(undefined);
+      }}
+      onBlur={({ currentTarget, relatedTarget }) => {
+        const isLeft = !currentTarget.closest('.ant-picker')?.contains(relatedTarget);
+        if (isHalf && isLeft) setProblem(trStr('请选择开始日期和结束日期', 'Please choose a start and an end date'));
+        input.onBlur();
+      }}
+      onChange={(range) => {
+        const [start, end] = (range ?? []) as (Dayjs | null)[];
+        change(start && end ? [start.format(format), end.format(format)] : undefined);
+      }}
+    />
+  );
+}
+
 /** First and last day of a period. */
 export const DateRangeWidget = widget<DateRange>({
-  draw: ({ value, disabled, change, input, props }) => {
-    const format = formatOf(props);
-    return (
-      <DatePicker.RangePicker
-        {...input}
-        className="form-wide"
-        classNames={{ popup: { root: 'form-date-range' } }}
-        inputReadOnly={isTouched()}
-        value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
-        disabled={disabled}
-        format={format}
-        onChange={(range) => {
-          const [start, end] = (range ?? []) as (Dayjs | null)[];
-          change(start && end ? [start.format(format), end.format(format)] : undefined);
-        }}
-      />
-    );
-  },
+  draw: (control) => <PeriodPicker control={control} />,
   asText: rangeText,
   plainText: rangeText,
 });
