@@ -56,7 +56,7 @@ class UserBaseInfoView extends Component<Props, State> {
       ...extendValues.map(({ code, title, value }) => ({ label: trStr(title || code), value })),
     ];
     return (
-      <Card loading={this.props.loading} style={{ maxWidth: 720 }}>
+      <Card loading={this.props.loading} style={{ maxWidth: 720, margin: '12px 16px' }}>
         <Avatar size={72} icon={<UserOutlined />} style={{ marginBottom: 20 }} />
         <Descriptions
           column={1}

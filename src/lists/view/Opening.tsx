@@ -4,4 +4,10 @@ import type { ListController } from '../ListController';
 
 /** Stands in the place of a list whose template isn't read yet. */
 export const Opening = ({ list: { state, open } }: { list: ListController }) =>
-  state.failure ? <ReadFailure reason={state.failure.message} retry={open} /> : <Spin className="list-waiting" />;
+  state.failure ? (
+    <div className="list-panel">
+      <ReadFailure reason={state.failure.message} retry={open} />
+    </div>
+  ) : (
+    <Spin className="list-waiting" />
+  );
