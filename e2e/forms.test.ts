@@ -88,6 +88,10 @@ test('a save that fails says why and keeps what was typed; a double click create
   expect(stored('北方物流二部')).toHaveLength(1);
 
   await page.goto(page.url().replace(/#.*/, `#${customer('customer-in-change')}`));
+  // A check that gets no answer stops the release, and the form stays.
+  await client.fail({ path: '/documents/example', status: 500 });
+  await button(page, '发布').click();
+  await said(page, /^服务器出现错误/).waitFor();
   await client.fail({ path: '/release', status: 500 });
   await button(page, '发布').click();
   await said(page, '发布失败! 服务器出现错误').waitFor();

@@ -6,6 +6,7 @@ vi.mock('@/core/request', () => ({
   fetchFile: vi.fn(async () => new Blob()),
   saveAs: vi.fn(),
   sessionValue: () => 'the+token',
+  STAYS: { stays: true },
   strictRequest: vi.fn(async () => undefined),
 }));
 beforeEach(() => void vi.clearAllMocks());

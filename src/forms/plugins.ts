@@ -3,7 +3,7 @@
 import { getUserInfo } from '@/admin/access/Rbac';
 import { nextSerial } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
-import { Document, strict } from '@/core/documents';
+import { Document, strictInPlace } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
@@ -19,7 +19,7 @@ export async function loadRules(): Promise<void> {
 }
 
 export const services: PluginServices = {
-  strict,
+  strict: strictInPlace,
   documents: Document,
   message,
   modal,

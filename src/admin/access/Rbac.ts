@@ -1,16 +1,16 @@
 /**
- * Looks up users and organisations, mostly for their names. A look-up that failed resolves with nothing: the user was
- * told, and the screen goes on without the name.
+ * Looks up users and organisations, mostly for their names. A look-up that failed resolves with nothing, and the screen
+ * goes on without the name.
  */
 import { paths } from '@/core/paths';
-import { request } from '@/core/request';
+import { request, STAYS } from '@/core/request';
 import type { Answer } from './calls';
 import type { Organization, User } from './types';
 
 export { getAllGroupIdAndName, getAllUserIdAndName } from './UserService';
 
 async function lookUp<T>(path: string): Promise<Answer<T> | undefined> {
-  const reply = await request<Answer<T>>(path);
+  const reply = await request<Answer<T>>(path, STAYS);
   return reply instanceof Response ? undefined : reply;
 }
 

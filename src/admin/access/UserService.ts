@@ -5,7 +5,7 @@
 import { encryptByDES } from '@/core/cipher';
 import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
-import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
+import { type Envelope, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type Paging, save, write } from './calls';
 import type { ExtendedAttribute, Menu, Permission, Role, User } from './types';
@@ -56,8 +56,8 @@ export const getUserRole = (query: { userId?: string } = {}, how?: How) =>
 export const getMenuTreeByUser = (how?: How) => ask<Menu[]>(paths.getMenuTreeByUser, how);
 export const getPermissionTreeByUser = (how?: How) => ask<Permission[]>(paths.getPermissionTreeByUser, how);
 
-export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName);
-export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName);
+export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName, STAYS);
+export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName, STAYS);
 
 export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery) =>
   ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));

@@ -1,11 +1,12 @@
-import { type Envelope, strictRequest } from '@/core/request';
+import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
 export type Answer<T = unknown> = Envelope<T | undefined>;
 
 /** Both resolve with the reply, whatever its code, and reject when there was none. */
-export const read = <T>(path: string, query: object = {}): Promise<Answer<T>> => strictRequest(withQuery(path, query));
+export const read = <T>(path: string, query: object = {}, how?: RequestOptions): Promise<Answer<T>> =>
+  strictRequest(withQuery(path, query), how);
 
 export const write = (method: 'POST' | 'PUT' | 'DELETE', path: string, body?: unknown): Promise<Answer> =>
   strictRequest(path, { method, body });
@@ -23,8 +24,11 @@ export interface Search {
 }
 
 /** The states stand first in the address, the paging last. */
-export const search = <T>(path: string, { valid, page, ...fields }: Search = {}): Promise<Answer<T>> =>
-  read(path, { valid, ...fields, ...page });
+export const search = <T>(
+  path: string,
+  { valid, page, ...fields }: Search = {},
+  how?: RequestOptions,
+): Promise<Answer<T>> => read(path, { valid, ...fields, ...page }, how);
 
 /** "add" creates a record and "edit" changes it; for anything else nothing is sent. */
 export async function save(path: string, addOrEdit: string | undefined, body: unknown): Promise<Answer | undefined> {

@@ -5,7 +5,7 @@
 import { createCacher } from '@/core/cacher';
 import type { BusinessDocument } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
-import { strictData, strictRequest } from '@/core/request';
+import { STAYS, strictData, strictRequest } from '@/core/request';
 import { isEnglish, trParam } from '@/core/utilsI18n';
 import type { ParameterItem, ParamItem } from './types';
 
@@ -16,7 +16,7 @@ const cacher = createCacher();
 
 const readItems = cacher(async (typeName: string): Promise<ParamItem[] | undefined> => {
   try {
-    const reply = await strictRequest(`/api/param/paramitems/typename/${encodeURIComponent(typeName)}`);
+    const reply = await strictRequest(`/api/param/paramitems/typename/${encodeURIComponent(typeName)}`, STAYS);
     return nodesOf(replyAs('list', reply) as ParameterItem[]);
   } catch (error) {
     console.error('调用方法时出错了', error);

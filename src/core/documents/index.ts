@@ -3,7 +3,7 @@
  * nobody; `strict` resolves with a checked success only and is for everything else (docs/architecture.md).
  */
 import { get as valueAt } from 'lodash-es';
-import { type Loose, RequestFailure, type RequestOptions, request, strictRequest } from '@/core/request';
+import { type Loose, RequestFailure, type RequestOptions, request, STAYS, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { conditionWithoutValue } from './conditions';
 import { type Arguments, type Endpoint, endpoints } from './endpoints';
@@ -141,24 +141,37 @@ const fileDocuments = (kind: string, collectionName: string, body: object) =>
     { method: 'POST', ...bodyOf(body) },
   ] as const;
 
-const strictStatements = {
-  async commonQuery<T = Row>(call: { code: string; values: Values; serviceName?: string }): Promise<T[]> {
-    return replyAs(
-      'list',
-      await strictRequest(...statement('sql/commonQuery?code', call.code, call.values, call.serviceName)),
-    ) as T[];
-  },
-  async commonUpdate(call: { code: string; values: Values; serviceName?: string }, how?: Manner): Promise<void> {
-    const [path, options] = statement('sql/commonUpdate?code', call.code, call.values, call.serviceName);
-    replyAs('done', await strictRequest(path, { ...options, ...how }));
-  },
-  async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
-    return replyAs('list', await strictRequest(...statement('userDefined/query?key', key, values))) as T[];
-  },
-  async userDefinedUpdate(key: string, values: Values): Promise<void> {
-    replyAs('done', await strictRequest(...statement('userDefined/update?key', key, values)));
-  },
+const strictStatements = (manner?: Manner) => {
+  const ask = async (kind: 'list' | 'done', [path, options]: ReturnType<typeof statement>, how = manner) =>
+    replyAs(kind, await strictRequest(path, { ...options, ...how }));
+  return {
+    async commonQuery<T = Row>({ code, values, serviceName }: CommonCall): Promise<T[]> {
+      return (await ask('list', statement('sql/commonQuery?code', code, values, serviceName))) as T[];
+    },
+    async commonUpdate({ code, values, serviceName }: CommonCall, how?: Manner): Promise<void> {
+      await ask('done', statement('sql/commonUpdate?code', code, values, serviceName), how);
+    },
+    async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
+      return (await ask('list', statement('userDefined/query?key', key, values))) as T[];
+    },
+    async userDefinedUpdate(key: string, values: Values): Promise<void> {
+      await ask('done', statement('userDefined/update?key', key, values));
+    },
+  };
 };
 
+interface CommonCall {
+  code: string;
+  values: Values;
+  serviceName?: string;
+}
+
+const strictFace = (manner?: Manner) => ({
+  ...(face((name, args, how = manner) => strictly(name, args, how)) as StrictFace),
+  ...strictStatements(manner),
+});
+
 export const Document = { ...(face(loose) as LooseFace), ...statements };
-export const strict = { ...(face(strictly) as StrictFace), ...strictStatements };
+export const strict = strictFace();
+/** For fields and rules, which tell failures in their own place: no exception page takes the place of their form. */
+export const strictInPlace = strictFace(STAYS);

@@ -4,7 +4,7 @@ import { debounce, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { strict } from '@/core/documents';
+import { strictInPlace } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
@@ -222,7 +222,7 @@ const documentTree: OptionSource = {
   key: () => '',
   async load(props) {
     const { collectionName = '', serviceName, displayFiledName = 'name' } = configOf(props.schema);
-    const documents = await strict.getDocuments({ condition: {}, collectionName, serviceName });
+    const documents = await strictInPlace.getDocuments({ condition: {}, collectionName, serviceName });
     const map = settingOf<Record<string, string>>(props, 'treeRecordMap') ?? {};
     const nodes = initTree(
       documents.map(({ id, uniqueId, content }) => ({ ...content.formData, id, uniqueId })),

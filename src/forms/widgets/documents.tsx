@@ -2,7 +2,7 @@
 import { Component, type ReactNode } from 'react';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
@@ -66,7 +66,10 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     try {
       const [newest] = await (typeof config.command === 'string'
         ? this.askStoredQuery(config.command, tableName, { [`content.formData.${conditionKeyName}`]: { $eq: value } })
-        : strict.getDocuments<Picked>({ condition: { [String(conditionKeyName)]: value }, collectionName: tableName }));
+        : strictInPlace.getDocuments<Picked>({
+            condition: { [String(conditionKeyName)]: value },
+            collectionName: tableName,
+          }));
       // Somebody may have picked another document meanwhile.
       if (newest && this.props.control.props.value === asked) this.take(newest, false);
     } catch (error) {
@@ -78,7 +81,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     const { props, config } = this.props.control;
     const kvMap = {};
     findPropToValue(JSON.parse(command), { ...props, props }, kvMap);
-    return strict.getDocumentsByFieldAndNotPage<Picked>({
+    return strictInPlace.getDocumentsByFieldAndNotPage<Picked>({
       serviceName: config.serviceName,
       collectionName,
       schemaCode: props.refData._rootComponent?.state.code ?? '',

@@ -3,7 +3,7 @@ import { Component, type ReactNode } from 'react';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
-import { type ConditionsPayload, rowsOf, type SearchFactor, strict } from '@/core/documents';
+import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -154,7 +154,7 @@ class PopupListScreen extends Component<Props, State> {
       if (command) {
         const pagination = { current: 1, pageSize: 1000 };
         const pipeline = findPropToValue(JSON.parse(command), widgetData);
-        const page = await strict.getDocumentsByMongoSql({
+        const page = await strictInPlace.getDocumentsByMongoSql({
           command: pipeline,
           serviceName,
           collectionName,
@@ -164,7 +164,9 @@ class PopupListScreen extends Component<Props, State> {
       }
       if (!flexibleCondition) {
         const example = { condition: condition ?? {}, serviceName, collectionName, url };
-        return onlyRelease ? strict.getReleasedDocuments<ListRow>(example) : strict.getDocuments<ListRow>(example);
+        return onlyRelease
+          ? strictInPlace.getReleasedDocuments<ListRow>(example)
+          : strictInPlace.getDocuments<ListRow>(example);
       }
       const { requiresPermission, sortFactors, querySecondOrg, shareMG, unwinds } = this.props;
       const payLoad: ConditionsPayload = {
@@ -179,8 +181,8 @@ class PopupListScreen extends Component<Props, State> {
         shareMG,
       };
       return onlyRelease
-        ? strict.getReleasedDocumentsByCondition<ListRow>({ payLoad, url })
-        : strict.getDocumentsByCondition<ListRow>({ payLoad: { ...payLoad, unwinds }, url });
+        ? strictInPlace.getReleasedDocumentsByCondition<ListRow>({ payLoad, url })
+        : strictInPlace.getDocumentsByCondition<ListRow>({ payLoad: { ...payLoad, unwinds }, url });
     };
     return afterQuery(this as unknown as Pick<ListHandle, 'props' | 'state'>, await ask());
   }

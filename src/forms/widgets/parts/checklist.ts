@@ -5,7 +5,7 @@
 import { rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import { type BusinessDocument, strict } from '@/core/documents';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '@/files/service';
 import { loadItems } from './params';
@@ -53,7 +53,7 @@ export async function checklistOf(categoryParamCode: string, relateUniqueId: str
   ];
   const [items, documents] = await Promise.all([
     loadItems(categoryParamCode),
-    strict.getDocumentsByCondition<BusinessDocument<EntryFields>>({
+    strictInPlace.getDocumentsByCondition<BusinessDocument<EntryFields>>({
       payLoad: { serviceName: 'contract', collectionName, searchFactors },
     }),
   ]);

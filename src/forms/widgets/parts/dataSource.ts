@@ -1,7 +1,7 @@
 /** Records that a service returns, asked for as a field's settings describe it. */
 import { cloneDeep } from 'lodash-es';
 import { findPropToValue, findPropValue } from '@/core/expressions';
-import { strictRequest } from '@/core/request';
+import { STAYS, strictRequest } from '@/core/request';
 import { computed, type FieldProps, scopeOf } from './settings';
 
 export interface DataSource {
@@ -23,8 +23,8 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
   const values = findPropToValue(given, { ...scopeOf(props), ...more });
   const reply = await (method === 'GET'
-    ? strictRequest(`${url}?${queryOf(values)}`)
-    : strictRequest(String(url), { method: method as 'POST', body: values }));
+    ? strictRequest(`${url}?${queryOf(values)}`, STAYS)
+    : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));
   if (!dataSourceLocation) return reply;
   const found = findPropValue(reply, dataSourceLocation);
   if (found === undefined) console.error('error', dataSourceLocation, reply);
