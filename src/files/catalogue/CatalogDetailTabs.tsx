@@ -1,4 +1,4 @@
-import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs } from 'antd';
+import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { later } from '@/components/later';
@@ -51,7 +51,9 @@ export class CatalogDetailTabs extends Component<Props> {
 const reload = () => void dispatch({ type: 'uploadfiles/reload' });
 
 function CatalogBasicInfo({ id }: { id: string | undefined }) {
-  if (!id) return null;
+  if (!id) {
+    return <Typography.Text type="secondary">{trStr('请选择目录', 'Please choose a catalogue')}</Typography.Text>;
+  }
   if (id === 'root') return <h3>{trStr('此目录为根目录', 'This is the root catalogue')}</h3>;
   return <SysDocument key={id} code="fileManagement" serviceName="webfs" id={id} onDataCreate={reload} />;
 }

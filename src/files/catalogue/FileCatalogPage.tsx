@@ -29,7 +29,7 @@ class FileCatalogPage extends Component<Props, { hasFailed: boolean }> {
   override render() {
     const { newTree, showId } = this.props;
     return (
-      <Row gutter={[16, 16]} style={{ margin: 0, padding: '16px 8px' }}>
+      <Row gutter={[16, 16]} style={{ margin: 0, padding: '12px 8px' }}>
         <Col xs={24} md={7}>
           <Card title={trStr('文件目录结构', 'File catalogues')}>
             {this.state.hasFailed && <ReadFailure retry={this.load} />}
