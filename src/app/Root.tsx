@@ -63,6 +63,8 @@ const themeOf = (colorPrimary: string): ThemeConfig => ({
     colorPrimaryBgHover: tint(colorPrimary, 0.14),
     colorInfoBg: tint(colorPrimary, 0.08),
     colorInfoBorder: tint(colorPrimary, 0.3),
+    // The kit's own grey of labels and remarks is hard to read.
+    colorTextTertiary: 'rgba(0, 0, 0, 0.6)',
     borderRadius: 4,
   },
   components: { Menu: { itemHeight: 36, subMenuItemBg: 'transparent' } },
