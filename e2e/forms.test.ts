@@ -22,10 +22,11 @@ async function fillIn(page: Page, name: string) {
   await input(page, 'telephone').fill('13812345678');
 }
 
-/** Takes the first item of a drop-down. */
-async function choose(page: Page, box: Locator) {
-  await box.click();
-  await page.locator('.ant-select-dropdown:visible .ant-select-item-option').first().click();
+/** Takes the first item of a picker. */
+async function choose(page: Page, picker: Locator) {
+  await picker.click();
+  await page.getByText('确定', { exact: true }).click();
+  await page.locator('.adm-mask').waitFor({ state: 'hidden' });
 }
 
 test('a customer is entered, saved for later, checked, saved, released, changed and compared', async () => {

@@ -38,7 +38,7 @@ export function startClient(): Client {
     const executablePath = findBrowser();
     if (!executablePath) throw new Error(HOW_TO_GET_ONE);
     backend = await startBackend({ client: `${process.cwd()}/dist/client` });
-    browser = await chromium.launch({ executablePath, args: ['--no-sandbox'] });
+    browser = await chromium.launch({ executablePath });
   });
   afterAll(async () => {
     await browser?.close();

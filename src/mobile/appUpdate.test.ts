@@ -171,14 +171,13 @@ test('a download ends with one text and without a waiting indicator', async () =
   ]);
 });
 
-test('under fingers Enter ends the input in one line and stays a new line in several', async () => {
-  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+test('Enter ends the input in one line, stays a new line in several and takes over a typed date', async () => {
   await launch('Android', {});
-  document.body.innerHTML = '<input><textarea></textarea>';
-  const stays = [...document.body.children].map((field) => {
-    (field as HTMLElement).focus();
+  document.body.innerHTML = '<input><textarea></textarea><div class="ant-picker"><input></div>';
+  const stays = [...document.querySelectorAll<HTMLElement>('input, textarea')].map((field) => {
+    field.focus();
     field.dispatchEvent(new KeyboardEvent('keypress', { key: 'Enter', bubbles: true }));
     return document.activeElement === field;
   });
-  expect(stays).toEqual([false, true]);
+  expect(stays).toEqual([false, true, true]);
 });

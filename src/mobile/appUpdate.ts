@@ -3,7 +3,6 @@
  * opens downloads on the phone, and lets Enter close the phone's keyboard. All it shows is native.
  */
 
-import { isTouched } from '@/core/device';
 import { type PhoneBridge, phoneBridge, whenBridgeIsReady } from '@/core/phoneBridge';
 import { settings } from '@/core/settings';
 
@@ -12,9 +11,9 @@ let clientId = '';
 export function start(): void {
   document.addEventListener('keypress', ({ key }) => {
     const { activeElement } = document;
-    // At a desk there is no keyboard to close, and the next key belongs to the same field.
-    if (key !== 'Enter' || !isTouched()) return;
-    if (activeElement instanceof HTMLInputElement && !picksOption(activeElement)) activeElement.blur();
+    if (key === 'Enter' && activeElement instanceof HTMLInputElement && !takesEnter(activeElement)) {
+      activeElement.blur();
+    }
   });
   whenBridgeIsReady((bridge) => {
     bridge.onBackKey(() => window.history.back());
@@ -25,8 +24,9 @@ export function start(): void {
   });
 }
 
-/** Where several options can be picked one after the other, Enter takes one of them and isn't the end. */
-const picksOption = (input: HTMLInputElement) => input.getAttribute('role') === 'combobox';
+/** Where options are picked one after the other, or a typed date is taken over, Enter belongs to the field. */
+const takesEnter = (input: HTMLInputElement) =>
+  input.getAttribute('role') === 'combobox' || Boolean(input.closest('.ant-picker'));
 
 const getClientId = (): string => clientId;
 const getClientType = (): string | undefined => {

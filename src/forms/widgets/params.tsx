@@ -7,23 +7,13 @@ import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf } from '@/admin/templates/fields';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
-import { usePhone } from '@/core/device';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
-import {
-  Checks,
-  type ChoiceProps,
-  choiceOf,
-  DropDown,
-  type OptionValue,
-  pleaseSelect,
-  popupPlaceOf,
-  Radios,
-} from './parts/options';
+import { Checks, type ChoiceProps, choiceOf, type OptionValue, pleaseSelect, Radios } from './parts/options';
 import { PickerBox } from './parts/PickerBox';
 import {
   codesOf,
@@ -42,7 +32,7 @@ import { Wheels } from './parts/Wheels';
 
 export { wrapOption };
 
-/** For the thumb: a box that opens a wheel from the bottom of the screen in place of a drop-down list. */
+/** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
 class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
   /** Clearing the box, and coming back to the browser, focus it without a wish to choose. */
@@ -74,7 +64,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           disabled={disabled}
           allowClear
           placeholder={disabled ? undefined : pleaseSelect()}
-          suffix={editIcon(disabled)}
+          suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
           options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
           onChange={(code?: string) => this.choose(code)}
           onClear={() => {
@@ -111,17 +101,6 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
   }
 }
 
-const editIcon = (disabled?: boolean) => (disabled ? null : <EditOutlined className="icon-edit-inner" />);
-
-const ParamSelect = (props: ChoiceProps<unknown>): ReactNode => {
-  const { disabled, props: field } = props.control;
-  return usePhone() ? (
-    <WheelSelect {...props} />
-  ) : (
-    <DropDown {...props} suffix={editIcon(disabled)} getPopupContainer={popupPlaceOf(field)} />
-  );
-};
-
 /** The field may be told to show a value of the form's reference data in place of its own. */
 function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
   const { refDataPath } = schema;
@@ -129,7 +108,7 @@ function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
 }
 
 export const SelectParamWidget = widget<unknown>({
-  draw: choiceOf(paramOptions, ParamSelect),
+  draw: choiceOf(paramOptions, WheelSelect),
   asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
   plainText: (value, props) => plainParamText(shownCode(value, props), props),
   isText: ({ schema }) => schema.readonly === 'true',
