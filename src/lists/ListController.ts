@@ -172,20 +172,27 @@ export abstract class ListController<P extends ListProps = ListProps>
     return new Promise((resolve) => this.setState(change as ListState, resolve));
   }
 
-  /** Runs a query whose answer is dropped when a newer one has started. A failure stays on the page until the next. */
-  protected async ask<T>(read: () => Promise<T>, show: (answer: T) => Partial<ListState>): Promise<void> {
+  /**
+   * Runs a query whose answer is dropped when a newer one has started. A failure stays on the page until the next.
+   * `read` can ask whether it still counts before it does more than reading.
+   */
+  protected async ask<T>(
+    read: (isNewest: () => boolean) => Promise<T>,
+    show: (answer: T) => Partial<ListState>,
+  ): Promise<void> {
     this.newestQuery += 1;
     const query = this.newestQuery;
+    const isNewest = () => query === this.newestQuery;
     let outcome: Partial<ListState>;
     try {
       // The question leaves before the page draws that it waits.
-      const answering = read();
+      const answering = read(isNewest);
       void this.change({ isQuerying: true });
       const answer = await answering;
-      if (query !== this.newestQuery) return;
+      if (!isNewest()) return;
       outcome = { failure: undefined, ...show(answer) };
     } catch (error) {
-      if (query !== this.newestQuery) return;
+      if (!isNewest()) return;
       outcome = { failure: asError(error), ...this.withoutRows() };
     }
     await this.change({ ...outcome, isQuerying: false });
@@ -199,15 +206,13 @@ export abstract class ListController<P extends ListProps = ListProps>
   isFirstUnfilteredQuery = false;
   private hadUnfilteredQuery = false;
 
-  /** Whether the user has set conditions. */
-  protected get isFiltered(): boolean {
-    return false;
-  }
-
-  /** The rows after the functions that the template names and the one that the screen gave. */
-  protected completeRows(rows: ListRow[], page?: PageRecord): Promise<ListRow[]> {
-    this.isFirstUnfilteredQuery = !this.hadUnfilteredQuery && !this.isFiltered;
-    this.hadUnfilteredQuery ||= !this.isFiltered;
+  /**
+   * The rows after the functions that the template names and the one that the screen gave. These may write documents or
+   * a form's value, so rows that nobody will see don't come here.
+   */
+  protected completeRows(rows: ListRow[], page?: PageRecord, isFiltered = false): Promise<ListRow[]> {
+    this.isFirstUnfilteredQuery = !this.hadUnfilteredQuery && !isFiltered;
+    this.hadUnfilteredQuery ||= !isFiltered;
     return afterQuery(this, rows, page);
   }
 
@@ -439,8 +444,8 @@ export abstract class ListController<P extends ListProps = ListProps>
       await taskGuide().startBusinessUnit(this);
       return false;
     }
-    message.success(trStr(...this.completeText));
     await taskGuide().completeBusinessUnit(this);
+    message.success(trStr(...this.completeText));
     return true;
   };
 }

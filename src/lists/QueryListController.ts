@@ -133,16 +133,18 @@ export abstract class QueryListController extends ListController<QueryListProps>
   };
 
   /** The user asked for a search: it begins with the first page, and the screen may take it over. */
-  onSearch = async (options: QueryOptions = {}): Promise<unknown> => {
-    const page = this.queryFormRef;
-    if (!this.props.ignoreValidteForms) {
-      const { validate } = (this.props.formProps ?? {}) as { validate?: (page?: FormPageHandle) => unknown };
-      const verdict = await validate?.(page);
-      if (verdict !== undefined && verdict !== null && !verdict) return undefined;
+  onSearch = async (options: QueryOptions = {}): Promise<void> => {
+    const { formProps, ignoreValidteForms, onQuery1 } = this.props;
+    const { validate } = (formProps ?? {}) as { validate?: (page?: FormPageHandle) => unknown };
+    try {
+      const verdict = ignoreValidteForms ? undefined : await validate?.(this.queryFormRef);
+      if (verdict !== undefined && verdict !== null && !verdict) return;
+      this.queryFormDataChanged = true;
+      void this.change({ queryFormModalVisible: false });
+      await (onQuery1 ? onQuery1(options) : this.onQuery(options));
+    } catch (error) {
+      tellFailure(error);
     }
-    this.queryFormDataChanged = true;
-    void this.change({ queryFormModalVisible: false });
-    return this.props.onQuery1 ? this.props.onQuery1(options) : this.onQuery(options);
   };
 
   /** The phone's bar searches by the one field that is chosen there. */
@@ -187,10 +189,6 @@ export abstract class QueryListController extends ListController<QueryListProps>
     });
   }
 
-  protected override get isFiltered(): boolean {
-    return Boolean(this.search?.whereCondition.arrayObj.length);
-  }
-
   /** The user's conditions as they are now, or those of the rows on show where these are only paged or exported. */
   private async searchFor({ pageFlag, exportFlag }: QueryOptions): Promise<Search> {
     if (!this.search || !(pageFlag || exportFlag)) {
@@ -230,33 +228,31 @@ export abstract class QueryListController extends ListController<QueryListProps>
     const { current, pageSize } = this.state.pagination.props;
     const page = this.queryFormDataChanged && !options.pageFlag ? 1 : current;
     await this.ask(
-      async () => {
+      async (isNewest) => {
         const search = await this.searchFor(options);
-        const answer = await this.answerFor(search, page, pageSize, options);
+        const answerFor = async (wanted: number): Promise<Answer> => {
+          const found = await this.readBlock(search, wanted, pageSize, options);
+          if (!isNewest()) return found;
+          const isFiltered = search.whereCondition.arrayObj.length > 0;
+          return { ...found, rows: await this.completeRows(found.rows, found.page, isFiltered) };
+        };
+        const answer = await answerFor(page);
         const total = Number(answer.page.totalElements ?? answer.rows.length);
         const last = Math.max(Math.ceil(total / pageSize), 1);
         // The last rows of the last page were removed: the page before it is the last one now.
-        return page > last
-          ? { ...(await this.answerFor(search, last, pageSize, options)), shown: last }
-          : { ...answer, shown: page };
+        return page > last && isNewest() ? { ...(await answerFor(last)), shown: last } : { ...answer, shown: page };
       },
       (answer) => this.take(answer, answer.shown, pageSize),
     );
     options.resolveDataSource?.(this.state.dataSource);
   };
 
-  private async answerFor(search: Search, page: number, pageSize: number, options: QueryOptions): Promise<Answer> {
+  /** The page with those that come along, or all rows where the template wants them in hand. */
+  private readBlock(search: Search, page: number, pageSize: number, options: QueryOptions): Promise<Answer> {
     const { isFrontendPagination, hidePagination } = this.state.schema?.listSchema ?? {};
-    const answer =
-      isFrontendPagination || hidePagination
-        ? await this.readAll(search, options)
-        : await this.read(
-            search,
-            { current: firstOfBlock(page, this.preloadPageCount), pageSize },
-            this.preloadPageCount,
-            options,
-          );
-    return { ...answer, rows: await this.completeRows(answer.rows, answer.page) };
+    if (isFrontendPagination || hidePagination) return this.readAll(search, options);
+    const pager = { current: firstOfBlock(page, this.preloadPageCount), pageSize };
+    return this.read(search, pager, this.preloadPageCount, options);
   }
 
   private async read(
@@ -301,7 +297,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     if (this.isWhole) return this.dataSource;
     const options = { exportFlag: true };
     const { rows, page } = await this.readAll(await this.searchFor(options), options, show);
-    return this.completeRows(rows, page);
+    return this.completeRows(rows, page, true);
   }
 
   private take(answer: Answer, page: number, pageSize: number): Partial<ListState> {
@@ -403,17 +399,19 @@ export abstract class QueryListController extends ListController<QueryListProps>
   protected override readonly completeText = ['完成！', 'Completed!'] as const;
 
   override get operations(): Record<string, () => unknown> {
+    // A screen's own export may end in the list's, which it calls itself.
+    const onExport = () => (this.props.onMyExport ? this.props.onMyExport() : this.onExport());
     return {
       ...super.operations,
       // Not waited for: a busy button would keep the user from searching for something else meanwhile.
-      onQuery: () => void this.onSearch().catch(tellFailure),
+      onQuery: () => void this.onSearch(),
       onReset: this.onReset,
       onResetWithData: this.onResetWithData,
       onResetSelectRow: this.onResetSelectRow,
-      onExport: this.onExport,
-      onExportAsync: this.onExportAsync,
-      onExportHugeExcel: this.onExportHugeExcel,
-      onExportHugeExcel_V2: this.onExportHugeExcel_V2,
+      onExport,
+      onExportAsync: onExport,
+      onExportHugeExcel: onExport,
+      onExportHugeExcel_V2: onExport,
       onExportJson: this.onExportJson,
       onExportPdf: this.onExportPdf,
       doImportExcel: this.importWorkbook,
@@ -423,8 +421,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   // ---- workbooks and other files
 
   onExport = async (): Promise<void> => {
-    if (this.props.onMyExport) await this.props.onMyExport();
-    else if (isPhone()) message.warning(trStr('请在PC端操作.', 'Please operate on the PC side.'));
+    if (isPhone()) message.warning(trStr('请在PC端操作.', 'Please operate on the PC side.'));
     else await (await operations()).exportWorkbook(this);
   };
   onExportAsync = (): Promise<void> => this.onExport();

@@ -10,10 +10,11 @@ export abstract class WholeListController<P extends ListProps> extends ListContr
 
   onQuery = (): Promise<void> =>
     this.ask(
-      async () => {
+      async (isNewest) => {
         const { initListData }: ListProps = this.props;
         if (initListData) return (typeof initListData === 'function' ? await initListData() : initListData) ?? [];
-        return this.completeRows(await this.readRows());
+        const rows = await this.readRows();
+        return isNewest() ? this.completeRows(rows) : rows;
       },
       (dataSource) => {
         const { schema = {}, pagination } = this.state;

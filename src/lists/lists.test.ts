@@ -74,7 +74,8 @@ test('only the newest question is answered, and a failure is no empty list', asy
   const answers: { resolve: (rows: ListRow[]) => void; reject: (error: Error) => void }[] = [];
   const onQuery = () => new Promise<ListRow[]>((resolve, reject) => void answers.push({ resolve, reject }));
   const row = (contractNo: string): ListRow => ({ id: contractNo, content: { formData: { contractNo } } });
-  const list = await open('exampleContractQuery', { onQuery, wrapSchema: withoutFirstQuery });
+  const afterQuery = vi.fn();
+  const list = await open('exampleContractQuery', { onQuery, afterQuery, wrapSchema: withoutFirstQuery });
 
   const queries = [list.onQuery(), list.onQuery()];
   await vi.waitFor(() => expect(answers).toHaveLength(2));
@@ -82,6 +83,7 @@ test('only the newest question is answered, and a failure is no empty list', asy
   answers[0]?.resolve([row('old')]);
   await Promise.all(queries);
   expect([numbers(list), list.state.isQuerying]).toEqual([['new'], false]);
+  expect(afterQuery).toHaveBeenCalledOnce();
 
   const failing = list.onQuery();
   await vi.waitFor(() => expect(answers).toHaveLength(3));

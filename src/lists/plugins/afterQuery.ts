@@ -1,5 +1,5 @@
 /** What list templates can do to the rows of a query before they are shown. */
-import { cloneDeep, sortBy } from 'lodash-es';
+import { cloneDeep, isNil, sortBy } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { roundTo, subtractAmounts } from '@/core/money';
@@ -46,6 +46,8 @@ export const afterQuery: Rules['afterQuery'] = {
     const originals = await strict.getDocuments<BusinessDocument>(findPropToValue(cloneDeep(params), component));
     if (!originals.length) return response;
     const { key, value } = findPropToValue(cloneDeep(insertData), component);
+    // Copies for a parent that isn't stored yet would belong to nobody.
+    if (isNil(value)) return response;
     for (const { content } of originals) {
       await strict.createDocument({
         schema,

@@ -58,12 +58,15 @@ export function Search({ list }: Props) {
 /** The form page of the list template itself. Its buttons call the list's operations, or the screen's, by name. */
 function SearchForm({ list }: Props) {
   const { props, state } = list;
+  // What a screen may want otherwise for this form than for the buttons of the list.
+  const { onAdd, onRemove, onExportPdf, doImportExcel, ...operations } = list.operations;
   return (
     <SysDocument
       {...omit(props, OF_THE_ROWS)}
+      {...{ onAdd, onRemove, onExportPdf, doImportExcel }}
       wrapButtons={props.wrapFormButtons}
       {...props.formProps}
-      {...list.operations}
+      {...operations}
       onFormChange={list.onFormChange}
       key={state.queryFormKey}
       code={props.queryCode}
