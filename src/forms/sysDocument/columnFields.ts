@@ -1,5 +1,5 @@
 /** Where a list finds its fields: their places in a row, and which of them are columns. */
-import { merge } from 'lodash-es';
+import { mergeWith } from 'lodash-es';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { ColumnSchema, DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { ListColumn } from '@/lists/contract';
@@ -26,6 +26,9 @@ export function generateDataIndexesInSchema(schema: DocumentSchema): ColumnField
 }
 
 function asColumn(name: string, field: FieldSchema, column: ColumnSchema): ColumnField {
-  const merged: FieldSchema = merge({}, field, column);
+  // A list of the column replaces that of the field; mixed, the two would be neither.
+  const merged: FieldSchema = mergeWith({}, field, column, (_, value: unknown) =>
+    Array.isArray(value) ? value : undefined,
+  );
   return { ...merged, orderNum: column?.orderNum || field.orderNum, name, dataIndex: placeOf(name, merged) };
 }

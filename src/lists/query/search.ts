@@ -48,7 +48,8 @@ export function searchByRows(rows: readonly ConditionRow[], schema: DocumentSche
     if (!entry[0]) continue;
     const before = whereCondition.arrayObj.length;
     orHandler({ schema, searchKey: entry[0], keyAndValues: entries, condition: whereCondition, skipKeys });
-    for (let at = before; at < whereCondition.arrayObj.length; at += 1) ofStages.push(entry);
+    const [field, , operator] = entry;
+    for (const stage of whereCondition.arrayObj.slice(before)) ofStages.push([field, stage, operator, field]);
   }
   const matches: Search['matches'] = {};
   setArrayMatch({ whereCondition, matches, keyAndValues: ofStages });
