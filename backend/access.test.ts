@@ -44,6 +44,8 @@ test.each([
   ['a taken permission key', 'POST /api/rbac/permission', { name: '新权限', functionString: 'user:query' }, 20022],
   ['a taken telephone', 'POST /api/rbac/user', { user: { username: 'new', telno: '13800000001' } }, 20007],
   ['a user of an invalid organisation', `PUT ${paths.valid}`, { id: 'user-sunli' }, 20034],
+  ['the same in the form', 'PUT /api/rbac/user', { user: { id: 'user-sunli', valid: '1' } }, 20034],
+  ['a grant without its list', `PUT ${paths.updateMenu}`, { id: 'role-admin' }, 50001],
 ])('%s is refused', async (_, request, body, code) => {
   expect((await call(request, body)).code).toBe(code);
 });

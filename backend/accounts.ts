@@ -55,7 +55,7 @@ export const setPassword = (store: Store, userId: string, password: string, now 
   setPasswordHash(store, userId, hash(password), now);
 
 export function setPasswordHash(store: Store, userId: string, password: string, now = new Date()): void {
-  write(store, userId, { password, passwordSet: now.getTime(), failures: 0, lockedUntil: 0 });
+  write(store, userId, { password, passwordSet: now.getTime() });
 }
 
 export function unlock(store: Store, userId: string): void {

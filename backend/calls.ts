@@ -34,12 +34,18 @@ export function value({ query }: Call, name: string): string {
 export const ids = ({ query }: Call): string[] =>
   query.getAll('ids').flatMap((some) => some.split(',').filter(Boolean));
 
-/** The collection that a request names, or `named`. All services share the collections; `manufacturer` has its own. */
+/** All services share the collections; only this one has its own, with its name before theirs. Large queries take a detour. */
+const MANUFACTURER = /^(bigquery\/)?manufacturer$/;
+
+/** What stands before the names of all collections that belong together with this one. */
+export const spaceOf = (collection: string): string => collection.slice(0, collection.indexOf(':') + 1);
+
+/** The collection that a request names, or `named`. */
 export function collection({ params, query, body }: Call, named: unknown = query.get('collectionName')): string {
   const name = named ?? (isRecord(body) ? (body.collectionName ?? body.collection) : undefined);
   if (typeof name !== 'string' || !name) throw unprocessable('没有指明集合 / No collection is named');
   if (/^_|:/.test(name)) throw forbidden();
-  return params.service === 'manufacturer' ? `manufacturer:${name}` : name;
+  return MANUFACTURER.test(params.service ?? '') ? `manufacturer:${name}` : name;
 }
 
 /** The same for a change. */

@@ -84,6 +84,22 @@ test('a document is released with its sub-documents, opened again and compared b
   expect((await released()).content.formData.amount).toBe(4);
 });
 
+test('the collections of the manufacturers are their own, also where sub-documents and large queries lead', async () => {
+  backend.store.put('sys_template', { uniqueCode: 'part', content: { collectionName: 'part', formData: {} } });
+  const create = (collection: string, formData: object) =>
+    call('POST', `/api/manufacturer/document?collectionName=${collection}`, { formData });
+  const { id } = await create('plan', {});
+  await create('part', { planId: id });
+  const subObjs = [{ subSchemaCode: 'part', relatedFieldName: 'content.formData.planId' }];
+  await call('PUT', `/api/manufacturer/document/release?collectionName=plan&id=${id}`, { subObjs });
+  const released = (service: string) =>
+    call<Stored[]>('POST', `/api/${service}/releasedDocuments/example?collectionName=part`, {});
+  expect(await released('manufacturer')).toHaveLength(1);
+  expect(await released('sys')).toHaveLength(0);
+  const path = '/api/bigquery/manufacturer/data/command?collectionName=part';
+  expect(await call('POST', path, { command: [] })).toMatchObject({ content: [{ commitId: expect.anything() }] });
+});
+
 test('conditions find what they say, and a change without a value changes nothing', async () => {
   const names = ['华东设备 (A)', '华东设备 B', '华北租赁'];
   const documents = names.map((name, n) => ({ content: { formData: { name, n, tags: n ? ['old'] : [] } } }));
@@ -219,6 +235,8 @@ test('everybody sees and changes only what is theirs', async () => {
   headers = await backend.signIn('partner');
   try {
     expect(await call('GET', path)).toBeUndefined();
+    const { content } = await call('GET', '/api/sys/document/id?collectionName=sys_user&id=user-lina');
+    expect(Object.keys(content.formData)).toEqual(expect.not.arrayContaining(['telno', 'email']));
     const all = await call<Stored[]>('POST', '/api/credit/documents/example?collectionName=limits', {});
     expect(all.map(({ id }) => id)).toEqual(['own']);
     const overwrite = [{ id: 'other', content: { formData: {} } }];

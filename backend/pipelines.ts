@@ -1,7 +1,7 @@
 /** Runs the aggregation pipelines of stored and sent queries over the store. They only ever read. */
 import { aggregate, ProcessingMode } from 'mingo';
 import type { Stage } from '@/core/documents/types';
-import { forbidden, unprocessable } from './calls';
+import { forbidden, spaceOf, unprocessable } from './calls';
 import { Refusal, type Stored } from './contract';
 
 type Row = Record<string, unknown>;
@@ -39,15 +39,11 @@ export function runPipeline(
   }
 }
 
-/**
- * What the pipelines of a collection may join: the collections of the same space ("manufacturer:" has its own), and none
- * of the server's own.
- */
+/** What the pipelines of a collection may join: the collections beside it, and none of the server's own. */
 export function joinable(collection: string, all: (name: string) => readonly Stored[]) {
-  const space = collection.slice(0, collection.indexOf(':') + 1);
   return (name: string) => {
     if (name.startsWith('_')) throw forbidden();
-    return all(space + name);
+    return all(spaceOf(collection) + name);
   };
 }
 

@@ -5,7 +5,7 @@
  */
 import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
-import { changeable, unprocessable } from './calls';
+import { changeable, spaceOf, unprocessable } from './calls';
 import type { Store, Stored } from './contract';
 import { newId } from './store';
 
@@ -67,7 +67,7 @@ export function release(store: Store, order: ReleaseOrder): Stored {
       ? save(store, collection, { ...before, content, ...(schemaUniqueCode && { schemaUniqueCode }) }, by)
       : need(before);
     const released = publish(store, collection, document, by);
-    releaseSubDocuments(store, released, subObjs, by);
+    releaseSubDocuments(store, collection, released, subObjs, by);
     return released;
   });
 }
@@ -87,7 +87,7 @@ export function releaseWithVersionTable(store: Store, order: ReleaseOrder & { id
       ? { [schemaUniqueCode]: [{ commitId: released.commitId }] }
       : {};
     for (const entry of subObjs.filter((one) => !isMain(one))) {
-      const children = releaseSubDocuments(store, released, [entry], by);
+      const children = releaseSubDocuments(store, collection, released, [entry], by);
       commits[entry.subSchemaCode] = children.map(({ commitId }) => ({ commitId }));
     }
 
@@ -116,7 +116,7 @@ export function newVersion(
     const working = store.find(collection, id);
     const opened = working && working.status !== 'RELEASE' ? working : save(store, collection, released, by);
     for (const { subSchemaCode, relatedFieldName = '', subObject } of subObjs) {
-      const children = collectionOf(store, subSchemaCode);
+      const children = collectionOf(store, collection, subSchemaCode);
       for (const child of related(store, releasedOf(children), relatedFieldName, released)) {
         if (store.find(children, child.id)) newVersion(store, children, child.id, subObject, by);
       }
@@ -144,10 +144,13 @@ export function statesAt(store: Store, collection: string, time: string): Stored
   return states.filter(({ alteredTime = '' }) => alteredTime <= time);
 }
 
-/** The collection that holds the documents of a schema, which are about to change. Everybody may write templates. */
-function collectionOf(store: Store, schemaCode: string): string {
+/**
+ * The collection beside `main` that holds the documents of a schema, which are about to change. Everybody may write
+ * templates.
+ */
+function collectionOf(store: Store, main: string, schemaCode: string): string {
   const name = findTemplate(store, schemaCode)?.content.collectionName;
-  if (typeof name === 'string' && name) return changeable(name);
+  if (typeof name === 'string' && name) return spaceOf(main) + changeable(name);
   throw unprocessable(`没有编码为“${schemaCode}”的模板 / There is no template with the code "${schemaCode}"`);
 }
 
@@ -162,9 +165,15 @@ function publish(store: Store, collection: string, document: Stored, by?: string
   return released;
 }
 
-function releaseSubDocuments(store: Store, main: Stored, links: readonly SubObject[], by?: string): Stored[] {
+function releaseSubDocuments(
+  store: Store,
+  mainCollection: string,
+  main: Stored,
+  links: readonly SubObject[],
+  by?: string,
+): Stored[] {
   return links.flatMap(({ subSchemaCode, relatedFieldName = '', relatedCommitFieldName, subObject = [] }) => {
-    const collection = collectionOf(store, subSchemaCode);
+    const collection = collectionOf(store, mainCollection, subSchemaCode);
     const working = related(store, collection, relatedFieldName, main);
     const left = new Set(working.map(({ id }) => id));
     const gone = related(store, releasedOf(collection), relatedFieldName, main).filter(({ id }) => !left.has(id));
@@ -177,7 +186,7 @@ function releaseSubDocuments(store: Store, main: Stored, links: readonly SubObje
         ? save(store, collection, set(structuredClone(child), relatedCommitFieldName, main.commitId), by)
         : child;
       const released = publish(store, collection, linked, by);
-      releaseSubDocuments(store, released, subObject, by);
+      releaseSubDocuments(store, collection, released, subObject, by);
       return released;
     });
   });

@@ -1,8 +1,9 @@
 /**
  * Business partners see the documents of their own organisation, and what the staff wrote for nobody in particular. They
- * change their own only; what shapes everybody's work is for the staff to change.
+ * change their own only; what shapes everybody's work is for the staff to change. Of the staff they learn the names, but
+ * neither telephone nor mail address.
  */
-import { once } from 'lodash-es';
+import { omit, once } from 'lodash-es';
 import { partnersIn } from './access';
 import { forbidden } from './calls';
 import type { SignedIn, Store, Stored } from './contract';
@@ -26,18 +27,24 @@ export function visibleTo(user: SignedIn, store: Store): Store {
     if (!writtenIn) return 'nobody';
     return writtenIn.some(isOwn) ? 'themselves' : 'others';
   };
-  const isVisible = (collection: string) => (document: Stored) => ownerOf(collection, document) !== 'others';
+  /** The document as partners see it, or nothing. */
+  const seen = (collection: string, document: Stored): Stored | undefined => {
+    const owner = ownerOf(collection, document);
+    if (owner === 'others') return undefined;
+    if (collection !== 'sys_user' || owner === 'themselves') return document;
+    return { ...document, content: { formData: omit(document.content.formData, ['telno', 'email']) } };
+  };
   const refuseChange = (collection: string, id: string | undefined) => {
     const before = id ? store.find(collection, id) : undefined;
     if (OF_EVERYBODY.test(collection) || (before && ownerOf(collection, before) !== 'themselves')) throw forbidden();
   };
-  const all = (collection: string) => store.all(collection).filter(isVisible(collection));
+  const all = (collection: string) => store.all(collection).flatMap((document) => seen(collection, document) ?? []);
 
   return {
     all,
     find(collection, id) {
       const found = store.find(collection, id);
-      return found && isVisible(collection)(found) ? found : undefined;
+      return found && seen(collection, found);
     },
     put(collection, document, by) {
       refuseChange(collection, document.id ?? document.uniqueId);

@@ -72,10 +72,12 @@ export const routes: Routes = {
   [`PUT ${ORGANIZATION}/type`]: saveType,
 
   [`PUT ${paths.updateSort}`]: (call: Call) => {
-    const { id, sort, type } = bodyOf(call);
+    const { id, type, ...body } = bodyOf(call);
+    // The number comes as it was typed.
+    const sort = body.sort === '' ? Number.NaN : Number(body.sort);
     const kind = type === 'user' ? { collection: 'sys_user' } : KINDS[type as Area];
     const document = kind && typeof id === 'string' && call.store.find(kind.collection, id);
-    if (!document || typeof sort !== 'number' || sort < 0) return result('FAILURE');
+    if (!document || !Number.isInteger(sort) || sort < 0) return result('FAILURE');
     demand(call, `${type}:edit`);
     document.content.formData.sort = sort;
     call.store.put(kind.collection, document, call.user.id);
@@ -101,12 +103,18 @@ function lifeOf(area: Area, tree: string): Routes {
 
 type Fields = Record<string, unknown>;
 
-/** The sent fields of the record itself, without what the server works out or keeps apart. */
+/** What the server works out itself, or what changes by way of rights.ts only. */
+const NOT_SENT = [
+  ...['addOrEdit', 'editable', 'children', 'menu', 'createdTime', 'createdUserId'],
+  ...['functions', 'menus', 'hiddenColumns', 'rowScopes'],
+];
+
+/** The sent fields of the record itself. */
 function fieldsIn(call: Call, area: Area): Fields {
   const body = bodyOf(call);
   const { entityPasswordItem, parentId, ...sent } = isRecord(body[area]) ? body[area] : body;
   return {
-    ...omit(sent, ['addOrEdit', 'editable', 'children', 'functions', 'menus', 'menu', 'createdTime', 'createdUserId']),
+    ...omit(sent, NOT_SENT),
     ...(isRecord(entityPasswordItem) && entityPasswordItem),
     ...attributesIn(body),
     // "NO" is the choosers' way to say that there is none.

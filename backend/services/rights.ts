@@ -6,7 +6,7 @@
  */
 import { paths } from '@/core/paths';
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
-import { bodyOf, demand, isRecord, result, value } from '../calls';
+import { bodyOf, demand, isRecord, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -104,7 +104,11 @@ function notGranted({ store, ...call }: Call, kind: 'sys_menu' | 'sys_permission
   return grantedTo(store, kind, [{ ...role, menus: free, functions: free }]);
 }
 
-const idsIn = (list: unknown) => (Array.isArray(list) ? list.filter(isRecord).map(({ id }) => String(id)) : []);
+/** A list that got lost on the way must not cost the role all that it was granted. */
+function idsIn(list: unknown): string[] {
+  if (Array.isArray(list)) return list.filter(isRecord).map(({ id }) => String(id));
+  throw unprocessable('没有授权列表，未做任何更改 / The list of grants is missing, so nothing was changed');
+}
 
 function changeRole(
   call: Call,

@@ -49,8 +49,7 @@ export const routes: Routes = {
 
   [`PUT ${paths.valid}`]: (call: Call) =>
     eachUser(call, 'valid', [bodyOf(call).id], (user) => {
-      const isInvalid = ({ id }: { id: string }) => findRecord(call.store, 'sys_organization', id)?.valid !== '1';
-      if (user.organizations.some(isInvalid)) throw new Refusal(200, result('ORGNIZATION_INVALID_EXIST'));
+      if (isInInvalidOne(call.store, user)) throw new Refusal(200, result('ORGNIZATION_INVALID_EXIST'));
       change(call, user.id, { valid: '1' });
     }),
   [`PUT ${paths.invalid}`]: (call: Call) =>
@@ -123,6 +122,9 @@ const holdsRole = (store: Store, user: User, codes: readonly string[], organizat
 const hasTelephone = (store: Store, telno: unknown, except: unknown) =>
   recordsOf(store, 'sys_user').some((user) => user.telno === telno && user.id !== except);
 
+const isInInvalidOne = (store: Store, { organizations }: Pick<User, 'organizations'>) =>
+  organizations.some(({ id }) => findRecord(store, 'sys_organization', id)?.valid !== '1');
+
 /** An organisation with its mark, without its name. */
 const linksIn = (organizations: unknown) =>
   (Array.isArray(organizations) ? organizations : [])
@@ -140,16 +142,25 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   const taken = findUser(store, username);
   if (taken && taken.id !== before?.id) return result('USERNAME_EXIST');
   if (telno && hasTelephone(store, telno, before?.id)) return result('TELNO_EXIST');
+  const organizations = sent.organizations ? linksIn(sent.organizations) : (before?.organizations ?? []);
+  // The form only knows on and off: a locked user who stays on stays locked.
+  const valid = before?.valid === '2' && sent.valid === '1' ? '2' : sent.valid;
+  const isSwitchedOn = valid === '1' && before?.valid !== '1';
+  if (isSwitchedOn && isInInvalidOne(store, { organizations })) return result('ORGNIZATION_INVALID_EXIST');
 
   const fields = Object.fromEntries(
-    ['username', 'name', 'nickName', 'email', 'telno', 'valid', 'sort'].flatMap((field) =>
+    ['username', 'name', 'nickName', 'email', 'telno', 'sort'].flatMap((field) =>
       sent[field] === undefined ? [] : [[field, sent[field]]],
     ),
   );
-  const organizations = sent.organizations ? { organizations: linksIn(sent.organizations) } : {};
   const password = action === 'add' ? decipherPassword(call, sent.password) : undefined;
   const userId = store.together(() => {
-    const saved = change(call, before?.id, { ...fields, ...organizations, ...attributesIn(bodyOf(call)) });
+    const saved = change(call, before?.id, {
+      ...fields,
+      ...(valid !== undefined && { valid }),
+      organizations,
+      ...attributesIn(bodyOf(call)),
+    });
     if (password) setPassword(internals.store, saved, password, call.now());
     return saved;
   });
