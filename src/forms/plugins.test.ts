@@ -53,6 +53,8 @@ describe('rules of a field', () => {
     await expect(check(limit, 6)).rejects.toThrow('超限');
     await expect(check(limit, 5)).resolves.toBeUndefined();
     await expect(check({ validator: 'nobodyKnowsIt' }, 6)).resolves.toBeUndefined();
+    // The kit would show it in the place of the validator's answer.
+    expect(wrapRules([limit], field({}))[0]).not.toHaveProperty('message');
   });
 });
 

@@ -1,5 +1,5 @@
 /** A field's rules as the kit's form checks them. */
-import { cloneDeep } from 'lodash-es';
+import { cloneDeep, omit } from 'lodash-es';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
@@ -22,10 +22,13 @@ export interface KitRule {
 export function wrapRules(rules: readonly RuleRecord[] | undefined, props: WidgetProps): KitRule[] {
   if (!rules?.length) return [];
   const { schema, label, ...context } = props;
-  return findPropToValue(cloneDeep(rules), props).map((rule) => {
+  return findPropToValue(cloneDeep(rules), props).map((rule): KitRule => {
     const { validator, ...settings } = rule;
-    const wrapped: KitRule = settings as KitRule;
-    if (typeof validator === 'string') wrapped.validator = (_, value) => check(validator, rule, value, label, context);
+    if (typeof validator === 'string') {
+      // The kit would say the rule's message whatever the validator answers, also when that could not ask the server.
+      return { ...omit(settings, 'message'), validator: (_, value) => check(validator, rule, value, label, context) };
+    }
+    const wrapped = settings as KitRule;
     for (const [bound, words] of RANGES) {
       if (rule[bound] === undefined || wrapped.message) continue;
       wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
