@@ -62,6 +62,10 @@ test('a schema may name the place of its documents; an answer that is no success
   expect(server.backend.store.find('example_demo', id)?.content).toEqual({ source: 'demo', formData: { name: 'x' } });
   expect((await read({ id }, CONFIGURED))?.content.formData).toEqual({ name: 'x' });
   await expect(keep(CONFIGURED, { name: 'refused' })).rejects.toThrow('not saved!!');
+  const { requestFormDataLocation } = CONFIGURED.apiConfig?.create ?? {};
+  const create = { url: URL, requestFormDataLocation, isSuccessExpression: 'true', responseIdLocation: 'data.id' };
+  const bare = await keep({ apiConfig: { create } }, { name: 'x' });
+  expect(bare).toMatchObject({ id: '', formData: { name: 'x' } });
   await expect(read({ id: 'gone' }, CONFIGURED)).rejects.toThrow();
 });
 

@@ -78,10 +78,12 @@ async function storeConfigured({ page, schema, id, content, messages }: Order, c
   }
   const said = wording(config.successAlertMessageExpression, { successAlertMessage: messages.success });
   const saved = valueAtLocation(response, config.responseFormDataLocation);
+  const newId = valueAtLocation(response, config.responseIdLocation || 'id');
+  const isField = (name: string) => name in formData || name in (schema.properties ?? {});
   return {
-    id: id || String(valueAtLocation(response, config.responseIdLocation || 'id') ?? ''),
-    // A reply that brings no data back says nothing about those that were sent.
-    formData: isObject(saved) && Object.keys(saved).length ? saved : formData,
+    id: id || (isObject(newId) ? '' : String(newId ?? '')),
+    // A reply that brings none of the fields back, such as a bare "ok", says nothing about those that were sent.
+    formData: isObject(saved) && Object.keys(saved).some(isField) ? saved : formData,
     message: config.hideSuccessAlertMessage ? null : said,
   };
 }
