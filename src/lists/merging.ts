@@ -3,6 +3,7 @@ import { cloneDeep, isEqual } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { isEmptyValue } from '@/core/values';
 import { type ColumnField, generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
 import type { ListRow } from './contract';
 
@@ -59,7 +60,12 @@ function markRuns(page: ListRow[], { name }: ColumnField, continues: Continues):
 function continuation(column: ColumnField): Continues {
   const rule = configOf(column).mergePrediction;
   const valueIn = (row: ListRow) => findPropValue(row, column.dataIndex);
-  if (!rule) return (first, next) => isEqual(valueIn(first) || undefined, valueIn(next) || undefined);
+  if (!rule) {
+    return (first, next) => {
+      const [one, other] = [valueIn(first), valueIn(next)];
+      return isEmptyValue(one) ? isEmptyValue(other) : isEqual(one, other);
+    };
+  }
   return (first, next) => {
     const context = { currentData: valueIn(first), nextData: valueIn(next), formData: first, nextFormData: next };
     return Boolean(orElse(false, () => getValue(rule, context)));

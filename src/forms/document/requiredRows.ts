@@ -1,7 +1,8 @@
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
+import { trNotEmptyDefault, trStr } from '@/core/utilsI18n';
+import { labelOf } from '../sysDocument/formItem';
 import { isShowField } from '../sysDocument/shown';
 
 const DISPLAYS = new Set(['DisplayWidget', 'RefDisplayWidget']);
@@ -26,8 +27,9 @@ export function missingInRows(
           isShowField({ ...component.props, schema, rootFormData: row, parentFormData: formData }, component),
       );
       if (!missing) continue;
-      const [, { description, group }] = missing;
-      return { list: name, message: `${trStr(description || group || '')}${trStr('不能为空')}！` };
+      const [, schema] = missing;
+      const label = schema.description ? labelOf({ schema }) : (trStr(schema.group) ?? '');
+      return { list: name, message: trNotEmptyDefault(label) };
     }
   }
   return undefined;

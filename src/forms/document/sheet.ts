@@ -65,7 +65,9 @@ function writeRow(sheet: Worksheet, fields: readonly SheetField[]): void {
     for (const cell of [label, value]) frame(cell);
     label.font = { bold: true };
     if (type !== 'number') return;
-    value.value = Number(text.replaceAll(',', '')) || 0;
+    // A number may read as a word, such as that of a chosen item.
+    const number = Number(text.replaceAll(',', ''));
+    value.value = Number.isNaN(number) ? text : number;
     value.numFmt = '#,##0.00';
     value.alignment = { horizontal: 'right' };
   });

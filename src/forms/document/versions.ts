@@ -106,9 +106,9 @@ async function earlierCommit(
   return (await strict.getDocumentByCommitId({ commitId, collectionName, serviceName }, { quiet: true })) ?? undefined;
 }
 
-/** Commits are counted from 1 behind the document's id: the one before "abc_3" is "abc_2". */
+/** Commits are counted from 1 behind the document's id, which may hold a "_" itself: before "a_b_3" came "a_b_2". */
 function commitBefore(commitId = ''): string | undefined {
-  const [id, number] = commitId.split('_');
+  const [, id, number] = commitId.match(/^(.*)_(\d+)$/) ?? [];
   return Number(number) > 1 ? `${id}_${Number(number) - 1}` : undefined;
 }
 
