@@ -1,4 +1,5 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { loadWidgets } from './registry';
 import { SysDocumentPage } from './SysDocument';
 
 let page: SysDocumentPage;
@@ -11,6 +12,9 @@ function draw(): SysDocumentPage {
   for (const { done } of changes) done?.();
   return page;
 }
+
+// Else the first page would wait for them, longer than a poll does on a busy machine.
+beforeAll(() => loadWidgets({}), 60_000);
 
 beforeEach(async () => {
   const getSchema = () => ({ properties: { name: {}, total: {} } });

@@ -7,7 +7,10 @@ import type { Rules } from '../pluginContract';
 import { compareBy } from '../ruleTexts';
 
 const timeOf = (value: unknown) => dayjs(value as DateLike).toDate();
-const dayOf = (value: unknown) => dayjs(value as DateLike).format('YYYY-MM-DD');
+const dayOf = (value: unknown) =>
+  dayjs(value as DateLike)
+    .startOf('day')
+    .toDate();
 const messageOf = ({ message }: { message?: string }) => trStr(message) ?? '';
 
 export const validators: Rules['validators'] = {

@@ -1,5 +1,6 @@
 /** General processors of changes, which a schema sets up through their parameters. */
 import { evaluate, orElse } from '@/core/expressions';
+import { multiply } from '@/core/money';
 import type { ProcessorCall, Rules } from '../pluginContract';
 
 /** A product or a share that is no number, or nothing, clears its target. */
@@ -21,9 +22,9 @@ export const linkCalc: Rules['linkCalc'] = {
   typeResultProcessor: ({ changedValue, params }) =>
     (params as { type: unknown; result: unknown }[]).find(({ type }) => type === changedValue)?.result ?? '',
 
-  multiplyProcessor: (call) => numberOrNothing(Number(call.changedValue) * multiplierOf(call)),
+  multiplyProcessor: (call) => numberOrNothing(multiply(call.changedValue, multiplierOf(call))),
 
-  percentOfProcessor: (call) => numberOrNothing((Number(call.changedValue) / multiplierOf(call)) * 100),
+  percentOfProcessor: (call) => numberOrNothing(multiply(Number(call.changedValue) / multiplierOf(call), 100)),
 
   expressionProcessor: ({ changedValue, params, formData, parentFormData, ...rest }) =>
     orElse<unknown>(undefined, () =>

@@ -40,7 +40,7 @@ export const refData: Rules['refData'] = {
   },
 
   getSchemaByCode({ params, context }) {
-    const setting = (name: string) => getSchemaValue<string>({ context, props: context }, params as object, name);
+    const setting = (name: string) => getSchemaValue<string>({ ...context, props: context }, params as object, name);
     return getParsedTemplateByCode(setting('code') ?? '', setting('serviceName'));
   },
 

@@ -97,7 +97,7 @@ export const beforeSave: Rules['beforeSave'] = {
     return false;
   },
 
-  async subjectNumber({ data, props }, { strict, message }) {
+  async subjectNumber({ data, props, state }, { strict, message }) {
     const kvMap = { '$$:subjectNumber': data.subjectNumber, '$$:thirdAndICC': data.thirdAndICC };
     const [first] = await strict.getDocumentsBySqlCodeAndNotPage<{ uniqueId?: string }>({
       serviceName: 'archive',
@@ -105,7 +105,9 @@ export const beforeSave: Rules['beforeSave'] = {
       configCode: 'subjectNumber',
       bodyObject: { kvMap },
     });
-    if (!first || (props.id && first.uniqueId === props.id)) return true;
+    // A document that was stored on this page for the first time has its id from there.
+    const own = [props.id, state.auditFormData?.uniqueId];
+    if (!first || (first.uniqueId && own.includes(first.uniqueId))) return true;
     message.warning(trStr('总帐账号已存在', 'This general-ledger account already exists'));
     return false;
   },
