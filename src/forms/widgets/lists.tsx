@@ -49,7 +49,8 @@ class FormList extends Component<{ control: Control<unknown> }> {
   };
 
   private readonly onChange = (_: ListRow[], list: ListHandle): void => {
-    setTimeout(() => this.keepRows(list.state.dataSource));
+    // A list that could not be read shows no rows; the field keeps those it has.
+    setTimeout(() => list.state.failure || this.keepRows(list.state.dataSource));
   };
 
   private readonly register = (list: object | null): void => {
