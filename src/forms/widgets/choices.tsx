@@ -134,6 +134,7 @@ export const TabsSelectWidget = widget<unknown>({
   },
   keepsControl: true,
   isWide: true,
+  without: ['processors'],
 });
 
 const joined = (value: unknown, props: FieldProps): string => {

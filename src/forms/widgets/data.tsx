@@ -1,6 +1,6 @@
 /** Fields that choose from data which they load themselves: from a service, or from the documents of a collection. */
 import { Select } from 'antd';
-import { debounce, uniqBy } from 'lodash-es';
+import { debounce, isNil, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
@@ -50,7 +50,8 @@ export function withTyped(records: unknown, text: unknown, source: SearchSource)
   return isKnown ? [typed] : [typed, ...(records as unknown[])];
 }
 
-const isLike = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
+/** A record without a name is no match for a search without a text. */
+const isLike = (one: unknown, other: unknown) => !isNil(one) && String(one) === String(other ?? '');
 
 async function searchRecords(text: unknown, props: FieldProps): Promise<Option[]> {
   const source = configOf(props.schema).apiConfig as SearchSource | undefined;
