@@ -1,4 +1,3 @@
-import { existsSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import react from '@vitejs/plugin-react';
 import { defineConfig, type Plugin, type Rolldown } from 'vite';
@@ -15,7 +14,6 @@ function localBackend(): Plugin {
     configureServer(server) {
       process.env.FAULTS ??= '1';
       server.middlewares.use(async (request, response, next) => {
-        if (!existsSync(at('./backend/app.ts'))) return next();
         const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
         if (!(await handle(request, response))) next();
       });

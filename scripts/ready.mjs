@@ -12,6 +12,7 @@ if (major < 20 || (major === 20 && minor < 19)) {
 }
 
 if (!isInstalled()) {
+  console.info('Installing the packages…');
   // Within "npm start" npm says where it is; otherwise the shell finds it.
   const npm = process.env.npm_execpath;
   const { status } = npm?.endsWith('.js')

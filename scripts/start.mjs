@@ -24,6 +24,7 @@ const PARTS = [
 
 for (const { built, sources, options } of PARTS) {
   if (changed(built) >= Math.max(...sources.map(newest))) continue;
+  console.info(`Building ${built.split('/')[1]}…`);
   const vite = join(root, 'node_modules', 'vite', 'bin', 'vite.js');
   const { status } = spawnSync(process.execPath, [vite, 'build', '--logLevel', 'warn', ...options], {
     stdio: 'inherit',
