@@ -1,4 +1,5 @@
 export * from './checks';
+export { authorizedColumns } from './columns';
 export * from './HighComponents';
 export * as LogService from './LogService';
 export * as OrganizationService from './OrganizationService';

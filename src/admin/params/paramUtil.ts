@@ -107,9 +107,9 @@ function initTreefile(catalogues: readonly BusinessDocument<{ parentId?: string 
   return [top, root('flowCatalog', '流程附件')];
 }
 
-/** The server's label of a code; rejects when it can't be had. */
+/** The server's label of a code; rejects when it can't be had, for the caller to tell. */
 export const converCodeToName = (paramType: string, paramCode: string): Promise<string> =>
-  strictData(`/api/param/convertCodeToName?${new URLSearchParams({ paramType, paramCode })}`);
+  strictData(`/api/param/convertCodeToName?${new URLSearchParams({ paramType, paramCode })}`, STAYS);
 
 export const paramUtil = { get, display, getParam, initTree, getShowTree, initTreefile };
 export default paramUtil;

@@ -1,5 +1,6 @@
 /** Roles in administration: the trees and records that its dialogs share, and which of them are open. */
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
+import type { Search } from '../calls';
 import * as service from '../RoleService';
 import type { Permission, Role } from '../types';
 
@@ -35,11 +36,15 @@ const role = serviceModel(
   state,
   ({ ask, done, put }) => {
     const loadCurrent = done(service.initRoleEdit, { keep: 'currentRole' });
+    const loadAll = ask(service.getAllRoles, { keep: 'allRolesNoTree' });
     return {
       page: ask(service.rolePage),
       roleAll: done(() => service.roleAll(), { keep: 'roleTreeAll' }),
       roleAllValid: done(service.roleAll, { keep: 'roleTreeAllValid' }),
-      getAllRoles: ask(service.getAllRoles, { keep: 'allRolesNoTree' }),
+      getAllRoles: async (query: Search) => {
+        const reply = await loadAll(query);
+        return reply?.code === 200 && reply;
+      },
       openEdit: async (roleItem: Partial<Role>) => put({ roleItem }),
       initRoleEdit: ask(service.initRoleEdit, { keep: 'roleItem' }),
       getCurrentRole: async ({ id }: { id?: string }) => (id ? loadCurrent({ id }) : put({ currentRole: undefined })),
