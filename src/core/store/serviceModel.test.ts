@@ -42,6 +42,18 @@ test('a success is kept, told and followed by the next effect', async () => {
   expect(await dispatch({ type: 'cardsForTests/find' })).toEqual({ code: 200, data: ['new'] });
 });
 
+test('the late answer of an earlier call does not take the place of a newer one', async () => {
+  const answers: ((data: unknown) => void)[] = [];
+  reply = () => new Promise((resolve) => answers.push((data) => resolve({ code: 200, data })));
+  const loads = [dispatch({ type: 'cardsForTests/load' }), dispatch({ type: 'cardsForTests/load' })];
+  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  answers[1]?.(['newer']);
+  await loads[1];
+  answers[0]?.(['older']);
+  expect(await loads[0]).toBe(true);
+  expect(getState().cardsForTests.list).toEqual(['newer']);
+});
+
 const reject = (told: boolean) => () => {
   throw new RequestFailure('refused', { said: '不行', told });
 };

@@ -69,6 +69,9 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
 ): ServiceModel<S, E, R> {
   const put = (change: Partial<S>) => void dispatchByName(`${namespace}/put`, change);
   const followers: string[] = [];
+  let turns = 0;
+  /** Whose answer each part of the state holds: the late answer to an earlier call isn't kept. */
+  const keptFrom = new Map<PropertyKey, number>();
 
   const kind =
     <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
@@ -76,12 +79,17 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
       const { keep, next, say } = options;
       if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
+        turns += 1;
+        const turn = turns;
         const reply = await (async () => call(payload))().catch(tellFailure);
         const succeeded = isSuccess(reply);
         if (succeeded) {
           const data = isEnvelope(reply) ? reply.data : reply;
           if (typeof keep === 'function') put(keep(data, payload));
-          else if (keep) put({ [keep]: data ?? state[keep] } as Partial<S>);
+          else if (keep && turn > (keptFrom.get(keep) ?? 0)) {
+            keptFrom.set(keep, turn);
+            put({ [keep]: data ?? state[keep] } as Partial<S>);
+          }
           if (say) message.success(trStr(...say));
           await callbackOf(payload)?.(data);
           if (next) void dispatchByName(`${namespace}/${next}`);
