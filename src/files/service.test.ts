@@ -28,6 +28,9 @@ test.each([
   vi.stubGlobal('nginxAddress', 'https://server');
   await service.pageDownload({ id: 'a&b', filename, typeName: 'docx' });
   expect(createDownloadTask).toHaveBeenCalledWith(`https://server${path}&token=the%2Btoken`, saved, undefined);
+
+  // Exports go through the app whatever the setting says.
+  vi.stubGlobal('usePlus', '0');
   await service.CollectionDownload({ redisKey: 'k', fileName: '催收函.pdf' });
   expect(createDownloadTask.mock.lastCall?.[2]).toBe('POST');
   expect(saveAs).toHaveBeenCalledTimes(1);

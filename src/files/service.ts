@@ -53,11 +53,14 @@ interface Road {
   ownOrigin?: boolean;
 }
 
-/** In the app its own downloader saves and opens the file; everywhere else the browser saves it. */
+/**
+ * In the app its own downloader saves and opens the file; everywhere else the browser saves it. Stored files go through
+ * the app only where `usePlus` says so, exports, which are asked for with POST, always.
+ */
 async function bring(path: string, fileName: string, { method, ownOrigin }: Road = {}): Promise<void> {
   const download = Reflect.get(globalThis, 'createDownloadTask') as PhoneDownload | undefined;
-  const isInApp = settings.usePlus === '1' && 'phoneBridge' in globalThis;
-  if (isInApp && download && !ownOrigin) {
+  const isForApp = 'phoneBridge' in globalThis && (settings.usePlus === '1' || method === 'POST');
+  if (isForApp && download && !ownOrigin) {
     const token = encodeURIComponent(sessionValue('currentToken'));
     return download(`${settings.nginxAddress}${path}&token=${token}`, fileName, method);
   }
