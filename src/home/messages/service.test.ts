@@ -4,7 +4,7 @@ import { post } from '@/core/request';
 import { safeBody } from './safeBody';
 import { sendMessage, sendMessageLabel } from './service';
 
-vi.mock('@/core/request', () => ({ post: vi.fn() }));
+vi.mock('@/core/request', () => ({ post: vi.fn(), STAYS: { stays: true } }));
 vi.mock('@/core/store', () => ({ getState: () => ({ user: { currentUser: { id: 'me' } } }) }));
 
 beforeEach(() => void vi.mocked(post).mockReset());

@@ -1,6 +1,6 @@
 /** The message service: notices for users, and the directories in which staff publish messages. */
 import { paths } from '@/core/paths';
-import { type Loose, post, type RequestOptions, strictRequest } from '@/core/request';
+import { type Loose, post, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { getState } from '@/core/store';
 import type {
   DirectoryNode,
@@ -27,7 +27,7 @@ interface Notice {
 
 /**
  * Sends a notice to users, by default to the current one. Only absent fields are filled. A notice that could not be sent
- * stops nobody: the callers go on whatever the reply says.
+ * stops nobody: the screen stays, and the callers go on whatever the reply says.
  */
 export function sendMessage({
   title = '标题',
@@ -40,7 +40,7 @@ export function sendMessage({
   sendUserId: userId = currentUserId(),
 }: Notice): Promise<Loose<MessageReply>> {
   const param = { title, content, userId: recvUserIdList.join(','), description, messageType, enTitle, enContent };
-  return post('/api/message/send/sendMessage', { body: { param, userId, type: 'warning' } });
+  return post('/api/message/send/sendMessage', { ...STAYS, body: { param, userId, type: 'warning' } });
 }
 
 interface RoleNotice extends Omit<Notice, 'recvUserIdList' | 'taskGuideContextId'> {
@@ -52,6 +52,7 @@ interface RoleNotice extends Omit<Notice, 'recvUserIdList' | 'taskGuideContextId
 /** Sends a notice to the users of a role. Absent and null fields are filled. */
 export const sendMessageLabel = ({ param }: { param: RoleNotice }): Promise<Loose<MessageReply>> =>
   post('/api/contract/sendMessage', {
+    ...STAYS,
     body: {
       title: param.title ?? '标题',
       content: param.content ?? '内容',
