@@ -7,7 +7,7 @@ test.each([
   [{ code: 'error', message: '' }, '', 'error', '系统内部错误'],
   [{ code: 'success', data }, '提交', 'success', '提交成功'],
   [{ data }, '否决', 'success', '否决成功'],
-  [{ data: { message: '余额不足' } }, '', 'info', '余额不足'],
+  [{ code: null, data: { message: '已提交至下一岗' } }, '提交', 'success', '已提交至下一岗'],
   [{ code: 'success', data: {}, message: '已完成' }, '', 'success', '已完成'],
   [
     { code: null, data, message: 'x工作流状态不允许转移异常x' },

@@ -53,11 +53,10 @@ export function outcomeOf(reply: OperationReply | undefined, operationName?: str
   if (known) return outcome('warning', trStr(known[1], known[2]));
   const isDone = !code || code === 'success';
   if (isDone && !isEmpty(data)) {
-    if (operationName === '否决') return outcome('success', trStr('否决成功', 'Vetoed'));
-    const title = data?.message || message || '';
-    // Without a code, only the words tell whether the step was done.
-    return outcome(code || !data?.message || title.includes('成功') ? 'success' : 'info', trStr(title));
+    const title = operationName === '否决' ? trStr('否决成功', 'Vetoed') : trStr(data?.message || message || '');
+    return outcome('success', title);
   }
+  // Without data and without a code, the words alone may as well tell of a failure.
   return outcome(code === 'success' ? 'success' : isDone ? 'info' : 'warning', trStr(message ?? ''));
 }
 
