@@ -10,7 +10,8 @@ export default function ImageIcon({ type, ...props }: Props) {
   useEffect(() => void getAllImageIcon('image_icon', 'ImageIconQuery').then(setPictures), []);
 
   if (!pictures || !type) return null;
-  const picture = pictures[type];
+  // Names of icons, such as "filter", are also names of what every list or record inherits.
+  const picture = Object.hasOwn(pictures, type) && pictures[type];
   if (!picture) return <ImageIconDisplay type={type} {...props} />;
   return <img src={picture} alt="" className={props.className} style={{ height: '1em', ...props.style }} />;
 }

@@ -1,14 +1,12 @@
-import Drawing from '@ant-design/icons/es/components/AntdIcon';
+import Drawing, { type AntdIconProps } from '@ant-design/icons/es/components/AntdIcon';
 import type { IconDefinition } from '@ant-design/icons-svg/es/types';
 import { camelCase, upperFirst } from 'lodash-es';
-import type { ComponentType, CSSProperties } from 'react';
+import type { ComponentType } from 'react';
 
 export type Theme = 'outlined' | 'filled' | 'twoTone';
 
-export interface Look {
-  style?: CSSProperties;
-  className?: string;
-}
+/** Everything that the kit's icons take, such as `spin` or `onClick`. */
+export type Look = AntdIconProps;
 
 const FOLDER = '/node_modules/@ant-design/icons-svg/es/asn';
 /** The query keeps them apart from the icons that the code imports by name, which would otherwise become files too. */
