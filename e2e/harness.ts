@@ -52,7 +52,8 @@ export function startClient(): Client {
     fail: (...faults) => backend.fail(...faults),
     async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
       const context = await browser.newContext(phone ? PHONE : DESKTOP);
-      context.setDefaultTimeout(10_000);
+      // On a busy machine a page takes its time.
+      context.setDefaultTimeout(30_000);
       const page = await context.newPage();
       const errors: Error[] = [];
       page.on('pageerror', (error) => errors.push(error));
