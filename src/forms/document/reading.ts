@@ -1,7 +1,7 @@
 /** Finds the document that a page shows. Every failure rejects: an empty form must never stand for a lost answer. */
 import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { createQueryString } from '@/core/utils';
@@ -49,8 +49,8 @@ const withFormData = (id: string, formData: FormValues | undefined): BusinessDoc
 
 async function readStored(id: string, commitId: string | undefined, address: Address): Promise<BusinessDocument> {
   const document = commitId
-    ? await strict.getDocumentByCommitId({ ...address, commitId }, STAYS)
-    : await strict.getDocumentById({ ...address, id }, STAYS);
+    ? await strictInPlace.getDocumentByCommitId({ ...address, commitId })
+    : await strictInPlace.getDocumentById({ ...address, id });
   if (!document) throw new RequestFailure('missing');
   return document;
 }
@@ -63,10 +63,12 @@ async function readAtStep(page: ReadingPage, id: string, address: Address): Prom
   const { latestWid, latestTime } = await guide.getWorkItemAttrs(page);
   const { serviceName, collectionName } = address;
   const step = { flowId: await guide.getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
-  const [version] = await strict.getDocumentsByFlowHistory(
-    { ...step, uniqueId: id, collection: collectionName, serviceName },
-    STAYS,
-  );
+  const [version] = await strictInPlace.getDocumentsByFlowHistory({
+    ...step,
+    uniqueId: id,
+    collection: collectionName,
+    serviceName,
+  });
   return version;
 }
 
@@ -81,14 +83,14 @@ async function readByCondition(condition: FormValues, address: Address): Promise
   );
   const isOpen = ({ conditionValue }: SearchFactor) => isEmptyValue(conditionValue);
   if (!searchFactors.length || searchFactors.some(isOpen)) return [];
-  return strict.getDocumentsByCondition({ payLoad: { ...address, searchFactors } }, STAYS);
+  return strictInPlace.getDocumentsByCondition({ payLoad: { ...address, searchFactors } });
 }
 
 /** Forms whose documents are the rows of a relational table, named by the template's collection. */
 export const isTableRow = ({ datasource }: DocumentSchema): boolean => datasource === 'mysql_table';
 
 async function readRow(id: string, { collectionName }: Address): Promise<FormValues> {
-  const [row] = await strict.commonQuery<FormValues>({ code: collectionName, values: { id } });
+  const [row] = await strictInPlace.commonQuery<FormValues>({ code: collectionName, values: { id } });
   if (!row) throw new RequestFailure('missing');
   return row;
 }

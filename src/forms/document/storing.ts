@@ -1,5 +1,5 @@
 /** Sends a document's content to where its schema keeps it. Every function rejects unless the server confirmed. */
-import { isNil, merge, set } from 'lodash-es';
+import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { createOnce } from '@/core/documents/createOnce';
@@ -47,10 +47,11 @@ async function storeRow({ id, content, schema, template }: Order): Promise<Store
   const { formData } = content;
   const values = Object.entries(schema.properties ?? {})
     .filter(([name]) => name !== 'Id')
-    .map(([name, { type }]) => [
-      name,
-      type === 'string' && !isNil(formData[name]) ? String(formData[name]) : formData[name],
-    ]);
+    .map(([name, { type }]) => {
+      // A column that isn't sent would keep what the user has cleared.
+      const value = formData[name] ?? null;
+      return [name, type === 'string' && value !== null ? String(value) : value];
+    });
   const row = { ...Object.fromEntries(values), id } as FormValues;
   await strict.commonUpdate({ code: template?.content.collectionName ?? '', values: row }, STAYS);
   return { id, formData };

@@ -95,12 +95,14 @@ export async function findHistoryDocument(
 async function earlierCommit(
   page: ComparingPage,
   schema: DocumentSchema,
-  { auditFormData, collectionName = '' }: Compared,
+  state: Compared,
 ): Promise<BusinessDocument | undefined> {
+  const { auditFormData, collectionName = '' } = state;
   const { compareCommitId, serviceName = 'archive' } = page.props;
   const commitId =
     compareCommitId ||
-    getSchemaValue<string>(page, schema, 'versionConfig.compareCommitId') ||
+    // The page itself doesn't hold the document yet while it opens.
+    getSchemaValue<string>({ ...page, state }, schema, 'versionConfig.compareCommitId') ||
     commitBefore(auditFormData?.commitId);
   if (!commitId) return undefined;
   return (await strict.getDocumentByCommitId({ commitId, collectionName, serviceName }, { quiet: true })) ?? undefined;
