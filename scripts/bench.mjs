@@ -4,7 +4,12 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
+import { findBrowser, HOW_TO_GET_ONE } from './browser.mjs';
 
+if (!findBrowser()) {
+  console.error(HOW_TO_GET_ONE);
+  process.exit(1);
+}
 const asked = process.argv.slice(2);
 const outDir = mkdtempSync(join(tmpdir(), 'bench-'));
 const options = { configFile: 'vite.config.ts', logLevel: 'warn' };
@@ -16,7 +21,7 @@ try {
     build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/bench/index.html' } },
   });
   server = await preview({ ...options, build: { outDir }, preview: { port: 0 } });
-  browser = await chromium.launch({ executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium' });
+  browser = await chromium.launch({ executablePath: findBrowser() });
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(new URL('e2e/bench/index.html', server.resolvedUrls.local[0]).href);

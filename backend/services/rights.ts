@@ -95,8 +95,9 @@ function roleIn(call: Call, name = 'id'): Role {
 }
 
 /** The leaves that a role isn't granted, below their upper records. */
-function notGranted({ store, ...call }: Call, kind: 'sys_menu' | 'sys_permission') {
-  const role = roleIn({ store, ...call });
+function notGranted(call: Call, kind: 'sys_menu' | 'sys_permission') {
+  const { store } = call;
+  const role = roleIn(call);
   const granted = new Set(grantedTo(store, kind, [role]).map(({ id }) => id));
   const valid = recordsOf(store, kind).filter((one) => one.valid !== '0');
   const inner = new Set(valid.map(({ parentId }) => parentId));

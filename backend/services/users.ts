@@ -90,11 +90,9 @@ const page = (call: Call, users: readonly User[]) => {
 };
 
 function found({ store, query }: Call): User[] {
-  const [states, roles, chosen] = ['valid', 'roles', 'organizations'].map((name) => query.getAll(name)) as [
-    string[],
-    string[],
-    string[],
-  ];
+  const states = query.getAll('valid');
+  const roles = query.getAll('roles');
+  const chosen = query.getAll('organizations');
   const all = recordsOf(store, 'sys_organization');
   const withBelow = query.get('childData') === 'true';
   const organizations = new Set(withBelow ? chosen.flatMap((id) => [...branchOf(all, id)]) : chosen);
