@@ -133,9 +133,13 @@ export abstract class ListController<P extends ListProps = ListProps>
       await this.change({ failure: asError(error) });
       return;
     }
-    await this.change({ loading: false });
-    await this.firstQuery();
+    await this.change({ loading: false, isQuerying: this.isQueriedAtOnce });
+    if (this.isQueriedAtOnce) await this.firstQuery();
   };
+
+  protected get isQueriedAtOnce(): boolean {
+    return true;
+  }
 
   protected async prepare(): Promise<void> {
     const { template, schema } = await this.readTemplate();

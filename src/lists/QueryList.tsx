@@ -58,6 +58,7 @@ export class QueryListScreen extends QueryListController {
         })}
         dataSourceWithColSpanFlag={this.state.dataSourceWithColSpanFlag}
         sums={this._sumData}
+        isUnasked={!this.search}
         hideTableAlert={this.props.hideTableAlert ?? false}
         onChange={this.onTableChange}
         onPageChange={(page, pageSize) => void this.onPageChange(page, pageSize)}

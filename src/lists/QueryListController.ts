@@ -104,8 +104,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
     void mountDomWatermark({ idOrDom: this.domId, img: createImage({ ...watermark, ...size }), ...size });
   }
 
-  protected override async firstQuery(): Promise<void> {
-    if (this.state.isQueryOnInit !== false) await this.onQuery({ didMountFlag: true });
+  protected override get isQueriedAtOnce(): boolean {
+    return this.state.isQueryOnInit !== false;
   }
 
   private resetSearch(): void {

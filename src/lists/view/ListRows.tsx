@@ -1,5 +1,7 @@
+import { Empty } from 'antd';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
+import { trStr } from '@/core/utilsI18n';
 import { ResizeableTitle, RowsForm } from '@/forms/sysDocument';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
@@ -15,6 +17,8 @@ interface Props extends TableSettings {
   list: ListController;
   columns: ListColumn[];
   sums?: ListRow;
+  /** Nobody has asked for rows yet, so that there are none says nothing. */
+  isUnasked?: boolean;
   /** Few rows are expected: the pager comes when there are more than fit a page. */
   isShort?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
@@ -34,12 +38,16 @@ export function ListRows(rows: Props) {
   );
 }
 
-function TableOrCards({ list, columns, sums, isShort, onPageChange, tableRef, ...settings }: Props) {
+function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, tableRef, ...settings }: Props) {
   const { props, state } = list;
   const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
   const isPhone = usePhone();
-  const empty = failure && <ReadFailure reason={failure.message} retry={() => void list.onQuery({ pageFlag: true })} />;
+  const empty = failure ? (
+    <ReadFailure reason={failure.message} retry={() => void list.onQuery({ pageFlag: true })} />
+  ) : isUnasked ? (
+    <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description={trStr('请点击查询', 'Search to see the rows')} />
+  ) : undefined;
   const isSelectable = !props.hideSelection;
   if (isPhone && !appConfig?.tableConfig) {
     return (
