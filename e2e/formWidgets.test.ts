@@ -26,6 +26,8 @@ test('a document picked in a row fills the row, and what nobody touched stays as
         type: 'object',
         properties: {
           code: field('编号', 'InputWidget'),
+          kind: field('类别', 'InputWidget', { defaultValue: '自有' }),
+          note: field('备注', 'InputWidget', { defaultValue: '无' }),
           rows: {
             ...field('明细', 'SysDocumentListWidget'),
             type: 'array',
@@ -38,7 +40,9 @@ test('a document picked in a row fills the row, and what nobody touched stays as
     },
   });
   const row = { id: 'row', uniqueId: 'row', rate: 1.23456 };
-  const { id } = client.backend.store.put('places_of_business', { content: { formData: { code: 'B1', rows: [row] } } });
+  // The note was emptied; the kind is asked for since then.
+  const formData = { code: 'B1', note: null, rows: [row] };
+  const { id } = client.backend.store.put('places_of_business', { content: { formData } });
   const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=placesOfBusiness&id=${id}` });
   const { keyboard } = page;
 
@@ -56,6 +60,8 @@ test('a document picked in a row fills the row, and what nobody touched stays as
   await page.getByText('保存成功!').waitFor();
   expect(client.backend.store.find('places_of_business', id)?.content.formData).toMatchObject({
     code: 'B1',
+    kind: '自有',
+    note: null,
     rows: [{ ...row, place: '朝阳区', code: '110105' }],
   });
 });

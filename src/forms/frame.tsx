@@ -23,13 +23,15 @@ export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
   };
 }
 
+type Place = Pick<WidgetProps, 'path' | 'label'>;
+
+/** What a document holds in the place of a field. */
+const valueIn = (document: Partial<BusinessDocument> | undefined, { path, label }: Place): unknown =>
+  findPropValue(document?.content?.formData, (path ?? [label]).join('.'));
+
 /** What the field held in the version that the document is compared with. */
-export const earlierValueOf = <T,>({
-  historyDocument,
-  path,
-  label,
-}: Pick<WidgetProps, 'historyDocument' | 'path' | 'label'>): T | undefined =>
-  findPropValue(historyDocument?.content?.formData, (path ?? [label]).join('.')) as T | undefined;
+export const earlierValueOf = <T,>(field: Place & Pick<WidgetProps, 'historyDocument'>): T | undefined =>
+  valueIn(field.historyDocument, field) as T | undefined;
 
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;
@@ -50,8 +52,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   override componentDidMount(): void {
     const { props, definition } = this;
-    const isNew = !props.auditFormData?.id;
-    if (!isNew || this.lacks('default')) return;
+    if (this.lacks('default') || this.isStored()) return;
     if (!definition.defaultOf) initDefaultValue(this);
     else if (isEmptyValue(props.value) && !props.readonlyPage && !props.refData.__preview) {
       const value = definition.defaultOf(props);
@@ -127,6 +128,16 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return this.definition.draw(control);
   };
 
+  /**
+   * Whether the field has been decided on before, if only to leave it empty. A stored document can show a field for the
+   * first time: at a later step of a process, or since another answer asks for it. The cells of stored rows are left alone.
+   */
+  private isStored(): boolean {
+    const { auditFormData, isCell } = this.props;
+    if (!auditFormData?.id) return false;
+    return isCell || valueIn(auditFormData, this.props) !== undefined;
+  }
+
   /** The properties with the newest data, whenever it is read. */
   private newest(): WidgetProps<T> {
     const { newest } = this.props;
@@ -178,9 +189,9 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const required = this.definition.isRequired?.(props) ?? Boolean(props.required);
     const { isMust } = configOf(props.schema);
     if (typeof isMust !== 'string') return typeof isMust === 'boolean' ? isMust : required;
-    const { value, options, disabled, readonly } = props;
+    const { value, options, disabled, readonly, readonlyPage } = props;
     return orElse(required, () =>
-      Boolean(evaluateRule(isMust, { props, value, options, required, disabled, readonly })),
+      Boolean(evaluateRule(isMust, { props, value, options, required, disabled, readonly, readonlyPage })),
     );
   }
 

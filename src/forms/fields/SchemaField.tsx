@@ -109,8 +109,7 @@ function useNews({ path, schema, scope }: FieldProps): void {
 function useWidgetProps({ name, schema, path, scope, required, autofocus, setPanelExtra }: FieldProps): WidgetProps {
   const { model, component: _, user: __, idPrefix: ___, errors: ____, registry: _____, ...passedOn } = scope;
   const record = () => model.at(path.slice(0, -1)) as FormValues;
-  // An entry of the user's own would go with its value.
-  const none = ADDITIONAL_PROPERTY_FLAG in schema ? '' : undefined;
+  const none = emptiedValue(schema);
   const handlers = useMemo(
     () => ({
       onChange: (value: unknown) => void model.changeAt(path, value ?? none),
@@ -144,6 +143,13 @@ function useWidgetProps({ name, schema, path, scope, required, autofocus, setPan
   props.value_defaultValue_null = valueOrDefault(schema, props);
   props.readonlyFormItem = getWidgetReadonlyFormItem({ props });
   return props;
+}
+
+/** What stays of an emptied field, so that its entry isn't gone for good, nor starts with its default once more. */
+function emptiedValue(schema: FieldSchema): '' | null | undefined {
+  const { defaultValue, defaultDate } = configOf(schema);
+  if (ADDITIONAL_PROPERTY_FLAG in schema) return '';
+  return isEmptyValue(defaultValue ?? defaultDate) ? undefined : null;
 }
 
 function valueOrDefault({ uiSchema }: FieldSchema, props: WidgetProps): unknown {
