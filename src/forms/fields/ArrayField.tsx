@@ -83,8 +83,7 @@ export class ArrayField extends Component<FieldProps> {
   private renderArrayFieldItem(index: number): ArrayRow {
     const { scope, name } = this.props;
     const schema = this.itemSchema(index);
-    // The rows that the schema lists one by one stay where they are.
-    const fixed = isFixedItems(this.schema) ? (this.schema.items as JsonSchema[]).length : 0;
+    const fixed = this.fixedRows;
     const isOwn = index >= fixed && !scope.readonlyPage;
     const { orderable = true, removable = true } = this.options;
     const hasMoveUp = isOwn && orderable && index > fixed;
@@ -123,9 +122,16 @@ export class ArrayField extends Component<FieldProps> {
     return this.props.scope.registry.definitions;
   }
 
+  /** How many rows the schema describes one by one. They are always drawn, and stay where they are. */
+  private get fixedRows(): number {
+    const { items } = this.schema;
+    return Array.isArray(items) ? items.length : 0;
+  }
+
   private get rows(): unknown[] {
-    const rows = this.props.scope.model.at(this.props.path);
-    return Array.isArray(rows) ? rows : [];
+    const given = this.props.scope.model.at(this.props.path);
+    const rows: unknown[] = Array.isArray(given) ? given : [];
+    return [...rows, ...Array<undefined>(Math.max(this.fixedRows - rows.length, 0))];
   }
 
   private get options(): RowOptions {

@@ -46,8 +46,8 @@ export const paramOptions: OptionSource = {
     if (!paramCode) console.warn(`${widgetNameOf(props.schema)}参数paramCode未配置`, props.schema);
     const type = typeOf(props);
     // The types that an expression may come to name, so that a change of the type needs no waiting.
-    if (typeof moreParamCodes === 'string') {
-      for (const further of moreParamCodes.split(',')) void loadItems(further).catch(() => undefined);
+    if (paramCode?.includes('$') && typeof moreParamCodes === 'string') {
+      for (const further of moreParamCodes.split(',').filter(Boolean)) void loadItems(further).catch(() => undefined);
     }
     return type ? optionsOf(await loadItems(type), props) : [];
   },
