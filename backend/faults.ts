@@ -1,6 +1,10 @@
 /**
  * Lets chosen requests fail, to see how the client takes it: PUT /api/_faults with a list of faults, DELETE to end them.
  * Only there when the setting FAULTS is "1".
+ *
+ *   curl -X PUT localhost:8000/api/_faults -d '[{ "path": "/document$", "method": "PUT", "status": 500, "times": 1 }]'
+ *
+ * A sign-in from another place is the status 401 with the body { "code": 401003 }.
  */
 import type { ServerResponse } from 'node:http';
 import { setTimeout as wait } from 'node:timers/promises';
