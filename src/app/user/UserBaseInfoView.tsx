@@ -35,7 +35,7 @@ class UserBaseInfoView extends Component<Props, State> {
         { label: trStr('邮箱', 'E-mail'), value: email },
         {
           label: trStr('所属组织', 'Organisations'),
-          value: organizations.map(({ organizationName }) => organizationName).join('、'),
+          value: organizations.map(({ organizationName }) => organizationName).join(trStr('、', ', ')),
         },
       ],
     });

@@ -5,6 +5,7 @@
 import { get as valueAt } from 'lodash-es';
 import { type Loose, RequestFailure, type RequestOptions, request, STAYS, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import { conditionWithoutValue } from './conditions';
 import { type Arguments, type Endpoint, endpoints } from './endpoints';
 import type { Operations } from './operations';
@@ -40,8 +41,9 @@ function prepare(name: Name, args: Arguments): Prepared {
   const [prefix, path] = variantOf(given, endpoint.path);
   const address =
     typeof given.url === 'string' && given.url ? given.url : `/api${prefix}${segments(String(service))}/${path}`;
+  const query = endpoint.query.flatMap((part) => pairs(part, given)).join('&');
   return {
-    path: `${address}${address.includes('?') ? '&' : '?'}${endpoint.query.flatMap((part) => pairs(part, given)).join('&')}`,
+    path: query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address,
     options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given)) },
   };
 }
@@ -67,7 +69,7 @@ const variantOf = ({ bigQuery, withSum }: Arguments, path: string): [prefix: str
 function pairs(part: string, args: Arguments): string[] {
   const [, wire = '', source = wire, mark] = part.match(/^([^=?,]+)(?:=([^?,]+))?([?,])?$/) ?? [];
   const value = valueAt(args, source) as unknown;
-  if (value === undefined && (mark === '?' || source === 'dataProcessors')) return [];
+  if (isEmptyValue(value) && (mark === '?' || source === 'dataProcessors')) return [];
   const pair = (one: unknown) => `${wire}=${encodeURIComponent(String(one ?? ''))}`;
   if (!isList(value)) return [pair(value)];
   return mark === ',' ? [pair(value.join(','))] : value.map(pair);
@@ -125,8 +127,9 @@ const statements = {
   async getTableRows(table: string, condition: Record<string, unknown>): Promise<Row[]> {
     return rowsOf<Row>(await statements.commonQuery({ code: table, values: condition }));
   },
+  /** Rejects when it could not ask: nobody must create a table that is there. */
   async isTableExist(table: string): Promise<boolean> {
-    const [first] = rowsOf<Row>(await statements.userDefinedQuery('isTableExist', [table]));
+    const [first] = await strict.userDefinedQuery('isTableExist', [table]);
     return Number(first?.tableCount ?? 0) > 0;
   },
   getFileList: ({ example, collectionName }: { example: object; collectionName: string }) =>

@@ -41,7 +41,7 @@ export function compile(text: string): Compiled {
 /** A text outside the language compiles too: it fails at every evaluation, without being parsed again. */
 function parse(text: string): Compiled {
   try {
-    const run = build(jsep(text));
+    const run = build(jsep(withCharacters(text)));
     return (scope) => {
       try {
         return run(scope);
@@ -56,6 +56,13 @@ function parse(text: string): Compiled {
     };
   }
 }
+
+/** Puts characters in the place of their codes ("\u4e2d"), which the parser would read as mere letters. */
+const withCharacters = (text: string): string =>
+  text.replace(/\\(?:u([\da-f]{4})|[\s\S])/gi, (written, code?: string) => {
+    const character = code && String.fromCharCode(Number.parseInt(code, 16));
+    return character?.replace(/["'`\\$]/, '\\$&') ?? written;
+  });
 
 /** Tells which of the many stored expressions it was. */
 function failureIn(text: string, error: unknown): EvaluationError {

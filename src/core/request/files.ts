@@ -97,7 +97,7 @@ export async function fetchFile(
   path: string,
   { method = 'GET', ownOrigin = false, tell = tellInPlace }: FileOptions = {},
 ): Promise<Blob | undefined> {
-  if (!isBelowServer(path)) return undefined;
+  if (!isBelowServer(path)) return void tellOfDownload();
   if (await isHeldBack(path)) return undefined;
   try {
     const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {

@@ -4,7 +4,7 @@ import type { NamesById, OnlineQuery, SavedUser, UserQuery } from '@/admin/acces
 import * as service from '@/admin/access/UserService';
 import { codeConstants } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
-import type { Envelope } from '@/core/request';
+import { type Envelope, tellFailure } from '@/core/request';
 import { defineModel } from '@/core/store';
 
 export interface CurrentUser extends User {
@@ -94,6 +94,12 @@ const NOBODY: CurrentUser = { id: '', username: '', name: '', valid: '1', organi
 const isSuccess = (reply: Envelope) => reply.code === codeConstants.SUCCESS.code;
 const orReply = (reply: Envelope) => isSuccess(reply) || reply;
 
+/** The reply, if it reports a success; nothing when there was none, which the user is told. */
+async function successOf<T>(asked: service.Reply<T>): Promise<Envelope<T> | undefined> {
+  const reply = await asked.catch(tellFailure);
+  return reply && isSuccess(reply) ? reply : undefined;
+}
+
 const userIn = (reply: Envelope<User> | User): User => ('username' in reply ? reply : reply.data);
 const mapIn = (reply: MapReply): NamesById =>
   typeof reply.code === 'number' ? ((reply as Envelope<NamesById>).data ?? {}) : (reply as NamesById);
@@ -134,10 +140,10 @@ export default defineModel('user', {
 
   effects: {
     async loadCurrentUser(_, { dispatch }) {
-      const reply = await service.queryCurrent();
-      if (!isSuccess(reply)) return false;
-      const { data } = await service.getUserInfo(reply.data.id);
-      const user = { ...reply.data, directOrganization: data?.directOrganization };
+      const current = await successOf(service.queryCurrent());
+      const info = current && (await successOf(service.getUserInfo(current.data.id)));
+      if (!info) return false;
+      const user = { ...current.data, directOrganization: info.data.directOrganization };
       dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
       dispatch({ type: 'user/saveCurrentUser', payload: user });
       return true;
@@ -150,18 +156,17 @@ export default defineModel('user', {
     },
 
     async getMenuTreeByUser(_, { dispatch }) {
-      const reply = await service.getMenuTreeByUser();
-      if (isSuccess(reply)) {
-        dispatch({ type: 'user/saveUserMenuTree', payload: reply });
-        dispatch({ type: 'menu/put', list: reply.data ?? [] });
-      }
-      return isSuccess(reply);
+      const reply = await successOf(service.getMenuTreeByUser());
+      if (!reply) return false;
+      dispatch({ type: 'user/saveUserMenuTree', payload: reply });
+      dispatch({ type: 'menu/put', list: reply.data ?? [] });
+      return true;
     },
 
     async getPermissionTreeByUser(_, { dispatch }) {
-      const reply = await service.getPermissionTreeByUser();
-      if (isSuccess(reply)) dispatch({ type: 'user/saveUserPermissionTree', payload: reply });
-      return isSuccess(reply);
+      const reply = await successOf(service.getPermissionTreeByUser());
+      if (reply) dispatch({ type: 'user/saveUserPermissionTree', payload: reply });
+      return Boolean(reply);
     },
 
     async getAllUserIdAndName(_, { dispatch }) {
