@@ -26,6 +26,8 @@ export function ListDialog({ list }: { list: ListController }) {
       width={props.popupWidth ?? state.schema?.listSchema?.popupWidth ?? '100%'}
       className="list-dialog"
       footer={null}
+      // The second click of a double click on "add" would close it again.
+      mask={{ closable: false }}
       destroyOnHidden
       onCancel={close}
     >
