@@ -1,10 +1,12 @@
 /** The fields of a form in panels that fold, one per group, in the order that the schema gives. */
 import { Collapse } from 'antd';
+import { isEqual } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import { type FieldEntry, FieldGrid } from './fields/FieldGrid';
 import type { FormScope } from './fields/scope';
+import { setState } from './sysDocument/component';
 
 interface GroupCollapsePanelsProps {
   /** Group name to the group's fields. */
@@ -23,13 +25,25 @@ type PanelExtraWrapper = (
   panels: GroupCollapsePanels,
 ) => ReactNode[] | undefined;
 
-export class GroupCollapsePanels extends Component<
-  GroupCollapsePanelsProps,
-  { panelExtra: Readonly<Record<string, ReactNode[]>> }
-> {
-  override state = { panelExtra: {} as Record<string, ReactNode[]> };
+interface GroupCollapsePanelsState {
+  panelExtra: Readonly<Record<string, ReactNode[]>>;
+  /** The groups whose panels the user has closed. */
+  folded: readonly string[];
+}
+
+export class GroupCollapsePanels extends Component<GroupCollapsePanelsProps, GroupCollapsePanelsState> {
+  override state: GroupCollapsePanelsState = { panelExtra: {}, folded: [] };
 
   private readonly setters = new Map<string, (items: ReactNode[]) => void>();
+
+  override componentDidUpdate({ schemaPanels }: GroupCollapsePanelsProps): void {
+    if (!isEqual(Object.keys(schemaPanels), Object.keys(this.props.schemaPanels))) void this.unfold();
+  }
+
+  /** Opens all panels. */
+  unfold(): Promise<void> {
+    return setState<GroupCollapsePanelsState>(this, { folded: [] });
+  }
 
   override render(): ReactNode {
     const { schemaPanels, groupNames, scope } = this.props;
@@ -40,12 +54,12 @@ export class GroupCollapsePanels extends Component<
     });
     return (
       <Collapse
-        key={Object.keys(schemaPanels).join('\n')}
         className="form-panels"
         size="small"
         // The buttons in a header are not for folding.
         collapsible="header"
-        defaultActiveKey={Object.keys(schemaPanels)}
+        activeKey={names.filter((name) => !this.state.folded.includes(name))}
+        onChange={(open) => this.setState({ folded: names.filter((name) => !open.includes(name)) })}
         items={names.map((name) => ({
           key: name,
           label: trStr(name),

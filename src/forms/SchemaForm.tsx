@@ -97,6 +97,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   override readonly state: SchemaFormState = currentState(this);
   errors: readonly SchemaError[] = [];
 
+  private readonly panels = createRef<GroupCollapsePanels>();
   private readonly kit = createRef<FormInstance & { nativeElement?: HTMLFormElement }>();
   /** Begins the ids of the fields: a list's search form and the form of a row have fields of the same names. */
   private readonly name = this.props.name ?? uniqueId('form');
@@ -149,8 +150,9 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     return failuresIn(this.kit.current);
   }
 
-  /** Shows a field. It isn't given the focus, which would open the pickers of some. */
-  scrollTo(path: Path): void {
+  /** Shows a field, also in a folded panel. It isn't given the focus, which would open the pickers of some. */
+  async scrollTo(path: Path): Promise<void> {
+    await this.panels.current?.unfold();
     this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center' });
   }
 
@@ -223,6 +225,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
       <>
         {loose && <ObjectField name="" schema={loose} path={ROOT} scope={scope} />}
         <GroupCollapsePanels
+          ref={this.panels}
           schemaPanels={schemaPanels}
           groupNames={groupNames}
           rootSchema={rootSchema}

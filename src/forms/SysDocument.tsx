@@ -26,7 +26,7 @@ import { mergeChanges } from './document/merging';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { readDocument } from './document/reading';
 import { missingInRows } from './document/requiredRows';
-import { FIRST, type Section, sectionsOf } from './document/sections';
+import { type Section, sectionsOf } from './document/sections';
 import { type Stored, store } from './document/storing';
 import { mayOverwrite, say, sentenceOf, takeBack, tellAll, tellWhy } from './document/telling';
 import type { ConnectedProps, SaveAction, SysDocumentProps } from './document/types';
@@ -272,7 +272,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       if (!first) continue;
       if (hideErrorMessage) return false;
       tellAll(failures.flatMap(({ messages }) => messages));
-      await this.reveal(first.path);
+      await this.reveal(first.path, name);
       return false;
     }
     const wrong = await this.firstWrongList();
@@ -302,11 +302,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   };
 
   /** Brings a field before the user's eyes: one that can't be seen can't be mended. */
-  private async reveal(path: Path): Promise<void> {
-    const holds = ({ schema }: Section) => String(path[0]) in (schema.properties ?? {});
-    const section = sectionsOf(this.state.schema ?? {}).find(holds)?.name ?? FIRST;
+  private async reveal(path: Path, section = this.sectionOf(path)): Promise<void> {
     await setState<FormPageState>(this, { section, isCollapse: false });
-    this.forms.get(section)?.scrollTo(path);
+    await this.forms.get(section)?.scrollTo(path);
+  }
+
+  private sectionOf([field]: Path): string {
+    const holds = ({ schema }: Section) => String(field) in (schema.properties ?? {});
+    return sectionsOf(this.state.schema ?? {}).find(holds)?.name ?? this.state.section;
   }
 
   validateList = async (): Promise<string[]> => (await this.firstWrongList())?.messages ?? [];
