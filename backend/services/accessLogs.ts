@@ -23,7 +23,8 @@ export const routes: Routes = {
   },
   'DELETE /api/rbac/log': (call) => {
     demand(call, 'log:delete');
-    const entries = matching(call, entriesOf(call.internals.store, '_operation'), ['username', 'operation']);
+    // Whatever the query names counts, so that a field that entries don't have deletes none rather than all.
+    const entries = matching(call, entriesOf(call.internals.store, '_operation'), [...call.query.keys()]);
     call.internals.store.remove(
       '_operation',
       entries.map(({ id }) => String(id)),
