@@ -32,7 +32,13 @@ test('an administrator files catalogues and files; what still holds something st
   await confirm();
   await tree.getByText('保险单').waitFor({ state: 'detached' });
 
+  await tree.getByText('客户资料').click();
+  await panel.getByRole('textbox').first().fill('改名');
   await tree.getByText('合同文件').click();
+  await page.getByRole('button', { name: '返 回' }).click();
+  expect(await panel.getByRole('textbox').first().inputValue()).toBe('改名');
+  await tree.getByText('合同文件').click();
+  await page.getByRole('button', { name: '放弃并继续' }).click();
   await page.getByRole('tab', { name: '文件列表' }).click();
   const download = page.waitForEvent('download');
   await row('租赁合同.txt').getByRole('button', { name: '下载' }).click();

@@ -1,13 +1,15 @@
 import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs, Typography } from 'antd';
-import { Component, useCallback, useEffect, useState } from 'react';
+import { Component, useCallback, useEffect, useRef, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { later } from '@/components/later';
-import { message } from '@/core/notices';
+import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import type { SysDocumentPage } from '@/forms/SysDocument';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
+import { chooseCatalogue } from './chooseCatalogue';
 import { FileTable } from './FileTable';
 
 // Forms hold files, so the form page can't be loaded before them.
@@ -39,6 +41,8 @@ export class CatalogDetailTabs extends Component<Props> {
               key: 'files',
               label: trStr('文件列表', 'Files'),
               disabled: !id,
+              // Read with the catalogue, so that they are there when somebody looks.
+              forceRender: true,
               children: id && <CatalogueFiles id={id} />,
             },
           ]}
@@ -61,7 +65,10 @@ function CatalogBasicInfo({ id }: { id: string | undefined }) {
 function LowerCatalogues({ id }: { id: string }) {
   const tree = useStore(({ uploadfiles }) => uploadfiles.newTree);
   const [isAdding, setAdding] = useState(false);
-  const close = () => setAdding(false);
+  const form = useRef<SysDocumentPage>(null);
+  const close = async () => {
+    if (!form.current?.isUnsaved || (await askToDiscard())) setAdding(false);
+  };
 
   const remove = async (catalogue: CatalogueNode) => {
     const files = await getFileList(inCatalogue(catalogue.id)).catch(tellFailure);
@@ -76,27 +83,26 @@ function LowerCatalogues({ id }: { id: string }) {
 
   return (
     <>
-      <Button type="primary" onClick={() => setAdding(true)} style={{ marginBottom: 16 }}>
-        {trStr('新增', 'Add')}
-      </Button>
+      {/* The files of processes have one catalogue, which the tree shows without any below it. */}
+      {id !== 'flowCatalog' && (
+        <Button type="primary" onClick={() => setAdding(true)} style={{ marginBottom: 16 }}>
+          {trStr('新增', 'Add')}
+        </Button>
+      )}
       <Table
         size="small"
         rowKey="id"
         pagination={false}
         dataSource={findNode(tree, id)?.children.map((node) => ({ ...node, node, children: undefined }))}
         columns={[
-          { title: trStr('目录名称', 'Catalogue'), dataIndex: ['content', 'formData', 'showName'] },
+          { title: trStr('目录名称', 'Catalogue'), render: (_, { content }) => trStr(content?.formData.showName) },
           { title: trStr('目录标识', 'Name in processes'), dataIndex: ['content', 'formData', 'catalogueName'] },
           {
             title: trStr('操作', 'Actions'),
             width: 140,
             render: (_, { node }) => (
               <Space>
-                <Button
-                  type="link"
-                  size="small"
-                  onClick={() => void dispatch({ type: 'uploadfiles/changeShowId', payload: [node.id] })}
-                >
+                <Button type="link" size="small" onClick={() => void chooseCatalogue([node.id])}>
                   {trStr('编辑', 'Edit')}
                 </Button>
                 <Popconfirm title={trStr('确定删除吗？', 'Delete this catalogue?')} onConfirm={() => remove(node)}>
@@ -121,8 +127,9 @@ function LowerCatalogues({ id }: { id: string }) {
           code="fileManagement"
           serviceName="webfs"
           appendData={{ parentId: id }}
+          ref={form}
           onDataCreate={() => {
-            close();
+            setAdding(false);
             reload();
           }}
         />

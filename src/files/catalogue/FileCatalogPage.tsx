@@ -1,62 +1,20 @@
-import { Card, Col, Row, Tree, type TreeDataNode } from 'antd';
-import { Component } from 'react';
-import type { CatalogueNode } from '@/admin/params/paramUtil';
-import { ReadFailure } from '@/components/ReadFailure';
-import { connectStore, type DispatchProp } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { Col, Row } from 'antd';
+import { useStore } from '@/core/store';
 import { CatalogDetailTabs } from './CatalogDetailTabs';
+import { CatalogTree } from './CatalogTree';
 import '../models/uploadfiles';
 
-interface Props extends DispatchProp {
-  newTree: CatalogueNode[];
-  showId: readonly string[];
-}
-
 /** Where the file catalogues are looked after: the tree, and beside it the chosen catalogue. */
-class FileCatalogPage extends Component<Props, { hasFailed: boolean }> {
-  override state = { hasFailed: false };
-
-  override componentDidMount() {
-    void this.load();
-  }
-
-  private readonly load = async () =>
-    this.setState({ hasFailed: !(await this.props.dispatch({ type: 'uploadfiles/selectAll' })) });
-
-  private readonly choose = (keys: readonly unknown[]) =>
-    void this.props.dispatch({ type: 'uploadfiles/changeShowId', payload: keys.map(String) });
-
-  override render() {
-    const { newTree, showId } = this.props;
-    return (
-      <Row gutter={[16, 16]} style={{ margin: 0, padding: '12px 8px' }}>
-        <Col xs={24} md={7}>
-          <Card title={trStr('文件目录结构', 'File catalogues')}>
-            {this.state.hasFailed && <ReadFailure retry={this.load} />}
-            {/* The tree opens its first level only if it is there from the start. */}
-            {newTree.length > 0 && (
-              <Tree
-                blockNode
-                defaultExpandedKeys={['root']}
-                selectedKeys={[...showId]}
-                onSelect={this.choose}
-                treeData={newTree.map(asTreeNode)}
-              />
-            )}
-          </Card>
-        </Col>
-        <Col xs={24} md={17}>
-          <CatalogDetailTabs key={showId.join()} showId={showId} />
-        </Col>
-      </Row>
-    );
-  }
+export default function FileCatalogPage() {
+  const showId = useStore(({ uploadfiles }) => uploadfiles.showId);
+  return (
+    <Row gutter={[0, 16]} style={{ padding: '12px 16px' }}>
+      <Col xs={24} md={6}>
+        <CatalogTree />
+      </Col>
+      <Col xs={24} md={{ span: 17, offset: 1 }}>
+        <CatalogDetailTabs key={showId.join()} showId={showId} />
+      </Col>
+    </Row>
+  );
 }
-
-const asTreeNode = ({ id, content, children }: CatalogueNode): TreeDataNode => ({
-  key: id,
-  title: trStr(content?.formData.showName),
-  children: children.map(asTreeNode),
-});
-
-export default connectStore(({ uploadfiles: { newTree, showId } }) => ({ newTree, showId }))(FileCatalogPage);

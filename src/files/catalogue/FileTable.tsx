@@ -1,5 +1,6 @@
 import { Button, Popconfirm, Space, Table } from 'antd';
 import { ReadFailure } from '@/components/ReadFailure';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { download } from '../service';
 import type { FileRecord } from '../types';
@@ -15,8 +16,11 @@ interface Props {
   onPreview?: (file: FileRecord) => void;
 }
 
+const WRAPPED = { height: 'auto', padding: 0, whiteSpace: 'normal', textAlign: 'start' } as const;
+
 /** Stored files with what can be done to each. */
 export function FileTable({ files, loading, retry, onDelete, mayDelete = () => true, onPreview }: Props) {
+  const isPhone = usePhone();
   return (
     <Table
       size="small"
@@ -25,21 +29,25 @@ export function FileTable({ files, loading, retry, onDelete, mayDelete = () => t
       dataSource={[...files]}
       locale={retry && { emptyText: <ReadFailure retry={retry} /> }}
       pagination={{ hideOnSinglePage: true }}
-      scroll={{ x: 'max-content' }}
       columns={[
         {
           title: trStr('文件名称', 'File'),
           dataIndex: ['content', 'formData', 'name'],
-          render: (name: string, file) =>
-            onPreview ? (
-              <Button type="link" size="small" onClick={() => onPreview(file)}>
-                {name}
-              </Button>
-            ) : (
-              name
-            ),
+          // A long name takes several lines, so that the actions stay in sight.
+          render: (name: string, file) => (
+            <div style={{ overflowWrap: 'anywhere' }}>
+              {onPreview ? (
+                <Button type="link" size="small" style={WRAPPED} onClick={() => onPreview(file)}>
+                  {name}
+                </Button>
+              ) : (
+                name
+              )}
+              {isPhone && <div style={{ opacity: 0.6 }}>{file.createdTime}</div>}
+            </div>
+          ),
         },
-        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 180 },
+        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 180, hidden: isPhone },
         {
           title: trStr('操作', 'Actions'),
           width: 140,
