@@ -5,7 +5,7 @@ import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ParamsState } from './models/params';
 import './models/params';
-import { UNREAD } from './paramUtil';
+import { paramUtil, UNREAD } from './paramUtil';
 
 interface Props extends SelectProps, DispatchProp {
   params: ParamsState;
@@ -42,6 +42,8 @@ class ParamSelectView extends Component<Props, { hasFailed: boolean }> {
         style={{ width: '100%' }}
         notFoundContent={this.state.hasFailed ? <ReadFailure retry={this.load} /> : undefined}
         options={offered.map(({ name, title }) => ({ value: name, label: title }))}
+        // A code that is no longer offered, but was chosen once, keeps its label.
+        labelRender={({ label, value }) => label ?? paramUtil.display(params[paramCode], value)}
         {...select}
       />
     );
