@@ -1,13 +1,14 @@
 /** What pages outside the application, such as those of the office-document control, call by name on the main page. */
-import { sessionValue } from '@/core/request';
+import { downloadFrom, sessionValue } from '@/core/request';
 
 /** The server takes the session token from the address, since the browser opens it by itself. */
-function openDownload(path: string, redisKey: string): void {
+function openDownload(path: string, redisKey: string, fileName?: string): void {
   const query = new URLSearchParams({ token: sessionValue('currentToken'), redisKey, service: 'contract' });
-  window.location.href = `${window.location.origin}/api/contract/${path}?${query}`;
+  downloadFrom(`${window.location.origin}/api/contract/${path}?${query}`, fileName);
 }
 
-const pageDownload = (_fileName: string, redisKey: string): void => openDownload('poBackToSaveOne/download', redisKey);
+const pageDownload = (fileName: string, redisKey: string): void =>
+  openDownload('poBackToSaveOne/download', redisKey, fileName);
 
 declare global {
   interface Window {

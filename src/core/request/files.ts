@@ -133,11 +133,19 @@ function withStates(path: string, query: Record<string, unknown> | undefined): s
 /** Hands bytes to the browser as a download. */
 export function saveAs(content: Blob, fileName: string): void {
   const address = URL.createObjectURL(content);
+  downloadFrom(address, fileName);
+  setTimeout(() => URL.revokeObjectURL(address), 60_000);
+}
+
+/**
+ * Lets the browser fetch a file of this page's origin by itself. The page stays, whatever the server answers; without a
+ * name the server gives one.
+ */
+export function downloadFrom(address: string, fileName = ''): void {
   const link = document.createElement('a');
   link.href = address;
   link.download = fileName;
   document.body.append(link);
   link.click();
   link.remove();
-  setTimeout(() => URL.revokeObjectURL(address), 60_000);
 }

@@ -1,6 +1,6 @@
 export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
 export { type FailureKind, RequestFailure } from './failure';
-export { exportFile, fetchFile, getDefaultProps, saveAs } from './files';
+export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export {
   type Envelope,
   get,
