@@ -70,6 +70,15 @@ test('pages that came along need no request; what is typed waits for the next se
   request.mockRestore();
 });
 
+test('a query that the screen made itself pages like that of the template', async () => {
+  const list = await open('exampleContractQuery', { getCommand: () => [] });
+  const all = server.backend.store.all('example_contract').map(({ content }) => content.formData.contractNo);
+  for (const page of [2, 5]) {
+    await list.onPageChange(page, 10);
+    expect(numbers(list)).toEqual(all.slice((page - 1) * 10, page * 10));
+  }
+});
+
 test('only the newest question is answered, and a failure is no empty list', async () => {
   const answers: { resolve: (rows: ListRow[]) => void; reject: (error: Error) => void }[] = [];
   const onQuery = () => new Promise<ListRow[]>((resolve, reject) => void answers.push({ resolve, reject }));

@@ -60,8 +60,14 @@ const whole = (rows: ListRow[] | undefined): Answer => ({
   isWhole: true,
 });
 
+/** Only the template's own query can be asked for several pages at once; others bring them as one long page. */
+const asOnePage = ({ pager: { current, pageSize }, preloadPageCount }: RowsQuery): Pager => ({
+  current: (current - 1) / preloadPageCount + 1,
+  pageSize: pageSize * preloadPageCount,
+});
+
 async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
-  const { list, search, stages, pager, serviceName } = query;
+  const { list, search, stages, serviceName } = query;
   const call: StoredQueryCall | undefined = await list.props.getDocumentsBySqlCodeParamObject?.();
   if (!call) return undefined;
   const values = Object.entries(search.queryFormData).map(([name, value]) => [`$$:${name}`, value]);
@@ -71,14 +77,18 @@ async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
     kvMap: { ...Object.fromEntries(values), ...call.bodyObject?.kvMap },
   };
   return paged(
-    await strict.getDocumentsBySqlCode<ListRow>({ serviceName, ...call, bodyObject, pagination: pager }, STAYS),
+    await strict.getDocumentsBySqlCode<ListRow>(
+      { serviceName, ...call, bodyObject, pagination: asOnePage(query) },
+      STAYS,
+    ),
   );
 }
 
-async function configuredAddress({ list, schema, search, pager }: RowsQuery): Promise<Answer | undefined> {
+async function configuredAddress(query: RowsQuery): Promise<Answer | undefined> {
+  const { list, schema, search } = query;
   const { url, method = 'GET', dataSourceLocation = '' } = schema.listSchema?.apiConfig?.queryList ?? {};
   if (!url) return undefined;
-  const values = { ...search.queryFormData, ...fixedValues(list.props), ...pager };
+  const values = { ...search.queryFormData, ...fixedValues(list.props), ...asOnePage(query) };
   const isGet = method.toUpperCase() === 'GET';
   const reply = await strictRequest(isGet ? appendQueryString(url, values) : url, {
     method: method.toUpperCase() as RequestOptions['method'],
@@ -124,7 +134,7 @@ async function ownQuery(query: RowsQuery): Promise<Answer> {
         {
           ...place,
           command: { command: [...pipeline, ...further] },
-          pagination: pager,
+          pagination: asOnePage(query),
         },
         STAYS,
       ),
