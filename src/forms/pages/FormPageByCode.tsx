@@ -1,4 +1,4 @@
-import { Spin } from 'antd';
+import { Alert, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { message } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -37,7 +37,7 @@ export default class FormPageByCode extends Component<FormPageByCodeProps, FormP
   override render(): ReactNode {
     const { code, id, loading, errorMsg } = this.state;
     if (loading) return <Spin />;
-    if (errorMsg) return errorMsg;
+    if (errorMsg) return <Alert type="warning" showIcon className="form-failure" title={errorMsg} />;
     return (
       <SysDocument
         serviceName={this.props.serviceName ?? 'archive'}
