@@ -84,7 +84,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     const id = this.SYS_onAddRow();
     if (!id || !isPhone() || this.state.schema?.listSchema?.appConfig?.usePcOnAddRow) return id;
     this.addedRow = id;
-    this.openDialog({ id, readonlyPage: false });
+    this.openDialog({ id, readonlyPage: false }, trStr('新增', 'Add'));
     return id;
   };
 

@@ -200,6 +200,15 @@ export abstract class ListController<P extends ListProps = ListProps>
       outcome = { failure: asError(error), ...this.withoutRows() };
     }
     await this.change({ ...outcome, isQuerying: false });
+    this.renewSelection();
+  }
+
+  /** Selected rows are totalled and handed on, so they must not stay as they were before a change. */
+  private renewSelection(): void {
+    const { dataSource, selectedRows } = this.state;
+    const rows = new Map(dataSource.map((row) => [this.rowKey(row), row]));
+    if (selectedRows.some((row) => rows.has(this.rowKey(row))))
+      void this.change({ selectedRows: selectedRows.map((row) => rows.get(this.rowKey(row)) ?? row) });
   }
 
   /** After a failure, rows of an earlier question would pass for the answer to this one. */
@@ -299,10 +308,10 @@ export abstract class ListController<P extends ListProps = ListProps>
       commitId: row.commitId,
     });
 
-  protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>): void {
+  protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>, what = titleOf(form)): void {
     const { title } = this.state.template?.content ?? {};
     void this.change({
-      modalProps: { visible: true, title: title ? trField(title, undefined) : titleOf(form), key: freshKey() },
+      modalProps: { visible: true, title: title ? trField(title, undefined) : what, key: freshKey() },
       sysDocumentEditProps: { ...form, key: freshKey() },
     });
   }
