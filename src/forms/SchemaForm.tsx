@@ -281,8 +281,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   private checkLinked(changed: readonly string[]): void {
     const { properties = {} } = this.props.schema;
     const linked = changed.flatMap((name) => configOf(properties[name]).linkProperties ?? []);
-    if (linked.length)
-      setTimeout(() => void this.kit.current?.validateFields([...new Set(linked)]).catch(() => undefined));
+    this.fieldErrors.recheck([...new Set(linked)].map((name) => [name]));
   }
 
   private check(): void {
@@ -292,6 +291,10 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   }
 
   private readonly fieldErrors: FieldErrors = {
+    recheck: (paths) => {
+      const fields = paths.map((path) => [...path]);
+      if (fields.length) setTimeout(() => void this.kit.current?.validateFields(fields).catch(() => undefined));
+    },
     below: (path) =>
       (this.kit.current?.getFieldsError() ?? [])
         .filter(({ name, errors }) => errors.length && path.every((step, at) => name[at] === step))

@@ -107,19 +107,24 @@ function useNews({ path, schema, scope }: FieldProps): void {
 }
 
 function useWidgetProps({ name, schema, path, scope, required, autofocus, setPanelExtra }: FieldProps): WidgetProps {
-  const { model, component: _, user: __, idPrefix: ___, errors: ____, registry: _____, ...passedOn } = scope;
+  const { model, errors, component: _, user: __, idPrefix: ___, registry: ____, ...passedOn } = scope;
   const record = () => model.at(path.slice(0, -1)) as FormValues;
-  const none = emptiedValue(schema);
   const handlers = useMemo(
     () => ({
-      onChange: (value: unknown) => void model.changeAt(path, value ?? none),
+      onChange: (value: unknown) => {
+        const holder = path.slice(0, -1);
+        const isChanged = model.changeAt(path, value ?? emptiedValue(schema));
+        // The form looks after its own entries, but doesn't know which field inside of one has changed.
+        const { linkProperties: linked = [] } = configOf(schema);
+        if (isChanged && holder.length) errors.recheck(linked.map((other) => [...holder, other]));
+      },
       rootOnChange: (values: FormValues) => void model.change(values),
       recordOnChange: (values: FormValues) => {
         const holder = path.slice(0, -1);
         model.changeAt(holder, holder.length ? { ...(model.at(holder) as FormValues), ...values } : values);
       },
     }),
-    [model, path, none],
+    [model, path, schema, errors],
   );
   const enumOptions = useMemo(() => enumOptionsOf(schema), [schema]);
   const value = model.at(path);

@@ -28,6 +28,8 @@ export interface FormScope extends TaskGuideProps {
 
 /** The messages that stand beside fields. */
 export interface FieldErrors {
+  /** Checks fields once more, as soon as the change that concerns them is through. */
+  recheck(paths: readonly Path[]): void;
   /** Those of the fields below a path; their own paths begin there. */
   below(path: Path): { path: Path; messages: string[] }[];
   /** Shows messages beside fields below a path, once these have been drawn. */
