@@ -5,7 +5,7 @@ import { Component, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
-import { evaluateRule, findPropValue, getValue, orElse } from '@/core/expressions';
+import { findPropValue } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
@@ -14,6 +14,7 @@ import { type KitRule, wrapRules } from './rules';
 import { initDefaultValue } from './sysDocument/defaults';
 import { getFormItemProps } from './sysDocument/formItem';
 import { renderWidgetValue } from './sysDocument/readonlyValue';
+import { isDisabled, isMust } from './sysDocument/shown';
 import { renderVersionDifferentContent } from './sysDocument/versions';
 
 export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
@@ -101,7 +102,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     };
     const control: Control<T> = {
       value: props.value,
-      disabled: Boolean(props.disabled || props.readonly || this.isReadonly() || this.isDisabledBySettings()),
+      disabled: isDisabled(props) || this.isReadonly(),
       change: (next) => {
         if (!this.lacks('processors')) process(next);
         report(next);
@@ -185,19 +186,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   }
 
   private isRequired(): boolean {
-    const { props } = this;
-    const required = this.definition.isRequired?.(props) ?? Boolean(props.required);
-    const { isMust } = configOf(props.schema);
-    if (typeof isMust !== 'string') return typeof isMust === 'boolean' ? isMust : required;
-    const { value, options, disabled, readonly, readonlyPage } = props;
-    return orElse(required, () =>
-      Boolean(evaluateRule(isMust, { props, value, options, required, disabled, readonly, readonlyPage })),
-    );
-  }
-
-  private isDisabledBySettings(): boolean {
-    const { disabled } = configOf(this.props.schema);
-    return Boolean(orElse(false as unknown, () => getValue(disabled, { ...this.props, props: this.props })));
+    return isMust(this.props, this.definition.isRequired?.(this.props));
   }
 
   private readonly requireMessage = () => trNotEmptyDefault(getFormItemProps(this.props).requireMessage);

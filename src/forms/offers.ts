@@ -1,7 +1,8 @@
+import type { ButtonRecord } from '@/admin/templates/types';
 import { offerHelpers } from '@/core/expressions';
 import { offerNamespace } from '@/core/namespaces';
 import { sysDocument } from './sysDocument';
-import { isShowField, type ShownField } from './sysDocument/shown';
+import { isDisabled, isMust, isShowButton, isShowField, type ShownField } from './sysDocument/shown';
 
 declare module '@/core/namespaces' {
   interface Namespaces {
@@ -11,3 +12,6 @@ declare module '@/core/namespaces' {
 
 offerNamespace('sysDocument', sysDocument);
 offerHelpers('isShowField', (component) => (props: ShownField) => isShowField(props, component));
+offerHelpers('isShowButton', (component) => (button: ButtonRecord) => isShowButton(button, component));
+offerHelpers('isMust', () => (props: ShownField) => isMust(props));
+offerHelpers('isDisabled', () => (props: ShownField) => isDisabled(props));

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import dayjs from '@/core/dayjs';
+import { offerNamespace } from '@/core/namespaces';
 import {
   createUtilFunctions,
   evaluate,
@@ -8,7 +9,6 @@ import {
   findPropToValue,
   findPropValue,
   getValue,
-  offerHelpers,
 } from '.';
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
@@ -150,9 +150,10 @@ test('a path reads own members, from the root on', () => {
 
 test('helpers look at the component whose expression it is', () => {
   const user = { userRole: [{ code: 'A' }], userPermission: [{ functionString: 'x:edit' }] };
-  offerHelpers('getActiDefId', (component) => () => (component.props as { act?: string }).act);
+  offerNamespace('taskGuide', { getActiDefId: ({ props }: { props: { act?: string } }) => props.act });
   const component = { props: { user, act: 'sale_Act1' }, state: {} };
-  const rule = 'hasRole("A") && !hasRole("B") && !!hasPermission("x:edit") && isActDef("sale_Act1")';
+  const rule =
+    'hasRole("A") && !hasRole("B") && !!hasPermission("x:edit") && isActDef("sale_Act1") && !inTaskGuideWorkSpace()';
   expect(evaluate(rule, { component, props: {} })).toBe(true);
   expect(getValue(`$${rule}`, component.props)).toBe(true);
   expect(getValue('$:context.hasRole("A")', { ...createUtilFunctions(component) })).toBe(true);

@@ -4,6 +4,7 @@ import { now } from '@/core/clock';
 import dayjs from '@/core/dayjs';
 import { resetInnerListId } from '@/core/ids';
 import { numFormat } from '@/core/money';
+import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -69,15 +70,16 @@ offerHelpers(
 );
 offerHelpers('getCurrentOrg', (component) => () => userOf(component).currentUser?.directOrganization);
 
-/** The task guide offers these three; without it no component runs in a process. */
-const processValue = (name: 'getProcDefId' | 'getActiDefId' | 'getBusinessUnitDef', component: HelperComponent) => {
-  const read = factories.get(name)?.(component);
-  return typeof read === 'function' ? (read() as unknown) : undefined;
-};
-offerHelpers('isProcDef', (component) => (id: string) => processValue('getProcDefId', component) === id);
-offerHelpers('isActDef', (component) => (id: string) => processValue('getActiDefId', component) === id);
+/** What the task guide says of a component; without it no component runs in a process. */
+function fromTaskGuide(name: string, component: HelperComponent): unknown {
+  const read = Reflect.get(findNamespace('taskGuide') ?? {}, name) as unknown;
+  return typeof read === 'function' ? read(component) : undefined;
+}
+offerHelpers('inTaskGuideWorkSpace', (component) => () => Boolean(fromTaskGuide('inTaskGuideWorkSpace', component)));
+offerHelpers('isProcDef', (component) => (id: string) => fromTaskGuide('getProcDefId', component) === id);
+offerHelpers('isActDef', (component) => (id: string) => fromTaskGuide('getActiDefId', component) === id);
 offerHelpers('isAppDef', (component) => (id: string) => {
-  const definition = processValue('getBusinessUnitDef', component);
+  const definition = fromTaskGuide('getBusinessUnitDef', component);
   return definition === id || (definition !== undefined && definition !== null && ownMember(definition, 'id') === id);
 });
 

@@ -1,10 +1,10 @@
 import type { ButtonProps } from 'antd';
 import type { ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
-import { evaluateRule, type HelperComponent, orElse } from '@/core/expressions';
+import type { HelperComponent } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '../BusyButton';
-import { ruleScope } from './shown';
+import { isShowButton } from './shown';
 
 type Kind = NonNullable<ButtonProps['type']> | 'danger';
 const KINDS: readonly string[] = ['primary', 'default', 'dashed', 'link', 'text', 'danger'] satisfies Kind[];
@@ -18,10 +18,8 @@ export function generateButtonsFromSchema(
   component: HelperComponent,
 ): ReactNode[] {
   const records = Array.isArray(schema?.buttons) ? schema.buttons : [];
-  const isShown = ({ showExpression }: ButtonRecord) =>
-    !showExpression ||
-    orElse(false, () => Boolean(evaluateRule(showExpression, ruleScope(component, { ...component.props, schema }))));
-  return records.filter(isShown).map((record, at) => {
+  const shown = records.filter((record) => isShowButton(record, component, schema));
+  return shown.map((record, at) => {
     const { btnName = '', enName, type } = record;
     return (
       <BusyButton

@@ -1,6 +1,6 @@
 import { configOf } from '@/admin/templates/fields';
-import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import { createUtilFunctions, evaluateRule, type HelperComponent } from '@/core/expressions';
+import type { ButtonRecord, DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { createUtilFunctions, evaluateRule, getValue, type HelperComponent, orElse } from '@/core/expressions';
 import { type Dispatch, dispatch } from '@/core/store';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import type { FormPageState, RefData } from '../contract';
@@ -26,6 +26,44 @@ export function isShowField(props: ShownField, component: HelperComponent): bool
   } catch {
     return true;
   }
+}
+
+interface RuledField {
+  schema: FieldSchema;
+  value?: unknown;
+  options?: unknown;
+  required?: unknown;
+  disabled?: unknown;
+  readonly?: unknown;
+  readonlyPage?: unknown;
+}
+
+/** Whether a field has to be filled in: its own rule decides, or else its form, or what its widget says. */
+export function isMust(props: RuledField, required = Boolean(props.required)): boolean {
+  const rule = configOf(props.schema).isMust;
+  if (typeof rule !== 'string') return typeof rule === 'boolean' ? rule : required;
+  const { value, options, disabled, readonly, readonlyPage } = props;
+  return orElse(required, () =>
+    Boolean(evaluateRule(rule, { props, value, options, required, disabled, readonly, readonlyPage })),
+  );
+}
+
+/** Whether a field can't be changed: its form says so, or its own setting. */
+export function isDisabled(props: RuledField): boolean {
+  const { disabled } = configOf(props.schema);
+  const isOff = orElse<unknown>(false, () => getValue(disabled, { ...props, props }));
+  return Boolean(props.disabled || props.readonly || isOff);
+}
+
+/** Whether a page shows one of the buttons of its schema. A rule that fails hides it. */
+export function isShowButton(
+  { showExpression }: ButtonRecord,
+  component: HelperComponent,
+  schema?: { buttons?: ButtonRecord[] },
+): boolean {
+  if (!showExpression) return true;
+  const props = { ...component.props, ...(schema && { schema }) };
+  return orElse(false, () => Boolean(evaluateRule(showExpression, ruleScope(component, props))));
 }
 
 let askedFor: unknown;
