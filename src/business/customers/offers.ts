@@ -1,0 +1,4 @@
+import { offerHelpers } from '@/core/expressions';
+import { getCustomerDocumentType } from './documentType';
+
+offerHelpers('getCustomerDocumentType', () => getCustomerDocumentType);
