@@ -81,8 +81,10 @@ export class LoginForm extends Component<LoginFormProps, LoginFormState> {
     const names = [...this.active].filter(isOpen).map(([name]) => name);
     const error = await form.current?.validateFields(names).then(
       () => null,
-      (reason: unknown) => reason,
+      (reason: { errorFields: { name: (string | number)[] }[] }) => reason,
     );
+    const [wrong] = error?.errorFields ?? [];
+    if (wrong) form.current?.focusField(wrong.name);
     this.props.onSubmit?.(error, form.current?.getFieldsValue(true) as FormValues);
   };
 

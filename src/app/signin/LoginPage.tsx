@@ -108,21 +108,23 @@ export default class LoginPage extends Component<object, State> {
     return this.state.loginType === TELEPHONE;
   }
 
+  /** The field that holds the account's name; each way of signing in has its own. */
+  get nameField(): 'username' | 'customerUsername' {
+    return this.isTelephone ? 'customerUsername' : 'username';
+  }
+
   typed = (name: string): string => String(this.form.current?.getFieldValue(name) ?? '');
 
   /** Says it beside the field where it can be mended, or else above the button. */
   refuse({ at, text }: Refusal) {
-    const names = {
-      username: this.isTelephone ? 'customerUsername' : 'username',
-      // The PIN stands in for the password, except where the password was needed to get one.
-      password: this.state.withPin && !this.state.buttonLoading ? 'securityCode' : 'password',
-      code: this.isTelephone ? 'verificationCode' : 'securityCode',
-      form: '',
-    };
-    const name = names[at];
-    if (!name || !this.form.current) return this.setState({ refused: text });
-    this.form.current.setFields([{ name, errors: [text] }]);
-    this.form.current.focusField(name);
+    const code = this.isTelephone ? 'verificationCode' : 'securityCode';
+    // A code stands in for the password, except where the password was needed to get one.
+    const hasCode = this.isTelephone || (this.state.withPin && !this.state.buttonLoading);
+    const names = { username: this.nameField, password: hasCode ? code : 'password', code, form: '' };
+    const [name, form] = [names[at], this.form.current];
+    if (!form?.getFieldInstance(name)) return this.setState({ refused: text });
+    form.setFields([{ name, errors: [text] }]);
+    form.focusField(name);
   }
 
   /** Signs in with the form's values; never twice at the same time, however often the button is pressed. */
@@ -150,9 +152,11 @@ export default class LoginPage extends Component<object, State> {
   /** Asks which way the account signs in; false when it is the other one. */
   checkAccount = async (): Promise<boolean> => {
     const { isTelephone } = this;
-    const name = this.typed(isTelephone ? 'customerUsername' : 'username');
+    const name = this.typed(this.nameField);
     const way = await accountCheck(name);
     if (way === (isTelephone ? 'password' : 'telephone')) {
+      // Whoever switches now finds the name there already.
+      this.form.current?.setFieldValue(isTelephone ? 'username' : 'customerUsername', name);
       this.refuse({
         at: 'username',
         text: trStr(
@@ -214,7 +218,7 @@ export default class LoginPage extends Component<object, State> {
     const name = (this.isTelephone ? customerUsername : username) ?? '';
     if (code === SUCCESS.code && !ssostr) {
       if (this.state.checkboxValue) {
-        device.remember(this.isTelephone ? 'customerUsername' : 'username', name);
+        device.remember(this.nameField, name);
         if (password && !this.isTelephone && !this.state.withPin) void keepAccount({ username: name, password });
       } else {
         device.forgetNames();

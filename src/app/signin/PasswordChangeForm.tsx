@@ -58,7 +58,16 @@ export function PasswordChangeForm({ username, password, setSelfState }: Props) 
   };
 
   return (
-    <Form form={form} layout="vertical" requiredMark={false} initialValues={{ password }} onFinish={submit}>
+    <Form
+      form={form}
+      // Keeps its fields apart from those of the form behind the dialog, or the labels would lead there.
+      name="passwordChange"
+      layout="vertical"
+      requiredMark={false}
+      initialValues={{ password }}
+      scrollToFirstError={{ focus: true }}
+      onFinish={submit}
+    >
       <input type="text" name="username" autoComplete="username" value={username || signedIn} readOnly hidden />
       <Form.Item
         name="password"

@@ -90,9 +90,12 @@ class ReloginDialog extends Component<Props, State> {
         ) : (
           <Form<Values>
             ref={this.form}
+            // The screens behind the dialog may have fields of the same names.
+            name="relogin"
             layout="vertical"
             requiredMark={false}
             initialValues={{ username: currentUser.username }}
+            scrollToFirstError={{ focus: true }}
             onFinish={this.submit}
           >
             <Form.Item

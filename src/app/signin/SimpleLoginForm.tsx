@@ -26,7 +26,7 @@ export default function SimpleLoginForm() {
 
   return (
     <SignInFrame>
-      <Form<Values> name="normal_login" onFinish={submit}>
+      <Form<Values> name="normal_login" scrollToFirstError={{ focus: true }} onFinish={submit}>
         <Form.Item name="username" rules={[{ required: true, message: 'Please input your username!' }]}>
           <Input size="large" prefix={<UserOutlined />} placeholder="Username" autoComplete="username" autoFocus />
         </Form.Item>

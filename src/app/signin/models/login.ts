@@ -173,7 +173,8 @@ export default defineModel('login', {
     },
 
     async logout({ username }, { dispatch }) {
-      await forgetGesture();
+      // A phone whose store fails must not keep anybody signed in.
+      await forgetGesture().catch(console.error);
       const isOut = await service.logout(username).then(
         ({ code }) => code === SUCCESS.code,
         // A session that has ended already needs no sign-out.
