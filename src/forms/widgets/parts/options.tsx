@@ -2,6 +2,7 @@
 import { Checkbox, Radio, Select, type SelectProps, Spin, TreeSelect } from 'antd';
 import type { ComponentType, ReactNode } from 'react';
 import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
+import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '../../contract';
@@ -27,6 +28,8 @@ export interface OptionSource {
   load: (props: FieldProps) => Promise<readonly Option[]>;
   /** The options when they are at hand without asking. */
   known?: (props: FieldProps) => readonly Option[] | undefined;
+  /** What they are made of, if that lies in the store: whoever loads it there changes what all fields offer. */
+  stored?: (props: FieldProps) => unknown;
 }
 
 export interface Offered extends LookUp<readonly Option[]> {
@@ -36,6 +39,7 @@ export interface Offered extends LookUp<readonly Option[]> {
 const NONE: readonly Option[] = [];
 
 export function useOptions(source: OptionSource, props: FieldProps): Offered {
+  useStore(() => source.stored?.(props));
   const known = source.known?.(props);
   const lookUp = useLookUp(known ? undefined : source.key(props), () => source.load(props));
   return { ...lookUp, options: known ?? lookUp.value ?? NONE };

@@ -7,7 +7,7 @@ import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { UiConfig } from '@/admin/templates/types';
 import { LookedUpText, type LookUp, useLookUp } from '@/components/lookUp';
 import { evaluate, orElse } from '@/core/expressions';
-import { dispatch, getState } from '@/core/store';
+import { dispatch, getState, useStore } from '@/core/store';
 import { RedStarText } from '../markers';
 import { listOf, type Option, type OptionSource } from './options';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './settings';
@@ -33,7 +33,7 @@ export async function loadItems(type: string): Promise<ParamItem[]> {
 
 /** The items of a type, which need no waiting once any screen has loaded them. */
 export function useItems(type: string | undefined): LookUp<readonly ParamItem[]> {
-  const known = itemsAtHand(type);
+  const known = useStore(() => itemsAtHand(type));
   const lookUp = useLookUp(known ? undefined : type, () => loadItems(type ?? ''));
   return known ? { ...lookUp, value: known } : lookUp;
 }
@@ -55,6 +55,7 @@ export const paramOptions: OptionSource = {
     const items = itemsAtHand(typeOf(props));
     return items && optionsOf(items, props);
   },
+  stored: (props) => itemsAtHand(typeOf(props)),
 };
 
 function optionsOf(items: readonly ParamItem[], props: FieldProps): Option[] {
