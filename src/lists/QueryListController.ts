@@ -140,7 +140,9 @@ export abstract class QueryListController extends ListController<QueryListProps>
       const verdict = ignoreValidteForms ? undefined : await validate?.(this.queryFormRef);
       if (verdict !== undefined && verdict !== null && !verdict) return;
       this.queryFormDataChanged = true;
-      void this.change({ queryFormModalVisible: false });
+      // The phone's bar shows what is searched for, too.
+      const values = this.isUseUserDefineQuery ? this.state.values : this.queryFormData;
+      void this.change({ queryFormModalVisible: false, values });
       await (onQuery1 ? onQuery1(options) : this.onQuery(options));
     } catch (error) {
       tellFailure(error);
@@ -150,18 +152,18 @@ export abstract class QueryListController extends ListController<QueryListProps>
   /** The phone's bar searches by the one field that is chosen there. */
   handleSearchBarClick = async (value: unknown): Promise<void> => {
     const { searchValue = '', values } = this.state;
-    this.queryFormData = { [searchValue]: value };
-    this.queryFormDataChanged = true;
-    await this.change({ values: { ...values, [searchValue]: value } });
-    await this.onQuery();
+    await this.searchFromBar({ [searchValue]: value }, { ...values, [searchValue]: value });
   };
 
-  clearSearchBar = async (): Promise<void> => {
-    this.queryFormData = {};
+  clearSearchBar = (): Promise<void> => this.searchFromBar({}, {});
+
+  private async searchFromBar(queryFormData: FormValues, values: FormValues): Promise<void> {
+    this.queryFormData = queryFormData;
     this.queryFormDataChanged = true;
-    await this.change({ values: {} });
+    // The search form begins anew with what the bar asked for.
+    await this.change({ values, queryFormKey: freshKey() });
     await this.onQuery();
-  };
+  }
 
   onReset = async (): Promise<void> => {
     this.resetSearch();
@@ -184,6 +186,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return this.change({
       ...this.withoutRows(),
       pagination: { props: FIRST_PAGE },
+      values: {},
       queryFormKey: freshKey(),
       queryFormModalVisible: false,
     });

@@ -1,7 +1,7 @@
 /** The search bar of a list on a phone: one field, picked from a wheel, and its value, typed or picked. */
 import { DownOutlined } from '@ant-design/icons';
 import { Picker, SearchBar } from 'antd-mobile';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListController } from '../QueryListController';
 import { optionsOf } from './fields';
@@ -42,9 +42,13 @@ export default function SearchBars({ list }: Props) {
 
 function TextBar({ list }: Props) {
   const { values, searchValue = '' } = list.state;
+  const searched = String(values[searchValue] ?? '');
+  const [text, setText] = useState(searched);
+  useEffect(() => setText(searched), [searched]);
   return (
     <SearchBar
-      defaultValue={String(values[searchValue] ?? '')}
+      value={text}
+      onChange={setText}
       placeholder={trStr('请输入查询条件...', 'Please enter content...')}
       onFocus={() => void list.change({ buttonDisplay: 'none' })}
       onBlur={() => void list.change({ buttonDisplay: 'flex' })}
