@@ -121,12 +121,29 @@ test('without an answer the sign-in page says so and leaves no session', async (
 
 test('partners sign in with the code sent to their telephone', async () => {
   const page = await client.open({ phone: true });
+  await fillIn(page, 'BP1001');
+  await button(page, '登 录').click();
+  await page.getByText('请切换登录方式后重试').waitFor();
   await page.getByRole('tab', { name: '验证码登录' }).click();
-  await page.getByRole('textbox', { name: '账户名' }).fill('BP1001');
   await button(page, '获取验证码').click();
   await page.getByText('验证码已发送至尾号0005').waitFor();
   await page.getByRole('textbox', { name: '验证码' }).fill(client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '');
-  await page.getByLabel('我已阅读并同意').check();
   await button(page, '登 录').click();
   await page.waitForURL('**/main.html#/index');
+});
+
+test('an expired password is changed in front of the sign-in form', async () => {
+  const page = await client.open();
+  await fillIn(page, 'zhangwei');
+  await client.fail({ path: '^/user/login', status: 200, body: { code: 20016 }, times: 1 });
+  await button(page, '登 录').click();
+  const dialog = page.getByRole('dialog', { name: '修改密码' });
+  expect(await dialog.getByLabel('当前密码').inputValue()).toBe('Example-1');
+  await dialog.getByLabel('新密码', { exact: true }).fill('Example-2');
+  await dialog.getByLabel('确认新密码').fill('Example-2');
+  await dialog.getByRole('button', { name: '修改密码' }).click();
+  await dialog.waitFor({ state: 'hidden' });
+  await fillIn(page, 'zhangwei', 'Example-2');
+  await button(page, '登 录').click();
+  await page.getByText('张伟').first().waitFor();
 });
