@@ -4,6 +4,8 @@
  * otherwise written as one pair for each member.
  */
 
+import { isPlainObject, mapValues } from 'lodash-es';
+
 export type ReplyKind = 'list' | 'record' | 'written' | 'page' | 'done';
 
 export interface Endpoint {
@@ -34,6 +36,16 @@ const ofCommit: BodyOf = ({ searchFactors, commitId, commitPropertyName }) => ({
   ],
 });
 const documents: BodyOf = (args) => args.documents;
+const pipeline: BodyOf = ({ command }) => keepingConditions(Array.isArray(command) ? { command } : command);
+
+/**
+ * A pipeline whose places were filled on the client may lack a value. JSON would drop the whole comparison, which then
+ * finds every document; with `null` it finds none. A stage or condition that is missing altogether is left out.
+ */
+function keepingConditions(part: unknown): unknown {
+  if (Array.isArray(part)) return part.filter((one) => one !== undefined).map(keepingConditions);
+  return isPlainObject(part) ? mapValues(part as object, (value) => keepingConditions(value) ?? null) : part;
+}
 
 const withoutEmpty = ({ serviceName, ...rest }: Arguments) => (serviceName ? { serviceName, ...rest } : rest);
 
@@ -72,8 +84,8 @@ export const endpoints = {
   versions: { method: 'GET', path: 'historyDocuments/versions', service: 'sys', query: ['collectionName', 'id'], reply: 'list' },
   getDocumentByCommitId: { method: 'GET', path: 'historyDocument/historyVersion', service: 'sys', query: ['collectionName', 'commitId'], reply: 'record' },
 
-  getDocumentsByMongoSql: { method: 'POST', path: 'data/page/command', service: 'archive', query: ['collectionName', ...PAGED], body: ({ command }) => command, reply: 'page' },
-  getDocumentByMongoSql: { method: 'POST', path: 'data/single/command', service: 'archive', query: ['collectionName'], body: ({ command }) => (Array.isArray(command) ? { command } : command), reply: 'record' },
+  getDocumentsByMongoSql: { method: 'POST', path: 'data/page/command', service: 'archive', query: ['collectionName', ...PAGED], body: pipeline, reply: 'page' },
+  getDocumentByMongoSql: { method: 'POST', path: 'data/single/command', service: 'archive', query: ['collectionName'], body: pipeline, reply: 'record' },
   getDocumentsBySchemaCode: { method: 'POST', path: 'data/page/query', service: 'archive', query: ['collectionName', 'schemaCode', ...PAGED, 'preloadPageCount', 'mode?'], body: ({ bodyObject }) => bodyObject, reply: 'page' },
   getDocumentsBySchemaCodeAndNotPage: { method: 'POST', path: 'data/query', service: 'archive', query: ['collectionName', 'schemaCode'], body: ({ bodyObject }) => bodyObject, reply: 'list' },
   getDocumentBySqlCode: { method: 'POST', path: 'data/single/config', service: 'archive', query: ['collectionName', 'configCode'], body: boundValues, reply: 'record' },

@@ -192,8 +192,9 @@ test('the document calls speak the addresses of the server', async () => {
   expect(last()[1]).toBe(
     '/api/bigquery/archive/data/page/queryWithSum?collectionName=c&schemaCode=s&current=2&pageSize=20&preloadPageCount=1&mode=m',
   );
-  await Document.getDocumentByMongoSql({ collectionName: 'c', command: [{ $limit: 1 }] });
-  expect(last()[2]).toEqual({ command: [{ $limit: 1 }] });
+  const missing = undefined as never;
+  await Document.getDocumentByMongoSql({ collectionName: 'c', command: [{ $match: { custId: missing } }, missing] });
+  expect(last()[2]).toEqual({ command: [{ $match: { custId: null } }] });
 });
 
 test('documents by id come back in the order asked for', async () => {
