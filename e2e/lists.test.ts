@@ -36,15 +36,20 @@ test('rows are searched, selected across pages, changed and removed', async () =
   await page.locator('.ant-pagination-item-2').click();
   await rows(page).getByText(String(drafts[10]?.content.formData.contractNo)).waitFor();
   await rows(page).first().getByRole('checkbox').check();
-  const amounts = [drafts[1], drafts[10]].map((draft) => Number(draft?.content.formData.amount));
-  const sum = amounts.reduce((one, other) => one + other).toLocaleString('en', { minimumFractionDigits: 2 });
-  await page.locator('.standard-table-alert', { hasText: new RegExp(`已选择 ?2 ?项.*${sum}`) }).waitFor();
+  const [amount, other] = [drafts[1], drafts[10]].map((draft) => Number(draft?.content.formData.amount));
+  const total = async (sum: number) => {
+    const text = sum.toLocaleString('en', { minimumFractionDigits: 2 });
+    await page.locator('.standard-table-alert', { hasText: new RegExp(`已选择 ?2 ?项.*${text}`) }).waitFor();
+  };
+  await total(Number(amount) + Number(other));
 
   await rows(page).first().getByTitle('编辑').click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox', { name: '客户名称' }).fill('改名有限公司');
+  await dialog.getByRole('spinbutton', { name: '融资金额' }).fill('1');
   await button(page, '保存').click();
   await rows(page).first().getByText('改名有限公司').waitFor();
+  await total(Number(amount) + 1);
 
   const remove = page.locator('.list-buttons').getByRole('button', { name: '删除' });
   await remove.click();
@@ -110,6 +115,10 @@ test('the conditions that a user keeps are there the next time', async () => {
   await page.reload();
   await button(page, '大额合同').waitFor();
   await counted(page, large.length);
+
+  await page.locator('.user-define-sets').getByRole('button', { name: '删除' }).click();
+  await dialog.getByRole('button', { name: /删\s*除/ }).click();
+  await counted(page, valid.length);
 });
 
 test('a list that could not be read says so and can be tried again', async () => {

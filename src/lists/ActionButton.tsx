@@ -11,12 +11,14 @@ import {
 import { Button, type ButtonProps } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { handleShow } from '@/admin/access/checks';
+import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { trStr } from '@/core/utilsI18n';
 import { HoverTooltip } from './HoverTooltip';
 
 export interface ActionButtonProps extends Omit<ButtonProps, 'onClick' | 'title'> {
   /** Names the action, in a tooltip. */
   title?: string;
+  /** An icon, or the name of one of the kit's. */
   icon?: ReactNode;
   /** What it answers is waited for; until then the button is busy and ignores further presses. */
   onClick?: (...args: never[]) => unknown;
@@ -63,7 +65,7 @@ export class ActionButton extends Component<ActionButtonProps, { loading: boolea
       <Button
         type="link"
         size="small"
-        icon={quorlenIcon ? undefined : icon}
+        icon={quorlenIcon ? undefined : typeof icon === 'string' ? <ImageIconDisplay type={icon} /> : icon}
         aria-label={title}
         loading={loading}
         onClick={this.press}

@@ -128,6 +128,7 @@ export const examples = [
     list(CONTRACT, {
       search: CONTRACT.map(([name]) => name),
       isUseUserDefineQuery: true,
+      appHasTopButton: true,
       // The conditions that the user kept count from the first query on.
       isQueryOnInit: false,
       userDefineQuery: {

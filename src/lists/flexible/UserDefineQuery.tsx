@@ -20,6 +20,13 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
   override state = { selectId: undefined as RowKey | undefined, formKey: freshKey() };
   userDefineQueryFormRef: UserDefineQueryForm | null = null;
 
+  /** The chosen set may be another one now, or gone. */
+  private readonly onSetsChange = (sets: ListRow[]): void =>
+    this.setState(({ selectId }) => ({
+      selectId: sets.some(({ uniqueId }) => uniqueId === selectId) ? selectId : undefined,
+      formKey: freshKey(),
+    }));
+
   /** The rows with the values that the user has entered. */
   conditionRows(): readonly ConditionRow[] | undefined {
     const { currentFormData } = this.userDefineQueryFormRef?.userDefineQueryForm?.state ?? {};
@@ -37,7 +44,7 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
           <UserDefineQueryFormList
             list={list}
             onSelectChange={([id]) => id !== undefined && this.setState({ selectId: id, formKey: freshKey() })}
-            onChange={() => this.setState({ formKey: freshKey() })}
+            onChange={this.onSetsChange}
           />
         </div>
         <UserDefineQueryForm
@@ -56,7 +63,7 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
 
 interface SetListProps extends Props {
   onSelectChange: (keys: RowKey[], rows: ListRow[]) => void;
-  onChange: () => void;
+  onChange: (sets: ListRow[]) => void;
 }
 
 /** The sets that the user keeps for this list. The first one is chosen when the panel opens. */
@@ -135,13 +142,19 @@ export class UserDefineQueryForm extends Component<FormProps> {
   override render(): ReactNode {
     const { id, list } = this.props;
     const { autoQueryOnDimMount } = list.state.schema?.listSchema?.userDefineQuery ?? {};
+    const operations = { ...list.operations, onReset: this.onReset };
     return (
       <SysDocument
-        buttonOnClick={{ ...list.props, ...list.operations, onReset: this.onReset }}
+        buttonOnClick={{ ...list.props, ...operations }}
         code="userDefineQueryConditionForm"
         serviceName="archive"
         id={id === undefined ? undefined : String(id)}
-        refData={{ ...list.props.refData, _rootQueryListComponent: list }}
+        refData={{
+          ...operations,
+          ...list.props.refData,
+          queryCode: list.props.queryCode,
+          _rootQueryListComponent: list,
+        }}
         initFormData={{ conditionList: cloneDeep(this.initConditionList) }}
         onDataInit={this.appendFixedQueryFields}
         wrapSchema={this.wrapSchema}

@@ -64,13 +64,23 @@ export function searchableFields(schema: DocumentSchema): { value: string; label
   });
 }
 
+/** Stored rows say who made them and when. Those of the template were made by nobody, once and for all. */
+const MADE_BY_NOBODY = {
+  createdUserId: '0',
+  alteredUserId: '0',
+  createdOrgId: '0',
+  alteredOgrId: '0',
+  createdTime: '2021-05-18 20:40:23',
+  alteredTime: '2021-05-18 20:40:33',
+};
+
 /** The conditions that the list template sets; they come first and keep their field and operator. */
 export function fixedRows({ listSchema }: DocumentSchema): ConditionRow[] {
   const { fixedQueryFields = [] } = listSchema?.userDefineQuery ?? {};
   return fixedQueryFields.map(([fieldName, { operator, operationValue }], at) => {
     const id = generateId('fixed', fieldName, at);
     const value = orElse<unknown>(undefined, () => getValue(operationValue, {}));
-    return { __isFixed: true, id, uniqueId: id, fieldName, operator, operationValue: value };
+    return { ...MADE_BY_NOBODY, __isFixed: true, id, uniqueId: id, fieldName, operator, operationValue: value };
   });
 }
 
@@ -91,14 +101,18 @@ export function withConditions(template: TemplateRecord, isEditable: boolean): T
 export const inGroups = (rows: readonly ConditionRow[]): ConditionRow[] =>
   Object.values(groupBy(rows, ({ fieldName }) => `field ${fieldName}`)).flat();
 
+/** Lays over a row what takes its value away. */
+export const WITHOUT_VALUE = {
+  operationValue: undefined,
+  operationValueEnDisplay: undefined,
+  operationValue_from: undefined,
+  operationValue_to: undefined,
+};
+
 /** The rows without what the user typed; fixed ones get their first values back. */
 export const emptied = (rows: readonly ConditionRow[], fixed: readonly ConditionRow[]): ConditionRow[] =>
   rows.map((row) => ({
     ...row,
-    operationValue: row.__isFixed
-      ? fixed.find(({ fieldName }) => fieldName === row.fieldName)?.operationValue
-      : undefined,
-    operationValueEnDisplay: undefined,
-    operationValue_from: undefined,
-    operationValue_to: undefined,
+    ...WITHOUT_VALUE,
+    operationValue: fixed.find(({ id }) => id === row.id)?.operationValue,
   }));

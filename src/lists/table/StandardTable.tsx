@@ -33,7 +33,7 @@ export interface StandardTableProps<R extends object = ListRow> {
   getCheckboxProps?: (row: R) => { disabled?: boolean };
   /** An empty list drops the selection. */
   selectedRows?: readonly R[];
-  /** For owners that hold the selection themselves. */
+  /** For owners that hold the selection themselves; `selectedRows` are its rows then. */
   selectedRowKeys?: RowKey[];
   onSelectRow?: (rows: R[], keys: RowKey[]) => void;
   onChange?: KitProps<R>['onChange'];
@@ -59,7 +59,7 @@ export interface StandardTableProps<R extends object = ListRow> {
 
 interface StandardTableState<R> {
   selectedRowKeys: RowKey[];
-  selectedRows: R[];
+  selectedRows: readonly R[];
   given: ListColumn<R>[];
   /** The working copy, with the widths that the user gave them. */
   columns: ListColumn<R>[];
@@ -88,7 +88,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     state: StandardTableState<R>,
   ): Partial<StandardTableState<R>> {
     return {
-      ...(selectedRowKeys && { selectedRowKeys }),
+      ...(selectedRowKeys && { selectedRowKeys, selectedRows: selectedRows ?? state.selectedRows }),
       ...(selectedRows?.length === 0 && { selectedRowKeys: [], selectedRows: [] }),
       ...(columns !== state.given && { given: columns, columns: withWidths(columns, state.columns) }),
     };

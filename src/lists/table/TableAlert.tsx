@@ -35,7 +35,7 @@ function Selected<R extends object>({ table }: Props<R>) {
       {totalsOf(columns, selectedRows).map(({ key, title, total, render }) => (
         <span key={key} className="standard-table-total">
           {title}
-          {trStr('总计', ' total')}&nbsp;
+          总计&nbsp;
           <b>{render ? render(total, {} as R, 0) : total}</b>
         </span>
       ))}

@@ -1,6 +1,6 @@
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Select } from 'antd';
-import type { ComponentType } from 'react';
+import { type ComponentType, useEffect } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { generateId } from '@/core/ids';
@@ -10,7 +10,12 @@ import type { Control, WidgetProps } from '@/forms/contract';
 import { widget } from '@/forms/frame';
 import { findWidget } from '@/forms/registry';
 import type { QueryListHandle } from '../contract';
-import { getUserDefineDataType, getUserDefineOperations, searchableFields } from '../flexible/conditions';
+import {
+  getUserDefineDataType,
+  getUserDefineOperations,
+  searchableFields,
+  WITHOUT_VALUE,
+} from '../flexible/conditions';
 import type { ConditionRow } from '../query/search';
 import '../lists.css';
 
@@ -31,6 +36,12 @@ function Conditions({ control }: { control: Control<Rows> }) {
   const rows = Array.isArray(value) ? (value as Rows) : [];
   const list = props.refData._rootQueryListComponent as unknown as QueryListHandle | undefined;
   const schema = list?.state.schema ?? {};
+  useEffect(() => {
+    const check = { path: props.path, validateList: async () => unfinished(props.value) };
+    const checks = props.refData._rootComponent?.innerLists;
+    checks?.add(check);
+    return () => void checks?.delete(check);
+  });
   const put = (at: number, changes: Partial<ConditionRow>) =>
     change(rows.map((row, index) => (index === at ? { ...row, ...changes } : row)));
   const add = () => {
@@ -71,6 +82,12 @@ function Conditions({ control }: { control: Control<Rows> }) {
   );
 }
 
+/** What a set must not be kept with: rows that search for nothing. */
+const unfinished = (rows: Rows = []): string[] =>
+  rows.flatMap(({ fieldName }, at) =>
+    fieldName ? [] : [trStr(`请选择第${at + 1}个条件的查询字段`, `Please select the field of condition ${at + 1}`)],
+  );
+
 interface RowProps {
   schema: DocumentSchema;
   row: ConditionRow;
@@ -91,7 +108,7 @@ function FieldAndOperator({ schema, row, onChange }: RowProps) {
   const operators = getUserDefineOperations(field);
   const choose = (fieldName: string) => {
     const [first] = getUserDefineOperations(schema.properties?.[fieldName]);
-    onChange({ fieldName, operator: first?.value, operationValue: undefined });
+    onChange({ ...WITHOUT_VALUE, fieldName, operator: first?.value });
   };
   return (
     <>
@@ -136,10 +153,15 @@ function Value({ schema, row, props, onChange }: RowProps & { props: WidgetProps
       auditFormData={{ id: 'condition' }}
     />
   );
-  if (row.operator !== 'jieyu') return input('operationValue');
   return (
-    <>
-      {input('operationValue_from')}~{input('operationValue_to')}
-    </>
+    <div className="condition-value">
+      {row.operator === 'jieyu' ? (
+        <>
+          {input('operationValue_from')}~{input('operationValue_to')}
+        </>
+      ) : (
+        input('operationValue')
+      )}
+    </div>
   );
 }
