@@ -39,7 +39,7 @@ const TIME_TYPES: Record<string, TimeType> = {
 export const parseTimeType = (timeType?: unknown): TimeType => TIME_TYPES[String(timeType)] ?? DAY;
 
 /** A stored date, however it was written; nothing for what is no date. */
-export function dateOf(value: unknown): Dayjs | null {
+function dateOf(value: unknown): Dayjs | null {
   // A year may be stored as a number.
   const isYear = typeof value === 'number' && value < 10_000;
   const date = dayjs((isYear ? String(value) : value || null) as DateLike);

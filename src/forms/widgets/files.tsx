@@ -305,7 +305,7 @@ export const SheetImportLinkWidget = widget<unknown>({
   without: ['default', 'processors', 'ownRules'],
 });
 
-export function readDataUrl(file: Blob): Promise<string> {
+function readDataUrl(file: Blob): Promise<string> {
   const reader = new FileReader();
   return new Promise((resolve, reject) => {
     reader.onload = () => resolve(String(reader.result));

@@ -168,7 +168,7 @@ function ownOrField(setting: unknown, { rootFormData }: FieldProps): string | un
 const treeTypeOf = (props: FieldProps) => ownOrField(configOf(props.schema).paramCode, props);
 
 /** An item's name, or its names from the top of the tree down. */
-export function treeItemText(code: unknown, items: readonly ParamItem[], props: FieldProps): string {
+function treeItemText(code: unknown, items: readonly ParamItem[], props: FieldProps): string {
   if (isEmptyValue(code)) return '';
   const { optionFormat } = labelConfigOf(props);
   const formatted = (name: string) => (optionFormat ? String(wrapOption(name, code, { optionFormat })) : name);
@@ -203,7 +203,7 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
     <>
       <PickerBox
         control={control}
-        text={treeItemText(value, items, props)}
+        text={lookUp.isLoading ? '' : treeItemText(value, items, props)}
         prefix={mark?.position === 'left' && marker}
         suffix={mark?.position === 'right' && marker}
         title={trStr(settingOf<string>(props, 'modelTitle')) || undefined}

@@ -30,7 +30,7 @@ const UserPickerList = onDemand(() => import('./parts/UserPickerList'), 'UserPic
 const OrganizationPickerTree = onDemand(() => import('./parts/OrganizationPickerTree'), 'OrganizationPickerTree');
 
 /** Ids are stored as a list, as one id, or as a text of several. */
-export const idsOf = (value: unknown): string[] =>
+const idsOf = (value: unknown): string[] =>
   (typeof value === 'string' ? value.split(',') : listOf(value)).map(String).filter(Boolean);
 
 const nameOf = async (id: string): Promise<string> => (await findUser(id)).name ?? '';

@@ -158,9 +158,12 @@ class MapEditor extends Component<{ control: Control<TextMap> }, { entries: read
   }
 
   private take(entries: readonly Entry[]): void {
+    const { change, setProblem } = this.props.control;
     const map = Object.fromEntries(entries.filter(([key]) => key));
+    const isComplete = entries.filter(([key, value]) => key || value).length === Object.keys(map).length;
+    setProblem(isComplete ? undefined : trStr('每一项都需要自己的键', 'Every entry needs a key of its own'));
     this.setState({ entries, from: map });
-    this.props.control.change(map);
+    change(map);
   }
 
   override render(): ReactNode {

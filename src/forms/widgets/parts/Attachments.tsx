@@ -11,7 +11,7 @@ import type { FileFields, FileRecord } from '@/files/types';
 import { FileViewer } from '@/files/viewer/FileViewer';
 import { ownPlace } from './people';
 
-export interface AttachmentsProps {
+interface AttachmentsProps {
   /** What the files' records hold; uploaded files get it too. */
   condition: Partial<FileFields>;
   /** Extensions that may be uploaded; all when empty. */

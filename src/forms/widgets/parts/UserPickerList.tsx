@@ -5,7 +5,7 @@ import { LookUpFailure } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import { chosenUser, type PickCondition, scopeOfCondition, usersOf } from './people';
 
-export const EMPTY_USER = { id: '', name: '' } as User;
+const EMPTY_USER = { id: '', name: '' } as User;
 
 interface Props {
   /** One user is picked; otherwise several. */

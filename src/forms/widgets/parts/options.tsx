@@ -32,13 +32,13 @@ export interface OptionSource {
   stored?: (props: FieldProps) => unknown;
 }
 
-export interface Offered extends LookUp<readonly Option[]> {
+interface Offered extends LookUp<readonly Option[]> {
   options: readonly Option[];
 }
 
 const NONE: readonly Option[] = [];
 
-export function useOptions(source: OptionSource, props: FieldProps): Offered {
+function useOptions(source: OptionSource, props: FieldProps): Offered {
   useStore(() => source.stored?.(props));
   const known = source.known?.(props);
   const lookUp = useLookUp(known ? undefined : source.key(props), () => source.load(props));
@@ -93,7 +93,7 @@ export const listOf = <T,>(value: T | readonly T[] | null | undefined): readonly
   return Array.isArray(value) ? (value as readonly T[]) : [value as T];
 };
 
-export function findOption(options: readonly Option[], value: unknown): Option | undefined {
+function findOption(options: readonly Option[], value: unknown): Option | undefined {
   for (const option of options) {
     const found = option.value === value ? option : option.children && findOption(option.children, value);
     if (found) return found;

@@ -72,7 +72,7 @@ function optionsOf(items: readonly ParamItem[], props: FieldProps): Option[] {
 }
 
 export const labelOfItem = (item: ParamItem, props: FieldProps): string =>
-  isOn(settingOf(props, 'isAlwaysEn')) ? (item.enName ?? '') : item.title;
+  (isOn(settingOf(props, 'isAlwaysEn')) && item.enName) || item.title;
 
 interface Mark {
   position?: string;
@@ -82,7 +82,7 @@ interface Mark {
   isHideName?: unknown;
 }
 
-export interface LabelConfig {
+interface LabelConfig {
   iconConfig?: Record<string, Mark | undefined> | null;
   /** A text with the places "<%= code %>" and "${name}". */
   optionFormat?: string;
