@@ -1,5 +1,6 @@
+import { Button } from 'antd';
 import { codeConstants } from '@/core/constant';
-import { replaceRoute } from '@/core/routing/navigation';
+import { hrefOf, replaceRoute } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { PasswordChangeForm } from './PasswordChangeForm';
@@ -13,6 +14,9 @@ export default function ForceChangePassword({ location }: ScreenProps) {
     <SignInFrame title={trStr('修改密码', 'Change password')}>
       <p className={styles.hint}>{refusalOf({ status: codeConstants.PASSWORD_EXPIRED.code }).text}</p>
       <PasswordChangeForm username={location.query.username} setSelfState={() => replaceRoute('/user/login')} />
+      <Button type="link" block className={styles.wayOut} href={hrefOf('/user/login')}>
+        {trStr('返回登录', 'Back to the sign-in')}
+      </Button>
     </SignInFrame>
   );
 }

@@ -64,6 +64,12 @@ class OrganizationChooser extends Component<Props, State> {
     }
   };
 
+  /** The way out for whom no organisation can be chosen, or who signed in as somebody else. */
+  signOut = () => {
+    const { dispatch, currentUser } = this.props;
+    void dispatch({ type: 'login/logout', payload: { username: currentUser.username } });
+  };
+
   override render(): ReactNode {
     const { groups, currentGroup, isBusy, refused } = this.state;
     return (
@@ -97,6 +103,9 @@ class OrganizationChooser extends Component<Props, State> {
           )}
           <Button type="primary" size="large" htmlType="submit" block disabled={!currentGroup} loading={isBusy}>
             {trStr('确定', 'Continue')}
+          </Button>
+          <Button type="link" block className={styles.wayOut} onClick={this.signOut}>
+            {trStr('退出登录', 'Sign out')}
           </Button>
         </Form>
       </SignInFrame>
