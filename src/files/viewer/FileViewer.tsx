@@ -1,17 +1,16 @@
-import { Button, Image, Result, Spin } from 'antd';
+import { Button, Image, Result } from 'antd';
 import { useEffect, useState } from 'react';
 import { later } from '@/components/later';
 import { fetchFile } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { unsupportType as UnsupportType } from '../unsupportType';
-
-const waiting = () => <Spin style={{ display: 'block', margin: '80px auto' }} />;
+import { Reading } from './Reading';
 
 /** Files that are drawn from their content; what draws them loads with the first one. */
 const DRAWN = {
-  pdf: later(() => import('./PdfPages'), waiting),
-  word: later(() => import('./WordPages'), waiting),
-  workbook: later(() => import('./WorkbookSheets'), waiting),
+  pdf: later(() => import('./PdfPages'), Reading),
+  word: later(() => import('./WordPages'), Reading),
+  workbook: later(() => import('./WorkbookSheets'), Reading),
 };
 
 type Kind = keyof typeof DRAWN | 'image' | 'text' | 'video' | 'audio';
@@ -86,7 +85,7 @@ function StoredFile({ fileId, kind, type, onRetry }: StoredFileProps) {
     };
   }, [fileId, type]);
 
-  if (!loaded) return <Spin style={{ display: 'block', margin: '80px auto' }} />;
+  if (!loaded) return <Reading />;
   const fail = () => setLoaded('failed');
   if (loaded === 'failed') return <Failed onRetry={onRetry} />;
   const { file, address } = loaded;

@@ -3,6 +3,7 @@ import type { PDFDocumentProxy } from 'pdfjs-dist';
 import { GlobalWorkerOptions, getDocument } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import worker from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?worker&url';
 import { useEffect, useRef, useState } from 'react';
+import { Reading } from './Reading';
 
 // Bundled, since web servers may not know the file as a script by its own name.
 GlobalWorkerOptions.workerSrc = worker;
@@ -50,7 +51,7 @@ export default function PdfPages({ file, onError }: Props) {
     return () => void reading.then((task) => task.destroy());
   }, [file]);
 
-  if (!pdf) return null;
+  if (!pdf) return <Reading />;
   return Array.from({ length: pdf.document.numPages }, (_, index) => (
     <PdfPage key={index} document={pdf.document} number={index + 1} proportion={pdf.proportion} />
   ));

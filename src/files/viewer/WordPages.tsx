@@ -1,5 +1,6 @@
 import { parseAsync, renderDocument } from 'docx-preview';
 import { useEffect, useRef } from 'react';
+import { Reading } from './Reading';
 
 interface Props {
   file: Blob;
@@ -29,7 +30,12 @@ export default function WordPages({ file, onError }: Props) {
     };
   }, [file]);
 
-  return <div ref={place} style={{ contain: 'content' }} />;
+  return (
+    <div ref={place} style={{ contain: 'content' }}>
+      {/* The document's own tree takes its place. */}
+      <Reading />
+    </div>
+  );
 }
 
 function draw(place: HTMLElement, nodes: readonly Node[]): void {

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { type GridCell, type GridSheet, workbookToGridModel } from '../gridModel';
 import { readWorkbook } from '../workbook';
+import { Reading } from './Reading';
 import styles from './workbookSheets.module.css';
 
 interface Props {
@@ -15,13 +16,14 @@ const SHOWN_ROWS = 1000;
 
 /** Shows the sheets of a workbook as tables. */
 export default function WorkbookSheets({ file, onError }: Props) {
-  const [sheets, setSheets] = useState<GridSheet[]>([]);
+  const [sheets, setSheets] = useState<GridSheet[]>();
   const fail = useRef(onError);
   useEffect(() => {
     readWorkbook(file)
       .then((workbook) => setSheets(workbookToGridModel(workbook, SHOWN_ROWS)))
       .catch(() => fail.current());
   }, [file]);
+  if (!sheets) return <Reading />;
   return (
     <Tabs items={sheets.map((sheet) => ({ key: sheet.title, label: sheet.title, children: <Sheet {...sheet} /> }))} />
   );
