@@ -5,6 +5,7 @@ import { message } from '@/core/notices';
 import { saveAs } from '@/core/request';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
+import { sheetName } from '@/files/workbook';
 import type { ListRow } from '../contract';
 import type { QueryListController, ShowProgress } from '../QueryListController';
 import { withProgress } from './progress';
@@ -33,7 +34,7 @@ export function exportWorkbook(list: QueryListController): Promise<void> {
       {
         rows,
         fileName: list.setting('exportExcelConfig.fileName') || title,
-        sheetName: list.setting('exportExcelConfig.sheetTitle') || title,
+        sheetName: sheetName(list.setting('exportExcelConfig.sheetTitle') || title),
       },
       (done, total) => show(total + done, total * 2),
     );

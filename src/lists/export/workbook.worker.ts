@@ -5,7 +5,10 @@ import type { SheetPiece } from './workbook';
 const workbook = Object.assign(new exceljs.Workbook(), { creator: 'Web', lastModifiedBy: 'Web' });
 let sheet: exceljs.Worksheet | undefined;
 
-self.onmessage = async ({ data }: MessageEvent<SheetPiece>) => {
+// The page hears of an error, but not of a promise that fails.
+self.onmessage = ({ data }: MessageEvent<SheetPiece>) => void write(data).catch(reportError);
+
+async function write(data: SheetPiece): Promise<void> {
   sheet ??= workbook.addWorksheet(data.sheetName);
   sheet.addRows(data.rows);
   if (!data.finish) return;
@@ -22,4 +25,4 @@ self.onmessage = async ({ data }: MessageEvent<SheetPiece>) => {
   sheet.views = [{ state: 'frozen', ySplit: headerRows }];
   const file = await workbook.xlsx.writeBuffer();
   self.postMessage(file);
-};
+}
