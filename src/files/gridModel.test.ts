@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { workbookToGridModel } from './gridModel';
-import { newWorkbook, readWorkbook } from './workbook';
+import { addSheet, newWorkbook, readWorkbook } from './workbook';
 
 test('a workbook opens with its merged cells, formulas and days', async () => {
   const workbook = await newWorkbook();
@@ -15,4 +15,11 @@ test('a workbook opens with its merged cells, formulas and days', async () => {
     [{ value: '租金计划', colSpan: 3 }],
     [{ value: '2026-01-05' }, { value: '2026-01-05 13:30' }, { value: 2, type: 'number', expr: '1+1' }],
   ]);
+});
+
+test('sheets get names that workbooks allow', async () => {
+  const workbook = await newWorkbook();
+  const long = '应收账款'.repeat(10);
+  const names = ['A/B', 'a b', long, long].map((name) => addSheet(workbook, name).name);
+  expect(names).toEqual(['A B', 'a b (2)', long.slice(0, 31), `${long.slice(0, 26)} (2)`]);
 });

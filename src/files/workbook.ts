@@ -20,6 +20,18 @@ export async function readWorkbook(file: Blob): Promise<Workbook> {
   return workbook.xlsx.load(await file.arrayBuffer());
 }
 
+/** Sheet names must be short and free of some characters. */
+export const sheetName = (name: string): string => name.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sheet';
+
+/** Adds a sheet of that name, with a number behind it when another sheet has the name already. */
+export function addSheet(workbook: Workbook, name: string): Worksheet {
+  const allowed = sheetName(name);
+  const taken = new Set(workbook.worksheets.map((sheet) => sheet.name.toLowerCase()));
+  let free = allowed;
+  for (let number = 2; taken.has(free.toLowerCase()); number++) free = `${allowed.slice(0, 26)} (${number})`;
+  return workbook.addWorksheet(free);
+}
+
 const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 /** Hands the workbook to the browser as a download; `fileName` without its extension. */
@@ -73,7 +85,7 @@ type Sheet = readonly [name: string, ...parts: Part[]];
 export async function exportToXlsx(fileName: string, ...sheets: Sheet[]): Promise<void> {
   const workbook = await newWorkbook();
   for (const [name, ...content] of sheets) {
-    const sheet = workbook.addWorksheet(sheetName(name));
+    const sheet = addSheet(workbook, name);
     for (const [kind, component, options] of content) {
       const path = Object.keys(parts).find((file) => file.endsWith(`/sheetParts/${kind}.ts`));
       const write = path && (await parts[path]?.());
@@ -84,6 +96,3 @@ export async function exportToXlsx(fileName: string, ...sheets: Sheet[]): Promis
   }
   await saveWorkbook(workbook, fileName);
 }
-
-/** Sheet names must be short and free of some characters. */
-export const sheetName = (name: string): string => name.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sheet';

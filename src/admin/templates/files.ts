@@ -16,9 +16,9 @@ export const saveTemplateFile = (template: TemplateRecord): void =>
 
 /** Saves the template's fields as a workbook: name, type and label. */
 export async function saveFieldList({ content: { title = '', schema } }: TemplateRecord): Promise<void> {
-  const { newWorkbook, saveWorkbook, sheetName } = await import('@/files/workbook');
+  const { addSheet, newWorkbook, saveWorkbook } = await import('@/files/workbook');
   const workbook = await newWorkbook();
-  const sheet = workbook.addWorksheet(sheetName(title));
+  const sheet = addSheet(workbook, title);
   sheet.columns = ['列名', '类型', '中文名'].map((header) => ({ header, width: 30 }));
   const fields = Object.entries(schema?.properties ?? {});
   sheet.addRows(fields.map(([name, { type, description }]) => [name, type, description || '未设置']));

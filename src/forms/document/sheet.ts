@@ -2,7 +2,7 @@
 import type { Cell, Worksheet } from 'exceljs';
 import { merge } from 'lodash-es';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
-import { adjustSheetColumnsWidth, newWorkbook, saveWorkbook, sheetName } from '@/files/workbook';
+import { addSheet, adjustSheetColumnsWidth, newWorkbook, saveWorkbook } from '@/files/workbook';
 import type { SysDocumentPage } from '../SysDocument';
 import { transformValue } from '../sysDocument/cellText';
 import { getFormItemProps } from '../sysDocument/formItem';
@@ -13,7 +13,7 @@ export async function exportForm(page: SysDocumentPage): Promise<void> {
   await page.props.dispatch({ type: 'params/getSchemaParam', schema });
   const title = template?.content.title || page.state.code;
   const workbook = await newWorkbook();
-  const sheet = workbook.addWorksheet(sheetName(title));
+  const sheet = addSheet(workbook, title);
   await exportFormDataToSheet(page, sheet);
   adjustSheetColumnsWidth(sheet);
   await saveWorkbook(workbook, title);
