@@ -31,7 +31,7 @@ export class FileUpload extends Component<Props, State> {
     else if (isKnown) this.running = this.running.map((one) => (one.uid === file.uid ? file : one));
     else this.running = [...this.running, file];
     this.setState({ running: this.running });
-    if (file.status === 'error') tellOf(file);
+    if (file.status === 'error') tellFailedUpload(file);
     if (isOver) this.props.onOver(file, !this.running.length);
   };
 
@@ -52,7 +52,7 @@ export class FileUpload extends Component<Props, State> {
 }
 
 /** With the server's reason when it refused the file, such as one that is too large. */
-function tellOf({ name, error, response }: UploadFile<{ message?: string }>): void {
+export function tellFailedUpload({ name, error, response }: UploadFile<{ message?: string }>): void {
   const isRefused = [400, 422].includes((error as { status?: number } | undefined)?.status ?? 0);
   const reason = isRefused && response?.message ? `: ${response.message}` : '';
   message.error(`${name} ${trStr('上传失败', 'was not uploaded')}${reason}`);

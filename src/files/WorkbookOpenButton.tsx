@@ -1,6 +1,7 @@
 import { Upload } from 'antd';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { tellFailedUpload } from './FileUpload';
 import { type GridSheet, workbookToGridModel } from './gridModel';
 import { uploadProps } from './service';
 import { readWorkbook } from './workbook';
@@ -27,7 +28,7 @@ export function WorkbookOpenButton({ onChange }: Props) {
       showUploadList={false}
       onChange={({ file }) => {
         if (file.status === 'done' && file.originFileObj) void open(file.originFileObj);
-        else if (file.status === 'error') message.error(`${file.name} ${trStr('上传失败', 'was not uploaded')}`);
+        else if (file.status === 'error') tellFailedUpload(file);
       }}
     >
       <button type="button" style={{ border: 0, background: 'none', color: '#fff', cursor: 'pointer' }}>
