@@ -13,7 +13,15 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
 import { widget } from '../frame';
 import { labelOf } from '../sysDocument/formItem';
-import { Checks, type ChoiceProps, choiceOf, type OptionValue, pleaseSelect, Radios } from './parts/options';
+import {
+  Checks,
+  type ChoiceProps,
+  choiceOf,
+  type Option,
+  type OptionValue,
+  pleaseSelect,
+  Radios,
+} from './parts/options';
 import { PickerBox } from './parts/PickerBox';
 import {
   codesOf,
@@ -32,6 +40,10 @@ import { Wheels } from './parts/Wheels';
 
 export { wrapOption };
 
+/** Documents also hold codes as numbers. */
+const itemCode = (code: unknown, options: readonly Option[]): unknown =>
+  typeof code === 'number' ? (options.find(({ value }) => Number(value) === code)?.value ?? code) : code;
+
 /** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
 class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
@@ -48,24 +60,26 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
 
   override render(): ReactNode {
     const { control, offered } = this.props;
-    const { value, disabled, input } = control;
+    const { disabled, input } = control;
     const { isOpen, wasOpen } = this.state;
-    const wheel = offered.options.map((option) => ({
-      value: option.value as string,
-      label: option.content ?? option.label,
-    }));
+    const value = itemCode(control.value, offered.options) as string | undefined;
+    const wheel = offered.options
+      .filter((option) => !option.disabled || option.value === value)
+      .map((option) => ({ value: option.value as string, label: option.content ?? option.label }));
     return (
       <>
         <Select
           {...input}
           autoFocus={false}
           open={false}
-          value={(value as string) ?? undefined}
+          value={value ?? undefined}
           disabled={disabled}
           allowClear
           placeholder={disabled ? undefined : pleaseSelect()}
           suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
-          options={offered.options.map((option) => ({ value: option.value, label: option.content ?? option.label }))}
+          options={wheel}
+          // Of a code that is no longer among them, the kit would keep the former name.
+          labelRender={({ value: code }) => wheel.find((one) => one.value === code)?.label ?? code}
           onChange={(code?: string) => this.choose(code)}
           onClear={() => {
             this.ignoresFocus = true;
@@ -88,7 +102,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
             isLoading={offered.isLoading}
             title={labelOf({ ...control.props })}
             wheels={[wheel]}
-            value={[value as string]}
+            value={[value]}
             onClose={this.close}
             onConfirm={([code]) => {
               this.close();
@@ -118,7 +132,13 @@ const linesOf = (props: FieldProps) =>
   isOn(configOf(props.schema).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
 
 export const RadioParamWidget = widget<unknown>({
-  draw: choiceOf(paramOptions, (props) => <Radios {...props} lines={linesOf(props.control.props)} />),
+  draw: choiceOf(paramOptions, ({ control, offered }) => (
+    <Radios
+      control={{ ...control, value: itemCode(control.value, offered.options) }}
+      offered={offered}
+      lines={linesOf(control.props)}
+    />
+  )),
   asText: (value, props) => paramText(value, props, { separator: '、' }),
   plainText: plainParamText,
 });
@@ -137,7 +157,7 @@ function ParamChecks({ control, offered }: ChoiceProps<unknown>): ReactNode {
   const { changeDisabled, notChangeValue } = control.config;
   return (
     <Checks
-      control={{ ...control, value: codesOf(control.value) }}
+      control={{ ...control, value: codesOf(control.value).map((code) => itemCode(code, offered.options)) }}
       offered={offered}
       lines={linesOf(control.props)}
       onReport={(codes) => {

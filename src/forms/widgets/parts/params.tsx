@@ -60,14 +60,15 @@ export const paramOptions: OptionSource = {
 
 function optionsOf(items: readonly ParamItem[], props: FieldProps): Option[] {
   const passes = functionOf(props, 'optionFilter');
-  const attributes = functionOf<object | undefined>(props, 'optionProps');
+  const attributesOf = functionOf<{ disabled?: boolean } | undefined>(props, 'optionProps');
   const config = labelConfigOf(props);
   return items
     .filter((item) => item.state === '有效' && (!passes || passes(item) === true))
     .map((item) => {
       const label = labelOfItem(item, props);
       const content = wrapOption(label, item.name, config);
-      return { value: item.name, label, content, attributes: attributes?.(item, { props }) };
+      const attributes = attributesOf?.(item, { props });
+      return { value: item.name, label, content, disabled: attributes?.disabled, attributes };
     });
 }
 
