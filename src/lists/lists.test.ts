@@ -190,6 +190,9 @@ test('who looks back at a work item sees the documents of that time', async () =
   const contract = { conditionKey: 'content.formData.contractNo', conditionValue: 'ZL20250001' };
   const list = await open('exampleContractQuery', { searchFactors: [contract] });
   expect([numbers(list), asked().length]).toEqual([['ZL20250001'], 1]);
+  list.onFormChange({}, { custName: '查无此人' });
+  await list.onQuery();
+  expect([numbers(list), asked().length]).toEqual([[], 2]);
   await open('exampleContractQuery', { searchFactors: [contract], disableHistoryData: true });
-  expect(asked()).toHaveLength(1);
+  expect(asked()).toHaveLength(2);
 });

@@ -105,9 +105,13 @@ async function configuredAddress(query: RowsQuery): Promise<Answer | undefined> 
 
 /** Who looks back at a work item sees the documents as they were then. */
 async function earlierDocuments(query: RowsQuery): Promise<Answer | undefined> {
-  const { list } = query;
+  const { list, search, stages } = query;
   if (list.props.disableHistoryData || !looksBack(list)) return undefined;
-  return whole(await documentsOf({ ...placeOfDocuments(query), list, condition: fixedValues(list.props) }));
+  const documents = await documentsOf({ ...placeOfDocuments(query), list, condition: fixedValues(list.props) });
+  // The history can only be asked for equal values; what else is searched for is sorted out here.
+  const { aggregate } = await import('mingo');
+  const found = aggregate(documents, [...search.whereCondition.arrayObj, ...stages], { scriptEnabled: false });
+  return whole(found as ListRow[]);
 }
 
 /** The values that the screen wants the rows to have, by field, for services that know no conditions. */
