@@ -1,4 +1,5 @@
 import { Modal } from 'antd';
+import { usePhone } from '@/core/device';
 import { askToDiscard } from '@/core/notices';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -8,6 +9,8 @@ import type { ListController } from '../ListController';
 export function ListDialog({ list }: { list: ListController }) {
   const { props, state } = list;
   const { modalProps, sysDocumentEditProps } = state;
+  const wanted = props.popupWidth ?? state.schema?.listSchema?.popupWidth;
+  const width = usePhone() ? undefined : wanted;
   const { key, commitId, record, code = props.code, ...form } = sysDocumentEditProps;
   // Asked when the form opens, which may be before the list has taken over a row that was just added.
   const rowOf = (id: string) => {
@@ -23,7 +26,7 @@ export function ListDialog({ list }: { list: ListController }) {
       key={modalProps.key}
       open={modalProps.visible}
       title={modalProps.title}
-      width={props.popupWidth ?? state.schema?.listSchema?.popupWidth ?? '100%'}
+      width={width ?? '100%'}
       className="list-dialog"
       footer={null}
       // The second click of a double click on "add" would close it again.
