@@ -76,9 +76,13 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     }
   };
 
-  /** The lease items of a package go with it. */
   protected override async deleteRows(keys: RowKey[]): Promise<void> {
     await super.deleteRows(keys);
+    // The packages are gone, whatever becomes of their items.
+    await this.deleteItemsOf(keys).catch(tellFailure);
+  }
+
+  private async deleteItemsOf(keys: RowKey[]): Promise<void> {
     const inPackages = {
       conditionKey: 'content.formData.leasePackageId',
       conditionValue: keys,
