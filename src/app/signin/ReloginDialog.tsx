@@ -2,6 +2,8 @@ import { LockOutlined, UserOutlined } from '@ant-design/icons';
 import { Alert, Button, Form, type FormInstance, Input, Modal, Popconfirm } from 'antd';
 import { Component, createRef, type ReactNode } from 'react';
 import { codeConstants } from '@/core/constant';
+import { phoneBridge } from '@/core/phoneBridge';
+import { hrefOf } from '@/core/routing/navigation';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { CurrentUser } from '../user';
@@ -117,7 +119,19 @@ class ReloginDialog extends Component<Props, State> {
                 autoComplete="current-password"
               />
             </Form.Item>
-            <div style={{ display: 'flex', justifyContent: 'flex-end', gap: 8 }}>
+            <div style={{ display: 'flex', flexWrap: 'wrap', justifyContent: 'flex-end', gap: 8 }}>
+              {/* For whom single sign-on or a code stands in for a password: this window follows the new one's session. */}
+              {!phoneBridge() && (
+                <Button
+                  type="link"
+                  href={hrefOf('/user/login')}
+                  target="_blank"
+                  rel="noopener"
+                  style={{ marginInlineEnd: 'auto', paddingInline: 0 }}
+                >
+                  {trStr('在新窗口用其他方式登录', 'Sign in another way')}
+                </Button>
+              )}
               <Popconfirm
                 title={trStr('未保存的内容将会丢失，确定离开？', 'What you have not saved will be lost. Leave?')}
                 okText={trStr('离开', 'Leave')}
