@@ -1,8 +1,9 @@
 import { renderToStaticMarkup } from 'react-dom/server';
+import { Provider } from 'react-redux';
 import { beforeAll, describe, expect, test, vi } from 'vitest';
 import type { ParamItem } from '@/admin/params/types';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
-import { dispatch } from '@/core/store';
+import { dispatch, store } from '@/core/store';
 import type { WidgetProps } from '../contract';
 import { findWidget, loadWidgets } from '../registry';
 import { fileInfoOf, withFileName } from '../schema/texts';
@@ -34,8 +35,8 @@ beforeAll(async () => {
   await dispatch({ type: 'params/keep', payload: { Type: type } });
 });
 
-/** What a reader sees of a field on a read-only page, without its label. */
-function textOf(name: string, value: unknown, config: UiConfig = {}, further: Partial<WidgetProps> = {}): string {
+/** A field on a read-only page. */
+function drawn(name: string, value: unknown, config: UiConfig = {}, further: Partial<WidgetProps> = {}): string {
   const Widget = findWidget(name) as unknown as React.ComponentType<WidgetProps>;
   const schema: FieldSchema = {
     type: 'string',
@@ -52,11 +53,18 @@ function textOf(name: string, value: unknown, config: UiConfig = {}, further: Pa
     readonlyPage: true,
     isCell: true,
   };
-  const markup = renderToStaticMarkup(
-    <Widget {...props} onChange={vi.fn()} rootOnChange={vi.fn()} {...further} schema={schema} />,
+  return renderToStaticMarkup(
+    <Provider store={store}>
+      <Widget {...props} onChange={vi.fn()} rootOnChange={vi.fn()} {...further} schema={schema} />
+    </Provider>,
   );
-  return markup.replace(/<label.*?<\/label>/, '').replace(/<[^>]+>/g, '');
 }
+
+/** What a reader sees of it, without its label. */
+const textOf = (...field: Parameters<typeof drawn>): string =>
+  drawn(...field)
+    .replace(/<label.*?<\/label>/, '')
+    .replace(/<[^>]+>/g, '');
 
 describe('a field that can only be read shows', () => {
   const param = { paramCode: 'Type' };
@@ -92,6 +100,12 @@ describe('a field that can only be read shows', () => {
     const schema: FieldSchema = { enum: ['A', 'B'], enumNames: ['甲', '乙'] };
     expect(textOf('SelectWidget', 'B', {}, { schema })).toBe('乙');
   });
+});
+
+test.each(['RadioWidget', 'CheckboxWidget'])('%s keeps its control there, which changes nothing', (name) => {
+  const inputs = drawn(name, 'B', {}, { schema: { enum: ['A', 'B'] } }).match(/<input[^>]*>/g) ?? [];
+  expect(inputs.length).toBeGreaterThan(0);
+  expect(inputs.filter((input) => !input.includes('disabled'))).toEqual([]);
 });
 
 test('only settings hold functions, not what was typed into the form', () => {

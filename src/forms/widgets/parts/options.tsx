@@ -154,12 +154,13 @@ interface BoxesProps extends ChoiceProps<unknown> {
   lines?: { isIndented: boolean };
 }
 
-const boxesOf = ({ offered, lines }: BoxesProps, Box: typeof Checkbox | typeof Radio): ReactNode => {
+const boxesOf = ({ control, offered, lines }: BoxesProps, Box: typeof Checkbox | typeof Radio): ReactNode => {
   if (offered.isLoading) return <Spin size="small" />;
   return offered.options.map((option) => {
     const { value, label, disabled, attributes } = option;
     const box = (
-      <Box {...attributes} key={String(value)} value={value} disabled={disabled} title={label}>
+      // Of its group a radio button heeds nothing once it has a word of its own.
+      <Box {...attributes} key={String(value)} value={value} disabled={control.disabled || disabled} title={label}>
         {contentOf(option)}
       </Box>
     );
