@@ -79,7 +79,11 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
   protected override async deleteRows(keys: RowKey[]): Promise<void> {
     await super.deleteRows(keys);
     // The packages are gone, whatever becomes of their items.
-    await this.deleteItemsOf(keys).catch(tellFailure);
+    await this.deleteItemsOf(keys).catch((error) =>
+      tellFailure(error, (reason) =>
+        message.error(trStr(`租赁物未能一并删除：${reason}`, `The lease items are still there: ${reason}`)),
+      ),
+    );
   }
 
   private async deleteItemsOf(keys: RowKey[]): Promise<void> {
