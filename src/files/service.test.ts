@@ -51,7 +51,8 @@ test('several files are deleted by one request; without ids there is none', asyn
   await service.deleteFiles('');
   expect(strictRequest).not.toHaveBeenCalled();
   await service.deleteFiles('a&ids=b');
-  expect(vi.mocked(strictRequest).mock.lastCall?.[0]).toBe(
-    '/api/webfs/documents?collectionName=webfs_file&ids=a&ids=b',
-  );
+  expect(strictRequest).toHaveBeenLastCalledWith('/api/webfs/documents?collectionName=webfs_file&ids=a&ids=b', {
+    method: 'DELETE',
+    stays: true,
+  });
 });

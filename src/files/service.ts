@@ -1,7 +1,10 @@
-/** The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user. */
+/**
+ * The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user.
+ * Files stand in forms, so no failure takes the screen away: the callers tell it.
+ */
 import { isNil, omitBy } from 'lodash-es';
-import { replyAs, strict } from '@/core/documents';
-import { fetchFile, getDefaultProps, saveAs, sessionValue, strictRequest } from '@/core/request';
+import { replyAs, strictInPlace } from '@/core/documents';
+import { fetchFile, getDefaultProps, STAYS, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
 import type { FileExample, FileFields, FileRecord } from './types';
 
@@ -9,9 +12,9 @@ const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
 
 /** Rejects when the list could not be read: "no files" decides whether a step of a process is done. */
 export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
-  strict.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
+  strictInPlace.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
 
-export const deleteFile = (id: string): Promise<unknown> => strict.deleteDocument({ ...FILES, id });
+export const deleteFile = (id: string): Promise<unknown> => strictInPlace.deleteDocument({ ...FILES, id });
 
 /** `ids` joined by "&ids=". */
 export const deleteFiles = (ids: string): Promise<void> => deleteRecords('webfs_file', ids);
@@ -20,7 +23,7 @@ export async function deleteRecords(collectionName: string, ids: string): Promis
   const keys = ids.split('&ids=').filter(Boolean).map(encodeURIComponent);
   if (!keys.length) return;
   const path = `/api/webfs/documents?collectionName=${collectionName}&ids=${keys.join('&ids=')}`;
-  replyAs('done', await strictRequest(path, { method: 'DELETE' }));
+  replyAs('done', await strictRequest(path, { ...STAYS, method: 'DELETE' }));
 }
 
 /** The properties of an upload control, which tells of failed files; `links` become fields of the new file record. */

@@ -109,7 +109,7 @@ interface Row {
 const rowsOf = (nodes: readonly CatalogueNode[] = []): Row[] =>
   nodes.map(({ id, content, children }) => ({
     id,
-    showName: content?.formData.showName,
+    showName: trStr(content?.formData.showName),
     ...(children.length && { children: rowsOf(children) }),
   }));
 

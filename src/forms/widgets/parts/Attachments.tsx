@@ -1,6 +1,5 @@
 import { Modal, Upload, type UploadFile } from 'antd';
 import { Component, type ReactNode } from 'react';
-import { LookUpFailure } from '@/components/lookUp';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -92,11 +91,11 @@ export class Attachments extends Component<AttachmentsProps, State> {
             {trStr('上传文件', 'Upload')}
           </FileUpload>
         )}
-        <LookUpFailure hasFailed={status === 'failed'} retry={this.load} />
         <div className="form-files">
           <FileTable
-            files={files}
+            files={status === 'failed' ? [] : files}
             loading={status === 'loading'}
+            retry={status === 'failed' ? this.load : undefined}
             onPreview={(file) => this.setState({ shown: file })}
             onDelete={isReadonly ? undefined : this.remove}
             mayDelete={({ createdUserId, content }) =>
