@@ -118,7 +118,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
   };
 
   /** Another page, or another order, begins with its first row. */
-  private readonly onChange: KitProps<R>['onChange'] = (...change) => {
+  handleTableChange: KitProps<R>['onChange'] = (...change) => {
     this.place.current?.querySelector('.ant-table-content')?.scrollTo({ top: 0 });
     this.props.onChange?.(...change);
   };
@@ -200,7 +200,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           }
           components={this.components}
           onRow={onAppRow ?? onRow}
-          onChange={this.onChange}
+          onChange={this.handleTableChange}
           rowSelection={checked ? this.createSelectionColumn() : undefined}
           summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
