@@ -119,17 +119,30 @@ test('without an answer the sign-in page says so and leaves no session', async (
   expect(await page.evaluate(() => sessionStorage.getItem('currentToken'))).toBeNull();
 });
 
-test('partners sign in with the code sent to their telephone', async () => {
+test('partners sign in with the code sent to their telephone, also when their session has ended', async () => {
+  const signInByCode = async (page: Page) => {
+    await page.getByRole('tab', { name: '验证码登录' }).click();
+    await button(page, '获取验证码').click();
+    await page.getByText('验证码已发送至尾号0005').waitFor();
+    const code = client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '';
+    await page.getByRole('textbox', { name: '验证码' }).fill(code);
+    await button(page, '登 录').click();
+  };
   const page = await client.open({ phone: true });
   await fillIn(page, 'BP1001');
   await button(page, '登 录').click();
   await page.getByText('请切换登录方式后重试').waitFor();
-  await page.getByRole('tab', { name: '验证码登录' }).click();
-  await button(page, '获取验证码').click();
-  await page.getByText('验证码已发送至尾号0005').waitFor();
-  await page.getByRole('textbox', { name: '验证码' }).fill(client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '');
-  await button(page, '登 录').click();
+  await signInByCode(page);
   await page.waitForURL('**/main.html#/index');
+
+  await page.evaluate(() => sessionStorage.removeItem('currentToken'));
+  await ask(page);
+  const opened = page.context().waitForEvent('page');
+  await page.getByRole('link', { name: '在新窗口用其他方式登录' }).click();
+  const other = await opened;
+  await signInByCode(other);
+  await button(other, '确 定').click();
+  await page.getByText('请登录').waitFor({ state: 'hidden' });
 });
 
 test('an expired password is changed in front of the sign-in form', async () => {
