@@ -2,6 +2,7 @@
 import { configOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from './contract';
+import { finishBeforeSave } from './pendingWrites';
 import { findRule } from './plugins';
 
 /** The last change of each field, by the function that belongs to the field alone. */
@@ -12,13 +13,13 @@ const lastChange = new WeakMap<object, symbol>();
  * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
  * result that arrives when the field has changed again.
  */
-export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
-  try {
-    await runProcessors(props, changedValue);
-  } catch (error) {
+export function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
+  const work = runProcessors(props, changedValue).catch((error) => {
     // The change itself stands; only what would have followed from it is missing.
     console.error(`a processor of the field "${props.label}" failed`, error);
-  }
+  });
+  finishBeforeSave(work);
+  return work;
 }
 
 async function runProcessors(props: WidgetProps, changedValue: unknown): Promise<void> {

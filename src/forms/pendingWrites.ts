@@ -34,6 +34,15 @@ export class DelayedWrite {
   }
 }
 
+const followUps = new Set<Promise<void>>();
+
+/** What follows from a change belongs to the data, too: a save waits until it is there. */
+export function finishBeforeSave(followUp: Promise<void>): void {
+  followUps.add(followUp);
+  const forget = () => followUps.delete(followUp);
+  followUp.then(forget, forget);
+}
+
 export const finishPendingWrites = async (): Promise<void> => {
-  await Promise.all([...waiting].map((write) => write.now()));
+  await Promise.all([...followUps, ...[...waiting].map((write) => write.now())]);
 };

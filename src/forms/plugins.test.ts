@@ -3,6 +3,7 @@ import type { LinkCalc, RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from './contract';
 import { onChangeLinkCalc } from './linkCalc';
+import { finishPendingWrites } from './pendingWrites';
 import type { PluginServices, ValidatorCall } from './pluginContract';
 import { loadRules } from './plugins';
 import { validators as identity } from './plugins/identity';
@@ -105,13 +106,13 @@ describe('processors of a change', () => {
     expect(data.amount).toBe('ab');
   });
 
-  test('an answer for an earlier value comes too late', async () => {
+  test('an answer for an earlier value comes too late; a save waits for the newest', async () => {
     const later = [{ function: 'laterForTests', target: 'a' }];
-    const runs = [change(later, 'first'), change(later, 'second')];
+    for (const value of ['first', 'second']) void change(later, value);
+    const saved = finishPendingWrites().then(() => data.a);
     answers.second?.('2');
     answers.first?.('1');
-    await Promise.all(runs);
-    expect(data.a).toBe('2');
+    expect(await saved).toBe('2');
   });
 });
 
