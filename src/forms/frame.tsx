@@ -53,7 +53,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 
   override componentDidMount(): void {
     const { props, definition } = this;
-    if (this.lacks('default') || this.isStored()) return;
+    if (this.lacks('default') || this.wasDecided()) return;
     if (!definition.defaultOf) initDefaultValue(this);
     else if (isEmptyValue(props.value) && !props.readonlyPage && !props.refData.__preview) {
       const value = definition.defaultOf(props);
@@ -133,7 +133,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
    * Whether the field has been decided on before, if only to leave it empty. A stored document can show a field for the
    * first time: at a later step of a process, or since another answer asks for it. The cells of stored rows are left alone.
    */
-  private isStored(): boolean {
+  private wasDecided(): boolean {
     const { auditFormData, isCell } = this.props;
     if (!auditFormData?.id) return false;
     return isCell || valueIn(auditFormData, this.props) !== undefined;
