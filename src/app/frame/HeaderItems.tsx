@@ -7,7 +7,7 @@ import { LANGUAGES, type Language, setLanguage, useLanguage } from '@/core/langu
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { itemsFrom } from '../items';
-import { mayLose } from './closing';
+import { mayLose, mayReload } from './closing';
 import styles from './frame.module.css';
 
 /** A file `headerItem.tsx` in any folder puts its default export into the header, as the messages do. */
@@ -18,7 +18,7 @@ export function HeaderItems({ isPhone }: { isPhone: boolean }) {
     <div className={styles.items}>
       <Items />
       {!isPhone && <IconLegend />}
-      {!isPhone && <SelectLang mayReload={mayLose} />}
+      {!isPhone && <SelectLang mayReload={mayReload} />}
       <UserMenu isPhone={isPhone} />
     </div>
   );
@@ -30,9 +30,9 @@ function UserMenu({ isPhone }: { isPhone: boolean }) {
   const organization = (directOrganization ?? organizations[0])?.organizationName;
 
   const choose: MenuProps['onClick'] = async ({ key }) => {
-    if (!(await mayLose())) return;
-    if (key === 'signOut') await dispatch({ type: 'login/logout', payload: { username } });
-    else if (key !== language) {
+    if (key === 'signOut') {
+      if (await mayLose()) await dispatch({ type: 'login/logout', payload: { username } });
+    } else if (key !== language && (await mayReload())) {
       setLanguage(key as Language);
       window.location.reload();
     }

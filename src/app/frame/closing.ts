@@ -65,17 +65,21 @@ export async function close(name: ClosingName, key: Key): Promise<void> {
  */
 export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
   if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
-  const hasAgreed = await askToDiscard();
-  isLeaving = hasAgreed && !keys;
-  return hasAgreed;
+  return askToDiscard();
+}
+
+let isLeaving = false;
+
+/** The same for all tabs, asked by who loads the page anew right away: the browser then doesn't ask a second time. */
+export async function mayReload(): Promise<boolean> {
+  isLeaving = await mayLose();
+  return isLeaving;
 }
 
 const unsavedTabs = () =>
   [...document.querySelectorAll('[data-unsaved]')].map(
     (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? '',
   );
-
-let isLeaving = false;
 
 /** Closing the window or loading the page anew: the browser asks in its own words. */
 window.addEventListener('beforeunload', (event) => {
