@@ -1,11 +1,12 @@
 /**
  * Reads and writes the stored templates. Every function rejects when the server could not be asked or refused: only an
- * answered question tells that a template doesn't exist.
+ * answered question tells that a template doesn't exist. The callers tell a failure in its place, so that a form keeps
+ * what was typed when one of its lists finds no template.
  */
 import { createStrictCacher } from '@/core/cacher';
 import { replyAs } from '@/core/documents';
 import { paths } from '@/core/paths';
-import { strictRequest } from '@/core/request';
+import { STAYS, strictRequest } from '@/core/request';
 import { resolveReferences } from './references';
 import type { DocumentSchema, FieldSchema, FoundTemplate, TemplateContent, TemplateRecord } from './types';
 
@@ -56,7 +57,7 @@ export const apiGetAll = (condition?: TemplateQuery): Promise<TemplateRecord[]> 
 export const _apiGetAll = (): Promise<TemplateRecord[]> => apiGetAll();
 
 async function list(path: string, condition?: object): Promise<TemplateRecord[]> {
-  const options = condition && { method: 'POST' as const, body: condition };
+  const options = { ...STAYS, ...(condition && { method: 'POST' as const, body: condition }) };
   const templates = replyAs('list', await strictRequest(path, options)) as TemplateRecord[];
   return templates.map(withParsedSchema);
 }
@@ -90,7 +91,7 @@ export const apiDelete = (id: string): Promise<void> =>
 
 async function write(path: string, method: 'POST' | 'PUT' | 'DELETE', body: unknown): Promise<void> {
   try {
-    replyAs('done', await strictRequest(path, { method, body }));
+    replyAs('done', await strictRequest(path, { ...STAYS, method, body }));
   } finally {
     cached.clear();
   }
