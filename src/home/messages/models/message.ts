@@ -15,8 +15,8 @@ const message = serviceModel('message', state, ({ ask }) => ({
   getInfoList: ask(service.getInfoList),
   queryMessageId: ask(() => service.queryMessageId()),
   getParamByType: ask(service.getParamByType, {
-    keep: ({ data = [] }, { paramType }): Partial<typeof state> => ({
-      paramMessage: { ...getState().message.paramMessage, [paramType]: data },
+    keep: ({ data }, { paramType }): Partial<typeof state> => ({
+      paramMessage: { ...getState().message.paramMessage, [paramType]: data ?? [] },
     }),
   }),
   saveContent: ask(service.saveContent),
