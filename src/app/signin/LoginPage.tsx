@@ -331,10 +331,10 @@ export default class LoginPage extends Component<object, State> {
   setSelfState = (passWordVisible: boolean) => this.setState({ passWordVisible, refused: '' });
 
   override render(): ReactNode {
-    const { showAutoLogin, first, refused, passWordVisible, username, richTextType, showSsoModal } = this.state;
+    const { showAutoLogin, first, isBusy, refused, passWordVisible, username, richTextType, showSsoModal } = this.state;
     return (
       <SignInFrame title={trStr('登录', 'Sign in')} refreshCur={this.refreshCur}>
-        {showAutoLogin ? (
+        {showAutoLogin || (first && isBusy) ? (
           <div className={styles.waiting}>
             <Spin size="large" />
             <p>{trStr('正在登录…', 'Signing in…')}</p>
