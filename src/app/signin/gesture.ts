@@ -29,12 +29,17 @@ export async function keepPattern(drawn: string): Promise<boolean> {
 }
 
 export async function keepAccount(account: Account): Promise<void> {
+  // Whoever drew the pattern must not come into the account of the next user of this phone.
+  const before = await read();
+  if (before && before.username !== account.username) await forgetGesture();
   await store()?.write(ACCOUNT, JSON.stringify(account));
 }
 
 /** The account that the pattern opens; nothing as long as no pattern or no account is kept. */
-export async function storedAccount(): Promise<Account | undefined> {
-  const text = hasPattern() && (await store()?.read(ACCOUNT));
+export const storedAccount = async (): Promise<Account | undefined> => (hasPattern() ? read() : undefined);
+
+async function read(): Promise<Account | undefined> {
+  const text = await store()?.read(ACCOUNT);
   return text ? (JSON.parse(text) as Account) : undefined;
 }
 

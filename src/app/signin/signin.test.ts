@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { keepAccount, keepPattern, storedAccount } from './gesture';
 import { withDot } from './PatternPad';
 import { redirectTarget } from './passage';
 import { nextAddress } from './SsoLanding';
@@ -48,4 +49,25 @@ test('a pattern takes in the dot that a line passes over, once', () => {
   expect(draw(1, 0, 2)).toEqual([1, 0, 2]);
   expect(draw(0, 5, 7)).toEqual([0, 5, 7]);
   expect(withDot([0], { x: 100, y: 100 })).toEqual([0]);
+});
+
+test('a pattern opens the account of who drew it, never that of the next user', async () => {
+  const kept = new Map<string, string>();
+  const credentials = {
+    read: async (name: string) => kept.get(name),
+    write: async (name: string, secret: string) => void kept.set(name, secret),
+    remove: async (name: string) => void kept.delete(name),
+  };
+  vi.stubGlobal('window', { phoneBridge: { credentials } });
+  vi.stubGlobal('localStorage', {
+    getItem: kept.get.bind(kept),
+    setItem: kept.set.bind(kept),
+    removeItem: kept.delete.bind(kept),
+  });
+  await keepAccount({ username: 'one', password: 'old' });
+  await keepPattern('012');
+  await keepAccount({ username: 'one', password: 'new' });
+  expect(await storedAccount()).toEqual({ username: 'one', password: 'new' });
+  await keepAccount({ username: 'two', password: 'other' });
+  expect(await storedAccount()).toBeUndefined();
 });
