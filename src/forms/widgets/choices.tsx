@@ -3,6 +3,7 @@ import { Checkbox, Tabs } from 'antd';
 import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
+import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { widget } from '../frame';
@@ -44,6 +45,9 @@ function listedIn({ options, schema }: FieldProps): Option[] {
 export const RadioWidget = widget<unknown>({
   draw: choiceOf(enumeration, Radios),
   ...optionTexts(enumeration),
+  // A question that a stored document left open stays open.
+  defaultOf: (props) =>
+    props.auditFormData?.id ? undefined : getDefaultValue(configOf(props.schema).defaultValue, props),
   keepsControl: true,
   without: ['ownRules'],
 });
