@@ -40,7 +40,7 @@ const pipeline: BodyOf = ({ command }) => keepingConditions(Array.isArray(comman
 
 /**
  * A pipeline whose places were filled on the client may lack a value. JSON would drop the whole comparison, which then
- * finds every document; with `null` it finds none. A stage or condition that is missing altogether is left out.
+ * finds every document; `null` finds only those without that value. A missing stage or condition is left out.
  */
 function keepingConditions(part: unknown): unknown {
   if (Array.isArray(part)) return part.filter((one) => one !== undefined).map(keepingConditions);
