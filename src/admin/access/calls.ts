@@ -1,4 +1,4 @@
-import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
+import { type Envelope, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
@@ -9,7 +9,7 @@ export const read = <T>(path: string, query: object = {}, how?: RequestOptions):
   strictRequest(withQuery(path, query), how);
 
 export const write = (method: 'POST' | 'PUT' | 'DELETE', path: string, body?: unknown): Promise<Answer> =>
-  strictRequest(path, { method, body });
+  strictRequest(path, { ...STAYS, method, body });
 
 export interface Paging {
   current: number;
