@@ -12,6 +12,7 @@ import { exportListDataToSheet, onWorksheet } from './export/sheet';
 import { prepareRows, storeRows, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
+import innerList from './sheetParts/innerList';
 
 const server = startServer();
 
@@ -147,7 +148,7 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
     ['合同编号', '融资金额', '保证金', '手续费', '租赁方式'],
     ['ZL20250001', '24900000', '2490000', '311250.36', '直租'],
   ]);
-  expect(sheet.getColumn(5).numFmt).toBe('#,##0.00');
+  expect(sheet.getCell('E3').numFmt).toBe('#,##0.00');
 
   const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params);
   expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
@@ -155,6 +156,23 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
   expect(await transformValue({ value: { formula: '1+1' }, currentSchema, row: {} })).toBe('{"formula":"1+1"}');
+});
+
+test('every amount of a sheet can be summed and reads as in its own list', async () => {
+  const sheet = new Workbook().addWorksheet();
+  const write = async (uiConfig: UiConfig, ...values: number[]) => {
+    const field = { type: 'number', uiSchema: { uiWidget: { widgetName: 'InputNumberWidget', uiConfig } } } as const;
+    const schema = { properties: { n: field }, listSchema: { displayColumns: { n: {} } } };
+    await innerList(sheet, undefined, { props: { value: values.map((n) => ({ n })), schema } });
+  };
+  await write({ precision: 2 }, 0.1, 1234.567);
+  await write({}, 12, 4.35);
+  expect([2, 3, 5, 6].map((row) => [sheet.getCell(row, 1).value, sheet.getCell(row, 1).numFmt])).toEqual([
+    [0.1, '#,##0.00'],
+    [1234.567, '#,##0.00'],
+    [12, undefined],
+    [4.35, undefined],
+  ]);
 });
 
 test('imported rows whose answer got lost are stored once; refused ones are told', async () => {

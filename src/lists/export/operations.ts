@@ -111,7 +111,7 @@ async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
       return columns[number - 1] as object;
     },
   };
-  await exportListDataToSheet(list, collector, { rows, onlyTexts: true });
+  await exportListDataToSheet(list, collector, { rows });
   const all = sumOf(columns, 'width');
   return { headerRows, dontBreakRows: true, body, widths: columns.map(({ width = 0 }) => `${(width / all) * 100}%`) };
 }

@@ -2,6 +2,7 @@
 import type { Cell, Worksheet } from 'exceljs';
 import { configOf } from '@/admin/templates/fields';
 import { findPropValue } from '@/core/expressions';
+import { roundTo } from '@/core/money';
 import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/forms/sysDocument';
 import { transformValue } from '@/forms/sysDocument/cellText';
@@ -16,7 +17,12 @@ export interface SheetTarget {
   addRow(values: CellValue[], index: number): unknown;
   getRow(number: number): { eachCell(style: (cell: CellStyle, column: number) => void): void };
   mergeCells(top: number, left: number, bottom: number, right: number): void;
-  getColumn(number: number): { width?: number; numFmt?: string };
+  getColumn(number: number): { width?: number };
+  /**
+   * Shows the numbers of a column in a format, from a row on. Where this is missing, amounts are written as texts;
+   * otherwise they stay numbers that look the same, so that they can be summed.
+   */
+  formatColumn?(number: number, numFmt: string, firstRow: number): void;
 }
 
 type CellStyle = Partial<Pick<Cell, 'font' | 'alignment'>>;
@@ -27,6 +33,10 @@ export const onWorksheet = (sheet: Worksheet): SheetTarget => ({
   getRow: (number) => ({ eachCell: (style) => sheet.getRow(number).eachCell((cell, at) => style(cell, at)) }),
   mergeCells: (...corners) => sheet.mergeCells(...corners),
   getColumn: (number) => sheet.getColumn(number),
+  // Cell by cell, since other parts of the sheet may stand above.
+  formatColumn(number, numFmt, firstRow) {
+    for (let row = firstRow; row <= sheet.rowCount; row += 1) sheet.getCell(row, number).numFmt = numFmt;
+  },
 });
 
 interface WriteOptions {
@@ -34,8 +44,6 @@ interface WriteOptions {
   rows?: readonly ListRow[];
   /** Rows that stand in the sheet already. */
   rowsAbove?: number;
-  /** Amounts as texts too; otherwise they stay numbers that look the same, so that they can be summed. */
-  onlyTexts?: boolean;
   onProgress?: (written: number, total: number) => void;
 }
 
@@ -43,7 +51,7 @@ interface WriteOptions {
 export async function exportListDataToSheet(
   list: ExportedList,
   target: SheetTarget,
-  { rows = list.state.dataSource, rowsAbove = 0, onlyTexts, onProgress }: WriteOptions = {},
+  { rows = list.state.dataSource, rowsAbove = 0, onProgress }: WriteOptions = {},
 ): Promise<number> {
   const columns = exportedColumns(list);
   const fields = leavesOf(columns).map(({ field }) => field as ColumnField);
@@ -52,15 +60,14 @@ export async function exportListDataToSheet(
     target.getColumn(at + 1).width = Math.max(10, Number(getColumnWidth({ uiConfig: configOf(field) })) / 7 || 0);
   });
 
-  const formatted = new Set<number>();
+  const formats = fields.map(() => new Set<string>());
   const faulty = new Set<ListRow>();
   const cellOf = async (field: ColumnField, row: ListRow, at: number): Promise<CellValue> => {
     const value = findPropValue(row, field.dataIndex);
     try {
       const text = await transformValue({ value, currentSchema: field, row, component: list });
-      if (onlyTexts || typeof value !== 'number' || Number(text.replaceAll(',', '')) !== value) return text;
-      if (!formatted.has(at)) target.getColumn(at + 1).numFmt = formatOf(text);
-      formatted.add(at);
+      if (!target.formatColumn || typeof value !== 'number' || !isRounded(text, value)) return text;
+      formats[at]?.add(formatOf(text));
       return value;
     } catch (error) {
       console.error(error, 'transformParamData:data=', row);
@@ -75,13 +82,30 @@ export async function exportListDataToSheet(
     target.addRow(cells, rowsAbove + headerRows + at);
     if (await rest()) onProgress?.(at + 1, rows.length);
   }
+  formats.forEach((ofColumn, at) => {
+    const numFmt = commonFormat(ofColumn);
+    if (numFmt) target.formatColumn?.(at + 1, numFmt, rowsAbove + headerRows + 1);
+  });
   return faulty.size;
 }
 
+const decimalsOf = (text: string): number => (text.includes('.') ? text.length - text.indexOf('.') - 1 : 0);
+
+/** Whether a text is the number itself, perhaps with fewer decimals. */
+const isRounded = (text: string, value: number): boolean =>
+  text !== '' && Number(text.replaceAll(',', '')) === roundTo(value, decimalsOf(text));
+
 /** "1,234.50" as a number format. */
-const formatOf = (text: string): string =>
-  (text.includes(',') ? '#,##0' : '0') +
-  (text.includes('.') ? `.${'0'.repeat(text.length - text.indexOf('.') - 1)}` : '');
+const formatOf = (text: string): string => {
+  const decimals = decimalsOf(text);
+  return (text.includes(',') ? '#,##0' : '0') + (decimals ? `.${'0'.repeat(decimals)}` : '');
+};
+
+/** Small amounts have no separators. Numbers with decimals of their own have no format in common: each shows its own. */
+function commonFormat(formats: ReadonlySet<string>): string | undefined {
+  const [longest, ...others] = [...formats].sort((one, other) => other.length - one.length);
+  return others.every((other) => longest === `#,##${other}`) ? longest : undefined;
+}
 
 /** Lets the page draw and answer whenever the work has taken a while; true when it did. */
 function pauses(patience = 12): () => Promise<boolean> {

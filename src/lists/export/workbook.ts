@@ -63,6 +63,9 @@ export async function saveListAsWorkbook(
         columns[number - 1] ??= {};
         return columns[number - 1] as object;
       },
+      formatColumn(number, numFmt) {
+        columns[number - 1] = { ...columns[number - 1], numFmt };
+      },
     };
     const faulty = await exportListDataToSheet(list, target, { rows, onProgress: show });
     send({ merges, columns, headerRows });
