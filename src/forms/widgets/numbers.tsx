@@ -10,16 +10,29 @@ import type { Control, UiConfig } from '../contract';
 import { widget } from '../frame';
 import { rangeSpec } from '../schema';
 
-/** A typed text as the number that it stands for; nothing while it stands for none, such as "-". */
+/**
+ * A typed text as the number that it stands for; nothing while it stands for none, such as "-". Separators may stand
+ * anywhere before the decimals, since digits are typed between them; behind the point they mean something else.
+ */
 export function typedNumber(text: string): number | undefined {
-  const digits = text.replace(/[,，\s]/g, '');
-  const number = Number(digits);
+  const plain = text.replace(/\s/g, '');
+  const digits = plain.replace(/[,，]/g, '');
+  const number = /\..*[,，]|^0[box]/i.test(plain) ? Number.NaN : Number(digits);
   return digits === '' || !Number.isFinite(number) ? undefined : number;
 }
 
+/** A longer number would be kept as another one. */
+const MOST_DIGITS = 15;
+
 /** Typed text that is no number stays where it is and bars the save, instead of vanishing without a word. */
-const problemOf = (text: string): string | undefined =>
-  text.trim() && typedNumber(text) === undefined ? trStr('请输入数字', 'Please enter a number') : undefined;
+function problemOf(text: string): string | undefined {
+  if (!text.trim()) return undefined;
+  if (typedNumber(text) === undefined) return trStr('请输入数字', 'Please enter a number');
+  const digits = text.replace(/e.*$/i, '').replace(/\D/g, '').replace(/^0+/, '');
+  return digits.length > MOST_DIGITS
+    ? trStr(`最多${MOST_DIGITS}位数字`, `No more than ${MOST_DIGITS} digits, please`)
+    : undefined;
+}
 
 /**
  * A plain input over a number. While the user types, "1." and "1.50" stay as they are, although the field holds 1 and

@@ -171,6 +171,7 @@ test.each([
   ['.5', 0.5],
   ['1.', 1],
   ['1,234.5', 1234.5],
+  ['1.234,50', undefined],
   ['-', undefined],
   ['', undefined],
   ['abc', undefined],

@@ -3,6 +3,7 @@ import type { Cell, Worksheet } from 'exceljs';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
+import { addAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { readWorkbook } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
@@ -79,8 +80,9 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
   if (typeof value === 'boolean') return value;
   const text = cell?.text.trim();
   if (!text) return undefined;
-  const number = Number(text.replaceAll(',', ''));
-  return (field?.type === 'number' || field?.type === 'integer') && Number.isFinite(number) ? number : text;
+  if (field?.type !== 'number' && field?.type !== 'integer') return text;
+  const number = addAmounts(text);
+  return Number.isNaN(number) ? text : number;
 }
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
