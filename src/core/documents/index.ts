@@ -4,6 +4,7 @@
  */
 import { get as valueAt } from 'lodash-es';
 import { type Loose, RequestFailure, type RequestOptions, request, STAYS, strictRequest } from '@/core/request';
+import { withPairs } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { conditionWithoutValue } from './conditions';
@@ -43,7 +44,7 @@ function prepare(name: Name, args: Arguments): Prepared {
     typeof given.url === 'string' && given.url ? given.url : `/api${prefix}${segments(String(service))}/${path}`;
   const query = endpoint.query.flatMap((part) => pairs(part, given)).join('&');
   return {
-    path: query ? `${address}${address.includes('?') ? '&' : '?'}${query}` : address,
+    path: withPairs(address, query),
     options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given)) },
   };
 }

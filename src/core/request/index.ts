@@ -2,6 +2,7 @@ export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } f
 export { type FailureKind, RequestFailure } from './failure';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export {
+  askConfigured,
   type Envelope,
   get,
   type Loose,

@@ -1,6 +1,7 @@
+import { appendQueryString } from '@/core/routing/addresses';
 import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
-import { type Outcome, type RequestOptions, send } from './send';
+import { type Outcome, type RequestOptions, STAYS, send } from './send';
 
 /**
  * What the loose calls resolve with: the body; nothing after a failure that the user was told of, and for an empty
@@ -36,6 +37,17 @@ function wordsOf(text: string): { code?: number | string; said?: string; body?: 
   } catch {
     return { body: text, said: text.length < 200 && !text.includes('<') ? text : undefined };
   }
+}
+
+/**
+ * Asks an address that stored configuration names: the values travel in the address of a GET, otherwise in the body.
+ * The screen stays, so the caller tells the failure.
+ */
+export function askConfigured(url: string, method: string, values: object): Promise<unknown> {
+  const verb = method.toUpperCase() as RequestOptions['method'];
+  return verb === 'GET'
+    ? strictRequest(appendQueryString(url, values), STAYS)
+    : strictRequest(url, { ...STAYS, method: verb, body: values });
 }
 
 const by =

@@ -32,13 +32,16 @@ export function createQueryString(...records: readonly QueryValues[]): string {
     .join('&');
 }
 
-/** A path, which may have a query already, with the pairs of a query and of a page request behind it. */
-export function appendQueryString(path: string, query?: QueryValues, page?: QueryValues): string {
-  const pairs = createQueryString(query, page);
+/** A path, which may have a query already, with pairs such as "a=1&b=2" behind it. */
+export function withPairs(path: string, pairs: string): string {
   if (!pairs) return path;
   if (/[?&]$/.test(path)) return path + pairs;
   return `${path}${path.includes('?') ? '&' : '?'}${pairs}`;
 }
+
+/** A path with the pairs of a query and of a page request behind it. */
+export const appendQueryString = (path: string, query?: QueryValues, page?: QueryValues): string =>
+  withPairs(path, createQueryString(query, page));
 
 /** A path with its query: a list stands once for each of its members, and only what has no value is left out. */
 export function withQuery(path: string, query: object = {}): string {
@@ -47,5 +50,5 @@ export function withQuery(path: string, query: object = {}): string {
       .filter((one) => !isEmptyValue(one))
       .map((one) => `${name}=${encodeURIComponent(String(one))}`),
   );
-  return pairs.length ? `${path}?${pairs.join('&')}` : path;
+  return withPairs(path, pairs.join('&'));
 }

@@ -1,5 +1,6 @@
 /** Moves between screens by the hash part of the page's address, and tells where the page stands. */
 import { settings } from '@/core/settings';
+import { withPairs } from './addresses';
 import type { ScreenLocation } from './routes';
 
 export type Query = Record<string, string | number | boolean | null | undefined>;
@@ -9,9 +10,7 @@ export type Handover = Readonly<Record<string, unknown>>;
 
 function pathWithQuery(path: string, query: Query = {}): string {
   const pairs = Object.entries(query).filter(([, value]) => value !== undefined && value !== null);
-  if (!pairs.length) return path;
-  const text = new URLSearchParams(pairs.map(([name, value]) => [name, String(value)])).toString();
-  return `${path}${path.includes('?') ? '&' : '?'}${text}`;
+  return withPairs(path, new URLSearchParams(pairs.map(([name, value]) => [name, String(value)])).toString());
 }
 
 /** The address of a screen, for links. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getUrlQuery, urlToList } from './addresses';
+import { getUrlQuery, urlToList, withPairs } from './addresses';
 import { checkPermissions } from './authority';
 import { findRoute } from './match';
 import type { RouteRecord } from './routes';
@@ -35,6 +35,8 @@ test('queries and prefixes of an address', () => {
   expect(getUrlQuery('a=1')).toEqual({});
   expect(urlToList('/a/b/c')).toEqual(['/a', '/a/b', '/a/b/c']);
   expect(urlToList('/')).toEqual([]);
+  const paths = ['/a', '/a?', '/a?b=1', '/a?b=1&'];
+  expect(paths.map((path) => withPairs(path, 'c=2'))).toEqual(['/a?c=2', '/a?c=2', '/a?b=1&c=2', '/a?b=1&c=2']);
 });
 
 test.each([

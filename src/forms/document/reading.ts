@@ -3,8 +3,7 @@ import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
-import { RequestFailure, STAYS, strictRequest } from '@/core/request';
-import { createQueryString } from '@/core/utils';
+import { askConfigured, RequestFailure } from '@/core/request';
 import { isEmptyValue } from '@/core/values';
 import { taskGuide } from '../taskGuide';
 import type { SysDocumentProps } from './types';
@@ -108,13 +107,7 @@ async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promis
   const names = { props, state, schema, params: values };
   // A plain address is no expression.
   const url = String(silently(() => evaluate(urlExpression, names)) ?? urlExpression);
-  const isGet = method.toUpperCase() === 'GET';
-  const query = isGet ? createQueryString(values) : '';
-  const response = await strictRequest(query ? `${url}${url.includes('?') ? '&' : '?'}${query}` : url, {
-    ...STAYS,
-    method: method.toUpperCase() as 'GET',
-    ...(!isGet && { body: values }),
-  });
+  const response = await askConfigured(url, method, values);
   if (!isSuccess(isSuccessExpression, { ...names, response })) {
     console.error('接口查询失败', response);
     throw new RequestFailure('refused', { body: response });

@@ -6,8 +6,7 @@ import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
-import { appendQueryString } from '@/core/utils';
+import { askConfigured, STAYS } from '@/core/request';
 import { generateDataIndexesInSchema, placeOf } from '@/forms/sysDocument/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { documentsOf, looksBack } from './documents';
@@ -89,12 +88,7 @@ async function configuredAddress(query: RowsQuery): Promise<Answer | undefined> 
   const { url, method = 'GET', dataSourceLocation = '' } = schema.listSchema?.apiConfig?.queryList ?? {};
   if (!url) return undefined;
   const values = { ...search.queryFormData, ...fixedValues(list.props), ...asOnePage(query) };
-  const isGet = method.toUpperCase() === 'GET';
-  const reply = await strictRequest(isGet ? appendQueryString(url, values) : url, {
-    method: method.toUpperCase() as RequestOptions['method'],
-    ...(!isGet && { body: values }),
-    ...STAYS,
-  });
+  const reply = await askConfigured(url, method, values);
   const found: unknown = dataSourceLocation ? get(reply, dataSourceLocation) : reply;
   const holder = [found, reply, get(reply, 'data')].find(
     (one) => isPlainObject(one) && 'totalElements' in (one as object),

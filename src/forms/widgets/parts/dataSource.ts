@@ -2,6 +2,7 @@
 import { cloneDeep } from 'lodash-es';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { STAYS, strictRequest } from '@/core/request';
+import { withPairs } from '@/core/routing/addresses';
 import { computed, type FieldProps, scopeOf } from './settings';
 
 export interface DataSource {
@@ -23,7 +24,7 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
   const values = findPropToValue(given, { ...scopeOf(props), ...more });
   const reply = await (method === 'GET'
-    ? strictRequest(`${url}?${queryOf(values)}`, STAYS)
+    ? strictRequest(withPairs(String(url), queryOf(values)), STAYS)
     : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));
   if (!dataSourceLocation) return reply;
   const found = findPropValue(reply, dataSourceLocation);
