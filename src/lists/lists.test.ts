@@ -1,6 +1,7 @@
 import { Workbook } from 'exceljs';
 import { pick } from 'lodash-es';
 import { beforeAll, expect, test, vi } from 'vitest';
+import type { UiConfig } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
