@@ -5,7 +5,7 @@
  * The data live in a `FormModel`, whose newest state is `currentFormData`; an owner may also put other data there.
  */
 import { cloneDeep, isEqual, merge, pickBy } from 'lodash-es';
-import { Component, type ReactNode } from 'react';
+import { Component, type ComponentType, type ReactNode, type Ref } from 'react';
 import { shallowEqual } from 'react-redux';
 import { isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
@@ -593,9 +593,11 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
 const NO_TEMPLATES = {};
 
-export const SysDocument = connectStore((state) => ({
+const connect = connectStore((state) => ({
   templates: state.sysTemplate?.templates ?? NO_TEMPLATES,
   user: signedInUser(),
-}))(SysDocumentPage);
+}));
+
+export const SysDocument = connect(SysDocumentPage) as ComponentType<SysDocumentProps & { ref?: Ref<FormPageHandle> }>;
 
 export default SysDocument;

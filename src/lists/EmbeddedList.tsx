@@ -36,7 +36,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   }
 
   protected override async readTemplate() {
-    return { schema: await this.props.getSchema() };
+    return { schema: this.props.getSchema() };
   }
 
   protected override async readRows(): Promise<ListRow[]> {
@@ -90,8 +90,9 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
 
   override onDetail = (row: ListRow): void => {
     const earlier = this.props.historyDocument?.find(({ uniqueId }) => uniqueId === row.uniqueId);
-    const historyDocument = earlier && { content: earlier.content ?? { formData: earlier } };
-    this.openDialog({ id: String(this.rowKey(row)), readonlyPage: true, historyDocument });
+    const id = String(this.rowKey(row));
+    const historyDocument = earlier && { id, uniqueId: id, content: earlier.content ?? { formData: earlier } };
+    this.openDialog({ id, readonlyPage: true, historyDocument });
   };
 
   /** A row that was added in the panel and not saved goes again. */

@@ -34,7 +34,7 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
 
   protected override async readTemplate() {
     const { getSchema } = this.props;
-    return getSchema ? { schema: await getSchema() } : super.readTemplate();
+    return getSchema ? { schema: getSchema() } : super.readTemplate();
   }
 
   protected override async readRows(): Promise<ListRow[]> {

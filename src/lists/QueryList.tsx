@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/forms/sysDocument/Debugger';
 import { connectList } from './connectList';
-import type { QueryListProps } from './contract';
+import type { QueryListHandle, QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';
 import { QueryListController } from './QueryListController';
 import { columnsOf } from './view/columns';
@@ -76,6 +76,6 @@ export class QueryListScreen extends QueryListController {
   }
 }
 
-export const QueryList = connectList<QueryListProps, QueryListScreen>(QueryListScreen);
+export const QueryList = connectList<QueryListProps, QueryListHandle>(QueryListScreen);
 
 export default QueryList;

@@ -11,9 +11,10 @@
  */
 import type { HTMLAttributes, ReactNode, TdHTMLAttributes } from 'react';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
-import type { DocumentContent, FormValues, Pager, SearchFactor, SortFactor } from '@/core/documents';
+import type { BusinessDocument, DocumentContent, FormValues, Pager, SearchFactor, SortFactor } from '@/core/documents';
 import type { Authority } from '@/core/routing/routes';
 import type { FormPageHandle, RefData, TaskGuideProps } from '@/forms/contract';
+import type { SysDocumentProps } from '@/forms/document/types';
 
 type Awaitable<T> = T | Promise<T>;
 
@@ -130,9 +131,10 @@ export interface ListProps extends TaskGuideProps {
   /** May change the template of the dialog's form. */
   wrapFormSchema?: (template: TemplateRecord) => TemplateRecord;
   /** Handed to the dialog's form page. */
-  getSchema?: () => Awaitable<DocumentSchema>;
-  onCreate?: (...args: never[]) => unknown;
-  onModify?: (...args: never[]) => unknown;
+  getSchema?: () => DocumentSchema;
+  onCreate?: SysDocumentProps['onCreate'];
+  onModify?: SysDocumentProps['onModify'];
+  wrapEditButtons?: WrapButtons;
   buttonOnClick?: Record<string, unknown>;
 
   /** Further properties reach the search form, whose buttons call them by name, and the template's expressions. */
@@ -186,7 +188,6 @@ export interface QueryListProps extends ListProps {
   /** Saves and completes without checking the forms of the rows. */
   ignoreValidteForms?: boolean;
   tablePanelExtra?: ReactNode;
-  wrapEditButtons?: WrapButtons;
 
   /** Given by a form field that holds the list: the field's properties, the field, and its value. */
   widgetData?: { rootFormData?: FormValues; [property: string]: unknown };
@@ -215,7 +216,7 @@ export interface PackageListProps extends ListProps {
 
 /** A list inside a form whose rows live in the form's data; the field that holds it turns the calls into its value. */
 export interface EmbeddedListProps extends ListProps {
-  getSchema: () => Awaitable<DocumentSchema>;
+  getSchema: () => DocumentSchema;
   /** The rows; a new list shows at once. */
   initListData: NonNullable<ListProps['initListData']>;
   /** Adds a row and answers its id at once; `isDefault` for a row made of the list's defaults. */
@@ -248,7 +249,7 @@ export interface ListState {
     commitId?: string;
     record?: ListRow;
     /** The row in the version that is compared with. */
-    historyDocument?: { content: DocumentContent };
+    historyDocument?: BusinessDocument;
   };
   /** The dialog in which documents are chosen that become rows. */
   queryListModalProps?: { visible: boolean };

@@ -3,12 +3,13 @@ import { Component, createRef } from 'react';
 import { init, refreshLangs } from '@/core/dictionary';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { QueryList, type QueryListScreen } from '@/lists/QueryList';
+import type { QueryListHandle } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
 import { LangsImport } from './LangsImport';
 
 /** The translation dictionary: its entries, and the import of further ones from a workbook. */
 export default class LangsPage extends Component {
-  private readonly list = createRef<QueryListScreen>();
+  private readonly list = createRef<QueryListHandle>();
 
   /** The language helpers follow what was changed here. */
   private readonly useNewTexts = () => refreshLangs().then(init).catch(tellFailure);

@@ -6,7 +6,10 @@ export interface DispatchProp {
   dispatch: Dispatch;
 }
 
-type Without<P, K extends PropertyKey> = P extends unknown ? Omit<P, K> : never;
+/** `Omit` would forget the members of a record that also takes further ones, and leave them unchecked. */
+type Without<P, K extends PropertyKey> = P extends unknown
+  ? { [M in keyof P as M extends K ? never : M]: P[M] }
+  : never;
 
 /**
  * Connects a screen or widget to the store: it gets `dispatch` and what `pick` takes from the state. A `ref` reaches the

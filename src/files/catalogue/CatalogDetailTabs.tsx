@@ -6,7 +6,7 @@ import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { SysDocumentPage } from '@/forms/SysDocument';
+import type { FormPageHandle } from '@/forms/contract';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
 import { chooseCatalogue } from './chooseCatalogue';
@@ -65,7 +65,7 @@ function CatalogBasicInfo({ id }: { id: string | undefined }) {
 function LowerCatalogues({ id }: { id: string }) {
   const tree = useStore(({ uploadfiles }) => uploadfiles.newTree);
   const [isAdding, setAdding] = useState(false);
-  const form = useRef<SysDocumentPage>(null);
+  const form = useRef<FormPageHandle>(null);
   const close = async () => {
     if (!form.current?.isUnsaved || (await askToDiscard())) setAdding(false);
   };

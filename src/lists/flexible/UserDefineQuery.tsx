@@ -5,7 +5,8 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
-import { SysDocument, type SysDocumentPage } from '@/forms/SysDocument';
+import type { FormPageHandle } from '@/forms/contract';
+import { SysDocument } from '@/forms/SysDocument';
 import type { ListRow, RowKey } from '../contract';
 import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';
 import type { QueryListController } from '../QueryListController';
@@ -110,7 +111,7 @@ interface FormProps extends Props {
 
 /** The rows of the chosen set, their values, and the buttons of the list template. */
 export class UserDefineQueryForm extends Component<FormProps> {
-  userDefineQueryForm: SysDocumentPage | null = null;
+  userDefineQueryForm: FormPageHandle | null = null;
   /** The fixed rows as they were at first. */
   private readonly initConditionList = fixedRows(this.props.list.state.schema ?? {});
 

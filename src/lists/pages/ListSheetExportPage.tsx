@@ -46,7 +46,7 @@ class ListSheetExport extends Component<Props> {
             noAddButton
             noRemoveButton
             hideOperationColumn
-            ref={(list) => {
+            ref={(list: QueryListScreen | null) => {
               if (list) this.lists.set(code, list);
               else this.lists.delete(code);
             }}

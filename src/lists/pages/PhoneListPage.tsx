@@ -5,8 +5,8 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
-import type { ListRow } from '../contract';
-import { QueryList, type QueryListScreen } from '../QueryList';
+import type { ListRow, QueryListHandle } from '../contract';
+import { QueryList } from '../QueryList';
 
 interface State {
   /** The row whose form takes the place of the list. */
@@ -16,7 +16,7 @@ interface State {
 /** A list as a phone screen of its own; a tapped row opens over the whole screen. */
 export default class PhoneListPage extends Component<ScreenProps, State> {
   override state: State = {};
-  private list: QueryListScreen | null = null;
+  private list: QueryListHandle | null = null;
   private form: FormPageHandle | null = null;
 
   private readonly close = async (): Promise<void> => {

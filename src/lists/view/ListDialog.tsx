@@ -1,5 +1,6 @@
 import { Modal } from 'antd';
 import { usePhone } from '@/core/device';
+import type { BusinessDocument } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
@@ -16,7 +17,7 @@ export function ListDialog({ list }: { list: ListController }) {
   const rowOf = (id: string) => {
     const { initListData } = list.props;
     const rows = Array.isArray(initListData) ? initListData : list.state.dataSource;
-    return rows.find((row) => row.id === id);
+    return rows.find((row) => row.id === id) as BusinessDocument | undefined;
   };
   const close = async () => {
     if (!list.editFormRef?.isUnsaved || (await askToDiscard())) list.onModalCallback();
