@@ -1,6 +1,6 @@
 /** A customer's record as a financing firm keeps it: some 150 fields in sections and groups, with two inner lists. */
-import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import { type FieldRow, type FieldSet, fields, together } from '../../../exampleTemplates';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type FieldRow, fields, innerList, together } from '../../../exampleTemplates';
 
 const YES_NO = { paramCode: 'exampleYesNo' };
 const AMOUNT = { precision: 2 };
@@ -297,22 +297,7 @@ const invoicing: FieldRow[] = [
   ['invoiceReceiverAddress', '收票地址', 'Delivery address', 'InputWidget', { colspan: 8 }],
 ];
 
-const innerList = (name: string, description: string, enName: string, group: string, rows: FieldRow[]): FieldSet => {
-  const { properties, required } = together(fields(rows));
-  const columns = Object.fromEntries(rows.map(([column]) => [column, {}]));
-  const field: FieldSchema = {
-    type: 'array',
-    description,
-    enName,
-    group,
-    section: '联系人与账户',
-    items: { type: 'object', properties, required, listSchema: { displayColumns: columns } },
-    uiSchema: { uiWidget: { widgetName: 'SysDocumentListWidget', uiConfig: { colspan: 12 } } },
-  };
-  return { properties: { [name]: field }, required: [] };
-};
-
-const contacts = innerList('contacts', '联系人', 'Contacts', '联系人', [
+const contacts = innerList('contacts', '联系人', 'Contacts', [
   ['name', '姓名', 'Name', 'InputWidget', { must: true, width: 120 }],
   ['role', '角色', 'Role', 'SelectParamWidget', { paramCode: 'exampleContactRole', must: true, width: 140 }],
   ['mobile', '手机', 'Mobile', 'InputWidget', { width: 140 }],
@@ -320,7 +305,7 @@ const contacts = innerList('contacts', '联系人', 'Contacts', '联系人', [
   ['isMain', '主要联系人', 'Main contact', 'SelectParamWidget', { ...YES_NO, width: 110, defaultValue: '0' }],
 ]);
 
-const accounts = innerList('accounts', '银行账户', 'Bank accounts', '银行账户', [
+const accounts = innerList('accounts', '银行账户', 'Bank accounts', [
   ['bank', '开户行', 'Bank', 'InputWidget', { must: true, width: 200 }],
   ['accountName', '户名', 'Account name', 'InputWidget', { width: 180 }],
   ['accountNumber', '账号', 'Account number', 'InputWidget', { must: true, width: 200 }],
@@ -377,6 +362,7 @@ const plans: FieldRow[] = [
   ['nextStepOn', '计划日期', 'Planned for', 'DateWidget'],
 ];
 
+const CONTACTS = '联系人与账户';
 const FINANCE = '经营与财务';
 const COOPERATION = '管理层与合作';
 const RISK = '授信与风险';
@@ -394,9 +380,9 @@ const { properties, required } = together(
   fields(managers, { section: COOPERATION, group: '管理层' }),
   fields(premises, { section: COOPERATION, group: '场所与设备' }),
   fields(plans, { section: COOPERATION, group: '合作意向' }),
-  contacts,
-  accounts,
-  fields(invoicing, { section: '联系人与账户', group: '开票信息' }),
+  fields([contacts], { section: CONTACTS, group: '联系人' }),
+  fields([accounts], { section: CONTACTS, group: '银行账户' }),
+  fields(invoicing, { section: CONTACTS, group: '开票信息' }),
 );
 
 export const customerSchema: DocumentSchema = {
