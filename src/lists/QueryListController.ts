@@ -7,8 +7,7 @@ import { replyAs } from '@/core/documents/replies';
 import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
-import { type RequestOptions, STAYS, strictRequest, tellFailure } from '@/core/request';
-import { appendQueryString } from '@/core/utils';
+import { askConfigured, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
 import type { FormPageHandle } from '@/forms/contract';
@@ -408,6 +407,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
       ...super.operations,
       // Not waited for: a busy button would keep the user from searching for something else meanwhile.
       onQuery: () => void this.onSearch(),
+      // Some templates name the screen's part of the search; it is checked and begins with the first page all the same.
+      ...(this.props.onQuery1 && { onQuery1: () => void this.onSearch() }),
       onReset: this.onReset,
       onResetWithData: this.onResetWithData,
       onResetSelectRow: this.onResetSelectRow,
@@ -467,13 +468,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
         trStr('删除地址配置有误，未删除任何数据', 'The address for deleting is faulty; nothing was deleted'),
       );
     }
-    const isGet = method.toUpperCase() === 'GET';
-    const reply = await strictRequest(isGet ? appendQueryString(url, values as object) : url, {
-      method: method.toUpperCase() as RequestOptions['method'],
-      ...(!isGet && { body: values }),
-      ...STAYS,
-    });
-    replyAs('done', reply);
+    replyAs('done', await askConfigured(url, method, values as object));
   };
 }
 
