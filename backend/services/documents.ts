@@ -84,16 +84,16 @@ function ofSchema({ query }: Call): Partial<Stored> {
 
 function byExample(call: Call, copy: Copy): unknown[] {
   const found = call.store.aggregate(copy(collection(call)), exampleStages(call.body));
-  return pageOf(found, bodyOf(call).pager);
+  return rowsOnPage(found, bodyOf(call).pager);
 }
 
 function byConditions(call: Call, copy: Copy): unknown[] {
   const { searchFactors, sortFactors, hierarchicalFactors, pager } = bodyOf(call) as Partial<ConditionsPayload>;
   const stages = [...searchStages(searchFactors), ...sortStages(sortFactors), ...joinStages(hierarchicalFactors)];
-  return pageOf(call.store.aggregate(copy(collection(call)), stages), pager);
+  return rowsOnPage(call.store.aggregate(copy(collection(call)), stages), pager);
 }
 
-function pageOf<T>(rows: T[], pager: unknown): T[] {
+function rowsOnPage<T>(rows: T[], pager: unknown): T[] {
   if (!isRecord(pager)) return rows;
   const [current, size] = [Number(pager.current) || 1, Number(pager.pageSize)];
   return size > 0 ? rows.slice((current - 1) * size, current * size) : rows;

@@ -56,11 +56,11 @@ export const bindCurrentAuthority =
   };
 
 /** A value or a list of values, something that settles when the user may pass, or a function that decides. */
-export type Required = Authority | Promise<unknown> | ((current: Authority) => unknown) | null | undefined;
+export type AuthorityRule = Authority | Promise<unknown> | ((current: Authority) => unknown) | null | undefined;
 
 /** The target for whom the authority suffices, the exception for everybody else. */
 export function checkPermissions<T, E>(
-  required: Required,
+  required: AuthorityRule,
   current: Authority,
   target: T,
   exception: E,
@@ -78,7 +78,7 @@ export function checkPermissions<T, E>(
 
 const listOf = (authority: Authority): readonly string[] => (typeof authority === 'string' ? [authority] : authority);
 
-export const checkAuthority = <T, E>(required: Required, target: T, exception: E): T | E | ReactNode =>
+export const checkAuthority = <T, E>(required: AuthorityRule, target: T, exception: E): T | E | ReactNode =>
   checkPermissions(required, CURRENT, target, exception);
 
 type AnyProps = Record<string, unknown>;
@@ -114,7 +114,7 @@ export function PendingCheckView({
 }
 
 interface GateProps {
-  authority?: Required;
+  authority?: AuthorityRule;
   noMatch?: ReactNode;
   children?: ReactNode;
 }
@@ -123,7 +123,7 @@ export const AuthorityGate = ({ authority, noMatch = null, children }: GateProps
   checkAuthority(authority, children, noMatch);
 
 /** Gives a view its guarded form. */
-export function guardComponent(authority: Required, errorView: unknown = () => 403) {
+export function guardComponent(authority: AuthorityRule, errorView: unknown = () => 403) {
   if (!authority) throw new Error('authority is required');
   return (target: unknown) => (props: AnyProps) => drawAny(checkAuthority(authority, target, errorView), props);
 }
@@ -131,7 +131,7 @@ export function guardComponent(authority: Required, errorView: unknown = () => 4
 interface GuardedRouteProps extends Pick<RouteRecord, 'path' | 'exact' | 'strict' | 'sensitive'> {
   component?: ComponentType<AnyProps>;
   render?: (props: AnyProps) => ReactNode;
-  authority?: Required;
+  authority?: AuthorityRule;
   redirectPath: string;
 }
 
