@@ -56,6 +56,12 @@ export class FormModel {
     return this.change({ [top]: rest.length ? withValueAt(this.current[top], rest, value) : value });
   }
 
+  /** A change by the user after which the document may have fewer entries. */
+  changeTo(data: FormValues): void {
+    this.replace(data);
+    this.edits += 1;
+  }
+
   /** Takes values without asking. */
   merge(values: FormValues): void {
     this.take({ ...this.current, ...values }, values);

@@ -145,10 +145,7 @@ export class ObjectField extends Component<FieldProps> {
   private report(data: DataRecord): void {
     const { scope, path } = this.props;
     if (path.length) scope.model.changeAt(path, data);
-    else {
-      scope.model.replace(data);
-      scope.model.edits += 1;
-    }
+    else scope.model.changeTo(data);
   }
 }
 

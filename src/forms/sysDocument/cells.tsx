@@ -25,10 +25,10 @@ interface ListCellProps {
 export function ListCell(cell: ListCellProps): ReactNode {
   const Widget = findWidget(widgetNameOf(cell.field) ?? 'InputWidget');
   if (!Widget) return plain(cell.value);
-  const props = widgetPropsOf(cell);
   if (cell.isEditable) return <EditCell {...cell} Widget={Widget as unknown as ComponentType<WidgetProps>} />;
   const { definition } = Widget as unknown as Partial<WidgetClass>;
   if (!definition) return plain(cell.value);
+  const props = widgetPropsOf(cell);
   return renderWidgetValue({ props }, cell.value, (value) => definition.asText?.(value, props) ?? plain(value));
 }
 
