@@ -74,10 +74,11 @@ function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefin
 
 const POPUP = { popup: { root: 'form-date-time' } };
 
-/** The kit drops a typed date that can't be chosen; whoever typed it should know why. */
-function problemOf(typed: string, format: string, { minDateStr, foreverDateStr }: TimeType): string | undefined {
-  const date = dayjs(typed, format);
-  if (!typed || !date.isValid()) return undefined;
+/** The kit drops a typed text that is no date, or none that can be chosen; whoever typed it should know why. */
+function problemOf(typed: string, formats: string[], { minDateStr, foreverDateStr }: TimeType): string | undefined {
+  if (!typed) return undefined;
+  const date = dayjs(typed, formats, true);
+  if (!date.isValid()) return trStr(`${typed}不是有效的日期`, `${typed} is no valid date`);
   const [first, last] = [minDateStr, foreverDateStr].map((bound) => bound.slice(0, 10)) as [string, string];
   if (!date.isBefore(dayjs(first)) && !date.isAfter(dayjs(last).endOf('year'))) return undefined;
   return trStr(`${typed}不在${first}至${last}之间`, `${typed} is not between ${first} and ${last}`);
@@ -88,9 +89,12 @@ export const DateWidget = widget<string>({
     const timeType = parseTimeType(config.timeType);
     const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
+    // Dates are also typed in one go.
+    const formats = format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/M/D'] : [format];
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
     const tellWhy = (target: EventTarget) => {
-      const problem = problemOf((target as HTMLInputElement).value, format, timeType);
+      const typed = (target as HTMLInputElement).value;
+      const problem = typed === dateText(value, props) ? undefined : problemOf(typed, formats, timeType);
       if (problem) setProblem(problem);
     };
     return (
@@ -101,8 +105,7 @@ export const DateWidget = widget<string>({
         value={dateOf(value)}
         disabled={disabled}
         picker={picker}
-        // Dates are also typed in one go.
-        format={format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/M/D'] : format}
+        format={formats}
         showTime={format.includes('HH')}
         classNames={POPUP}
         minDate={dayjs(minDateStr)}
