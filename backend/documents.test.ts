@@ -239,8 +239,12 @@ test('everybody sees and changes only what is theirs', async () => {
     expect(Object.keys(content.formData)).toEqual(expect.not.arrayContaining(['telno', 'email']));
     const all = await call<Stored[]>('POST', '/api/credit/documents/example?collectionName=limits', {});
     expect(all.map(({ id }) => id)).toEqual(['own']);
-    const overwrite = [{ id: 'other', content: { formData: {} } }];
-    await expect(call('POST', '/api/archive/documents/upsert?collectionName=limits', overwrite)).rejects.toThrow('403');
+    for (const identity of [{ id: 'other' }, { id: 'new', uniqueId: 'other' }]) {
+      const overwrite = [{ ...identity, content: { formData: {} } }];
+      await expect(call('POST', '/api/archive/documents/upsert?collectionName=limits', overwrite)).rejects.toThrow(
+        '403',
+      );
+    }
     await expect(call('POST', '/api/archive/schema', { uniqueCode: 'x', content: {} })).rejects.toThrow('403');
     await expect(
       call('POST', '/api/archive/document?collectionName=pm_lpr_rate', { formData: { rateValue: 0 } }),

@@ -9,7 +9,8 @@ import { forbidden } from './calls';
 import type { SignedIn, Store, Stored } from './contract';
 import { joinable, runPipeline } from './pipelines';
 
-const OF_EVERYBODY = /^(sys_template|langs|image_icon|business_rule_config|fileManagement|uni_rating_template|pm_\w+)$/;
+const OF_EVERYBODY =
+  /^(sys_template|langs|image_icon|business_rule_config|fileManagement|uni_rating_template|pm_\w+)(_res|_his)?$/;
 
 type Owned = Pick<Stored, 'content'> & Partial<Stored>;
 
@@ -47,7 +48,9 @@ export function visibleTo(user: SignedIn, store: Store): Store {
       return found && seen(collection, found);
     },
     put(collection, document, by) {
-      refuseChange(collection, document.id ?? document.uniqueId);
+      refuseChange(collection, document.id);
+      // Under the identity of another document, it would stand among that one's versions.
+      refuseChange(collection, document.uniqueId);
       if (ownerOf(collection, document) === 'others') throw forbidden();
       return store.put(collection, document, by);
     },
