@@ -1,3 +1,4 @@
+import jsep from 'jsep';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import dayjs from '@/core/dayjs';
 import { offerNamespace } from '@/core/namespaces';
@@ -159,16 +160,9 @@ test('helpers look at the component whose expression it is', () => {
   expect(getValue('$:context.hasRole("A")', { ...createUtilFunctions(component) })).toBe(true);
 });
 
-test('the rules of a table with 200 rows and 20 columns run within 30 ms', () => {
-  const rule =
-    'value > 1000 && column.content.formData.state == "1" || column.content.formData.custName.indexOf("x") === 0';
-  const column = { content: { formData: { state: '1', custName: 'abc' } } };
-  // A busy machine holds up most of the draws; one that isn't held up tells.
-  let fastest = Number.POSITIVE_INFINITY;
-  for (let draw = 0; draw < 50 && fastest >= 30; draw++) {
-    const start = performance.now();
-    for (let cell = 0; cell < 4000; cell++) evaluate(rule, { value: cell, column, schema: {} });
-    fastest = Math.min(fastest, performance.now() - start);
-  }
-  expect(fastest).toBeLessThan(30);
+test('a rule is parsed once, not for each cell that it runs for', () => {
+  const parsing = vi.fn();
+  jsep.hooks.add('gobble-expression', parsing);
+  for (let cell = 0; cell < 5; cell++) evaluate('value * 2 > 1000', { value: cell });
+  expect(parsing).toHaveBeenCalledOnce();
 });
