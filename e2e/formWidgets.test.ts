@@ -9,9 +9,12 @@ const field = (description: string, widgetName: string, uiConfig = {}) => ({
   uiSchema: { uiWidget: { widgetName, uiConfig } },
 });
 
-test('a document picked in a row fills the row, and what nobody touched stays as it was stored', async () => {
+test('a row is filled by a picked document and by rules that build on each other; the rest stays as it was stored', async () => {
   const region = { code: 'exampleRegion', serviceName: 'archive', mapValues: { place: 'name', code: 'code' } };
+  const calculate = (params: string, target: string) => ({ function: 'expressionProcessor', params, target });
+  const rentOf = [calculate('changedValue * 12', 'rent'), calculate('formData.rent / 2', 'deposit')];
   const rowFields = {
+    area: field('面积', 'InputWidget', { linkCalc: rentOf }),
     place: field('地区', 'SelectSchemaWidget', region),
     code: field('区号', 'InputWidget'),
     rate: { ...field('费率', 'InputNumberWidget', { precision: 2 }), type: 'number', maximum: 1 },
@@ -56,13 +59,14 @@ test('a document picked in a row fills the row, and what nobody touched stays as
     .getByRole('button', { name: /选\s*择/ })
     .click();
   await page.getByRole('dialog').waitFor({ state: 'hidden' });
+  await page.locator('td .form-cell input').first().fill('10');
   await page.getByRole('button', { name: /保\s*存/ }).click();
   await page.getByText('保存成功!').waitFor();
   expect(client.backend.store.find('places_of_business', id)?.content.formData).toMatchObject({
     code: 'B1',
     kind: '自有',
     note: null,
-    rows: [{ ...row, place: '朝阳区', code: '110105' }],
+    rows: [{ ...row, place: '朝阳区', code: '110105', area: '10', rent: 120, deposit: 60 }],
   });
 });
 

@@ -94,11 +94,21 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           onBlur={() => void this.delayed.now()}
           rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}
           recordOnChange={this.change}
+          newest={this.newest}
           auditFormData={{ id: keyOf(row) }}
         />
       </div>
     );
   }
+
+  /** The row with what was typed and worked out in it since it was drawn. */
+  private readonly newest = () => {
+    const { field, list, row, value } = this.props;
+    const changes = changesOf.get(row) ?? {};
+    const formData: FormValues = { ...(row.content?.formData ?? row), ...changes };
+    const rootFormData = rootOf(list)?.getFormData() ?? list.props.rootFormData ?? formData;
+    return { value: field.name in changes ? changes[field.name] : value, formData, rootFormData };
+  };
 
   private readonly change = (values: FormValues): void => {
     const { name } = this.props.field;
