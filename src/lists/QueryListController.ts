@@ -131,9 +131,9 @@ export abstract class QueryListController extends ListController<QueryListProps>
     this.props.onQueryFormChange?.(before, changed, this, this);
   };
 
-  /** The user asked for a search: it begins with the first page, and the screen may take it over. */
+  /** The user asked for a search: it begins with the first page. */
   onSearch = async (options: QueryOptions = {}): Promise<void> => {
-    const { formProps, ignoreValidteForms, onQuery1 } = this.props;
+    const { formProps, ignoreValidteForms } = this.props;
     const { validate } = (formProps ?? {}) as { validate?: (page?: FormPageHandle) => unknown };
     try {
       const verdict = ignoreValidteForms ? undefined : await validate?.(this.queryFormRef);
@@ -142,11 +142,17 @@ export abstract class QueryListController extends ListController<QueryListProps>
       // The phone's bar shows what is searched for, too.
       const values = this.isUseUserDefineQuery ? this.state.values : this.queryFormData;
       void this.change({ queryFormModalVisible: false, values });
-      await (onQuery1 ? onQuery1(options) : this.onQuery(options));
+      await this.queryForUser(options);
     } catch (error) {
       tellFailure(error);
     }
   };
+
+  /** The screen may take a search over, for instance to refuse one that finds too much. */
+  private async queryForUser(options?: QueryOptions): Promise<void> {
+    const { onQuery1 = this.onQuery } = this.props;
+    await onQuery1(options);
+  }
 
   /** The phone's bar searches by the one field that is chosen there. */
   handleSearchBarClick = async (value: unknown): Promise<void> => {
@@ -161,7 +167,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     this.queryFormDataChanged = true;
     // The search form begins anew with what the bar asked for.
     await this.change({ values, queryFormKey: freshKey() });
-    await this.onQuery();
+    await this.queryForUser().catch(tellFailure);
   }
 
   onReset = async (): Promise<void> => {
