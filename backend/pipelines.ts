@@ -1,4 +1,5 @@
 /** Runs the aggregation pipelines of stored and sent queries over the store. They only ever read. */
+import { createContext, Script } from 'node:vm';
 import { aggregate, ProcessingMode } from 'mingo';
 import type { Stage } from '@/core/documents/types';
 import { forbidden, spaceOf, unprocessable } from './calls';
@@ -25,7 +26,7 @@ export function runPipeline(
   const withKeys = text.includes('_id');
   const keyed = (list: readonly Stored[]) =>
     (withKeys ? list.map((one) => ({ _id: one.id, ...one })) : [...list]) as unknown as Row[];
-  try {
+  const run = () => {
     const found = aggregate(keyed(documents), [...filters], { scriptEnabled: false }) as Row[];
     if (rest === -1) return found;
     return aggregate(found, stages.slice(rest), {
@@ -33,10 +34,22 @@ export function runPipeline(
       processingMode: ProcessingMode.CLONE_INPUT,
       collectionResolver: (name: string) => structuredClone(keyed(others(name))) as Row[],
     }) as Row[];
+  };
+  try {
+    return withinLimit(run);
   } catch (error) {
     if (error instanceof Refusal) throw error;
     throw unprocessable(`查询有误：${(error as Error).message} / The query is faulty`);
   }
+}
+
+const LONGEST = 10_000;
+const place = createContext({});
+const script = new Script('run()');
+
+/** Some patterns never come to an end on some texts, and nobody else would be answered meanwhile. */
+function withinLimit<T>(run: () => T): T {
+  return script.runInContext(Object.assign(place, { run }), { timeout: LONGEST }) as T;
 }
 
 /** What the pipelines of a collection may join: the collections beside it, and none of the server's own. */
