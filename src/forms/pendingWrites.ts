@@ -44,5 +44,8 @@ export function finishBeforeSave(followUp: Promise<void>): void {
 }
 
 export const finishPendingWrites = async (): Promise<void> => {
-  await Promise.all([...followUps, ...[...waiting].map((write) => write.now())]);
+  // What is written can have followers in its turn: a cell changes its list, and the list has rules of its own.
+  while (followUps.size || waiting.size) {
+    await Promise.all([...followUps, ...[...waiting].map((write) => write.now())]);
+  }
 };
