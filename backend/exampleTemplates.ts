@@ -81,10 +81,16 @@ export function together(...sets: readonly FieldSet[]): FieldSet {
 }
 
 /** A field whose value is a list of rows, shown as a table with a form for each row. */
-export function innerList(name: string, chinese: string, english: string, rows: readonly FieldRow[]): FieldRow {
+export function innerList(
+  name: string,
+  chinese: string,
+  english: string,
+  rows: readonly FieldRow[],
+  options?: FieldOptions,
+): FieldRow {
   const displayColumns = Object.fromEntries(rows.map(([column]) => [column, {}]));
   const items: FieldSchema = { type: 'object', ...together(fields(rows)), listSchema: { displayColumns } };
-  return [name, chinese, english, 'SysDocumentListWidget', { colspan: 12 }, { type: 'array', items }];
+  return [name, chinese, english, 'SysDocumentListWidget', { colspan: 12, ...options }, { type: 'array', items }];
 }
 
 export const SAVE: ButtonRecord = {

@@ -84,6 +84,7 @@ export interface ProcessorCall extends FieldContext {
   params: unknown;
   /** The record that holds the changed field, with the new value. */
   formData: FormValues;
+  /** The data of the whole form. For a cell, its row stands there as it was: it is written when the user pauses. */
   rootFormData: FormValues;
   rootOnChange: (values: FormValues) => void;
 }
@@ -109,7 +110,10 @@ export interface Rules {
   displayFun: Record<string, Rule<DisplayCall, unknown>>;
   /** The reference data kept under the entry's key. */
   refData: Record<string, Rule<RefDataCall, unknown>>;
-  /** The target's new value, one value per target as a list, or nothing to leave the targets alone. */
+  /**
+   * The target's new value, one value per target as a list, or nothing to leave the targets alone. A save waits for it.
+   * What concerns more than the targets is written through `refData._rootComponent`, the form page.
+   */
   linkCalc: Record<string, Rule<ProcessorCall, unknown>>;
   /** The rows to show instead, or nothing to keep them. */
   afterQuery: Record<string, Rule<AfterQueryCall, ListRow[] | null | undefined>>;

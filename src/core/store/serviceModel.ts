@@ -12,7 +12,8 @@
  *   export default bankinfo;
  *
  * `ask` resolves with the reply, `done` with whether it was a success. A call that rejects, answers with a refusal or
- * answers nothing at all has failed: nothing is kept, and nobody says "saved".
+ * answers nothing at all has failed: nothing is kept, and nobody says "saved". Where a service's success has an empty
+ * body, the call says so: `strictRequest(…).then(() => true)`.
  */
 import { message } from '@/core/notices';
 import { type Envelope, tellFailure } from '@/core/request';
