@@ -1,7 +1,7 @@
 import { Workbook } from 'exceljs';
 import { pick } from 'lodash-es';
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { UiConfig } from '@/admin/templates/types';
+import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
@@ -10,7 +10,7 @@ import { transformValue } from '@/forms/sysDocument/cellText';
 import { startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
-import { prepareRows, storeRows, withCodes } from './import/rows';
+import { prepareRows, storeRows, unreadableIn, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
 import innerList from './sheetParts/innerList';
@@ -185,6 +185,21 @@ test('imported rows whose answer got lost are stored once; refused ones are told
   await server.backend.fail({ path: '/documents', method: 'POST', status: 422, times: 1 });
   expect(await storeRows(order, place, () => undefined)).toMatchObject({ stored: 0, refused: { from: 1, to: 500 } });
   expect(server.backend.store.all('example_import')).toHaveLength(700);
+});
+
+test('an imported text is a number or a date where the column holds those, or is told', () => {
+  const sheet = new Workbook().addWorksheet();
+  const schema: DocumentSchema = {
+    properties: { amount: { type: 'number' }, day: { uiSchema: { uiWidget: { widgetName: 'DateWidget' } } } },
+  };
+  sheet.addRows([
+    ['amount', 'day'],
+    ['1,234.50', '2026/1/5'],
+    ['1,5', '31/01/2026'],
+  ]);
+  const rows = rowsOfSheet(sheet, schema);
+  expect(rows[0]).toEqual({ amount: 1234.5, day: '2026-01-05' });
+  expect(unreadableIn(rows, schema)).toEqual(['第2条的amount“1,5”', '第2条的day“31/01/2026”']);
 });
 
 test('imported rows lose their blanks and doubles, and find the documents that they name', () => {

@@ -6,7 +6,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';
-import { prepareRows, storeRows, withCodes } from './rows';
+import { prepareRows, storeRows, unreadableIn, withCodes } from './rows';
 import { chooseWorkbook, readSheet } from './sheet';
 
 /** Takes a workbook from the user and hands its rows to the screen, or to the list's own import. */
@@ -33,6 +33,8 @@ function settingsOf({ state: { schema } }: QueryListController): ImportSettings 
   return (buttons.find(({ onClick }) => onClick === 'doImportExcel') ?? {}) as ImportSettings;
 }
 
+const MOST_NAMED = 10;
+
 /** Stores one document for each row, and tells what became of them. */
 export async function importRows(
   list: QueryListController,
@@ -40,12 +42,24 @@ export async function importRows(
   settings: ImportSettings = {},
 ): Promise<void> {
   if (!rows.length) return;
+  const { schema = {} } = list.state;
   const { serviceName = list.serviceName, collectionName = '' } = list.state.template?.content ?? {};
   const { transform, serviceName: lookedUpIn, collectionName: lookedUp = '' } = settings;
   const known = transform?.length
     ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
     : [];
-  const prepared = prepareRows(withCodes(rows, list.state.schema ?? {}, list.props.params), settings, known);
+  const prepared = prepareRows(withCodes(rows, schema, list.props.params), settings, known);
+  const unreadable = unreadableIn(prepared, schema);
+  if (unreadable.length) {
+    modal.error({
+      title: trStr(
+        '有无法识别的数字或日期，未导入任何数据',
+        "Some numbers or dates can't be read; nothing was imported",
+      ),
+      content: unreadable.slice(0, MOST_NAMED).join(trStr('；', '; ')) + (unreadable.length > MOST_NAMED ? ' …' : ''),
+    });
+    return;
+  }
   const { stored, refused } = await withProgress(trStr('正在导入', 'Importing'), (show) =>
     storeRows(prepared, { serviceName, collectionName }, show),
   );

@@ -1,13 +1,17 @@
 /** Prepares the rows of a workbook and stores them as documents. */
 import { uniqBy } from 'lodash-es';
 import type { ParamItem } from '@/admin/params/types';
-import { configOf } from '@/admin/templates/fields';
-import type { DocumentSchema } from '@/admin/templates/types';
+import { configOf, widgetNameOf } from '@/admin/templates/fields';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import dayjs from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { generateId } from '@/core/ids';
+import { addAmounts } from '@/core/money';
 import { STAYS } from '@/core/request';
 import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import { labelOf } from '@/forms/sysDocument';
 import type { ImportSettings } from '../contract';
 
 export function prepareRows(
@@ -45,6 +49,27 @@ export function withCodes(
     return items.find(({ shortName, title }) => shortName === value || title === value)?.name ?? value;
   };
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));
+}
+
+const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
+
+/** Texts where a number or a date belongs: totals and searches would pass them over. */
+export function unreadableIn(rows: readonly FormValues[], { properties = {} }: DocumentSchema): string[] {
+  const isReadable = (value: unknown, field: FieldSchema | undefined): boolean => {
+    if (typeof value !== 'string' || !field) return true;
+    const widget = widgetNameOf(field);
+    if (widget === 'DateWidget') return dayjs(value).isValid();
+    const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widget);
+    return !isNumber || !Number.isNaN(addAmounts(value));
+  };
+  return rows.flatMap((row, at) =>
+    Object.entries(row)
+      .filter(([name, value]) => !isReadable(value, properties[name]))
+      .map(([name, value]) => {
+        const label = labelOf({ schema: properties[name] as FieldSchema, label: name });
+        return trStr(`第${at + 1}条的${label}“${value}”`, `${label} "${value}" in row ${at + 1}`);
+      }),
+  );
 }
 
 export interface Stored {

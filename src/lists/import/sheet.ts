@@ -1,5 +1,6 @@
 /** Reads the rows of a workbook by the fields of a template: as this system exports them, or as a prepared sheet. */
 import type { Cell, Worksheet } from 'exceljs';
+import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
@@ -80,10 +81,15 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
   if (typeof value === 'boolean') return value;
   const text = cell?.text.trim();
   if (!text) return undefined;
-  if (field?.type !== 'number' && field?.type !== 'integer') return text;
-  const number = addAmounts(text);
-  return Number.isNaN(number) ? text : number;
+  if (field?.type === 'number' || field?.type === 'integer') {
+    const number = addAmounts(text);
+    return Number.isNaN(number) ? text : number;
+  }
+  const date = dayjs(text, TYPED_DATES, true);
+  return widgetNameOf(field) === 'DateWidget' && date.isValid() ? date.format('YYYY-MM-DD') : text;
 }
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
+/** Other systems export dates as texts. */
+const TYPED_DATES = ['YYYY/M/D', 'YYYY-M-D', 'YYYY.M.D', 'YYYY年M月D日', 'YYYYMMDD'];
 const hasTime = (date: Date) => date.getTime() % 86_400_000 !== 0;
