@@ -190,7 +190,7 @@ test('imported rows whose answer got lost are stored once; refused ones are told
 test('an imported text is a number or a date where the column holds those, or is told', () => {
   const sheet = new Workbook().addWorksheet();
   const schema: DocumentSchema = {
-    properties: { amount: { type: 'number' }, day: { uiSchema: { uiWidget: { widgetName: 'DateWidget' } } } },
+    properties: { amount: { type: 'number' }, day: { uiSchema: { uiWidget: { widgetName: 'DateRangeWidget' } } } },
   };
   sheet.addRows([
     ['amount', 'day'],

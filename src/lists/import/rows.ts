@@ -13,6 +13,7 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/forms/sysDocument';
 import type { ImportSettings } from '../contract';
+import { holdsDate } from './sheet';
 
 export function prepareRows(
   rows: readonly FormValues[],
@@ -57,9 +58,8 @@ const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
 export function unreadableIn(rows: readonly FormValues[], { properties = {} }: DocumentSchema): string[] {
   const isReadable = (value: unknown, field: FieldSchema | undefined): boolean => {
     if (typeof value !== 'string' || !field) return true;
-    const widget = widgetNameOf(field);
-    if (widget === 'DateWidget') return dayjs(value).isValid();
-    const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widget);
+    if (holdsDate(field)) return dayjs(value).isValid();
+    const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));
     return !isNumber || !Number.isNaN(addAmounts(value));
   };
   return rows.flatMap((row, at) =>

@@ -73,6 +73,10 @@ function headerRow(sheet: Worksheet, nameIn: (cell: Cell) => string | undefined)
 const cellsOf = (sheet: Worksheet, row: number): Cell[] =>
   Array.from({ length: sheet.columnCount }, (_, at) => sheet.getCell(row, at + 1));
 
+/** Lists search for a period where documents hold a day. */
+export const holdsDate = (field: FieldSchema | undefined): boolean =>
+  ['DateWidget', 'DateRangeWidget'].includes(widgetNameOf(field) ?? '');
+
 function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): unknown {
   const value = cell?.formula ? cell.result : cell?.value;
   if (value instanceof Date)
@@ -86,7 +90,7 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
     return Number.isNaN(number) ? text : number;
   }
   const date = dayjs(text, TYPED_DATES, true);
-  return widgetNameOf(field) === 'DateWidget' && date.isValid() ? date.format('YYYY-MM-DD') : text;
+  return holdsDate(field) && date.isValid() ? date.format('YYYY-MM-DD') : text;
 }
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
