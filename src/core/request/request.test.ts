@@ -3,7 +3,7 @@ import { Document, strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
-import { forcedSignOut, request, strictRequest } from './index';
+import { forcedSignOut, request, strictData, strictRequest } from './index';
 import { clearSession, keepSession } from './session';
 
 const spied = { notice: vi.fn(), warning: vi.fn(), logoutDirect: vi.fn(), setVisible: vi.fn() };
@@ -225,4 +225,9 @@ test.each([
   else await expect(asked).rejects.toMatchObject({ kind: expected, message: '操作失败' });
   if (expected === null)
     await expect(strict.createDocument({ schema: { content: {} }, content: {}, serviceName: 's' })).rejects.toThrow();
+});
+
+test('a refusal inside a successful reply is a failure, also when it brings data', async () => {
+  sent.mockImplementation(async () => json(200, { code: 20005, message: 'taken', data: [] }));
+  await expect(strictData('/api/x')).rejects.toMatchObject({ kind: 'refused', code: 20005 });
 });

@@ -69,6 +69,26 @@ test('a schema may name the place of its documents; an answer that is no success
   await expect(read({ id: 'gone' }, CONFIGURED)).rejects.toThrow();
 });
 
+test('a form may show and change the row of a table; what was cleared there is cleared in the table', async () => {
+  const row = server.backend.store.put('example_rates', { content: { formData: { code: 7, note: 'old', kept: 1 } } });
+  const schema = { datasource: 'mysql_table', properties: { code: { type: 'string' }, note: {} } } as DocumentSchema;
+  const place = { ...address, collectionName: 'example_rates' };
+  const found = await readDocument({ props: { id: row.id }, state: {} }, schema, place);
+  expect(found.document?.content.formData).toMatchObject({ code: 7, note: 'old' });
+  await store({
+    page: {},
+    schema,
+    template: { content: { collectionName: 'example_rates' } } as TemplateRecord,
+    serviceName: 'archive',
+    id: row.id,
+    content: { formData: { code: 8, note: undefined } },
+    messages: { success: '', failure: '' },
+  });
+  const { formData } = server.backend.store.find('example_rates', row.id)?.content ?? {};
+  expect(formData).toEqual({ code: '8', note: null, kept: 1 });
+  await expect(readDocument({ props: { id: 'gone' }, state: {} }, schema, place)).rejects.toThrow();
+});
+
 test('a document is compared with the commit before its own, unless it has none', async () => {
   const compare = async (commitId: string) => {
     const state = { id: 'customer-in-versions', collectionName: address.collectionName, auditFormData: { commitId } };
