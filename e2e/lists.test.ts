@@ -141,6 +141,10 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await card.click({ delay: 700 });
   await page.getByRole('button', { name: '选择', pressed: true }).waitFor();
   await page.getByRole('button', { name: '退出' }).click();
+  // Whoever doesn't know the long press finds the boxes by the button that needs them.
+  await page.locator('.list-buttons-bar').getByText('删除').click();
+  await page.getByRole('button', { name: '选择', pressed: false }).waitFor();
+  await page.getByRole('button', { name: '退出' }).click();
   await card.click();
 
   await page.getByRole('tab', { name: '联系人与账户' }).click();

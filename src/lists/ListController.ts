@@ -5,6 +5,7 @@ import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { UserModelState } from '@/app/user';
+import { isPhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
@@ -283,9 +284,15 @@ export abstract class ListController<P extends ListProps = ListProps>
       onModify: () => {
         const [selected] = this.state.selectedRows;
         if (selected) this.onModify(selected);
-        else message.info(trStr('请选择要修改的数据', 'Please select what to change'));
+        else this.askToSelect(trStr('请选择要修改的数据', 'Please select what to change'));
       },
     };
+  }
+
+  /** The cards of a phone have no boxes to tick until rows are being selected. */
+  private askToSelect(what: string): void {
+    message.info(what);
+    if (isPhone() && !this.props.hideSelection) this.changeSelectingMode(true);
   }
 
   // ---- the dialog that holds a row's form
@@ -355,7 +362,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   onRemove = (keys?: unknown): void => {
     const chosen = this.chosenKeys(keys);
     if (!chosen.length) {
-      message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
+      this.askToSelect(trStr('请选择要删除的数据', 'Please select what to delete'));
       return;
     }
     const said =
