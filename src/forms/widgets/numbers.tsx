@@ -108,6 +108,8 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
         input.onBlur();
       }}
       {...rangeSpec(props.schema)}
+      // A phone's keys for digits may lack the minus.
+      inputMode={Number(props.schema.minimum) >= 0 ? 'decimal' : undefined}
       {...(precision !== undefined && amountFormat(precision))}
       className="form-wide"
       value={value ?? null}
