@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { DelayedWrite, finishBeforeSave, finishPendingWrites } from './pendingWrites';
 
 test('a save waits for a write that left before it, and for what follows from it', async () => {
@@ -14,10 +14,21 @@ test('a save waits for a write that left before it, and for what follows from it
     steps.push('written');
     finishBeforeSave(follow());
   });
-  void write.now();
+  write.now();
   const saving = finishPendingWrites().then(() => steps.push('saved'));
   await new Promise((resolve) => setTimeout(resolve));
   arrive();
   await saving;
   expect(steps).toEqual(['written', 'followed', 'saved']);
+});
+
+test('a rule that never answers, or that saves by itself, holds no save up for good', async () => {
+  vi.useFakeTimers();
+  const saved = vi.fn();
+  finishBeforeSave(new Promise(() => {}));
+  finishBeforeSave(Promise.resolve().then(finishPendingWrites));
+  void finishPendingWrites().then(saved);
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(saved).toHaveBeenCalledOnce();
 });

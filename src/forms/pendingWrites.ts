@@ -1,51 +1,51 @@
-/** Writes that wait until the user pauses. A save finishes them first, so that nothing typed is left behind. */
+/** Writes that wait until the user pauses. A save begins them at once, so that nothing typed is left behind. */
 const waiting = new Set<DelayedWrite>();
 
 export class DelayedWrite {
   private timer: ReturnType<typeof setTimeout> | undefined;
-  private write: (() => unknown) | undefined;
-  private running: Promise<unknown> | undefined;
+  private write: (() => Promise<void>) | undefined;
 
   constructor(private readonly delay = 400) {}
 
   /** Replaces what was still waiting. */
-  later(write: () => unknown): void {
+  later(write: () => Promise<void>): void {
     clearTimeout(this.timer);
     this.write = write;
-    this.timer = setTimeout(() => void this.now(), this.delay);
+    this.timer = setTimeout(() => this.now(), this.delay);
     waiting.add(this);
   }
 
-  /** Resolves when also what was on its way already has arrived. */
-  async now(): Promise<void> {
+  now(): void {
     clearTimeout(this.timer);
+    waiting.delete(this);
     const { write } = this;
     this.write = undefined;
-    const running = write ? Promise.all([this.running, write()]) : this.running;
-    this.running = running;
-    try {
-      await running;
-    } finally {
-      if (this.running === running) {
-        this.running = undefined;
-        if (!this.write) waiting.delete(this);
-      }
-    }
+    if (write) finishBeforeSave(write());
   }
 }
 
-const followUps = new Set<Promise<void>>();
+const running = new Set<Promise<void>>();
+
+/** Nobody is kept from saving by a rule that hangs, or that waits for a save of its own. */
+const PATIENCE = 10_000;
 
 /** What follows from a change belongs to the data, too: a save waits until it is there. */
-export function finishBeforeSave(followUp: Promise<void>): void {
-  followUps.add(followUp);
-  const forget = () => followUps.delete(followUp);
-  followUp.then(forget, forget);
+export function finishBeforeSave(work: Promise<void>): void {
+  const isOver = new Promise<void>((resolve) => {
+    const timer = setTimeout(resolve, PATIENCE);
+    void work.catch(console.error).then(() => {
+      clearTimeout(timer);
+      resolve();
+    });
+  });
+  running.add(isOver);
+  void isOver.then(() => running.delete(isOver));
 }
 
 export const finishPendingWrites = async (): Promise<void> => {
   // What is written can have followers in its turn: a cell changes its list, and the list has rules of its own.
-  while (followUps.size || waiting.size) {
-    await Promise.all([...followUps, ...[...waiting].map((write) => write.now())]);
+  while (running.size || waiting.size) {
+    for (const write of waiting) write.now();
+    await Promise.all(running);
   }
 };

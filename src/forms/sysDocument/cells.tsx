@@ -77,7 +77,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
   private readonly delayed = new DelayedWrite();
 
   override componentWillUnmount(): void {
-    void this.delayed.now();
+    this.delayed.now();
   }
 
   override render(): ReactNode {
@@ -91,7 +91,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           isCell
           required={isRequired(field.name, list)}
           onChange={(next) => this.change({ [field.name]: next })}
-          onBlur={() => void this.delayed.now()}
+          onBlur={() => this.delayed.now()}
           rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}
           recordOnChange={this.change}
           newest={this.newest}
