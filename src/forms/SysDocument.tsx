@@ -22,7 +22,7 @@ import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from './contract';
 import { withFieldDefaults } from './document/fieldDefaults';
 import { beforeCreate, beforeSave, initFormData, stops } from './document/hooks';
-import { mergeChanges } from './document/merging';
+import { mergeChanges, withArrived } from './document/merging';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { readDocument } from './document/reading';
 import { missingInRows } from './document/requiredRows';
@@ -73,6 +73,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   private readonly formRefs = new Map<string, (form: PlainSchemaForm | null) => void>();
   /** The data of the document as the server had them last; nothing for documents that it doesn't hold itself. */
   private stored?: FormValues;
+  /** What was sent last while nobody knows whether it arrived. */
+  private unanswered?: FormValues;
   private isKnownToOwner = false;
   private isTouched = false;
   private savedEdits = 0;
@@ -366,7 +368,9 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     const { edits } = this.model;
     const content = await this.getContent();
     const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
+    this.unanswered = order.formData;
     const stored = await this.store(order, messages);
+    this.unanswered = undefined;
     this.savedEdits = edits;
     await this.keep(stored, sent);
     return stored;
@@ -428,9 +432,10 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     const isSame = document?.status === state.auditFormData?.status && isEqual(document?.content.formData, stored);
     if (!document || isSame) return true;
     const { formData } = document.content;
-    const { disputed } = mergeChanges(stored, this.getFormData(), formData);
+    const before = this.unanswered ? withArrived(stored, this.unanswered, formData) : stored;
+    const { disputed } = mergeChanges(before, this.getFormData(), formData);
     if (disputed.length && !(await mayOverwrite(disputed, state.schema))) return false;
-    await this.keep({ id: state.id, document, formData }, stored);
+    await this.keep({ id: state.id, document, formData }, before);
     return true;
   }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mergeChanges } from './merging';
+import { mergeChanges, withArrived } from './merging';
 
 const row = (id: string, amount: number, note?: string) => ({ id, amount, note });
 const before = {
@@ -39,4 +39,10 @@ test.each([
 ])('%s is disputed', (_, mine, theirs) => {
   const merged = mergeChanges(before, { ...before, ...mine }, { ...before, ...theirs });
   expect(merged).toEqual({ data: { ...before, ...mine }, disputed: Object.keys(mine) });
+});
+
+test('a write of one’s own whose answer was lost is no change by somebody else', () => {
+  const there = { ...before, name: 'Sent', phone: '2' };
+  const known = withArrived(before, { ...before, name: 'Sent' }, there);
+  expect(mergeChanges(known, { ...before, name: 'Typed since', phone: '3' }, there).disputed).toEqual(['phone']);
 });

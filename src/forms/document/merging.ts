@@ -21,6 +21,12 @@ export function mergeChanges(before: FormValues, mine: FormValues, theirs: FormV
   return { data, disputed };
 }
 
+/** The entries as the page knew them, but for those that an unanswered write of its own has changed on the server. */
+export function withArrived(known: FormValues, sent: FormValues, there: FormValues): FormValues {
+  const names = Object.keys({ ...known, ...there });
+  return Object.fromEntries(names.map((name) => [name, (isSame(sent[name], there[name]) ? there : known)[name]]));
+}
+
 function mergeValue(before: unknown, mine: unknown, theirs: unknown): { value: unknown; isDisputed?: boolean } {
   if (isSame(theirs, before) || isSame(mine, theirs)) return { value: mine };
   if (isSame(mine, before)) return { value: theirs };
