@@ -69,9 +69,16 @@ export async function importRows(
     ...(dropped ? [trStr(`重复的${dropped}行未导入`, `${dropped} repeated rows left out`)] : []),
   ];
   if (refused) {
-    const { from, to, reason } = refused;
+    const { from, to, reason, mayBeStored } = refused;
     const why = reason instanceof Error ? reason.message : String(reason);
-    told.push(trStr(`第${from}至${to}条数据未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`));
+    told.push(
+      mayBeStored
+        ? trStr(
+            `第${from}至${to}条数据可能已导入，重新导入前请先查询：${why}`,
+            `Rows ${from} to ${to} may have been imported, look for them before you import them again: ${why}`,
+          )
+        : trStr(`第${from}至${to}条数据未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`),
+    );
     if (to < prepared.length) {
       told.push(trStr(`第${to + 1}条起未处理`, `Nothing from row ${to + 1} on was tried`));
     }

@@ -74,8 +74,8 @@ export function unreadableIn(rows: readonly FormValues[], { properties = {} }: D
 
 export interface Stored {
   stored: number;
-  /** The portion that the server refused, counted from 1, and why; the rows behind it were not sent. */
-  refused?: { from: number; to: number; reason: unknown };
+  /** The portion that failed, counted from 1, and why; the rows behind it were not sent. */
+  refused?: { from: number; to: number; reason: unknown; mayBeStored: boolean };
 }
 
 const PORTION = 500;
@@ -94,13 +94,11 @@ export async function storeRows(
     try {
       await strict.createDocuments({ ...place, documents }, STAYS);
     } catch (reason) {
-      if (await isStored({ ...place, contentCondition: { creationId } })) continue;
-      return { stored: at, refused: { from: at + 1, to: at + portion.length, reason } };
+      // Only the answer may have been lost; whoever is told of a failure imports the same rows again.
+      const found = await strict.getDocuments({ ...place, contentCondition: { creationId } }, STAYS).catch(() => null);
+      if (found?.length) continue;
+      return { stored: at, refused: { from: at + 1, to: at + portion.length, reason, mayBeStored: !found } };
     }
   }
   return { stored: rows.length };
 }
-
-/** Only the answer may have been lost; whoever is told of a failure imports the same rows again. */
-const isStored = async (portion: Parameters<typeof strict.getDocuments>[0]): Promise<boolean> =>
-  (await strict.getDocuments(portion, STAYS).catch(() => [])).length > 0;
