@@ -1,4 +1,5 @@
 /** The fields of a form in panels that fold, one per group, in the order that the schema gives. */
+import { RightOutlined } from '@ant-design/icons';
 import { Collapse } from 'antd';
 import { isEqual } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
@@ -62,7 +63,14 @@ export class GroupCollapsePanels extends Component<GroupCollapsePanelsProps, Gro
         onChange={(open) => this.setState({ folded: names.filter((name) => !open.includes(name)) })}
         items={names.map((name) => ({
           key: name,
-          label: trStr(name),
+          // The kit's own arrow would be a second stop for the keyboard.
+          showArrow: false,
+          label: (
+            <>
+              <RightOutlined className="form-panel-arrow" rotate={this.state.folded.includes(name) ? 0 : 90} />
+              {trStr(name)}
+            </>
+          ),
           className: `form-panel ${this.ellipsisClass(name)}`,
           extra: this.extraOf(name),
           children: (

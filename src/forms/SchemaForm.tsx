@@ -2,6 +2,7 @@
  * Draws the fields of a form schema over a document's data. The data live in a `FormModel`, from which each field takes
  * its own; the kit's form beside it checks the rules and holds the messages.
  */
+
 import { Form, type FormInstance } from 'antd';
 import { groupBy, isEqual, mapValues, uniqueId } from 'lodash-es';
 import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
@@ -9,6 +10,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { connectStore } from '@/core/store';
+import { typeInto } from '@/core/typing';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import type { FormStore, RefData, TaskGuideProps, WidgetProps } from './contract';
 import { FormModel, type Path } from './FormModel';
@@ -150,10 +152,11 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     return failuresIn(this.kit.current);
   }
 
-  /** Shows a field, also in a folded panel. It isn't given the focus, which would open the pickers of some. */
+  /** Shows a field, also in a folded panel, and lets the user type there. */
   async scrollTo(path: Path): Promise<void> {
     await this.panels.current?.unfold();
     this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center' });
+    typeInto(document.getElementById([this.name, ...path].join('_')));
   }
 
   submit(): void {

@@ -7,6 +7,7 @@ import { isPhone } from '@/core/device';
 import type { DocumentContent } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
+import { typeInto } from '@/core/typing';
 import { trStr } from '@/core/utilsI18n';
 import { generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
 import { doMapValues } from '@/forms/widgets/parts/mapping';
@@ -29,6 +30,8 @@ const QueryList = later(
 export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   /** The row that the panel has added and nobody has saved yet. */
   private addedRow?: string;
+  /** A row that was just added at a desk, whose cells may not be drawn yet. */
+  private startedRow?: string;
   private popup: QueryListHandle | null = null;
 
   protected get templateCode(): string {
@@ -55,6 +58,15 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   override componentDidUpdate(before: ListProps): void {
     const { initListData } = this.props;
     if (Array.isArray(initListData) && initListData !== before.initListData && !this.state.loading) void this.onQuery();
+    this.goOnInStartedRow();
+  }
+
+  /** Whoever adds a row goes on in its first cell. */
+  private goOnInStartedRow(): void {
+    const id = this.startedRow;
+    if (!id || !this.state.dataSource.some((row) => this.rowKey(row) === id)) return;
+    this.startedRow = undefined;
+    typeInto(document.querySelector(`[data-row-key="${CSS.escape(id)}"] :is(input:not([type=checkbox]), textarea)`));
   }
 
   private get isButtonInPanel(): boolean {
@@ -82,7 +94,11 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
 
   onAddRow = (): string | undefined => {
     const id = this.SYS_onAddRow();
-    if (!id || !isPhone() || this.state.schema?.listSchema?.appConfig?.usePcOnAddRow) return id;
+    if (!id) return id;
+    if (!isPhone() || this.state.schema?.listSchema?.appConfig?.usePcOnAddRow) {
+      this.startedRow = id;
+      return id;
+    }
     this.addedRow = id;
     this.openDialog({ id, readonlyPage: false }, trStr('新增', 'Add'));
     return id;

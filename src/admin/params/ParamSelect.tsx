@@ -1,5 +1,6 @@
 import { Select, type SelectProps } from 'antd';
 import { Component } from 'react';
+import { clearable } from '@/components/clearable';
 import { ReadFailure } from '@/components/ReadFailure';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -36,7 +37,7 @@ class ParamSelectView extends Component<Props, { hasFailed: boolean }> {
     return (
       <Select
         placeholder={trStr('--请选择--', '--Please select--')}
-        allowClear
+        {...clearable}
         suffix={null}
         popupMatchSelectWidth={false}
         style={{ width: '100%' }}

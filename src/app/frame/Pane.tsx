@@ -1,5 +1,5 @@
 import { ConfigProvider } from 'antd';
-import { memo, useState } from 'react';
+import { memo, useEffect, useRef, useState } from 'react';
 import type { ScreenLocation } from '@/core/routing/routes';
 import { DrawRoute } from '../DrawRoute';
 import styles from './frame.module.css';
@@ -17,9 +17,18 @@ interface Props {
  */
 export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
   const [popups, setPopups] = useState<HTMLElement | null>(null);
+  const pane = useRef<HTMLElement>(null);
+  // From the menu, the keyboard would have to pass the whole header to reach the screen that was opened there.
+  useEffect(() => pane.current?.focus({ preventScroll: true }), []);
   return (
     <>
-      <section data-tab={tab} className={`${styles.pane} ${isShown ? '' : styles.hidden}`} inert={!isShown}>
+      <section
+        ref={pane}
+        tabIndex={-1}
+        data-tab={tab}
+        className={`${styles.pane} ${isShown ? '' : styles.hidden}`}
+        inert={!isShown}
+      >
         {popups && (
           <ConfigProvider getPopupContainer={() => popups}>
             <DrawRoute location={location} />

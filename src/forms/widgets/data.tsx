@@ -3,6 +3,7 @@ import { Select } from 'antd';
 import { debounce, isNil, uniqBy } from 'lodash-es';
 import { Component, type ReactNode, useMemo, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
+import { clearable } from '@/components/clearable';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strictInPlace } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
@@ -82,7 +83,7 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
         {...input}
         value={(value as string) || undefined}
         disabled={disabled}
-        allowClear
+        {...clearable}
         showSearch={{ filterOption: false, onSearch: search }}
         loading={found.isLoading}
         placeholder={disabled ? undefined : pleaseSelect()}

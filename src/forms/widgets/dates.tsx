@@ -1,8 +1,9 @@
 /** Dates and times, kept as texts. */
 import { CloseCircleFilled } from '@ant-design/icons';
 import { DatePicker, Input, Select, TimePicker } from 'antd';
-import { Component, type ReactNode, useState } from 'react';
+import { Component, type FocusEvent, type ReactNode, useRef, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
+import { clearable } from '@/components/clearable';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
 import { isTouched } from '@/core/device';
 import { getDefaultValue } from '@/core/utils';
@@ -55,6 +56,10 @@ const formatOf = (props: FieldProps): string =>
   settingOf<{ format?: string }>(props, 'datePickerProps')?.format ??
   parseTimeType(configOf(props.schema).timeType).dateFormatStr;
 
+/** A date may be typed as it is shown, and quicker. */
+const typedFormats = (format: string): string[] =>
+  format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY-M-D', 'YYYY/M/D'] : [format];
+
 type Comparison = (date: Dayjs, other: Dayjs) => boolean;
 
 const COMPARISONS: Record<string, Comparison> = {
@@ -72,6 +77,18 @@ function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefin
   return compare && other ? (date) => compare(date, other) : undefined;
 }
 
+/**
+ * The kit brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each
+ * field. Here the keyboard clears a date by deleting its text.
+ */
+const clearedByText = ({ value, change, input }: Pick<Control<string>, 'value' | 'change' | 'input'>) => ({
+  allowClear: clearable.allowClear,
+  onBlur: ({ target }: FocusEvent<HTMLElement>) => {
+    if (value && target instanceof HTMLInputElement && !target.value) change(undefined);
+    input.onBlur();
+  },
+});
+
 const POPUP = { popup: { root: 'form-date-time' } };
 
 /** The kit drops a typed text that is no date, or none that can be chosen; whoever typed it should know why. */
@@ -85,12 +102,13 @@ function problemOf(typed: string, formats: string[], { minDateStr, foreverDateSt
 }
 
 export const DateWidget = widget<string>({
-  draw: ({ value, disabled, change, input, config, props, setProblem }) => {
+  draw: (control) => {
+    const { value, disabled, change, input, config, props, setProblem } = control;
+    const { allowClear, onBlur } = clearedByText(control);
     const timeType = parseTimeType(config.timeType);
     const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
-    // Dates are also typed in one go.
-    const formats = format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY/M/D'] : [format];
+    const formats = typedFormats(format);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
     const tellWhy = (target: EventTarget) => {
       const typed = (target as HTMLInputElement).value;
@@ -118,9 +136,10 @@ export const DateWidget = widget<string>({
         onKeyDown={({ key, target }) => {
           if (key === 'Enter') tellWhy(target);
         }}
-        onBlur={({ target }) => {
-          tellWhy(target);
-          input.onBlur();
+        allowClear={allowClear}
+        onBlur={(event) => {
+          tellWhy(event.target);
+          onBlur(event);
         }}
         onChange={(date) => {
           setProblem(undefined);
@@ -151,6 +170,7 @@ export const DateTimeWidget = widget<string>({
   draw: ({ value, disabled, change, input }) => (
     <DatePicker
       {...input}
+      {...clearedByText({ value, change, input })}
       className="form-wide"
       inputReadOnly={isTouched()}
       showTime
@@ -176,6 +196,7 @@ export const TimeWidget = widget<string>({
   draw: ({ value, disabled, change, input }) => (
     <TimePicker
       {...input}
+      {...clearedByText({ value, change, input })}
       className="form-wide"
       inputReadOnly={isTouched()}
       value={timeOf(value)}
@@ -194,6 +215,8 @@ const rangeText = (range: DateRange | undefined, props: Pick<FieldProps, 'schema
 function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const { value, disabled, change, input, props, setProblem } = control;
   const [isHalf, setHalf] = useState(false);
+  // The kit brings back what was deleted, as it does with a single date.
+  const emptied = useRef({ start: false, end: false });
   const format = formatOf(props);
   return (
     <DatePicker.RangePicker
@@ -205,14 +228,17 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       allowEmpty={[!isHalf, !isHalf]}
       value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
       disabled={disabled}
-      format={format}
+      format={typedFormats(format)}
       onCalendarChange={(range) => {
         const chosen = range?.filter(Boolean).length ?? 0;
         setHalf(chosen === 1);
         if (chosen !== 1) setProblem(undefined);
       }}
-      onBlur={({ currentTarget, relatedTarget }) => {
+      allowClear={clearable.allowClear}
+      onBlur={({ target, currentTarget, relatedTarget }, { range = 'start' }) => {
         const isLeft = !currentTarget.closest('.ant-picker')?.contains(relatedTarget);
+        emptied.current[range] = target instanceof HTMLInputElement && !target.value;
+        if (isLeft && value?.length && emptied.current.start && emptied.current.end) change(undefined);
         if (isHalf && isLeft) setProblem(trStr('请选择开始日期和结束日期', 'Please choose a start and an end date'));
         input.onBlur();
       }}
@@ -288,7 +314,7 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
             <Select<number>
               key={part}
               showSearch={{ optionFilterProp: 'label' }}
-              allowClear
+              {...clearable}
               suffix={null}
               aria-label={text}
               placeholder={text}

@@ -6,6 +6,7 @@ import { ParamItemsView } from '@/admin/params';
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf } from '@/admin/templates/fields';
+import { clearable } from '@/components/clearable';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
@@ -74,7 +75,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           open={false}
           value={value ?? undefined}
           disabled={disabled}
-          allowClear
+          {...clearable}
           placeholder={disabled ? undefined : pleaseSelect()}
           suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
           options={wheel}
@@ -82,7 +83,8 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           labelRender={({ value: code }) => wheel.find((one) => one.value === code)?.label ?? code}
           onChange={(code?: string) => this.choose(code)}
           onClear={() => {
-            this.ignoresFocus = true;
+            this.ignoresFocus = !isOpen;
+            this.close();
           }}
           onOpenChange={(isWanted) => isWanted && this.open()}
           onFocus={({ target }) => {

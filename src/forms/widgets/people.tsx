@@ -4,6 +4,7 @@ import { Button, Divider, Select } from 'antd';
 import { type ReactNode, useState } from 'react';
 import type { Organization, User } from '@/admin/access/types';
 import { configOf } from '@/admin/templates/fields';
+import { clearable } from '@/components/clearable';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
@@ -228,7 +229,7 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
         value={isMultiple ? selection : selection[0]}
         disabled={disabled}
         loading={loaded.isLoading}
-        allowClear
+        {...clearable}
         showSearch={{ optionFilterProp: 'label' }}
         placeholder={disabled ? undefined : pleaseSelect()}
         notFoundContent={emptyNote({ ...loaded, value: undefined, options: [] })}

@@ -24,7 +24,6 @@ export function ListDialog({ list }: { list: ListController }) {
   };
   return (
     <Modal
-      key={modalProps.key}
       open={modalProps.visible}
       title={modalProps.title}
       width={width ?? '100%'}

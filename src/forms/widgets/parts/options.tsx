@@ -1,6 +1,7 @@
 /** What a field lets the user choose from, wherever it comes from, and the controls to choose with. */
 import { Checkbox, Radio, Select, type SelectProps, Spin, TreeSelect } from 'antd';
 import type { ComponentType, ReactNode } from 'react';
+import { clearable } from '@/components/clearable';
 import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -130,7 +131,7 @@ export function DropDown({ control, offered, isMultiple, ...look }: DropDownProp
       value={isMultiple ? listOf(value) : (value ?? undefined)}
       disabled={disabled}
       placeholder={disabled ? undefined : pleaseSelect()}
-      allowClear
+      {...clearable}
       showSearch={{ optionFilterProp: 'title' }}
       notFoundContent={emptyNote(offered)}
       popupMatchSelectWidth={false}
@@ -243,7 +244,7 @@ export function TreeDropDown({ control, offered, isMultiple, hidesSwitcher }: Tr
       className={hidesSwitcher ? 'form-tree-without-switcher' : undefined}
       classNames={{ popup: { root: hidesSwitcher ? 'form-tree-without-switcher' : undefined } }}
       treeDefaultExpandAll
-      allowClear
+      {...clearable}
       showSearch={{ treeNodeFilterProp: 'title' }}
       listHeight={400}
       popupMatchSelectWidth={false}
