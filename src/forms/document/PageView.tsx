@@ -1,7 +1,7 @@
 /** How the form page looks: waiting, failed, or the document with its buttons. */
 import { DownOutlined, UpOutlined } from '@ant-design/icons';
 import { Alert, Button, Spin, Tabs } from 'antd';
-import { memo, type ReactNode } from 'react';
+import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '../BusyButton';
@@ -86,6 +86,7 @@ interface SectionsProps {
 
 /** Stays as it is while the user types: fields hear of changes from the model. */
 const Sections = memo(function Sections({ page, schema, section, isAllDrawn, form }: SectionsProps): ReactNode {
+  const tabs = useRef<ComponentRef<typeof Tabs>>(null);
   const sections = sectionsOf(schema);
   const draw = (one: Section) => (
     <JsonSchemaForm {...form} ref={page.formRef(one.name)} schema={one.schema} rootSchema={schema} />
@@ -94,9 +95,10 @@ const Sections = memo(function Sections({ page, schema, section, isAllDrawn, for
   if (!first || sections.length === 1) return first && draw(first);
   return (
     <Tabs
+      ref={tabs}
       className="form-sections"
       activeKey={section || first.name}
-      onChange={(name) => page.setState({ section: name })}
+      onChange={(name) => page.setState({ section: name }, () => showBeginning(tabs.current?.nativeElement))}
       items={sections.map((one) => ({
         key: one.name,
         label: one.name === FIRST ? trStr('基本信息', 'Basic information') : trStr(one.name),
@@ -106,6 +108,13 @@ const Sections = memo(function Sections({ page, schema, section, isAllDrawn, for
     />
   );
 });
+
+/** A section begins with its first field, however far the one before it was scrolled. */
+function showBeginning(sections: HTMLElement | null | undefined): void {
+  const bar = sections?.firstElementChild;
+  // Where the bar has left its place to stay in reach, the top is out of sight.
+  if (bar && bar.getBoundingClientRect().top > sections.getBoundingClientRect().top + 20) sections.scrollIntoView();
+}
 
 const SAVE: ButtonRecord = { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler' };
 
