@@ -38,6 +38,8 @@ export const askToDiscard = (): Promise<boolean> =>
     okText: trStr('放弃并继续', 'Discard and go on'),
     okButtonProps: { danger: true },
     cancelText: trStr('返回', 'Back'),
+    // Whoever types on when the question comes loses nothing.
+    autoFocusButton: 'cancel',
   });
 
 /** For screens whose errors are no more than a hint: an error is shown as a warning. */
