@@ -40,10 +40,13 @@ test('a wrong password is told beside the field; the right one opens a session f
   await second.goto(page.url());
   await second.getByText('张伟').first().waitFor();
 
-  // Signing out in one window leaves nobody signed in in the other.
+  // Signing out in one window leaves nobody signed in in the other, nor loses what was typed there unasked.
+  await second.goto(page.url().replace(/#.*/, '#/DemoFormPage'));
+  await second.getByRole('textbox').first().fill('未保存');
   await page.bringToFront();
   await button(page, '张伟').click();
   await page.getByRole('menuitem', { name: '退出登录' }).click();
+  await button(page, '放弃并继续').click();
   await second.waitForURL('**/main.html#/user/login*');
 });
 

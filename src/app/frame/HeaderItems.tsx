@@ -7,7 +7,7 @@ import { LANGUAGES, type Language, setLanguage, useLanguage } from '@/core/langu
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { itemsFrom } from '../items';
-import { mayLose, mayReload } from './closing';
+import { mayReload, maySignOut } from './closing';
 import styles from './frame.module.css';
 
 /** A file `headerItem.tsx` in any folder puts its default export into the header, as the messages do. */
@@ -31,7 +31,7 @@ function UserMenu({ isPhone }: { isPhone: boolean }) {
 
   const choose: MenuProps['onClick'] = async ({ key }) => {
     if (key === 'signOut') {
-      if (await mayLose()) await dispatch({ type: 'login/logout', payload: { username } });
+      if (await maySignOut()) await dispatch({ type: 'login/logout', payload: { username } });
     } else if (key !== language && (await mayReload())) {
       setLanguage(key as Language);
       window.location.reload();

@@ -1,5 +1,6 @@
 /** Closing tabs, one or several. What somebody typed and didn't save is never closed without asking. */
 import { askToDiscard } from '@/core/notices';
+import { isUnsavedElsewhere } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
 
@@ -67,6 +68,10 @@ export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
   if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
   return askToDiscard();
 }
+
+/** A sign-out in one window is one in all. */
+export const maySignOut = async (): Promise<boolean> =>
+  !unsavedTabs().length && (await isUnsavedElsewhere()) ? askToDiscard() : mayLose();
 
 let isLeaving = false;
 

@@ -17,4 +17,4 @@ export {
 export { forcedSignOut, tellFailure } from './routing';
 export { type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
-export { joinSession, tellSignOut } from './windows';
+export { isUnsavedElsewhere, joinSession, tellSignOut } from './windows';

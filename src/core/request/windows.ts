@@ -9,7 +9,9 @@ import { keepValues, type StoredSession, sessionValue, storedSession } from './s
 type Word =
   | { says: 'who has a session?' }
   | { says: 'session'; user: string; values: StoredSession }
-  | { says: 'signed out'; user: string };
+  | { says: 'signed out'; user: string }
+  | { says: 'who has unsaved content?'; user: string }
+  | { says: 'unsaved content'; user: string };
 
 const channel =
   'document' in globalThis && 'BroadcastChannel' in globalThis ? new BroadcastChannel('session') : undefined;
@@ -17,11 +19,15 @@ const tell = (word: Word) => channel?.postMessage(word);
 const ownUser = () => signedInUser().currentUser?.id ?? '';
 
 let join: (() => void) | undefined;
+let hearOfUnsaved: (() => void) | undefined;
 
 channel?.addEventListener('message', ({ data: word }: MessageEvent<Word>) => {
   const user = ownUser();
   if (word.says === 'who has a session?') tellSession();
   else if (word.says === 'signed out') user && word.user === user && dispatchByName('login/leave');
+  else if (word.says === 'who has unsaved content?') {
+    if (user && word.user === user && document.querySelector('[data-unsaved]')) tell({ says: 'unsaved content', user });
+  } else if (word.says === 'unsaved content') word.user === user && hearOfUnsaved?.();
   else if (user ? word.user === user : join) {
     keepValues(word.values);
     join?.();
@@ -61,5 +67,14 @@ export function joinSession(): Promise<void> {
     };
     setTimeout(() => join?.(), PATIENCE);
     tell({ says: 'who has a session?' });
+  });
+}
+
+/** Whether another window, which a sign-out would close as well, holds what the user typed and didn't save. */
+export function isUnsavedElsewhere(): Promise<boolean> {
+  return new Promise((resolve) => {
+    hearOfUnsaved = () => resolve(true);
+    setTimeout(() => resolve(false), PATIENCE);
+    tell({ says: 'who has unsaved content?', user: ownUser() });
   });
 }
