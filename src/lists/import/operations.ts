@@ -65,7 +65,7 @@ export async function importRows(
   );
   const dropped = rows.length - prepared.length;
   const told = [
-    trStr(`已导入${stored}行`, `${stored} rows imported`),
+    ...(stored || !refused?.mayBeStored ? [trStr(`已导入${stored}行`, `${stored} rows imported`)] : []),
     ...(dropped ? [trStr(`重复的${dropped}行未导入`, `${dropped} repeated rows left out`)] : []),
   ];
   if (refused) {
