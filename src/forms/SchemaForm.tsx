@@ -2,7 +2,6 @@
  * Draws the fields of a form schema over a document's data. The data live in a `FormModel`, from which each field takes
  * its own; the kit's form beside it checks the rules and holds the messages.
  */
-
 import { Form, type FormInstance } from 'antd';
 import { groupBy, isEqual, mapValues, uniqueId } from 'lodash-es';
 import { Component, type ComponentType, createContext, createRef, type ReactNode } from 'react';
