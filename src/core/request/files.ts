@@ -1,7 +1,7 @@
 /** Files travel outside the JSON requests, under the same session checks and the same routing of failures. */
 import type { UploadProps } from 'antd';
 import { message } from '@/core/notices';
-import { appendQueryString } from '@/core/routing/addresses';
+import { appendQueryString, withQuery } from '@/core/routing/addresses';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
 import { isHeldBack } from './checks';
@@ -125,9 +125,8 @@ const tellOfDownload = () => message.error(trStr('文件下载失败', 'The down
 
 /** Each of the states asked for stands in the address, before the other values. */
 function withStates(path: string, query: Record<string, unknown> | undefined): string {
-  const states: unknown[] = Array.isArray(query?.valid) ? query.valid : [];
-  const start = states.reduce<string>((address, valid) => appendQueryString(address, { valid }), path);
-  return appendQueryString(start, query);
+  const valid = Array.isArray(query?.valid) ? query.valid : [];
+  return appendQueryString(withQuery(path, { valid }), query);
 }
 
 /** Hands bytes to the browser as a download. */
