@@ -1,5 +1,6 @@
 import { createCacher } from './cacher';
 import { strict } from './documents';
+import { STAYS } from './request';
 
 const cacher = createCacher();
 
@@ -23,12 +24,12 @@ interface ImageIcon {
 export const getAllImageIcon = cacher(
   async (collectionName: string, _templateCode?: string): Promise<Record<string, string>> => {
     // A screen without its pictures serves better than an exception page in its place.
-    const icons = await allForms<ImageIcon>(collectionName, { stays: true });
+    const icons = await allForms<ImageIcon>(collectionName, STAYS);
     return Object.fromEntries(icons.map(({ code, url }) => [code, url]));
   },
 );
 
-async function allForms<F extends object>(collectionName: string, how?: { stays: boolean }): Promise<F[]> {
+async function allForms<F extends object>(collectionName: string, how?: typeof STAYS): Promise<F[]> {
   const asked = { condition: {}, collectionName, serviceName: 'archive' };
   const documents = await strict.getDocuments<{ content?: { formData?: F } }>(asked, how);
   return documents.flatMap((document) => document.content?.formData ?? []);

@@ -3,7 +3,7 @@ import { getUserInfo } from '@/admin/access/UserService';
 import { clearAllCacher } from '@/core/cacher';
 import { codeConstants } from '@/core/constant';
 import { getAllImageIcon } from '@/core/lookups';
-import { clearSession, tellSignOut } from '@/core/request';
+import { clearSession, QUIET, tellSignOut } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { currentLocation, forgetHandovers, navigate, replaceRoute } from '@/core/routing/navigation';
 import { settings } from '@/core/settings';
@@ -43,7 +43,7 @@ async function load({ code, data: user }: SignInReply): Promise<boolean> {
   const steps = [
     service.isOrgSwitch(),
     // A password that will expire soon leaves out the direct organisation.
-    code === codeConstants.SUCCESS.code ? getUserInfo(user.id, { quiet: true }) : undefined,
+    code === codeConstants.SUCCESS.code ? getUserInfo(user.id, QUIET) : undefined,
     loadRights(),
     loadTexts(),
     keepWebUIConfig(),

@@ -6,13 +6,13 @@ import type { Organization } from '@/admin/access/types';
 import { type NewPassword, withEncryptedPasswords } from '@/admin/access/UserService';
 import { encryptByDES } from '@/core/cipher';
 import { paths } from '@/core/paths';
-import { type Envelope, RequestFailure, type RequestOptions, strictData, strictRequest } from '@/core/request';
+import { type Envelope, QUIET, RequestFailure, type RequestOptions, strictData, strictRequest } from '@/core/request';
 import { failureOfStatus } from '@/core/request/routing';
 import { settings } from '@/core/settings';
 import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
 
 async function ask<T>(path: string, options?: RequestOptions): Promise<T> {
-  const answer = await strictRequest<T | null | undefined>(path, { ...options, quiet: true });
+  const answer = await strictRequest<T | null | undefined>(path, { ...options, ...QUIET });
   if (answer === undefined || answer === null) throw new RequestFailure('server');
   return answer;
 }
@@ -51,8 +51,6 @@ export const getCaptcha = (mobile: string): Promise<Envelope> =>
 /** Changes a password without a session, for a user whose password has expired. */
 export const modifyPassword = (payload: NewPassword & { username: string }): Promise<Envelope> =>
   ask('/user/modifyPassword', { method: 'PUT', body: withEncryptedPasswords(payload) });
-
-const QUIET = { quiet: true };
 
 export const isOrgSwitch = async (): Promise<boolean> =>
   (await strictData<{ value?: unknown } | undefined>(paths.isOrgSwitch, QUIET))?.value === '1';

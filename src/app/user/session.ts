@@ -8,6 +8,7 @@ import {
   type Envelope,
   isAboutToExpire,
   joinSession,
+  QUIET,
   RequestFailure,
   refreshSessionToken,
   sessionValue,
@@ -16,8 +17,6 @@ import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { dispatch, getState } from '@/core/store';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import './models/user';
-
-const QUIET = { quiet: true };
 
 /** The data of a reply that reports success; a chain of steps must not go on without them. */
 export function dataOf<T>(reply: Envelope<T>): NonNullable<T> {

@@ -15,6 +15,6 @@ export {
   strictRequest,
 } from './request';
 export { forcedSignOut, tellFailure } from './routing';
-export { type RequestOptions, STAYS } from './send';
+export { QUIET, type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { isUnsavedElsewhere, joinSession, tellSignOut } from './windows';

@@ -21,6 +21,7 @@ export interface RequestOptions {
   stays?: boolean;
 }
 
+export const QUIET = { quiet: true };
 export const STAYS = { stays: true };
 
 export type Outcome = { ok: true; body: unknown } | { ok: false; failure: RequestFailure; response?: Response };

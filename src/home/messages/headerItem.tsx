@@ -3,6 +3,7 @@ import { Badge, Empty, Popover } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { ReadFailure } from '@/components/ReadFailure';
 import { modal } from '@/core/notices';
+import { STAYS } from '@/core/request';
 import { getState } from '@/core/store';
 import { messageContentField, messageTitleField, trStr } from '@/core/utilsI18n';
 import styles from './headerItem.module.css';
@@ -111,7 +112,7 @@ async function newest(directoryType: ReceiveQuery['directoryType']): Promise<Mes
   const conditions = { issTime: '', issuerName: '', status: ['0'] };
   const param = { currentPage: 1, pageSize: 10, total: 0, conditions };
   const query = { directoryType, messageFlag: 'true', messageStatus: 'messageReceive', param };
-  const reply = await getMessageList(query, { stays: true });
+  const reply = await getMessageList(query, STAYS);
   return reply instanceof Response ? undefined : reply?.data?.dataArray;
 }
 

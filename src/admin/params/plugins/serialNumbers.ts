@@ -1,4 +1,4 @@
-import { RequestFailure } from '@/core/request';
+import { RequestFailure, STAYS } from '@/core/request';
 import type { Rules } from '@/forms/pluginContract';
 import { nextSerial, numberFrom } from '../serialNumbers';
 
@@ -16,7 +16,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const contractCode = formData[field];
     if (!contractCode) return '';
     try {
-      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000', { stays: true });
+      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000', STAYS);
       const values = {
         code: changedValue ?? '',
         changedValue: changedValue ?? '',
