@@ -1,5 +1,5 @@
 import type { TableProps } from 'antd';
-import type { ListProps, ListRow } from './contract';
+import type { ListProps, ListRow, ListState } from './contract';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 
@@ -17,27 +17,21 @@ export abstract class WholeListController<P extends ListProps> extends ListContr
         return isNewest() ? this.completeRows(rows) : rows;
       },
       (dataSource) => {
-        const { schema = {}, pagination } = this.state;
-        const { pageSize } = pagination.props;
-        const pages = Math.max(Math.ceil(dataSource.length / pageSize), 1);
-        return {
-          dataSource,
-          dataSourceWithColSpanFlag: generateColSpanInDataSource({ dataSource, schema, pagination: { pageSize } }),
-          pagination: {
-            props: { pageSize, current: Math.min(pagination.props.current, pages), total: dataSource.length },
-          },
-        };
+        const { current, pageSize } = this.state.pagination.props;
+        return { dataSource, ...this.paged(dataSource, Math.min(current, pagesOf(dataSource, pageSize)), pageSize) };
       },
     );
 
-  onPageChange = (current: number, pageSize: number): void => void this.turnTo(current, pageSize);
+  onPageChange = (current: number, pageSize: number): void =>
+    void this.change(this.paged(this.state.dataSource, current, pageSize));
 
-  private turnTo(current: number, pageSize: number): Promise<void> {
-    const { dataSource, schema = {} } = this.state;
-    return this.change({
+  /** Cells are joined within a page, so the marks change with its size. */
+  private paged(dataSource: ListRow[], current: number, pageSize: number): Partial<ListState> {
+    const { schema = {} } = this.state;
+    return {
       pagination: { props: { current, pageSize, total: dataSource.length } },
       dataSourceWithColSpanFlag: generateColSpanInDataSource({ dataSource, schema, pagination: { pageSize } }),
-    });
+    };
   }
 
   /** Only drawn cells can be checked, so the pages are turned over. One with an error stays open. */
@@ -46,16 +40,19 @@ export abstract class WholeListController<P extends ListProps> extends ListContr
     const { current, pageSize } = pagination.props;
     const hasRules = Object.values(schema.properties ?? {}).some(({ uiSchema }) => uiSchema?.rules?.length);
     const isWhole = !hasRules || this.isReadonly || schema.listSchema?.hidePagination;
-    const pages = isWhole ? 1 : Math.max(Math.ceil(dataSource.length / pageSize), 1);
+    const pages = isWhole ? 1 : pagesOf(dataSource, pageSize);
+    const turnTo = (page: number) => this.change({ pagination: { props: { ...pagination.props, current: page } } });
     for (let turned = 0; turned < pages; turned += 1) {
-      if (turned) await this.turnTo(((current - 1 + turned) % pages) + 1, pageSize);
+      if (turned) await turnTo(((current - 1 + turned) % pages) + 1);
       const messages = await super.checkRows();
       if (messages?.length) return messages;
     }
-    if (pages > 1) await this.turnTo(current, pageSize);
+    if (pages > 1) await turnTo(current);
     return undefined;
   }
 
   onTableChange: TableProps<ListRow>['onChange'] = ({ current = 1, pageSize = 10 }) =>
     this.onPageChange(current, pageSize);
 }
+
+const pagesOf = (rows: readonly ListRow[], pageSize: number): number => Math.max(Math.ceil(rows.length / pageSize), 1);
