@@ -3,6 +3,7 @@
  * index, what that exports as its default, which wins over a kit export of the same name. Screens that know what they
  * need import it directly; this index loads a component when it is first asked for.
  */
+import { memoize } from 'lodash-es';
 import { type ComponentType, createElement, type ReactNode } from 'react';
 import { later } from './later';
 
@@ -17,16 +18,13 @@ export async function loadComponent(name: string): Promise<unknown> {
 }
 
 type AnyProps = Record<string, unknown>;
-const drawn = new Map<string, ComponentType<AnyProps>>();
+
+const componentOf = memoize((name: string) =>
+  later(async () => ({ default: ((await loadComponent(name)) ?? Nothing) as ComponentType<AnyProps> })),
+);
 
 /** Draws the component of that name; nothing while it loads, and for a name that nobody has. */
-export function NamedComponent({ name, ...props }: { name: string } & AnyProps): ReactNode {
-  let component = drawn.get(name);
-  if (!component) {
-    component = later(async () => ({ default: ((await loadComponent(name)) ?? Nothing) as ComponentType<AnyProps> }));
-    drawn.set(name, component);
-  }
-  return createElement(component, props);
-}
+export const NamedComponent = ({ name, ...props }: { name: string } & AnyProps): ReactNode =>
+  createElement(componentOf(name), props);
 
 const Nothing = () => null;

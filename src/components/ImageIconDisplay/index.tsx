@@ -1,3 +1,4 @@
+import { memoize } from 'lodash-es';
 import type { ComponentType } from 'react';
 import { insist, later } from '../later';
 import type { Look, Theme } from './KitIcon';
@@ -15,19 +16,14 @@ export default function ImageIconDisplay({ type, theme, ...look }: Props) {
   return <Icon {...look} />;
 }
 
-const icons = new Map<string, ComponentType<Look>>();
-
 /** Any icon of the kit can be asked for; each is loaded when it is first drawn. */
-function iconOf(type: string, theme?: Theme): ComponentType<Look> {
-  const key = `${type} ${theme}`;
-  const known = icons.get(key);
-  if (known) return known;
-  const Icon = later(
-    () => insist(async () => (await import('./KitIcon')).kitIcon(type, theme)),
-    ({ className, style }: Look) => (
-      <span className={`anticon ${className ?? ''}`} style={{ width: '1em', ...style }} />
+const iconOf = memoize(
+  (type: string, theme?: Theme): ComponentType<Look> =>
+    later(
+      () => insist(async () => (await import('./KitIcon')).kitIcon(type, theme)),
+      ({ className, style }: Look) => (
+        <span className={`anticon ${className ?? ''}`} style={{ width: '1em', ...style }} />
+      ),
     ),
-  );
-  icons.set(key, Icon);
-  return Icon;
-}
+  (type, theme) => `${type} ${theme}`,
+);
