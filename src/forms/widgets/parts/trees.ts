@@ -1,4 +1,5 @@
 import { isNil } from 'lodash-es';
+
 export type TreeRecord = Record<string, unknown>;
 export type TreeNode = TreeRecord & { children: TreeNode[] };
 
