@@ -1,5 +1,6 @@
 /** Runs the processors that a field's settings name when its value changes. */
 import { configOf } from '@/admin/templates/fields';
+import type { LinkCalc } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from './contract';
 import { finishBeforeSave } from './pendingWrites';
@@ -13,18 +14,18 @@ const lastChange = new WeakMap<object, symbol>();
  * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
  * result that arrives when the field has changed again.
  */
-export function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
-  const work = runProcessors(props, changedValue).catch((error) => {
+export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
+  const entries = configOf(props.schema).linkCalc;
+  if (!Array.isArray(entries)) return;
+  const work = runProcessors(entries, props, changedValue).catch((error) => {
     // The change itself stands; only what would have followed from it is missing.
     console.error(`a processor of the field "${props.label}" failed`, error);
   });
   finishBeforeSave(work);
-  return work;
+  await work;
 }
 
-async function runProcessors(props: WidgetProps, changedValue: unknown): Promise<void> {
-  const entries = configOf(props.schema).linkCalc;
-  if (!Array.isArray(entries)) return;
+async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, changedValue: unknown): Promise<void> {
   const { schema, value, label, recordOnChange = props.rootOnChange, ...context } = props;
   const change = Symbol(label);
   lastChange.set(recordOnChange, change);
