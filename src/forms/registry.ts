@@ -11,7 +11,7 @@
 import { type ComponentType, createElement } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import type { AnyWidget, WidgetDefinition } from './contract';
+import type { AnyWidget, WidgetClass, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
 import { loadRules } from './plugins';
 
@@ -77,6 +77,10 @@ function* namesIn({ properties = {}, definitions = {} }: Described): Generator<s
 }
 
 export const findWidget = (name: string): AnyWidget | undefined => table.get(name);
+
+/** What a widget says of itself, for those who need its defaults or texts and draw no control. */
+export const findDefinition = (name: string): WidgetDefinition<unknown> | undefined =>
+  (findWidget(name) as Partial<WidgetClass> | undefined)?.definition;
 
 /** Stands in the place of a field whose schema names a widget that doesn't exist. */
 export const UnknownWidget = ({ name, label }: { name: string; label: string }) =>

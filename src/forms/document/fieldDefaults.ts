@@ -7,9 +7,9 @@ import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import { getDefaultValue } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
-import type { RefData, WidgetClass, WidgetProps } from '../contract';
+import type { RefData, WidgetProps } from '../contract';
 import { entriesOf } from '../fields/FieldGrid';
-import { findWidget } from '../registry';
+import { findDefinition } from '../registry';
 import { isShowField } from '../sysDocument/shown';
 
 interface NewDocument {
@@ -25,7 +25,7 @@ export function withFieldDefaults({ schema, formData, refData, component }: NewD
   const data = { ...formData };
   for (const { name, schema: field } of entriesOf(schema)) {
     const { widgetName = '', uiConfig } = field.uiSchema?.uiWidget ?? {};
-    const { definition } = (findWidget(widgetName) ?? {}) as Partial<WidgetClass>;
+    const definition = findDefinition(widgetName);
     if (!isEmptyValue(data[name]) || !definition || definition.without?.includes('default')) continue;
     if (!definition.defaultOf && isEmptyValue(uiConfig?.defaultValue)) continue;
     const props = {

@@ -1,8 +1,7 @@
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import type { WidgetClass } from '../contract';
 import { ANY } from '../FormModel';
-import { findWidget } from '../registry';
+import { findDefinition } from '../registry';
 
 const known = new WeakMap<FieldSchema, readonly string[]>();
 
@@ -20,8 +19,7 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   const { properties = {}, globalConfig } = root;
   const label = schema.description?.startsWith('eval:') ? schema.description : '';
   const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
-  const { definition } = (findWidget(widgetNameOf(schema) ?? '') ?? {}) as Partial<WidgetClass>;
-  const { reads: read = [] } = definition ?? {};
+  const { reads: read = [] } = findDefinition(widgetNameOf(schema) ?? '') ?? {};
   const reads = typeof read === 'function' ? read(schema) : read;
   const names =
     reads === 'all' || TAKES_ALL.test(settings)

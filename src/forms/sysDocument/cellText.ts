@@ -2,8 +2,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import type { WidgetClass } from '../contract';
-import { findWidget } from '../registry';
+import { findDefinition } from '../registry';
 import { widgetPropsOf } from './cells';
 import type { ColumnField } from './columnFields';
 
@@ -19,8 +18,7 @@ interface ValueToShow {
 
 /** The text of a value as a cell of a list shows it. */
 export function transformValue({ value, currentSchema, row, component }: ValueToShow): string | Promise<string> {
-  const widget = findWidget(widgetNameOf(currentSchema) ?? 'InputWidget');
-  const { definition } = (widget ?? {}) as Partial<WidgetClass>;
+  const definition = findDefinition(widgetNameOf(currentSchema) ?? 'InputWidget');
   if (!definition || isEmptyValue(value)) return plainText(value);
   const list = { props: {}, state: {}, ...component } as ListHandle;
   const field = { name: '', dataIndex: '', ...currentSchema } as ColumnField;
