@@ -131,7 +131,8 @@ export class ArrayField extends Component<FieldProps> {
   private get rows(): unknown[] {
     const given = this.props.scope.model.at(this.props.path);
     const rows: unknown[] = Array.isArray(given) ? given : [];
-    return [...rows, ...Array<undefined>(Math.max(this.fixedRows - rows.length, 0))];
+    const missing = this.fixedRows - rows.length;
+    return missing > 0 ? [...rows, ...Array<undefined>(missing)] : rows;
   }
 
   private get options(): RowOptions {
