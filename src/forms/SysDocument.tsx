@@ -154,9 +154,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     try {
       const state = await this.read();
       if (!isCurrent()) return;
-      this.model.replace(state.currentFormData);
       this.isTouched = false;
-      await setState<FormPageState>(this, { ...state, currentFormData: this.model.data, loading: false });
+      await setState<FormPageState>(this, { ...state, loading: false });
     } catch (error) {
       console.error(error);
       if (isCurrent()) this.setState({ loading: false, failure: error as Error });
