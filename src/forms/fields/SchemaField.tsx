@@ -157,8 +157,8 @@ function emptiedValue(schema: FieldSchema): '' | null | undefined {
   return isEmptyValue(defaultValue ?? defaultDate) ? undefined : null;
 }
 
-function valueOrDefault({ uiSchema }: FieldSchema, props: WidgetProps): unknown {
-  const { defaultValue } = uiSchema?.uiWidget?.uiConfig ?? {};
+function valueOrDefault(schema: FieldSchema, props: WidgetProps): unknown {
+  const { defaultValue } = configOf(schema);
   if (!isEmptyValue(props.value) || isEmptyValue(defaultValue)) return props.value;
   return props.auditFormData?.id ? props.value : getDefaultValue(defaultValue, props);
 }
