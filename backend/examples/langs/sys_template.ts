@@ -1,20 +1,18 @@
 /** The list of the translation dictionary, and the form of its entries. */
-import type { DocumentSchema } from '@/admin/templates/types';
-import { EXPORT, type FieldRow, fields, form, RESET, SEARCH, template, together } from '../../exampleTemplates';
+import { type FieldRow, form, list, template } from '../../exampleTemplates';
 
-const entry = (options: { must?: boolean }): FieldRow[] => [
-  ['Chinese', '中文', 'Chinese', 'InputWidget', { width: 360, ...options }],
-  ['English', '英文', 'English', 'InputWidget', { width: 480, ...options }],
+const ENTRY: FieldRow[] = [
+  ['Chinese', '中文', 'Chinese', 'InputWidget', { must: true, width: 360 }],
+  ['English', '英文', 'English', 'InputWidget', { must: true, width: 480 }],
 ];
 
-const query: DocumentSchema = {
-  type: 'object',
-  ...together(fields(entry({}))),
-  buttons: [SEARCH, RESET, EXPORT],
-  listSchema: { displayColumns: { Chinese: {}, English: {} }, isCloseModalOnSave: true },
-};
-
 export const examples = [
-  template('langsQuery', '翻译词典', 'langs', query, 'system'),
-  template('langs', '词条', 'langs', form(entry({ must: true })), 'system'),
+  template(
+    'langsQuery',
+    '翻译词典',
+    'langs',
+    list(ENTRY, { search: ['Chinese', 'English'], isCloseModalOnSave: true }),
+    'system',
+  ),
+  template('langs', '词条', 'langs', form(ENTRY), 'system'),
 ];
