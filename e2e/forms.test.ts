@@ -1,13 +1,11 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { named, startClient } from './harness';
 
 const client = startClient();
 
 const customer = (id = '') => `/FormPageByCode?code=exampleCustomer${id && `&id=${id}`}`;
 const input = (page: Page, field: string) => page.locator(`[data-field="${field}"] input`).first();
-/** The kit puts a space between two characters on a button. */
-const named = (name: string) => ({ name: new RegExp(`^${[...name].join('\\s*')}$`) });
 const button = (page: Page, name: string) => page.locator('.form-buttons').getByRole('button', named(name));
 const said = (page: Page, text: string | RegExp) => page.locator('.ant-message-notice', { hasText: text }).first();
 const stored = (name: string) =>

@@ -26,6 +26,9 @@ export interface Client {
   fail(...faults: Fault[]): Promise<void>;
 }
 
+/** A button by its whole name. The kit puts a space between two characters on a button. */
+export const named = (name: string) => ({ name: new RegExp(`^${[...name].join('\\s*')}$`) });
+
 const DESKTOP = { viewport: { width: 1440, height: 900 } };
 const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 

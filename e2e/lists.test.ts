@@ -1,15 +1,13 @@
 import { Workbook } from 'exceljs';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { named, startClient } from './harness';
 
 const client = startClient();
 
 const list = (queryCode: string, code: string) => `/QueryList/query?queryCode=${queryCode}&code=${code}`;
 const customers = list('exampleCustomerQuery', 'exampleCustomer');
-/** The kit puts a space between two characters on a button. */
-const button = (page: Page, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^${[...name].join('\\s*')}$`) });
+const button = (page: Page, name: string) => page.getByRole('button', named(name));
 const rows = (page: Page) => page.locator('tr.ant-table-row');
 const counted = (page: Page, count: number) => page.getByText(`共${count}条记录`).waitFor();
 const stored = (collection: string, field: string, value: string) =>
