@@ -6,7 +6,8 @@ import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
 import { findBrowser, HOW_TO_GET_ONE } from './browser.mjs';
 
-if (!findBrowser()) {
+const executablePath = findBrowser();
+if (!executablePath) {
   console.error(HOW_TO_GET_ONE);
   process.exit(1);
 }
@@ -21,7 +22,7 @@ try {
     build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/bench/index.html' } },
   });
   server = await preview({ ...options, build: { outDir }, preview: { port: 0 } });
-  browser = await chromium.launch({ executablePath: findBrowser() });
+  browser = await chromium.launch({ executablePath });
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(new URL('e2e/bench/index.html', server.resolvedUrls.local[0]).href);
