@@ -34,9 +34,12 @@ export function addSheet(workbook: Workbook, name: string): Worksheet {
 
 const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
-/** Hands the workbook to the browser as a download; `fileName` without its extension. */
+/** Hands the content of a workbook file to the browser as a download; `fileName` without its extension. */
+export const saveXlsx = (content: BlobPart, fileName: string): void =>
+  saveAs(new Blob([content], { type: XLSX }), `${fileName}.xlsx`);
+
 export async function saveWorkbook(workbook: Workbook, fileName: string): Promise<void> {
-  saveAs(new Blob([await workbook.xlsx.writeBuffer()], { type: XLSX }), `${fileName}.xlsx`);
+  saveXlsx(await workbook.xlsx.writeBuffer(), fileName);
 }
 
 const NARROWEST = 10;

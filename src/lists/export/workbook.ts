@@ -1,6 +1,6 @@
 /** Saves all rows of a search as a workbook. The workbook is built in a worker, row by row as the texts are ready. */
-import { saveAs } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
+import { saveXlsx } from '@/files/workbook';
 import type { ListRow } from '../contract';
 import type { QueryListController, ShowProgress } from '../QueryListController';
 import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
@@ -14,7 +14,6 @@ export interface SheetPiece {
 }
 
 const PORTION = 500;
-const XLSX = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
 interface ExportedRows {
   rows: readonly ListRow[];
@@ -69,7 +68,7 @@ export async function saveListAsWorkbook(
     };
     const faulty = await exportListDataToSheet(list, target, { rows, onProgress: show });
     send({ merges, columns, headerRows });
-    saveAs(new Blob([await file], { type: XLSX }), `${fileName}.xlsx`);
+    saveXlsx(await file, fileName);
     return faulty;
   } finally {
     worker.terminate();
