@@ -35,7 +35,8 @@ const onDemand = import.meta.glob<WidgetFile>([
   '!/src/forms/widgets/parts/*.tsx',
   '!/src/**/*.test.tsx',
 ]);
-const fileOf = new Map(Object.keys(onDemand).map((path) => [path.replace(/^.*\/(.+)\.tsx$/, '$1'), path]));
+const onDemandFiles = new NameTable<string>('widget');
+for (const path of Object.keys(onDemand)) onDemandFiles.add(path.replace(/^.*\/(.+)\.tsx$/, '$1'), path, path);
 
 let common: Promise<void> | undefined;
 
@@ -55,9 +56,9 @@ export async function loadWidgets(schema: Described): Promise<void> {
   });
   await Promise.all([common, loadRules()]);
   const missing = [...namesIn(schema)].filter((name) => !table.get(name));
-  await Promise.all(missing.map((name) => load(fileOf.get(name))));
+  await Promise.all(missing.map((name) => load(onDemandFiles.get(name))));
   // An old name that only the definition of a widget knows: rare enough to look into all of them.
-  if (missing.some((name) => !table.get(name))) await Promise.all([...fileOf.values()].map(load));
+  if (missing.some((name) => !table.get(name))) await Promise.all(Object.keys(onDemand).map(load));
 }
 
 async function load(path: string | undefined): Promise<void> {

@@ -3,7 +3,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { findDefinition } from '../registry';
-import { widgetPropsOf } from './cells';
+import { plainText, widgetPropsOf } from './cells';
 import type { ColumnField } from './columnFields';
 
 interface ValueToShow {
@@ -28,12 +28,6 @@ export function transformValue({ value, currentSchema, row, component }: ValueTo
   return typeof shown === 'string' || typeof shown === 'number' ? String(shown) : plainText(value);
 }
 
-/** A record in the place of a text stays readable, and no record reaches a workbook, where it could be a formula. */
+/** No record reaches a workbook, where it could be a formula. */
 const asPlainText = (shown: unknown): string | Promise<string> =>
   shown instanceof Promise ? shown.then(plainText) : plainText(shown);
-
-function plainText(value: unknown): string {
-  if (isEmptyValue(value)) return '';
-  if (Array.isArray(value)) return value.map(plainText).join('、');
-  return typeof value === 'object' ? JSON.stringify(value) : String(value);
-}

@@ -4,6 +4,7 @@ import { Component, type ComponentType, createRef, type ReactNode } from 'react'
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
 import { say, sentenceOf, takeBack } from '../document/telling';
@@ -24,15 +25,20 @@ interface ListCellProps {
 
 export function ListCell(cell: ListCellProps): ReactNode {
   const Widget = findWidget(widgetNameOf(cell.field) ?? 'InputWidget');
-  if (!Widget) return plain(cell.value);
+  if (!Widget) return plainText(cell.value);
   if (cell.isEditable) return <EditCell {...cell} Widget={Widget as unknown as ComponentType<WidgetProps>} />;
   const { definition } = Widget as unknown as Partial<WidgetClass>;
-  if (!definition) return plain(cell.value);
+  if (!definition) return plainText(cell.value);
   const props = widgetPropsOf(cell);
-  return renderWidgetValue({ props }, cell.value, (value) => definition.asText?.(value, props) ?? plain(value));
+  return renderWidgetValue({ props }, cell.value, (value) => definition.asText?.(value, props) ?? plainText(value));
 }
 
-const plain = (value: unknown): ReactNode => (value === undefined || value === null ? '' : String(value));
+/** What no widget draws. A record in the place of a text stays readable. */
+export function plainText(value: unknown): string {
+  if (isEmptyValue(value)) return '';
+  if (Array.isArray(value)) return value.map(plainText).join('、');
+  return typeof value === 'object' ? JSON.stringify(value) : String(value);
+}
 
 export function widgetPropsOf({ field, list, row, value }: ListCellProps): WidgetProps {
   const formData: FormValues = row.content?.formData ?? row;
