@@ -24,6 +24,8 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 120_000,
           hookTimeout: 120_000,
+          // The default is one second; a save on a busy machine takes longer.
+          expect: { poll: { timeout: 30_000 } },
           maxWorkers: 4,
         },
       },

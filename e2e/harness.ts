@@ -54,7 +54,11 @@ export function startClient(): Client {
     },
     fail: (...faults) => backend.fail(...faults),
     async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
-      const context = await browser.newContext(phone ? PHONE : DESKTOP);
+      const context = await browser.newContext({
+        ...(phone ? PHONE : DESKTOP),
+        // A dialog stands in its place for some frames before it zooms in; a click that begins in these is lost.
+        reducedMotion: 'reduce',
+      });
       // On a busy machine a page takes its time.
       context.setDefaultTimeout(30_000);
       const page = await context.newPage();

@@ -66,6 +66,8 @@ const themeOf = (colorPrimary: string): ThemeConfig => ({
     // The kit's own grey of labels and remarks is hard to read.
     colorTextTertiary: 'rgba(0, 0, 0, 0.6)',
     borderRadius: 4,
+    // Whoever has asked the system for less motion gets dialogs and menus at once.
+    motion: !window.matchMedia('(prefers-reduced-motion: reduce)').matches,
   },
   components: { Menu: { itemHeight: 36, subMenuItemBg: 'transparent' } },
 });
