@@ -1,6 +1,9 @@
 import { defineConfig } from 'vitest/config';
 import { alias } from './vite.config.ts';
 
+/** How long "expect.poll" waits: its one second is too short for a busy machine. */
+const patient = { poll: { timeout: 20_000 } };
+
 export default defineConfig({
   resolve: { alias },
   test: {
@@ -14,6 +17,7 @@ export default defineConfig({
           // Many start a back end of their own, which takes its time on a busy machine.
           testTimeout: 30_000,
           hookTimeout: 30_000,
+          expect: patient,
         },
       },
       {
@@ -24,8 +28,7 @@ export default defineConfig({
           environment: 'node',
           testTimeout: 120_000,
           hookTimeout: 120_000,
-          // The default is one second; a save on a busy machine takes longer.
-          expect: { poll: { timeout: 30_000 } },
+          expect: patient,
           maxWorkers: 4,
         },
       },

@@ -89,7 +89,7 @@ test('only the newest question is answered, and a failure is no empty list', asy
   const list = await open('exampleContractQuery', { onQuery, afterQuery, wrapSchema: withoutFirstQuery });
 
   const queries = [list.onQuery(), list.onQuery()];
-  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  await expect.poll(() => answers).toHaveLength(2);
   answers[1]?.resolve([row('new')]);
   answers[0]?.resolve([row('old')]);
   await Promise.all(queries);
@@ -97,7 +97,7 @@ test('only the newest question is answered, and a failure is no empty list', asy
   expect(afterQuery).toHaveBeenCalledOnce();
 
   const failing = list.onQuery();
-  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  await expect.poll(() => answers).toHaveLength(3);
   answers[2]?.reject(new Error('no answer'));
   await failing;
   expect([numbers(list), list.state.failure?.message]).toEqual([[], 'no answer']);

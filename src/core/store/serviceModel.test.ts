@@ -38,7 +38,7 @@ test('a success is kept, told and followed by the next effect', async () => {
   expect(await save(heard)).toBe(true);
   expect(heard).toHaveBeenCalledWith(['new']);
   expect(said.success).toHaveBeenCalledWith('保存成功!');
-  await vi.waitFor(() => expect(getState().cardsForTests).toEqual({ list: ['new'], isOpen: false }));
+  await expect.poll(() => getState().cardsForTests).toEqual({ list: ['new'], isOpen: false });
   expect(await dispatch({ type: 'cardsForTests/find' })).toEqual({ code: 200, data: ['new'] });
 });
 
@@ -46,7 +46,7 @@ test('the late answer of an earlier call does not take the place of a newer one'
   const answers: ((data: unknown) => void)[] = [];
   reply = () => new Promise((resolve) => answers.push((data) => resolve({ code: 200, data })));
   const loads = [dispatch({ type: 'cardsForTests/load' }), dispatch({ type: 'cardsForTests/load' })];
-  await vi.waitFor(() => expect(answers).toHaveLength(2));
+  await expect.poll(() => answers).toHaveLength(2);
   answers[1]?.(['newer']);
   await loads[1];
   answers[0]?.(['older']);
