@@ -137,6 +137,9 @@ export interface ListProps extends TaskGuideProps {
   wrapEditButtons?: WrapButtons;
   buttonOnClick?: Record<string, unknown>;
 
+  /** The rows of the version that is compared with. */
+  historyDocument?: ListRow[];
+
   /** Further properties reach the search form, whose buttons call them by name, and the template's expressions. */
   [further: string]: unknown;
 }
@@ -223,8 +226,6 @@ export interface EmbeddedListProps extends ListProps {
   onCreate?: (content: DocumentContent, isDefault?: true) => string | undefined;
   onModify?: (id: string, content: DocumentContent) => unknown;
   onRemove?: (ids: RowKey[], quiet?: boolean) => unknown;
-  /** The rows of the version that is compared with. */
-  historyDocument?: ListRow[];
   /** Takes the buttons into the header of the surrounding panel. */
   setPanelExtra?: (buttons: ReactNode) => void;
 }
@@ -315,6 +316,9 @@ export interface ListHandle<P extends ListProps = ListProps> {
   ): void;
   /** The list itself; stored expressions reach it by this name. */
   readonly wrappedInstance: this;
+
+  /** What the row is selected, opened and removed by. */
+  rowKey(row: ListRow): RowKey;
 
   /** Queries with the current conditions and draws the rows. */
   onQuery(options?: QueryOptions): Promise<void>;

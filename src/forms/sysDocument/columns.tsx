@@ -15,7 +15,7 @@ import { getReadonlyPage, isShowField } from './shown';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
-  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellChanged'>>;
+  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellChanged' | 'rowKey'>>;
 
 /** The columns in which a row is worked on. Screens find them by these keys to put something else there. */
 export const SELECTION = 'Select';
@@ -132,6 +132,8 @@ export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList)
 }
 
 function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
+  // The flat records of stored queries and of other services have a key of their own.
+  const keyOf = (row: ListRow) => row.uniqueId ?? list.rowKey?.(row) ?? '';
   const icons = (row: ListRow): ReactNode[] => {
     const access = accessTo(row, schema, list);
     if (access === 'view') {
@@ -140,7 +142,7 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
     const isRemovable = Boolean(operationSetting(schema, list, row, 'delete.showExpression'));
     return [
       access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), list.onModify && (() => list.onModify?.(row))),
-      isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([row.uniqueId ?? ''])),
+      isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([keyOf(row)])),
     ];
   };
   return {

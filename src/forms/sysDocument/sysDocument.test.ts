@@ -1,9 +1,10 @@
+import type { ReactElement } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { strict } from '@/core/documents';
 import type { ListColumn, ListRow } from '@/lists/contract';
 import { getWidgetReadonlyFormItem } from '../fields/readonlyRules';
-import { initDefaultValue, isShowField, mergeColumns, updateCellValue } from '.';
+import { generateColumnsFromSchema, initDefaultValue, isShowField, mergeColumns, updateCellValue } from '.';
 
 const configured = (uiConfig: UiConfig): FieldSchema => ({ uiSchema: { uiWidget: { uiConfig } } });
 const roles = (...codes: string[]) => ({ userRole: codes.map((code) => ({ code })) });
@@ -47,6 +48,18 @@ test('columns that no header takes follow behind', () => {
   });
   expect(group).toMatchObject({ key: '组', children: [{ key: 'a' }, { key: 'b' }] });
   expect(rest.map(({ key }) => key)).toEqual(['c', 'd']);
+});
+
+test('the icon in a row removes it by its own key, also where the rows are no documents', () => {
+  const schema = { listSchema: { operationColumnConfig: { delete: { showExpression: 'true' } } } };
+  const onRemove = vi.fn();
+  const list = { props: {}, state: {}, onRemove, rowKey: (row: ListRow) => row.billNo } as never;
+  const column = generateColumnsFromSchema(schema, list).at(-1);
+  for (const row of [{ uniqueId: 'u' }, { billNo: 7 }]) {
+    const icons = column?.render?.(undefined, row, 0) as ReactElement<{ title: string; onClick(): void }>[];
+    icons.find(({ props }) => props.title === '删除')?.props.onClick();
+  }
+  expect(onRemove.mock.calls).toEqual([[['u']], [[7]]]);
 });
 
 const updateFields = vi.spyOn(strict, 'updateFields').mockResolvedValue(undefined as never);

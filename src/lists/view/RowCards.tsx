@@ -29,9 +29,10 @@ export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange
   );
   const { current, pageSize, total } = pagination.props;
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
+  const top = useRef<HTMLUListElement>(null);
   return (
     <Spin spinning={isQuerying || tableLoading}>
-      <ul className="list-cards">
+      <ul className="list-cards" ref={top}>
         {rows.map((row, index) => (
           <RowCard
             key={list.rowKey(row)}
@@ -63,7 +64,11 @@ export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange
           simple
           align="center"
           {...{ current, pageSize, total }}
-          onChange={onPageChange}
+          onChange={(page, size) => {
+            // The pager stands below the last card; another page begins with its first.
+            top.current?.scrollIntoView();
+            onPageChange(page, size);
+          }}
         />
       )}
     </Spin>
