@@ -119,6 +119,37 @@ test('the conditions that a user keeps are there the next time', async () => {
   await counted(page, valid.length);
 });
 
+test('what is typed into the cells of one row arrives, however long each of them takes', async () => {
+  const cell = (description: string) => ({
+    type: 'string',
+    description,
+    uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: { editableInList: true } } },
+  });
+  const properties = { first: cell('甲'), second: cell('乙'), third: cell('丙') };
+  client.backend.store.put('sys_template', {
+    uniqueCode: 'cellsQuery',
+    content: {
+      collectionName: 'cells',
+      schema: { type: 'object', properties, listSchema: { command: '[]', displayColumns: properties } },
+      formData: {},
+    },
+  });
+  client.backend.store.put('cells', { content: { formData: {} } });
+  const page = await client.open({ user: 'admin', path: list('cellsQuery', 'cells') });
+  await page.locator('.form-cell input').first().focus();
+  await client.fail({ path: '/document', method: 'PUT', delay: 700 });
+  const written = page.waitForResponse((response) => response.request().method() === 'PUT');
+  await page.keyboard.type('1');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('2');
+  await written;
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('3');
+  await page.keyboard.press('Tab');
+  await expect.poll(() => stored('cells', 'third', '3')).toHaveLength(1);
+  expect(stored('cells', 'third', '3')[0]?.content.formData).toMatchObject({ first: '1', second: '2', third: '3' });
+});
+
 test('a list that could not be read says so and can be tried again', async () => {
   await client.fail({ path: 'schemaCode=exampleCustomerQuery', status: 500 });
   const page = await client.open({ user: 'admin', path: customers });

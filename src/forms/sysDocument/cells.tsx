@@ -3,6 +3,7 @@ import { Form, type FormInstance } from 'antd';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
@@ -14,6 +15,7 @@ import { findWidget } from '../registry';
 import type { ColumnField } from './columnFields';
 import { renderWidgetValue } from './readonlyValue';
 import { updateCellValue } from './updateCellValue';
+import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
 interface ListCellProps {
   field: ColumnField;
@@ -29,8 +31,22 @@ export function ListCell(cell: ListCellProps): ReactNode {
   if (cell.isEditable) return <EditCell {...cell} Widget={Widget as unknown as ComponentType<WidgetProps>} />;
   const { definition } = Widget as unknown as Partial<WidgetClass>;
   if (!definition) return plainText(cell.value);
-  const props = widgetPropsOf(cell);
-  return renderWidgetValue({ props }, cell.value, (value) => definition.asText?.(value, props) ?? plainText(value));
+  const draw = (one: ListCellProps): ReactNode => {
+    const props = widgetPropsOf(one);
+    return renderWidgetValue({ props }, one.value, (value) => definition.asText?.(value, props) ?? plainText(value));
+  };
+  const earlier = earlierRowOf(cell);
+  const before = earlier && findPropValue(earlier, cell.field.dataIndex);
+  if (!earlier || isSameInVersions(before, cell.value)) return draw(cell);
+  const field = { props: { schema: cell.field } };
+  return renderVersionDifferentContent(field, draw(cell), draw({ ...cell, row: earlier, value: before }));
+}
+
+/** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */
+function earlierRowOf({ list, row }: ListCellProps): ListRow | undefined {
+  const { historyDocument: rows } = list.props;
+  const found = rows?.find(({ uniqueId }) => uniqueId === row.uniqueId);
+  return found ?? (rows && row.content?.formData.id ? {} : undefined);
 }
 
 /** What no widget draws. A record in the place of a text stays readable. */
@@ -73,6 +89,21 @@ function isRequired(name: string, list: ListCellProps['list']): boolean {
 /** What was typed into the cells of a row since the list drew it, so that two quick changes don't undo each other. */
 const changesOf = new WeakMap<ListRow, FormValues>();
 
+/** What is being written of each row of a list. */
+const lines = new WeakMap<object, Map<string, Promise<unknown>>>();
+
+/** Writes of one row stand in line: each takes the row as the one before has left it. */
+function inLine(list: object, row: string, write: () => Promise<void>): Promise<void> {
+  const ofList = lines.get(list) ?? new Map<string, Promise<unknown>>();
+  lines.set(list, ofList);
+  const turn = (ofList.get(row) ?? Promise.resolve()).then(write);
+  ofList.set(
+    row,
+    turn.catch(() => undefined),
+  );
+  return turn;
+}
+
 interface EditCellProps extends ListCellProps {
   Widget: ComponentType<WidgetProps>;
 }
@@ -81,6 +112,8 @@ interface EditCellProps extends ListCellProps {
 class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> {
   override state: { draft?: { value: unknown } } = {};
   private readonly delayed = new DelayedWrite();
+  /** What this cell has changed in its row and not written yet. */
+  private unwritten: FormValues = {};
 
   override componentWillUnmount(): void {
     this.delayed.now();
@@ -121,14 +154,18 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     if (name in values) this.setState({ draft: { value: values[name] } });
     const { row } = this.props;
     changesOf.set(row, { ...changesOf.get(row), ...values });
-    this.delayed.later(() => this.store(row));
+    this.unwritten = { ...this.unwritten, ...values };
+    this.delayed.later(() => inLine(this.props.list, keyOf(row), this.store));
   };
 
   /** What could not be stored stays in the list, whose own save tries again; and so does what was typed since. */
-  private async store(row: ListRow): Promise<void> {
-    const { list, field } = this.props;
+  private readonly store = async (): Promise<void> => {
+    const { list, field, row: drawn } = this.props;
     const { draft: sent } = this.state;
-    const formData = { ...row.content?.formData, ...changesOf.get(row) };
+    const { unwritten } = this;
+    this.unwritten = {};
+    const row = list.state.dataSource.find((one) => keyOf(one) === keyOf(drawn)) ?? drawn;
+    const formData = { ...row.content?.formData, ...changesOf.get(row), ...unwritten };
     const newRow: ListRow = { ...row, content: { ...row.content, formData } };
     const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
     takeBack();
@@ -141,7 +178,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     }
     if (!onModify) await list.onCellChanged?.(row, newRow);
     this.setState(({ draft }) => (draft === sent ? { draft: undefined } : null));
-  }
+  };
 }
 
 /** Stands around a table whose cells are edited, and checks its rows. */
