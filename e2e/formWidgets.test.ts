@@ -70,6 +70,58 @@ test('a row is filled by a picked document and by rules that build on each other
   });
 });
 
+test('a new document stores what the templates in its fields start with; fields follow entries that none shows', async () => {
+  const put = (uniqueCode: string, properties: object) =>
+    client.backend.store.put('sys_template', {
+      uniqueCode,
+      content: {
+        collectionName: uniqueCode,
+        schema: { type: 'object', properties, buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
+        formData: {},
+      },
+    });
+  put('questions', {
+    first: field('问题一', 'InputWidget', { defaultValue: '是' }),
+    second: field('问题二', 'InputWidget', { defaultValue: '否' }),
+  });
+  put('visits', {
+    table: { ...field('表格', 'TableRefDocumentWidget', { code: 'questions' }), type: 'array' },
+    record: { ...field('记录', 'TemplateMountWidget', { code: 'questions' }), type: 'object' },
+    kind: field('类别', 'InputWidget', {
+      linkCalc: [{ function: 'expressionProcessor', params: 'changedValue', target: 'unseen' }],
+    }),
+    reason: field('原因', 'InputWidget', { showExpression: "props.rootFormData.unseen === '其他'" }),
+    rows: {
+      ...field('明细', 'SysDocumentListWidget'),
+      type: 'array',
+      items: { properties: { name: field('名称', 'InputWidget') }, listSchema: { displayColumns: { name: {} } } },
+    },
+  });
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=visits' });
+  await page.locator('[data-field=record]').getByRole('textbox', { name: '问题二' }).waitFor();
+  await page.locator('[data-field=kind] input').fill('其他');
+  await page.locator('[data-field=reason] input').fill('迁址');
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功!').waitFor();
+  const [visit] = client.backend.store.all('visits');
+  expect(visit?.content.formData).toMatchObject({
+    table: [
+      { code: 'first', value: '是' },
+      { code: 'second', value: '否' },
+    ],
+    record: { first: '是', second: '否' },
+    reason: '迁址',
+  });
+
+  // Rows that came from elsewhere may have two identities.
+  const formData = { rows: [{ id: '1', uniqueId: 'one', name: '甲' }] };
+  const { id } = client.backend.store.put('visits', { content: { formData } });
+  await page.goto(page.url().replace(/#.*/, `#/FormPageByCode?code=visits&id=${id}`));
+  await page.getByTitle('编辑').click();
+  const name = page.getByRole('dialog').getByRole('textbox', { name: '名称' });
+  await expect.poll(() => name.inputValue()).toBe('甲');
+});
+
 test('typed text that is no amount, or no date in reach, is told beside its field and never lost without a word', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/DemoFormPage' });
   const field = (name: string) => page.locator('.ant-form-item', { hasText: name });

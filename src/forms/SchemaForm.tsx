@@ -121,6 +121,9 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     // Fields have set their defaults while they were mounted, before this form was.
     this.tellKit(this.model.data);
     if (this.props.liveValidate) this.check();
+    const { formData = {}, readonlyPage, onChange } = this.props;
+    // An owner that keeps the data would otherwise store less than the user sees.
+    if (!readonlyPage && !isEqual(this.model.data, formData)) onChange?.(this.state);
   }
 
   override componentDidUpdate({ formData, formKey }: SchemaFormProps): void {

@@ -8,6 +8,8 @@ const known = new WeakMap<FieldSchema, readonly string[]>();
 /** An expression that takes the form's data whole, or picks an entry by a computed name. */
 const TAKES_ALL = /[fF]ormData\b(?!\.[\p{L}_$])/u;
 const NAMES = /[\p{L}_$][\p{L}\p{N}_$]*/gu;
+/** Rules and picked documents also fill entries that no field shows. */
+const ENTRIES = /(?<=[fF]ormData\.)[\p{L}_$][\p{L}\p{N}_$]*/gu;
 
 /**
  * The top-level entries that a field is drawn from, beside its own: those that its settings mention, and those that its
@@ -21,10 +23,11 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
   const { reads: read = [] } = findDefinition(widgetNameOf(schema) ?? '') ?? {};
   const reads = typeof read === 'function' ? read(schema) : read;
+  const mentioned = (settings.match(NAMES) ?? []).filter((name) => Object.hasOwn(properties, name));
   const names =
     reads === 'all' || TAKES_ALL.test(settings)
       ? [ANY]
-      : [...new Set([...reads, ...(settings.match(NAMES) ?? []).filter((name) => Object.hasOwn(properties, name))])];
+      : [...new Set([...reads, ...mentioned, ...(settings.match(ENTRIES) ?? [])])];
   known.set(schema, names);
   return names;
 }

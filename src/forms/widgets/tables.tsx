@@ -57,8 +57,10 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   const earlier = earlierInside(props, Object.fromEntries(earlierAnswers.map((one) => [one.code, one.value])));
   const answer = (name: string, given: unknown) => {
     const entry = { code: name, value: given };
-    const isKnown = answers.some((one) => one.code === name);
-    change(isKnown ? answers.map((one) => (one.code === name ? { ...one, ...entry } : one)) : [...answers, entry]);
+    // Several rows start with their defaults before the table is drawn again.
+    const newest = Array.isArray(props.value) ? props.value : [];
+    const isKnown = newest.some((one) => one.code === name);
+    change(isKnown ? newest.map((one) => (one.code === name ? { ...one, ...entry } : one)) : [...newest, entry]);
   };
   return (
     <>

@@ -17,7 +17,7 @@ export function ListDialog({ list }: { list: ListController }) {
   const rowOf = (id: string) => {
     const { initListData } = list.props;
     const rows = Array.isArray(initListData) ? initListData : list.state.dataSource;
-    return rows.find((row) => row.id === id) as BusinessDocument | undefined;
+    return rows.find((row) => row.id === id || String(list.rowKey(row)) === id) as BusinessDocument | undefined;
   };
   const close = async () => {
     if (!list.editFormRef?.isUnsaved || (await askToDiscard())) list.onModalCallback();
