@@ -45,9 +45,10 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
   return where;
 }
 
+/** 0 is a number to look for; a box that isn't ticked asks for nothing. */
 const isSearched = (value: unknown): boolean => {
-  if (Array.isArray(value)) return value.some(Boolean);
-  return Boolean(typeof value === 'string' ? value.trim() : value);
+  if (Array.isArray(value)) return value.some(isSearched);
+  return value === 0 || Boolean(typeof value === 'string' ? value.trim() : value);
 };
 
 const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'TextWidget']);
@@ -58,7 +59,7 @@ function testOf(value: unknown, field: FieldSchema): Condition {
   if (Array.isArray(value)) {
     if (!widget?.includes('Range')) return { $in: value };
     const [from, to] = value as unknown[];
-    return { ...(from ? { $gte: from } : {}), ...(to ? { $lte: endOfDay(to) } : {}) };
+    return { ...(isSearched(from) && { $gte: from }), ...(isSearched(to) && { $lte: endOfDay(to) }) };
   }
   if (typeof value === 'string' && field.type !== 'number' && TEXT_WIDGETS.has(widget)) return like(value.trim());
   return { $eq: value };
