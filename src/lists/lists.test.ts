@@ -157,6 +157,9 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
   expect(await transformValue({ value: { formula: '1+1' }, currentSchema, row: {} })).toBe('{"formula":"1+1"}');
+  const pin = { uiSchema: { uiWidget: { widgetName: 'PasswordWidget' } } };
+  const account = { value: { no: 7, pin: '1234' }, currentSchema: { properties: { pin } }, row: {} };
+  expect(await transformValue(account)).toBe('{"no":7,"pin":"******"}');
 });
 
 test('every amount of a sheet can be summed and reads as in its own list', async () => {

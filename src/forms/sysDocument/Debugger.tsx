@@ -1,6 +1,5 @@
 import { Button, Checkbox } from 'antd';
 import { type Component, type ComponentClass, type ReactNode, useState } from 'react';
-import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { clearAllCacher } from '@/core/cacher';
 import { findNamespace } from '@/core/namespaces';
@@ -8,6 +7,7 @@ import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
 import { CodeEditor } from '../editors';
 import { taskGuide } from '../taskGuide';
+import { passwordNames } from './passwords';
 
 const TEMPLATES = { id: '1e749c7ab5ec48eb9899e79aac113592', name: '表单模板', url: '/system/SysTemplate' };
 
@@ -46,9 +46,7 @@ function Bar({ component }: { component: Component }): ReactNode {
 /** State and properties as plain data: what JSON can't hold is left out, and passwords don't show. */
 function visibleOf({ state, props }: Component): unknown {
   const { schema } = (state ?? {}) as { schema?: DocumentSchema };
-  const passwords = Object.entries(schema?.properties ?? {}).flatMap(([name, field]) =>
-    widgetNameOf(field) === 'PasswordWidget' ? [name] : [],
-  );
+  const passwords = passwordNames(schema ?? {});
   const seen = new WeakSet<object>();
   const text = JSON.stringify({ state, props }, (key, value: unknown) => {
     if (typeof value === 'string') return passwords.includes(key) || /password|pwd/i.test(key) ? '******' : value;

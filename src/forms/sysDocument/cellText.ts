@@ -5,6 +5,7 @@ import type { ListHandle, ListRow } from '@/lists/contract';
 import { findDefinition } from '../registry';
 import { plainText, widgetPropsOf } from './cells';
 import type { ColumnField } from './columnFields';
+import { passwordNames, withoutPasswords } from './passwords';
 
 interface ValueToShow {
   value: unknown;
@@ -17,7 +18,13 @@ interface ValueToShow {
 }
 
 /** The text of a value as a cell of a list shows it. */
-export function transformValue({ value, currentSchema, row, component }: ValueToShow): string | Promise<string> {
+export function transformValue({
+  value: stored,
+  currentSchema,
+  row,
+  component,
+}: ValueToShow): string | Promise<string> {
+  const value = withoutPasswords(stored, passwordNames(currentSchema));
   const definition = findDefinition(widgetNameOf(currentSchema) ?? 'InputWidget');
   if (!definition || isEmptyValue(value)) return plainText(value);
   const list = { props: {}, state: {}, ...component } as ListHandle;
