@@ -10,7 +10,7 @@
  */
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
 import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
-import type { Notices } from '@/core/notices';
+import type { ask, Notices } from '@/core/notices';
 import type { SignedInUser } from '@/core/user';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from './contract';
@@ -25,6 +25,10 @@ export interface PluginServices {
   documents: typeof documents;
   message: Notices['message'];
   modal: Notices['modal'];
+  /** Whether the user agrees. */
+  ask: typeof ask;
+  /** Sends a record to a service of the platform; rejects when that failed. */
+  post: (path: string, body: unknown) => Promise<unknown>;
   user: () => SignedInUser;
   /** The name of a user; the empty text when it can't be had. */
   userName: (id: string) => Promise<string>;

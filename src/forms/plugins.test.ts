@@ -8,6 +8,7 @@ import type { PluginServices, ValidatorCall } from './pluginContract';
 import { loadRules } from './plugins';
 import { validators as identity } from './plugins/identity';
 import { beforeCreate } from './plugins/numbers';
+import { beforeSave as signIn } from './plugins/signInReset';
 import { beforeSave, validators as uniqueness } from './plugins/uniqueness';
 import { tables } from './pluginTables';
 import { wrapRules } from './rules';
@@ -170,6 +171,20 @@ test('a save stops when another document has the value, or two rows have the sam
   expect(await save('checkRepeat', team, { team: [{ user: 1 }, { user: 2 }, { user: 1 }] }, '')).toBe(false);
   expect(await save('checkRepeat', team, {}, '')).toBe(true);
   expect(error.mock.calls).toEqual([['名称已存在，请重新输入！'], ['成员 张伟 已存在，请重新输入！']]);
+});
+
+test.each([
+  ['1', true, ['/api/contract/loginReset/u%2F1']],
+  ['1', false, []],
+  ['2', true, []],
+])('a password is reset only where the form says so and the user agrees', async (loginWay, isWanted, sent) => {
+  const post = vi.fn(async () => Promise.reject(new Error('refused')));
+  const { services, error } = around([]);
+  const state = { currentFormData: { userId: 'u/1', loginWay } };
+  const call = { data: {}, schema: {}, params: {}, props: {}, state: state as never };
+  expect(await signIn.resetPassword?.(call, { ...services, ask: async () => isWanted, post })).toBe(true);
+  expect(post.mock.calls.map(([path]: unknown[]) => path)).toEqual(sent);
+  expect(error).toHaveBeenCalledTimes(sent.length);
 });
 
 test.each([

@@ -4,8 +4,8 @@ import { getUserInfo } from '@/admin/access/Rbac';
 import { nextSerial } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
 import { Document, strictInPlace } from '@/core/documents';
-import { message, modal } from '@/core/notices';
-import { RequestFailure } from '@/core/request';
+import { ask, message, modal } from '@/core/notices';
+import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { NameTable } from './nameTable';
@@ -23,6 +23,8 @@ export const services: PluginServices = {
   documents: Document,
   message,
   modal,
+  ask,
+  post: (path, body) => strictRequest(path, { ...STAYS, method: 'POST', body }),
   user: signedInUser,
   userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
   serial: serialFrom,
