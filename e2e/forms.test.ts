@@ -56,7 +56,12 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await button(page, '新建版本').click();
   await page.getByRole('tab', { name: '基本信息' }).click();
   await input(page, 'primaryMG').fill('赵敏');
+  await page.getByRole('tab', { name: '联系人与账户' }).click();
+  await contacts.locator('.form-cell input').first().fill('王大明');
   await button(page, '发布').click();
+  await contacts.locator('.form-different', { hasText: '王大明' }).hover();
+  await page.getByText('对比版本：王小明').waitFor();
+  await page.getByRole('tab', { name: '基本信息' }).click();
   await page.locator('.form-different', { hasText: '赵敏' }).hover();
   await page.getByText('对比版本：张伟').waitFor();
 });

@@ -15,7 +15,7 @@ import { initDefaultValue } from './sysDocument/defaults';
 import { getFormItemProps } from './sysDocument/formItem';
 import { renderWidgetValue } from './sysDocument/readonlyValue';
 import { isDisabled, isMust } from './sysDocument/shown';
-import { renderVersionDifferentContent } from './sysDocument/versions';
+import { isSameInVersions, renderVersionDifferentContent } from './sysDocument/versions';
 
 export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
   return class FieldWidget extends Frame<T> {
@@ -163,7 +163,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       ? this.control(PLAIN_INPUT)
       : renderWidgetValue(this, props.value, () => show(props.value));
     const earlier = earlierValueOf<T>(props);
-    if (!props.historyDocument || isSame(earlier, props.value) || (keepsControl && !asText)) return content;
+    if (!props.historyDocument || isSameInVersions(earlier, props.value) || (keepsControl && !asText)) return content;
     return renderVersionDifferentContent(this, content, show(earlier, props.historyDocument));
   }
 
@@ -228,6 +228,3 @@ function checking({ validator, transform, ...rule }: KitRule, value: unknown): K
 /** Nothing, blank text, an empty list. */
 const isBlank = (value: unknown) =>
   isEmptyValue(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length);
-
-const isSame = (one: unknown, other: unknown): boolean =>
-  isEmptyValue(one) ? isEmptyValue(other) : one === other || JSON.stringify(one) === JSON.stringify(other);

@@ -9,6 +9,9 @@ interface FieldComponent {
   props: { schema?: FieldSchema };
 }
 
+export const isSameInVersions = (one: unknown, other: unknown): boolean =>
+  isEmptyValue(one) ? isEmptyValue(other) : one === other || JSON.stringify(one) === JSON.stringify(other);
+
 /** Marks a value that differs from the version the document is compared with, and tells the earlier one. */
 export function renderVersionDifferentContent(
   { props }: FieldComponent,

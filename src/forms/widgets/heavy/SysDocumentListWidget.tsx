@@ -111,8 +111,9 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   }
 
   private get earlierRows(): ListRow[] | undefined {
-    const rows = earlierValueOf(this.props.props);
-    return Array.isArray(rows) ? (rows as FormValues[]).map(asListRow) : undefined;
+    const { props } = this.props;
+    const rows = earlierValueOf<Rows>(props);
+    return props.historyDocument && (Array.isArray(rows) ? rows : []).map(asListRow);
   }
 
   private readonly onCreate = ({ formData }: DocumentContent): string => {
