@@ -33,6 +33,19 @@ test('what two people changed in the same document is put together', () => {
   });
 });
 
+test('rows keep their order, and no row is taken for another one with the same id', () => {
+  const rows = [row('12', 1), row('7', 2)];
+  const mine = { rows: [row('12', 5), row('7', 2)] };
+  const theirs = { rows: [row('12', 1), row('7', 2, 'x'), row('3', 3)] };
+  expect(mergeChanges({ rows }, mine, theirs).data.rows).toEqual([row('12', 5), row('7', 2, 'x'), row('3', 3)]);
+  const twice = [row('1', 1), row('1', 2)];
+  const changed = { rows: [row('1', 1), row('1', 3)] };
+  expect(mergeChanges({ rows: twice }, changed, { rows: [row('1', 4), row('1', 2)] })).toEqual({
+    data: changed,
+    disputed: ['rows'],
+  });
+});
+
 test.each([
   ['another value', { name: 'Bee' }, { name: 'Cee' }],
   ['a changed row that is gone', { rows: [row('1', 7)] }, { rows: [row('2', 2)] }],

@@ -33,8 +33,10 @@ function mergeValue(before: unknown, mine: unknown, theirs: unknown): { value: u
   const [old, own, other] = [before ?? [], mine, theirs].map(byId);
   if (old && own && other) {
     const { data, disputed } = mergeChanges(old, own, other);
+    // The keys of a record would put ids that are numbers into another order.
+    const ids = new Set([mine, theirs].flatMap((rows) => (rows as Row[]).map(({ id }) => id)));
     return {
-      value: Object.keys({ ...own, ...other }).flatMap((id) => data[id] ?? []),
+      value: [...ids].flatMap((id) => data[id] ?? []),
       isDisputed: disputed.length > 0,
     };
   }
@@ -49,8 +51,11 @@ const isSame = (one: unknown, other: unknown) => (isEmptyValue(one) ? isEmptyVal
 
 const isRecord = (value: unknown): value is FormValues => isPlainObject(value);
 
-/** The rows of an inner list by their ids; nothing for any other list. */
+type Row = FormValues & { id: string };
+
+/** The rows of an inner list by their ids; nothing for any other list, nor where two rows share an id. */
 function byId(rows: unknown): FormValues | undefined {
   if (!Array.isArray(rows) || !rows.every((row) => isRecord(row) && typeof row.id === 'string')) return undefined;
-  return Object.fromEntries((rows as { id: string }[]).map((row) => [row.id, row]));
+  const found = Object.fromEntries((rows as Row[]).map((row) => [row.id, row]));
+  return Object.keys(found).length === rows.length ? found : undefined;
 }
