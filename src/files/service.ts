@@ -22,7 +22,7 @@ export const deleteFiles = (ids: string): Promise<void> => deleteRecords('webfs_
 export async function deleteRecords(collectionName: string, ids: string): Promise<void> {
   const keys = ids.split('&ids=').filter(Boolean).map(encodeURIComponent);
   if (!keys.length) return;
-  const path = `/api/webfs/documents?collectionName=${collectionName}&ids=${keys.join('&ids=')}`;
+  const path = `/api/webfs/documents?collectionName=${encodeURIComponent(collectionName)}&ids=${keys.join('&ids=')}`;
   replyAs('done', await strictRequest(path, { ...STAYS, method: 'DELETE' }));
 }
 

@@ -4,7 +4,7 @@
  * what was typed when one of its lists finds no template.
  */
 import { createStrictCacher } from '@/core/cacher';
-import { replyAs } from '@/core/documents';
+import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
 import { STAYS, strictRequest } from '@/core/request';
 import { resolveReferences } from './references';
@@ -43,7 +43,7 @@ const readyTemplate = cached(async (code: string, serviceName: string): Promise<
 });
 
 const storedTemplate = cached(async (code: string, serviceName: string): Promise<FoundTemplate | undefined> => {
-  const templates = await list(`/api/${encodeURI(serviceName)}/schemas/example`, { uniqueCode: code });
+  const templates = await list(`/api/${segments(serviceName)}/schemas/example`, { uniqueCode: code });
   return templates.find(({ uniqueCode }) => uniqueCode === code);
 });
 

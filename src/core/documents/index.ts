@@ -50,7 +50,7 @@ function prepare(name: Name, args: Arguments): Prepared {
 }
 
 /** The name of a service may hold a "/". */
-const segments = (service: string) => service.split('/').map(encodeURIComponent).join('/');
+export const segments = (service: string) => service.split('/').map(encodeURIComponent).join('/');
 
 const bodyOf = (body: unknown): RequestOptions =>
   body === undefined ? {} : { headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) };

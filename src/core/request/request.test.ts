@@ -40,7 +40,11 @@ beforeEach(() => {
   vi.stubGlobal('fetch', sent.mockReset());
   for (const spy of Object.values(spied)) spy.mockReset();
   spied.warning.mockReturnValue({ update: vi.fn(), destroy: vi.fn() });
-  installNotices({ notification: { error: spied.notice }, modal: { warning: spied.warning } } as unknown as Notices);
+  installNotices({
+    message: { open: spied.notice },
+    notification: { error: spied.notice },
+    modal: { warning: spied.warning },
+  } as unknown as Notices);
   defineModel('login' as never, { state: {}, reducers: {}, effects: { logoutDirect: spied.logoutDirect } } as never);
   defineModel('global' as never, { state: {}, reducers: {}, effects: { setVisible: spied.setVisible } } as never);
   defineModel('user' as never, { state: { currentUser: { id: 'u' } }, reducers: {}, effects: {} } as never);
@@ -125,6 +129,14 @@ test('a sign-in elsewhere counts down once, and signing in again takes it back',
   await vi.advanceTimersByTimeAsync(5000);
   expect(spied.warning).toHaveBeenCalledTimes(2);
   expect(location.hash).toBe('#/user/login');
+  expect(spied.setVisible).not.toHaveBeenCalled();
+});
+
+test('a 401 that does not say why opens no dialog, but the user hears of it', async () => {
+  sent.mockImplementation(async () => json(401));
+  await expect(strictRequest('/api/a')).rejects.toMatchObject({ kind: 'session', told: true });
+  await vi.advanceTimersByTimeAsync(0);
+  expect(spied.notice).toHaveBeenCalledWith(expect.objectContaining({ content: '登录超时，请重新登录' }));
   expect(spied.setVisible).not.toHaveBeenCalled();
 });
 

@@ -21,7 +21,7 @@ export function failureOfStatus(status: number): RequestFailure | undefined {
 export function routeFailure(failure: RequestFailure, response?: Response): RequestFailure {
   switch (failure.kind) {
     case 'session':
-      if (response) void askForSignIn(response);
+      if (response) void askForSignIn(failure, response);
       else void dispatchByName('global/setVisible', true);
       break;
     case 'offline':
@@ -50,10 +50,11 @@ export function tellFailure(error: unknown, say: (text: string) => unknown = mes
 }
 
 /** The body tells a sign-in from another place, which ends this session, from a session that merely ran out. */
-async function askForSignIn(response: Response): Promise<void> {
+async function askForSignIn({ message: text }: RequestFailure, response: Response): Promise<void> {
   const body = (await response.json().catch(() => undefined)) as { code?: unknown } | undefined;
-  if (!body) return;
-  if (body.code === codeConstants.LOGIN_USER_EXIST.code) forcedSignOut.start();
+  // A gateway's own answer says neither, and the user still has to hear of it.
+  if (!body) message.open({ key: 'session', type: 'error', content: text });
+  else if (body.code === codeConstants.LOGIN_USER_EXIST.code) forcedSignOut.start();
   else await dispatchByName('global/setVisible', true);
 }
 
