@@ -17,6 +17,8 @@ test('a creation whose answer was lost is not repeated by the next try', async (
   await expect(save('refused')).rejects.toThrow();
   await backend.fail({ path: '/document$', method: 'POST', drop: true, after: true, times: 1 });
   await expect(save('lost')).rejects.toMatchObject({ kind: 'offline' });
+  await backend.fail({ path: '/document$', method: 'PUT', drop: true, after: true, times: 1 });
+  await expect(save('found and lost again')).rejects.toMatchObject({ kind: 'offline' });
   await save('found again');
   await save('another one');
   const names = backend.store.all('once').map(({ content }) => content.formData.name);

@@ -27,9 +27,11 @@ export async function createOnce(
     : [];
   const creationId = mark ?? generateId(signedInUser().currentUser?.id, 'created', 0);
   tried.set(page, creationId);
+  // A change bears the mark as well: its answer can get lost like the first one.
+  const marked = { ...order, content: { ...content, creationId } };
   const document = there
-    ? await strict.updateDocument({ ...order, id: there.id }, how)
-    : await strict.createDocument({ ...order, content: { ...content, creationId } }, how);
+    ? await strict.updateDocument({ ...marked, id: there.id }, how)
+    : await strict.createDocument(marked, how);
   tried.delete(page);
   return document;
 }
