@@ -79,6 +79,8 @@ test('after the idle limit the user signs in again in front of a half-filled for
   const field = page.getByRole('textbox').first();
   await field.fill('half a sentence');
   await page.evaluate(() => sessionStorage.setItem('lastActiveTime', '0'));
+  // Another user of this browser has signed out in another window.
+  await page.evaluate(() => localStorage.setItem('authority', '[]'));
   await ask(page);
 
   const dialog = page.getByRole('dialog', { name: '请登录' });
@@ -89,6 +91,8 @@ test('after the idle limit the user signs in again in front of a half-filled for
   await button(page, '登 录').click();
   await dialog.waitFor({ state: 'hidden' });
   expect(await field.inputValue()).toBe('half a sentence');
+  await page.goto(page.url().replace(/#.*/, '#/forms/widget'));
+  await page.getByRole('tab', { name: '控件' }).waitFor();
 });
 
 test('a sign-in elsewhere is asked about, and ends the session here', async () => {
@@ -105,6 +109,27 @@ test('a sign-in elsewhere is asked about, and ends the session here', async () =
   await here.waitForURL('**/main.html#/user/login*');
   await button(here, '登 录').waitFor();
   expect(await here.getByText('王芳').count()).toBe(0);
+});
+
+test('a new session counts in every window, the memory of a frozen window in none', async () => {
+  const page = await client.open({ user: 'admin', path: '/welcome' });
+  const other = await page.context().newPage();
+  await other.goto(`${client.backend.url}/settings.js`);
+  const session = await client.backend.startSession('admin');
+  const tell = (lastActiveTime: number) =>
+    other.evaluate(
+      (values) => new BroadcastChannel('session').postMessage({ says: 'session', user: 'user-admin', values }),
+      { ...session, lastActiveTime },
+    );
+  const warning = page.getByText('您的账户已在其他地点登录');
+  await ask(page);
+  await warning.waitFor();
+  await tell(Date.now());
+  await warning.waitFor({ state: 'hidden' });
+
+  await tell(0);
+  await ask(page);
+  expect(await page.evaluate(() => sessionStorage.getItem('currentToken'))).toBe(session.currentToken);
 });
 
 test('without an answer the sign-in page says so and leaves no session', async () => {

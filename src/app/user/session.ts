@@ -24,10 +24,7 @@ export function dataOf<T>(reply: Envelope<T>): NonNullable<T> {
   throw new RequestFailure('refused', { status: 200, code: reply?.code, said: reply?.message ?? reply?.msg });
 }
 
-/**
- * Loads what the user may see and do in the organisation of the session. The role codes and the permission keys
- * together are the authority that routes ask for.
- */
+/** Loads what the user may see and do in the organisation of the session. */
 export async function loadRights(): Promise<void> {
   const [roles, permissions, menus] = await Promise.all([
     service.getUserRole({}, QUIET),
@@ -40,6 +37,11 @@ export async function loadRights(): Promise<void> {
   dispatch({ type: 'user/saveUserPermissionTree', payload: permissions });
   dispatch({ type: 'user/saveUserMenuTree', payload: menus });
   dispatch({ type: 'menu/put', list });
+  takeAuthority();
+}
+
+/** The role codes and the permission keys of the user together are the authority that routes ask for. */
+export function takeAuthority(): void {
   const { userRole, userPermission } = getState().user;
   setAuthority([...userRole.map(({ code }) => code), ...userPermission.map((one) => one.functionString)]);
   reloadAuthorized();

@@ -4,6 +4,7 @@
  */
 import { dispatchByName } from '@/core/store';
 import { signedInUser } from '@/core/user';
+import { forcedSignOut } from './routing';
 import { keepValues, type StoredSession, sessionValue, storedSession } from './session';
 
 type Word =
@@ -28,13 +29,20 @@ channel?.addEventListener('message', ({ data: word }: MessageEvent<Word>) => {
   else if (word.says === 'who has unsaved content?') {
     if (user && word.user === user && document.querySelector('[data-unsaved]')) tell({ says: 'unsaved content', user });
   } else if (word.says === 'unsaved content') word.user === user && hearOfUnsaved?.();
-  else if (user ? word.user === user : join) {
+  else if ((user ? word.user === user : join) && !isPast(word.values)) {
+    if (word.values.currentToken !== sessionValue('currentToken')) forcedSignOut.cancel();
     keepValues(word.values);
     join?.();
     // Signing in again in one window is enough for all.
     if (user) void dispatchByName('global/setVisible', false);
   }
 });
+
+const MINUTE = 60_000;
+
+/** Windows hear of each other within seconds. One that the browser had frozen tells what was true when it fell asleep. */
+const isPast = ({ lastActiveTime }: StoredSession) =>
+  sessionValue('currentToken') !== '' && Number(lastActiveTime) + MINUTE < Number(sessionValue('lastActiveTime'));
 
 /** A renewal and a new sign-in are told at once, mere activity now and then. */
 const SELDOM = 10_000;

@@ -7,6 +7,7 @@ import { clearSession, type Envelope, RequestFailure } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { defineModel } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { takeAuthority } from '../../user/session';
 import { forgetGesture } from '../gesture';
 import { endSession, enter, leave, orNoSession } from '../passage';
 import * as service from '../service';
@@ -147,7 +148,8 @@ export default defineModel('login', {
         if (currentUserOrg && currentUserOrg !== reply.data.directOrganization?.id) {
           await service.setCurrentGroup({ id: currentUserOrg });
         }
-        reloadAuthorized();
+        // The stored authority may be that of another user, who signed in or out in a window of this browser meanwhile.
+        takeAuthority();
         dispatch({ type: 'global/setVisible', payload: false });
         return true;
       });
