@@ -16,6 +16,7 @@ const service = async () => reply() as { code: number; message?: string; data: s
 
 const cards = serviceModel('cardsForTests', { list: ['old'], isOpen: true }, ({ ask, done }) => ({
   load: done(service, { keep: 'list' }),
+  search: done(service, { keep: (list) => ({ list }) }),
   save: done((_: { card: string; callback?: (data: string[]) => void }) => service(), {
     keep: () => ({ isOpen: false }),
     next: 'load',
@@ -42,10 +43,10 @@ test('a success is kept, told and followed by the next effect', async () => {
   expect(await dispatch({ type: 'cardsForTests/find' })).toEqual({ code: 200, data: ['new'] });
 });
 
-test('the late answer of an earlier call does not take the place of a newer one', async () => {
+test.each(['load', 'search'] as const)('%s: a late answer does not take the place of a newer one', async (name) => {
   const answers: ((data: unknown) => void)[] = [];
   reply = () => new Promise((resolve) => answers.push((data) => resolve({ code: 200, data })));
-  const loads = [dispatch({ type: 'cardsForTests/load' }), dispatch({ type: 'cardsForTests/load' })];
+  const loads = [dispatch({ type: `cardsForTests/${name}` }), dispatch({ type: `cardsForTests/${name}` })];
   await expect.poll(() => answers).toHaveLength(2);
   answers[1]?.(['newer']);
   await loads[1];

@@ -15,6 +15,7 @@
  * answers nothing at all has failed: nothing is kept, and nobody says "saved". Where a service's success has an empty
  * body, the call says so: `strictRequest(…).then(() => true)`.
  */
+import { pickBy } from 'lodash-es';
 import { message } from '@/core/notices';
 import { type Envelope, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -72,7 +73,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const followers: string[] = [];
   let turns = 0;
   /** Whose answer each part of the state holds: the late answer to an earlier call isn't kept. */
-  const keptFrom = new Map<PropertyKey, number>();
+  const keptFrom = new Map<string, number>();
 
   const kind =
     <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
@@ -86,10 +87,11 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
         const succeeded = isSuccess(reply);
         if (succeeded) {
           const data = isEnvelope(reply) ? reply.data : reply;
-          if (typeof keep === 'function') put(keep(data, payload));
-          else if (keep && turn > (keptFrom.get(keep) ?? 0)) {
-            keptFrom.set(keep, turn);
-            put({ [keep]: data ?? state[keep] } as Partial<S>);
+          if (keep) {
+            const change = typeof keep === 'function' ? keep(data, payload) : { [keep]: data ?? state[keep] };
+            const newest = pickBy(change, (_, part) => turn > (keptFrom.get(part) ?? 0)) as Partial<S>;
+            for (const part of Object.keys(newest)) keptFrom.set(part, turn);
+            put(newest);
           }
           if (say) message.success(trStr(...say));
           await callbackOf(payload)?.(data);
