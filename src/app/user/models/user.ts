@@ -100,7 +100,17 @@ async function successOf<T>(asked: service.Reply<T>): Promise<Envelope<T> | unde
   return reply && isSuccess(reply) ? reply : undefined;
 }
 
+const turns = { search: 0, edit: 0 };
+
+/** Tells later whether nothing was asked since: a late answer must not take the place of a newer one. */
+function nextTurn(of: keyof typeof turns): () => boolean {
+  turns[of] += 1;
+  const turn = turns[of];
+  return () => turn === turns[of];
+}
+
 const userIn = (reply: Envelope<User> | User): User => ('username' in reply ? reply : reply.data);
+const isRefusal = ({ code }: MapReply) => typeof code === 'number' && code !== codeConstants.SUCCESS.code;
 const mapIn = (reply: MapReply): NamesById =>
   typeof reply.code === 'number' ? ((reply as Envelope<NamesById>).data ?? {}) : (reply as NamesById);
 
@@ -171,19 +181,21 @@ export default defineModel('user', {
 
     async getAllUserIdAndName(_, { dispatch }) {
       const reply = await service.getAllUserIdAndName();
-      dispatch({ type: 'user/saveAllUserIdAndName', payload: reply });
+      if (!isRefusal(reply)) dispatch({ type: 'user/saveAllUserIdAndName', payload: reply });
       return reply;
     },
 
     async getAllGroupIdAndName(_, { dispatch }) {
       const reply = await service.getAllGroupIdAndName();
-      dispatch({ type: 'user/saveAllGroupIdAndName', payload: reply });
+      if (!isRefusal(reply)) dispatch({ type: 'user/saveAllGroupIdAndName', payload: reply });
       return reply;
     },
 
     async list(query, { dispatch }) {
+      const isNewest = nextTurn('search');
       const reply = await service.list(query);
-      if (isSuccess(reply)) dispatch({ type: 'user/savePageData', payload: { ...reply, oldparams: query } });
+      if (isSuccess(reply) && isNewest())
+        dispatch({ type: 'user/savePageData', payload: { ...reply, oldparams: query } });
       return reply;
     },
 
@@ -195,13 +207,17 @@ export default defineModel('user', {
     },
 
     async openEdit(template, { dispatch }) {
+      nextTurn('edit');
       const item: Partial<User> = Array.isArray(template) ? {} : { ...(template as Partial<User>) };
       dispatch({ type: 'user/saveAdminItem', payload: { item, option: '新建' } });
     },
 
     async initUserEdit({ id }, { dispatch }) {
+      const isNewest = nextTurn('edit');
       const reply = await service.initUserEdit({ id });
-      if (isSuccess(reply)) dispatch({ type: 'user/saveAdminItem', payload: { item: reply.data, option: '编辑' } });
+      if (isSuccess(reply) && isNewest()) {
+        dispatch({ type: 'user/saveAdminItem', payload: { item: reply.data, option: '编辑' } });
+      }
       return reply;
     },
 
