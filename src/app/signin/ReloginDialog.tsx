@@ -37,6 +37,11 @@ class ReloginDialog extends Component<Props, State> {
   override state: State = { failure: '', isTried: false };
   form = createRef<FormInstance<Values>>();
 
+  /** Enter has taken the focus out of the field; whoever mistyped goes on typing. */
+  override componentDidUpdate({ isBusy: wasBusy }: Props): void {
+    if (wasBusy && !this.props.isBusy && this.props.visible) this.form.current?.focusField('password');
+  }
+
   submit = async (values: Values) => {
     if (this.props.isBusy) return;
     this.setState({ failure: '', isTried: true });
