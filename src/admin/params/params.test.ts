@@ -158,4 +158,7 @@ test('the rate in force on a day is the newest that had begun', async () => {
   expect(await getBaseRate({ ...shibor, startDate: '2020-01-01' })).toEqual({});
   expect(await calRate('1', '1', '2024-03-01')).toBe(3.95);
   expect(await getBaseRate({ rateLevel: '1' })).toBeNull();
+  // An emptied date is today, like a missing one.
+  await loan('');
+  expect(String(asked.mock.lastCall?.[1]?.body)).toMatch(/"startDate":"\d/);
 });

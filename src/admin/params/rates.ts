@@ -10,8 +10,8 @@ export interface RateRecord {
   startDate: string;
 }
 
-/** A missing date is today. */
-const dayOf = (date: DateLike) => dayjs(date).format('YYYY-MM-DD');
+/** A missing date is today, also where a form holds an emptied one. */
+const dayOf = (date: DateLike) => dayjs(date || undefined).format('YYYY-MM-DD');
 
 const rateOn = async (table: 'rate' | 'rate/lpr', rateType: string, startDate: string) =>
   recordOf(
