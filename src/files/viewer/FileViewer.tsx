@@ -35,6 +35,9 @@ const SHOWN: Record<string, readonly [kind: Kind, type: string]> = {
   mp3: ['audio', 'audio/mpeg'],
 };
 
+/** Only office programs read these, although the general notice counts them among what can be shown. */
+const OLD_OFFICE_FILE = /^(doc|xls)$/i;
+
 interface Props {
   /** The extension, in any letter case. */
   fileType: string;
@@ -45,6 +48,7 @@ interface Props {
 export function FileViewer({ fileType, fileId }: Props) {
   const [attempt, setAttempt] = useState(1);
   const shown = SHOWN[fileType.toLowerCase()];
+  if (OLD_OFFICE_FILE.test(fileType)) return <OldOfficeFile />;
   if (!shown) return <UnsupportType />;
   const [kind, type] = shown;
   const retry = () => setAttempt(attempt + 1);
@@ -115,6 +119,16 @@ function StoredFile({ fileId, kind, type, onRetry }: StoredFileProps) {
   const Drawn = DRAWN[kind];
   return <Drawn file={file} onError={fail} />;
 }
+
+const OldOfficeFile = () => (
+  <Result
+    status="warning"
+    title={trStr(
+      '旧版doc、xls文件不支持在线预览，请下载后查看。',
+      'Older doc and xls files have no preview, please download them.',
+    )}
+  />
+);
 
 function Failed({ onRetry }: Retry) {
   return (
