@@ -137,6 +137,8 @@ test('what is typed into the cells of one row arrives, however long each of them
   client.backend.store.put('cells', { content: { formData: {} } });
   const page = await client.open({ user: 'admin', path: list('cellsQuery', 'cells') });
   await page.locator('.form-cell input').first().focus();
+  // The template brings no buttons for its search, and there is nothing to save in one.
+  expect(await button(page, '保存').count()).toBe(0);
   await client.fail({ path: '/document', method: 'PUT', delay: 700 });
   const written = page.waitForResponse((response) => response.request().method() === 'PUT');
   await page.keyboard.type('1');
@@ -158,6 +160,10 @@ test('a list that could not be read says so and can be tried again', async () =>
   await client.fail();
   await button(page, '重试').click();
   await rows(page).first().waitFor();
+  // The code of an export comes when it is asked for.
+  await page.context().setOffline(true);
+  await button(page, '导出').click();
+  await page.getByText('此功能未能加载').waitFor();
 });
 
 test('on a phone one field searches, a card opens its document, a long press selects', async () => {

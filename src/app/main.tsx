@@ -1,5 +1,6 @@
 import { createRoot } from 'react-dom/client';
 import { store } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
 import { Root } from './Root';
 import './pageFunctions';
 
@@ -11,5 +12,13 @@ navigator.serviceWorker
   ?.getRegistrations()
   .then((workers) => Promise.all(workers.map((worker) => worker.unregister())))
   .catch((error) => console.error('serviceWorker unregister error', error));
+
+// What a button needs may come when it is pressed. Without it the user hears this, not the browser's own words.
+window.addEventListener('vite:preloadError', ({ payload }) => {
+  payload.message = trStr(
+    '此功能未能加载，请检查网络后重试；如系统刚刚更新，请刷新页面。',
+    'This could not be loaded. Please check your network and try again; if the system has just been updated, reload the page.',
+  );
+});
 
 createRoot(document.getElementById('root') as HTMLElement).render(<Root />);

@@ -70,7 +70,8 @@ function SearchForm({ list }: Props) {
       onFormChange={list.onFormChange}
       key={state.queryFormKey}
       code={props.queryCode}
-      getSchema={() => state.schema}
+      // Without buttons the page would take this for the form of a row and offer to save it.
+      getSchema={() => ({ buttons: [], ...state.schema })}
       refData={{ _rootQueryListComponent: list }}
       initFormData={list.queryFormData}
       selectedRowKeys={state.selectedRowKeys}
