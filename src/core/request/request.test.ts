@@ -216,8 +216,10 @@ test('documents by id come back in the order asked for', async () => {
 });
 
 test('a condition without a value asks for nothing and changes nothing', async () => {
-  const payLoad = { collectionName: 'c', searchFactors: [{ conditionKey: 'uniqueId', conditionValue: undefined }] };
-  expect(await Document.deleteDocumentsByCondition({ payLoad })).toBeUndefined();
+  for (const conditionValue of [undefined, ['u1', undefined]]) {
+    const payLoad = { collectionName: 'c', searchFactors: [{ conditionKey: 'uniqueId', conditionValue }] };
+    expect(await Document.deleteDocumentsByCondition({ payLoad })).toBeUndefined();
+  }
   for (const asked of [
     strict.getDocuments({ condition: { custId: undefined }, collectionName: 'c' }),
     strict.historyByCondition({ commitPropertyName: 'quotationCommitId', collectionName: 'c' }),
