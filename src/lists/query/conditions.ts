@@ -59,15 +59,17 @@ function testOf(value: unknown, field: FieldSchema): Condition {
   if (Array.isArray(value)) {
     if (!widget?.includes('Range')) return { $in: value };
     const [from, to] = value as unknown[];
-    return { ...(isSearched(from) && { $gte: from }), ...(isSearched(to) && { $lte: endOfDay(to) }) };
+    return { ...(isSearched(from) && { $gte: from }), ...(isSearched(to) && { $lte: endOf(to) }) };
   }
   if (typeof value === 'string' && field.type !== 'number' && TEXT_WIDGETS.has(widget)) return like(value.trim());
   return { $eq: value };
 }
 
-/** A day as the end of a range covers its whole time, also where the documents note hours. */
-const endOfDay = (day: unknown) =>
-  typeof day === 'string' && /^\d{4}-\d{2}-\d{2}$/.test(day) ? `${day}T23:59:59` : day;
+const LAST = '9999-12-31T23:59:59';
+
+/** A day, month or year as the end of a range covers its whole time, also where the documents note it closer. */
+const endOf = (period: unknown) =>
+  typeof period === 'string' && /^\d{4}(-\d{2}){0,2}$/.test(period) ? period + LAST.slice(period.length) : period;
 
 const like = (text: unknown): Condition => ({ $regex: escapeRegExp(String(text)), $options: 'i' });
 

@@ -30,7 +30,7 @@ test.each<[FormValues, Condition[]]>([
     { signed: ['2024-01-01', '2024-01-31'] },
     [{ 'content.formData.signed': { $gte: '2024-01-01', $lte: '2024-01-31T23:59:59' } }],
   ],
-  [{ signed: [null, '2024-01'] }, [{ 'content.formData.signed': { $lte: '2024-01' } }]],
+  [{ signed: [null, '2024-01'] }, [{ 'content.formData.signed': { $lte: '2024-01-31T23:59:59' } }]],
   [{ name: '', kind: [], signed: [null, null], amount: null, gone: 'x' }, []],
 ])('the form values %j search for %j', async (values, conditions) => {
   const { arrayObj } = await getWhereCondition(values, schema);
