@@ -267,6 +267,9 @@ export abstract class ListController<P extends ListProps = ListProps>
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
       if (accessTo(row, state.schema ?? {}, this) === 'edit') this.onModify(row);
       else this.onDetail(row);
+    } else if (props.rowEditable?.(row) !== false) {
+      // Such rows are only there to be picked.
+      props.onPopupSelect?.(row);
     }
   };
 

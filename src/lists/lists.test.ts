@@ -127,7 +127,7 @@ test('the last page goes when its rows are removed; a refused removal changes no
   expect(onChange).toHaveBeenCalledWith(list.state.dataSource, list);
 });
 
-test('a tap opens a row for changes where the icon of the row does', async () => {
+test('a tap opens a row for changes where the icon of the row does, and picks it where that is all there is', async () => {
   const list = await open('exampleContractWork', { code: 'exampleContract' });
   const canChange = list.state.dataSource.map((row, at) => {
     list.onClickTableItem(row, at);
@@ -135,6 +135,12 @@ test('a tap opens a row for changes where the icon of the row does', async () =>
   });
   expect(canChange).toContain(true);
   expect(canChange).toEqual(valuesOf(list.state.dataSource).map(({ state }) => state === '草拟'));
+
+  const onPopupSelect = vi.fn();
+  const picker = await open('exampleContractWork', { hideOperationColumn: true, onPopupSelect });
+  const [row = {}] = picker.state.dataSource;
+  picker.onClickTableItem(row, 0);
+  expect(onPopupSelect).toHaveBeenCalledWith(row);
 });
 
 test('a sheet reads like the list, can be summed, and can be imported again', async () => {

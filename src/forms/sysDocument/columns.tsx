@@ -176,6 +176,7 @@ function selectionColumn({ props }: ColumnList): ListColumn {
     title: trStr('选择', 'Select'),
     width: 70,
     fixed: 'left',
+    onCell: () => ({ onClick: (event) => event.stopPropagation() }),
     render: (_, row) =>
       row._sum ? null : (
         <Button
