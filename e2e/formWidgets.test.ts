@@ -87,6 +87,7 @@ test('a new document stores what the templates in its fields start with; fields 
   put('visits', {
     table: { ...field('表格', 'TableRefDocumentWidget', { code: 'questions' }), type: 'array' },
     record: { ...field('记录', 'TemplateMountWidget', { code: 'questions' }), type: 'object' },
+    reset: field('重置', 'InputWidget', { linkCalc: [{ function: 'clearValueProcessor', target: 'record' }] }),
     kind: field('类别', 'InputWidget', {
       linkCalc: [{ function: 'expressionProcessor', params: 'changedValue', target: 'unseen' }],
     }),
@@ -113,8 +114,13 @@ test('a new document stores what the templates in its fields start with; fields 
     reason: '迁址',
   });
 
-  // Rows that came from elsewhere may have two identities.
-  const formData = { rows: [{ id: '1', uniqueId: 'one', name: '甲' }] };
+  // An emptied record leaves nothing of the former one in its form.
+  const inner = page.locator('[data-field=record]').getByRole('textbox', { name: '问题二' });
+  await page.locator('[data-field=reset] input').fill('1');
+  await expect.poll(() => inner.inputValue()).toBe('');
+
+  // Rows that came from elsewhere may have two identities, and an emptied record may be stored as a text.
+  const formData = { record: '', rows: [{ id: '1', uniqueId: 'one', name: '甲' }] };
   const { id } = client.backend.store.put('visits', { content: { formData } });
   await page.goto(page.url().replace(/#.*/, `#/FormPageByCode?code=visits&id=${id}`));
   await page.getByTitle('编辑').click();
@@ -137,4 +143,12 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await field('日期').locator('input').fill('2026-02-05');
   await page.locator('.form-buttons button').first().click();
   await page.locator('.ant-message-notice', { hasText: '保存成功' }).waitFor();
+
+  await page.goto(page.url().replace(/#.*/, '#/NewFormPageByCode?code=widgetGallery'));
+  const [time, instant] = ['time', 'instant'].map((name) => page.locator(`[data-field="${name}"]`));
+  await time?.locator('input').fill('9:75');
+  await instant?.locator('input').fill('2026-02-05 10:25');
+  await time?.getByText('9:75不是有效的时间').waitFor();
+  await time?.locator('input').fill('09:45');
+  await expect.poll(() => instant?.locator('input').inputValue()).toBe('2026-02-05 10:25:00');
 });

@@ -1,7 +1,7 @@
 /** Dates and times, kept as texts. */
 import { CloseCircleFilled } from '@ant-design/icons';
 import { DatePicker, Input, Select, TimePicker } from 'antd';
-import { Component, type FocusEvent, type ReactNode, useRef, useState } from 'react';
+import { Component, type FocusEvent, type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
@@ -10,7 +10,7 @@ import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '../contract';
 import { widget } from '../frame';
-import { pleaseSelect } from './parts/options';
+import { listOf, pleaseSelect } from './parts/options';
 import { type FieldProps, settingOf } from './parts/settings';
 import { Wheels } from './parts/Wheels';
 
@@ -77,25 +77,53 @@ function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefin
   return compare && other ? (date) => compare(date, other) : undefined;
 }
 
+interface Typing {
+  /** Why a typed text is no value; nothing when it is one, or the one that is there. */
+  problemOf: (typed: string) => string | undefined;
+  textOf: (date: Dayjs | null) => string | undefined;
+}
+
 /**
- * The kit brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each
- * field. Here the keyboard clears a date by deleting its text.
+ * The kit drops a typed text that is no date, or none that can be chosen; whoever typed it should know why. It also
+ * brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each field.
+ * Here the keyboard clears a date by deleting its text.
  */
-const clearedByText = ({ value, change, input }: Pick<Control<string>, 'value' | 'change' | 'input'>) => ({
-  allowClear: clearable.allowClear,
-  onBlur: ({ target }: FocusEvent<HTMLElement>) => {
-    if (value && target instanceof HTMLInputElement && !target.value) change(undefined);
-    input.onBlur();
-  },
-});
+function typedInto({ value, change, input, setProblem }: Control<string>, { problemOf, textOf }: Typing) {
+  const tellWhy = (typed: string) => {
+    const problem = typed ? problemOf(typed) : undefined;
+    if (problem) setProblem(problem);
+  };
+  return {
+    allowClear: clearable.allowClear,
+    inputReadOnly: isTouched(),
+    // What was chosen counts without a last click on a button of the panel.
+    needConfirm: false,
+    onFocus: () => {
+      setProblem(undefined);
+      input.onFocus();
+    },
+    onKeyDown: ({ key, target }: KeyboardEvent<HTMLElement>) => {
+      if (key === 'Enter') tellWhy((target as HTMLInputElement).value);
+    },
+    onBlur: ({ target }: FocusEvent<HTMLElement>) => {
+      if (target instanceof HTMLInputElement) tellWhy(target.value);
+      if (value && target instanceof HTMLInputElement && !target.value) change(undefined);
+      input.onBlur();
+    },
+    onChange: (date: unknown) => {
+      setProblem(undefined);
+      change(textOf(date as Dayjs | null));
+    },
+  };
+}
 
 const POPUP = { popup: { root: 'form-date-time' } };
 
-/** The kit drops a typed text that is no date, or none that can be chosen; whoever typed it should know why. */
-function problemOf(typed: string, formats: string[], { minDateStr, foreverDateStr }: TimeType): string | undefined {
-  if (!typed) return undefined;
+const noDate = (typed: string, formats: string[]): string | undefined =>
+  dayjs(typed, formats, true).isValid() ? undefined : trStr(`${typed}不是有效的日期`, `${typed} is no valid date`);
+
+function outOfReach(typed: string, formats: string[], { minDateStr, foreverDateStr }: TimeType): string | undefined {
   const date = dayjs(typed, formats, true);
-  if (!date.isValid()) return trStr(`${typed}不是有效的日期`, `${typed} is no valid date`);
   const [first, last] = [minDateStr, foreverDateStr].map((bound) => bound.slice(0, 10)) as [string, string];
   if (!date.isBefore(dayjs(first)) && !date.isAfter(dayjs(last).endOf('year'))) return undefined;
   return trStr(`${typed}不在${first}至${last}之间`, `${typed} is not between ${first} and ${last}`);
@@ -103,23 +131,23 @@ function problemOf(typed: string, formats: string[], { minDateStr, foreverDateSt
 
 export const DateWidget = widget<string>({
   draw: (control) => {
-    const { value, disabled, change, input, config, props, setProblem } = control;
-    const { allowClear, onBlur } = clearedByText(control);
+    const { value, disabled, input, config, props } = control;
     const timeType = parseTimeType(config.timeType);
     const { foreverDateStr, minDateStr } = timeType;
     const format = formatOf(props);
     const formats = typedFormats(format);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
-    const tellWhy = (target: EventTarget) => {
-      const typed = (target as HTMLInputElement).value;
-      const problem = typed === dateText(value, props) ? undefined : problemOf(typed, formats, timeType);
-      if (problem) setProblem(problem);
-    };
     return (
       <DatePicker
         {...input}
+        {...typedInto(control, {
+          problemOf: (typed) =>
+            typed === dateText(value, props)
+              ? undefined
+              : (noDate(typed, formats) ?? outOfReach(typed, formats, timeType)),
+          textOf: (date) => date?.format(format),
+        })}
         className="form-wide"
-        inputReadOnly={isTouched()}
         value={dateOf(value)}
         disabled={disabled}
         picker={picker}
@@ -129,22 +157,6 @@ export const DateWidget = widget<string>({
         minDate={dayjs(minDateStr)}
         maxDate={dayjs(foreverDateStr).endOf('year')}
         disabledDate={disabledDateOf(props)}
-        onFocus={() => {
-          setProblem(undefined);
-          input.onFocus();
-        }}
-        onKeyDown={({ key, target }) => {
-          if (key === 'Enter') tellWhy(target);
-        }}
-        allowClear={allowClear}
-        onBlur={(event) => {
-          tellWhy(event.target);
-          onBlur(event);
-        }}
-        onChange={(date) => {
-          setProblem(undefined);
-          change((date as Dayjs | null)?.format(format));
-        }}
       />
     );
   },
@@ -165,19 +177,20 @@ export const localToUTC = (value?: DateLike): string | undefined => (value ? day
 const readableInstant = (value: string | undefined): string =>
   dateOf(value)?.format(SECOND.dateFormatStr) ?? String(value ?? '');
 
+const INSTANTS = [SECOND.dateFormatStr, 'YYYY-MM-DD HH:mm'];
+
 /** A point in time, kept in universal time. */
 export const DateTimeWidget = widget<string>({
-  draw: ({ value, disabled, change, input }) => (
+  draw: (control) => (
     <DatePicker
-      {...input}
-      {...clearedByText({ value, change, input })}
+      {...control.input}
+      {...typedInto(control, { problemOf: (typed) => noDate(typed, INSTANTS), textOf: localToUTC })}
       className="form-wide"
-      inputReadOnly={isTouched()}
       showTime
+      format={INSTANTS}
       classNames={POPUP}
-      value={dateOf(value)}
-      disabled={disabled}
-      onChange={(date) => change(localToUTC(date as Dayjs | null))}
+      value={dateOf(control.value)}
+      disabled={control.disabled}
     />
   ),
   asText: readableInstant,
@@ -186,30 +199,36 @@ export const DateTimeWidget = widget<string>({
 });
 
 const TIME = 'HH:mm:ss';
+const TIMES = [TIME, 'HH:mm'];
 
 const timeOf = (value: string | undefined): Dayjs | null => {
-  const time = dayjs(value, [TIME, 'HH:mm']);
+  const time = dayjs(value, TIMES);
   return value && time.isValid() ? time : dateOf(value);
 };
 
+const noTime = (typed: string): string | undefined =>
+  dayjs(typed, TIMES, true).isValid() ? undefined : trStr(`${typed}不是有效的时间`, `${typed} is no valid time`);
+
 export const TimeWidget = widget<string>({
-  draw: ({ value, disabled, change, input }) => (
+  draw: (control) => (
     <TimePicker
-      {...input}
-      {...clearedByText({ value, change, input })}
+      {...control.input}
+      {...typedInto(control, { problemOf: noTime, textOf: (time) => time?.format(TIME) })}
       className="form-wide"
-      inputReadOnly={isTouched()}
-      value={timeOf(value)}
-      disabled={disabled}
-      onChange={(time) => change((time as Dayjs | null)?.format(TIME))}
+      format={TIMES}
+      value={timeOf(control.value)}
+      disabled={control.disabled}
     />
   ),
 });
 
 type DateRange = readonly [start: string, end: string];
 
-const rangeText = (range: DateRange | undefined, props: Pick<FieldProps, 'schema'>): string =>
-  range?.length ? range.map((date) => dateText(date, props)).join(' ~ ') : '';
+/** Documents from before a field became a period hold a single date. */
+const rangeText = (range: DateRange | string | undefined, props: Pick<FieldProps, 'schema'>): string =>
+  listOf<unknown>(range)
+    .map((date) => dateText(date, props))
+    .join(' ~ ');
 
 /** Half a period is none yet, which is told once the field is left. */
 function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
@@ -217,6 +236,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const [isHalf, setHalf] = useState(false);
   // The kit brings back what was deleted, as it does with a single date.
   const emptied = useRef({ start: false, end: false });
+  const [first, last] = listOf<unknown>(value);
   const format = formatOf(props);
   return (
     <DatePicker.RangePicker
@@ -226,7 +246,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       inputReadOnly={isTouched()}
       // Otherwise the keyboard could never leave an empty field.
       allowEmpty={[!isHalf, !isHalf]}
-      value={value?.length ? [dateOf(value[0]), dateOf(value[1])] : null}
+      value={value?.length ? [dateOf(first), dateOf(last)] : null}
       disabled={disabled}
       format={typedFormats(format)}
       onCalendarChange={(range) => {

@@ -110,6 +110,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
       {...rangeSpec(props.schema)}
       // A phone's keys for digits may lack the minus.
       inputMode={Number(props.schema.minimum) >= 0 ? 'decimal' : undefined}
+      precision={props.schema.type === 'integer' ? 0 : undefined}
       {...(precision !== undefined && amountFormat(precision))}
       className="form-wide"
       value={value ?? null}
