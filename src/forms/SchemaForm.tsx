@@ -129,8 +129,10 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   override componentDidUpdate({ formData, formKey }: SchemaFormProps): void {
     const { props, model } = this;
     if (props.formKey !== formKey) this.tellKit(model.data);
-    if (props.formData && props.formData !== formData && !model.isOwn(props.formData)) {
-      model.replace(completeWithDefaults(props.schema as JsonSchema, props.formData));
+    const { formData: given = {} } = props;
+    // An owner that has emptied its record gives none.
+    if (props.formData !== formData && !model.isOwn(given)) {
+      model.replace(completeWithDefaults(props.schema as JsonSchema, given));
     }
   }
 
@@ -157,8 +159,13 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
   /** Shows a field, also in a folded panel, and lets the user type there. */
   async scrollTo(path: Path): Promise<void> {
     await this.panels.current?.unfold();
-    this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center' });
-    typeInto(document.getElementById([this.name, ...path].join('_')));
+    const own = document.getElementById([this.name, ...path].join('_'));
+    const field = this.kit.current?.nativeElement?.querySelector(`[data-field="${CSS.escape(path.join('.'))}"]`);
+    // Rows, and a form in the field, have inputs of their own.
+    const inside = field?.querySelector('.ant-form-item-has-error :is(input, textarea)') ?? field;
+    if (own) this.kit.current?.scrollToField([...path], { behavior: 'smooth', block: 'center' });
+    else inside?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+    typeInto(own ?? inside);
   }
 
   submit(): void {

@@ -9,6 +9,7 @@ import { earlierValueOf, widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { loadWidgets } from '../registry';
 import type { PlainSchemaForm } from '../SchemaForm';
+import { isObject } from '../schema';
 import { isOn } from './parts/settings';
 import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 
@@ -31,11 +32,11 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
   if (!schema) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
   return (
     <>
-      <InnerChecks refData={props.refData} check={check} />
+      <InnerChecks path={props.path} refData={props.refData} check={check} />
       <SchemaForm
         ref={form}
         schema={schema}
-        formData={value}
+        formData={isObject(value) ? value : undefined}
         onChange={({ formData }) => report(formData)}
         readonlyPage={disabled}
         refData={props.refData}

@@ -3,7 +3,7 @@ import { Component } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
-import type { InnerList, RefData } from '../../contract';
+import type { InnerList } from '../../contract';
 import type { FieldProps } from './settings';
 
 /** The template that the settings name. Rejects when it could not be read; nothing where there is none. */
@@ -21,14 +21,15 @@ export const earlierInside = (
 ): BusinessDocument | undefined =>
   historyDocument && { ...historyDocument, content: { ...historyDocument.content, formData } };
 
-interface InnerChecksProps {
-  refData: RefData;
+interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
   /** Gives the messages of the inner fields; none when all are right. */
   check: () => Promise<string[]>;
 }
 
 /** Has the page check the inner fields with its own, wherever this is drawn among them. */
 export class InnerChecks extends Component<InnerChecksProps> implements InnerList {
+  readonly path = this.props.path;
+
   override componentDidMount(): void {
     this.props.refData._rootComponent?.innerLists.add(this);
   }
