@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { DocumentSchema } from '@/admin/templates/types';
-import { emptied, fixedRows, inGroups } from './conditions';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { emptied, firstOperator, fixedRows, inGroups } from './conditions';
 
 const between: DocumentSchema = {
   listSchema: {
@@ -22,4 +22,12 @@ test('a reset gives each condition of the template its own first value back, and
 test('conditions on one field stand together, in the order in which their fields came', () => {
   const rows = ['b', '2', 'b', '1', '2'].map((fieldName, id) => ({ id, fieldName }));
   expect(inGroups(rows).map(({ id }) => id)).toEqual([0, 2, 1, 4, 3]);
+});
+
+test.each<[string, FieldSchema['type'], string]>([
+  ['InputWidget', 'string', 'like'],
+  ['SelectParamWidget', 'string', 'equal'],
+  ['InputNumberWidget', 'number', 'equal'],
+])('a condition on a %s begins with its own comparison', (widgetName, type, operator) => {
+  expect(firstOperator({ type, uiSchema: { uiWidget: { widgetName } } })).toBe(operator);
 });

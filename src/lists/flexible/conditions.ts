@@ -5,6 +5,7 @@ import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templa
 import { getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { trField, trStr } from '@/core/utilsI18n';
+import { isTyped } from '../query/conditions';
 import type { ConditionRow } from '../query/search';
 
 export interface Operator {
@@ -50,6 +51,12 @@ export function getUserDefineOperations(field: FieldSchema | undefined): Operato
   const own = TYPES[typeOf(field)].operators.map(([value, zh, en]) => ({ value, label: trStr(zh, en) }));
   const wrap = orElse<unknown>(undefined, () => getValue(configOf(field).wrapUserDefineOperations, {}));
   return isFunction(wrap) ? ((wrap(own) as Operator[] | undefined) ?? own) : own;
+}
+
+/** What a new condition begins with: "contains" would find other codes than the one that was picked. */
+export function firstOperator(field: FieldSchema | undefined): string | undefined {
+  const operators = getUserDefineOperations(field).map(({ value }) => value);
+  return !isTyped(field) && operators.includes('equal') ? 'equal' : operators[0];
 }
 
 /** The fields that a condition can name. */

@@ -53,6 +53,10 @@ const isSearched = (value: unknown): boolean => {
 
 const TEXT_WIDGETS = new Set([undefined, '', 'InputWidget', 'TextAreaWidget', 'TextWidget']);
 
+/** Texts that users type may be parts of what they look for; codes and ids that they pick never are. */
+export const isTyped = (field: FieldSchema | undefined): boolean =>
+  field?.type !== 'number' && TEXT_WIDGETS.has(widgetNameOf(field));
+
 /** Typed texts are looked for anywhere in the value, ranges include their ends, everything else must be equal. */
 function testOf(value: unknown, field: FieldSchema): Condition {
   const widget = widgetNameOf(field);
@@ -61,7 +65,7 @@ function testOf(value: unknown, field: FieldSchema): Condition {
     const [from, to] = value as unknown[];
     return { ...(isSearched(from) && { $gte: from }), ...(isSearched(to) && { $lte: endOf(to) }) };
   }
-  if (typeof value === 'string' && field.type !== 'number' && TEXT_WIDGETS.has(widget)) return like(value.trim());
+  if (typeof value === 'string' && isTyped(field)) return like(value.trim());
   return { $eq: value };
 }
 

@@ -11,6 +11,7 @@ import { widget } from '@/forms/frame';
 import { findWidget } from '@/forms/registry';
 import type { QueryListHandle } from '../contract';
 import {
+  firstOperator,
   getUserDefineDataType,
   getUserDefineOperations,
   searchableFields,
@@ -107,8 +108,7 @@ function FieldAndOperator({ schema, row, onChange }: RowProps) {
   const field = fieldOf(schema, row);
   const operators = getUserDefineOperations(field);
   const choose = (fieldName: string) => {
-    const [first] = getUserDefineOperations(schema.properties?.[fieldName]);
-    onChange({ ...WITHOUT_VALUE, fieldName, operator: first?.value });
+    onChange({ ...WITHOUT_VALUE, fieldName, operator: firstOperator(schema.properties?.[fieldName]) });
   };
   return (
     <>
