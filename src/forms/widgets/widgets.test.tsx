@@ -78,6 +78,7 @@ describe('a field that can only be read shows', () => {
     ['DateWidget', 2024, { timeType: 'year' }, '2024'],
     ['DateWidget', 'soon', {}, 'soon'],
     ['DateRangeWidget', ['2024-01-01', '2024-03-31'], {}, '2024-01-01 ~ 2024-03-31'],
+    ['DateRangeWidget', '2024-01-01', {}, '2024-01-01'],
     ['TimeRangeWidget', { startTime: '09:00', endTime: '18:00' }, {}, '09:00 至 18:00'],
     ['SelectParamWidget', '2', param, '乙'],
     ['SelectParamWidget', '9', param, '9'],
