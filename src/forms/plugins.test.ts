@@ -201,6 +201,15 @@ test.each([
 });
 
 test.each([
+  [undefined, '1'],
+  [[{ no: '9' }, { no: '10' }], '11'],
+])('a transaction beside %j gets the number %s', async (fulfillmentRatio, no) => {
+  const context = { parentFormData: { fulfillmentRatio } };
+  const call = { data: { formData: {} }, params: {}, context, state: {} as never };
+  expect(await beforeCreate.addTransactionNo?.(call, around([]).services)).toEqual({ formData: { no } });
+});
+
+test.each([
   ['110105199001151234', true, true],
   ['11010519900115123x', true, false],
   ['anything', false, true],

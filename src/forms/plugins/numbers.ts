@@ -32,7 +32,7 @@ function serialOf(call: GeneratorCall, prefix: string, { serial }: PluginService
   return serial(url.includes('`') ? fillTemplate(url, { ...call, prefix }) : url, FAILED);
 }
 
-const generators: Pick<Rules['beforeCreate'], 'generateCustomerNo' | 'autoGenerate'> = {
+const generators = {
   async generateCustomerNo(call, services) {
     const { fieldName, prefix: given, suffix = '' } = call.params as NumberParams;
     const { text: prefix, isField } = resolve(given, call);
@@ -48,7 +48,14 @@ const generators: Pick<Rules['beforeCreate'], 'generateCustomerNo' | 'autoGenera
     if (!isField && !beforeNum && before) return call.data;
     return withField(call.data, fieldName, prefix + beforeNum + serial + suffix);
   },
-};
+
+  /** The next number among the rows of the document above. */
+  addTransactionNo({ data, context }) {
+    const { fulfillmentRatio: rows } = (context.parentFormData ?? {}) as { fulfillmentRatio?: FormValues[] };
+    const highest = rows?.length ? Math.max(1, ...rows.map(({ no }) => Number(no) || 0)) : 0;
+    return withField(data, 'no', String(highest + 1));
+  },
+} satisfies Rules['beforeCreate'];
 
 export const beforeCreate: Rules['beforeCreate'] = generators;
 export const initFormData: Rules['initFormData'] = { generateCustomerNo: generators.generateCustomerNo };
