@@ -85,9 +85,9 @@ test('after the idle limit the user signs in again in front of a half-filled for
 
   const dialog = page.getByRole('dialog', { name: '请登录' });
   await dialog.getByLabel('密码', { exact: true }).fill('wrong');
-  await button(page, '登 录').click();
+  await page.keyboard.press('Enter');
   await dialog.getByText('密码错误！还剩4次机会！').waitFor();
-  await dialog.getByLabel('密码', { exact: true }).fill('Example-1');
+  await dialog.locator('input[type=password]:focus').fill('Example-1');
   await button(page, '登 录').click();
   await dialog.waitFor({ state: 'hidden' });
   expect(await field.inputValue()).toBe('half a sentence');
@@ -171,6 +171,27 @@ test('partners sign in with the code sent to their telephone, also when their se
   await signInByCode(other);
   await button(other, '确 定').click();
   await page.getByText('请登录').waitFor({ state: 'hidden' });
+});
+
+test('a pattern signs in on a phone, however fast it is drawn', async () => {
+  client.backend.store.remove('_session', ['user-admin']);
+  const page = await client.open({ phone: true });
+  await page.addInitScript(() => {
+    const kept = { passwordLocal: '012', quickSignIn: '{ "username": "admin", "password": "Example-1" }' };
+    const credentials = { read: async (name: keyof typeof kept) => kept[name] };
+    Object.assign(window, { phoneBridge: { credentials, pushClientId: () => '', onBackKey: () => undefined } });
+    localStorage.setItem('patternIsSet', 'true');
+  });
+  await page.reload();
+  const pad = await page.getByRole('img', { name: '手势密码' }).boundingBox();
+  if (!pad) throw new Error('there is no place to draw');
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...columns: number[]) => {
+    const touchPoints = columns.map((at) => ({ x: pad.x + (pad.width * (at + 0.5)) / 3, y: pad.y + pad.height / 6 }));
+    return finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  };
+  await Promise.all([touch('touchStart', 0), touch('touchMove', 1), touch('touchMove', 2), touch('touchEnd')]);
+  await page.waitForURL('**/main.html#/index');
 });
 
 test('an expired password is changed in front of the sign-in form', async () => {

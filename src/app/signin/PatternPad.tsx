@@ -25,8 +25,10 @@ interface Props {
 /** Nine dots that a finger joins to a pattern. */
 export function PatternPad({ onDraw, isWrong = false }: Props) {
   const pad = useRef<SVGSVGElement>(null);
-  const [touched, setTouched] = useState<number[]>([]);
+  const [touched, setTouched] = useState<readonly number[]>([]);
   const [finger, setFinger] = useState<Point>();
+  /** The dots of the running drawing. A fast finger moves on and lifts before the state has followed. */
+  const drawing = useRef<readonly number[]>(undefined);
 
   useEffect(() => {
     if (!isWrong) setTouched([]);
@@ -37,15 +39,18 @@ export function PatternPad({ onDraw, isWrong = false }: Props) {
     if (!box) return;
     const scale = (3 * CELL) / box.width;
     const at = { x: (event.clientX - box.left) * scale, y: (event.clientY - box.top) * scale };
+    drawing.current = withDot(before, at);
     setFinger(at);
-    setTouched(withDot(before, at));
+    setTouched(drawing.current);
   };
 
   const finish = () => {
-    if (!finger) return;
+    const drawn = drawing.current;
+    if (!drawn) return;
+    drawing.current = undefined;
     setFinger(undefined);
     // A single touch is no drawing.
-    if (touched.length > 1) onDraw(touched.join(''));
+    if (drawn.length > 1) onDraw(drawn.join(''));
     else setTouched([]);
   };
 
@@ -64,7 +69,7 @@ export function PatternPad({ onDraw, isWrong = false }: Props) {
         pad.current?.setPointerCapture(event.pointerId);
         follow(event, []);
       }}
-      onPointerMove={(event) => finger && follow(event, touched)}
+      onPointerMove={(event) => drawing.current && follow(event, drawing.current)}
       onPointerUp={finish}
       onPointerCancel={finish}
     >
