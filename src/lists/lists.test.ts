@@ -227,6 +227,12 @@ test('imported rows lose their blanks and doubles, and find the documents that t
   ]);
 });
 
+test('a workbook of another list, without the column that tells rows apart, is refused', async () => {
+  const list = await open('exampleCustomerQuery');
+  const rows = [{ custName: '甲' }, { custName: '乙' }];
+  await expect(list.doImportExcel(new File([], 'x'), rows, { notRepeat: ['custCode'] })).rejects.toThrow('客户编号');
+});
+
 test('who looks back at a work item sees the documents of that time', async () => {
   const taskGuide = {
     inTaskGuideWorkSpace: () => true,

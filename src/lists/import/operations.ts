@@ -3,6 +3,7 @@ import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
+import { labelOf } from '@/forms/sysDocument';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';
@@ -44,7 +45,13 @@ export async function importRows(
   if (!rows.length) return;
   const { schema = {} } = list.state;
   const { serviceName = list.serviceName, collectionName = '' } = list.state.template?.content ?? {};
-  const { transform, serviceName: lookedUpIn, collectionName: lookedUp = '' } = settings;
+  const { notRepeat = [], transform, serviceName: lookedUpIn, collectionName: lookedUp = '' } = settings;
+  // Without the column that tells rows apart, all of them but the first would count as repeated.
+  const missing = notRepeat.find((name) => rows.length > 1 && rows.every((row) => row[name] === undefined));
+  if (missing) {
+    const label = labelOf({ schema: schema.properties?.[missing] ?? {}, label: missing });
+    throw new Error(trStr(`文件中没有“${label}”，未导入`, `The file holds no column "${label}"; nothing was imported`));
+  }
   const known = transform?.length
     ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
     : [];
