@@ -37,7 +37,8 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
   const where = emptyWhere();
   for (const [name, value] of Object.entries(values)) {
     const field = schema.properties?.[name];
-    if (!field || !isSearched(value)) continue;
+    // 0 asks for nothing here, as in the flexible query; as the end of a range it counts.
+    if (!field || value === 0 || !isSearched(value)) continue;
     const condition = { [searchedPlace(name, field)]: testOf(value, field) };
     where.arrayObj.push({ $match: condition });
     where.mapObj[name] = condition;
@@ -45,7 +46,6 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
   return where;
 }
 
-/** 0 is a number to look for; a box that isn't ticked asks for nothing. */
 const isSearched = (value: unknown): boolean => {
   if (Array.isArray(value)) return value.some(isSearched);
   return value === 0 || Boolean(typeof value === 'string' ? value.trim() : value);

@@ -25,13 +25,13 @@ test.each<[FormValues, Condition[]]>([
   [{ name: ' a.b ' }, [{ 'content.formData.name': { $regex: 'a\\.b', $options: 'i' } }]],
   [{ kind: '01' }, [{ 'content.formData.kind': { $eq: '01' } }]],
   [{ kind: ['01', '02'] }, [{ 'content.formData.kind': { $in: ['01', '02'] } }]],
-  [{ amount: 0 }, [{ 'content.formData.amount': { $eq: 0 } }]],
+  [{ amount: 5 }, [{ 'content.formData.amount': { $eq: 5 } }]],
   [
     { signed: ['2024-01-01', '2024-01-31'] },
     [{ 'content.formData.signed': { $gte: '2024-01-01', $lte: '2024-01-31T23:59:59' } }],
   ],
   [{ signed: [null, '2024-01'] }, [{ 'content.formData.signed': { $lte: '2024-01-31T23:59:59' } }]],
-  [{ name: '', kind: [], signed: [null, null], amount: null, gone: 'x' }, []],
+  [{ name: '', kind: [], signed: [null, null], amount: 0, gone: 'x' }, []],
 ])('the form values %j search for %j', async (values, conditions) => {
   const { arrayObj } = await getWhereCondition(values, schema);
   expect(arrayObj.map(({ $match }) => $match)).toEqual(conditions);
