@@ -66,6 +66,18 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await page.getByText('对比版本：张伟').waitFor();
 });
 
+test('what is typed while a check waits for its answer has to pass the checks, too', async () => {
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change') });
+  await input(page, 'custShortName').fill('检查');
+  await client.fail({ path: '/documents/example', delay: 1000 });
+  const asked = page.waitForRequest(/documents\/example/);
+  await button(page, '保存').click();
+  await asked;
+  await input(page, 'custName').fill('');
+  await said(page, '客户名称不能为空').waitFor();
+  expect(stored('')).toHaveLength(0);
+});
+
 test('a save that fails says why and keeps what was typed; a double click creates one document', async () => {
   const page = await client.open({ user: 'zhangwei', path: customer() });
   await input(page, 'custName').fill('北方物流二部');

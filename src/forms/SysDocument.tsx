@@ -75,6 +75,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   private stored?: FormValues;
   /** What was sent last while nobody knows whether it arrived. */
   private unanswered?: FormValues;
+  /** The data whose fields were found right last. */
+  private checked?: FormValues;
   private isKnownToOwner = false;
   private isTouched = false;
   private savedEdits = 0;
@@ -263,9 +265,20 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateForms = async ({ hideErrorMessage = false } = {}): Promise<boolean> => {
     const { schema, loading, failure } = this.state;
-    if (!schema || loading || failure) return false;
+    if (!schema || loading || failure || !(await this.areFieldsRight(schema, hideErrorMessage))) return false;
+    try {
+      const formData = { ...this.getFormData(), ...this.props.appendData };
+      return await beforeSave(schema, formData, this.props, this.state);
+    } catch (error) {
+      tellWhy(error);
+      return false;
+    }
+  };
+
+  private async areFieldsRight(schema: DocumentSchema, hideErrorMessage = false): Promise<boolean> {
     await finishPendingWrites();
     await setState<FormPageState>(this, { isAllDrawn: true });
+    const formData = this.getFormData();
     for (const { name } of sectionsOf(schema)) {
       const form = this.forms.get(name);
       const failures = (await form?.validateFields()) ?? [];
@@ -284,15 +297,16 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       return false;
     }
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
-    const formData = this.getFormData();
     if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(formData, schema)) return false;
-    try {
-      return await beforeSave(schema, { ...formData, ...this.props.appendData }, this.props, this.state);
-    } catch (error) {
-      tellWhy(error);
-      return false;
-    }
-  };
+    this.checked = formData;
+    return this.areStillRight(schema, hideErrorMessage);
+  }
+
+  /** What was typed while a check, or a save, waited for the server has to be right as well. */
+  private async areStillRight(schema: DocumentSchema = {}, hideErrorMessage = false): Promise<boolean> {
+    const { checked } = this;
+    return !checked || isEqual(checked, this.getFormData()) || this.areFieldsRight(schema, hideErrorMessage);
+  }
 
   validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean => {
     const missing = missingInRows(formData, schema, this);
@@ -354,7 +368,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
           failure: trStr('暂存失败!', 'Saving for later failed!'),
         };
     return this.write(messages.failure, async () => {
-      if (!(await this.catchUp())) return undefined;
+      if (!(await this.catchUp()) || (isValidate && !(await this.areStillRight(this.state.schema)))) return undefined;
       const { message: own } = await this.send(messages, isValidate);
       if (own !== null) say('success', own ?? messages.success);
       return () => this.tellOwner(this.kindOfSave);
@@ -476,7 +490,10 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const { auditFormData: latest, schema = {} } = this.state;
       // The answer to an earlier try was lost, or somebody else was faster.
       const isDone = wasReleased(before, latest) && isEqual(this.getFormData(), latest?.content?.formData);
-      if (!isDone) await this.sendRelease(schema);
+      if (!isDone) {
+        if (!(await this.areStillRight(schema))) return undefined;
+        await this.sendRelease(schema);
+      }
       return async () => {
         await this.tellOwner('release', this.kindOfSave);
         await this.props.updateReadonlyPage?.(true);
