@@ -130,6 +130,18 @@ test('a new session counts in every window, the memory of a frozen window in non
   await tell(0);
   await ask(page);
   expect(await page.evaluate(() => sessionStorage.getItem('currentToken'))).toBe(session.currentToken);
+
+  // Told on by a window that wakes up late, an old sign-out would end the next session.
+  const heard = other.evaluate(async () => {
+    const channel = new BroadcastChannel('session');
+    const words: string[] = [];
+    channel.onmessage = ({ data }) => words.push(data.says);
+    channel.postMessage({ says: 'signed out', user: 'user-admin' });
+    await new Promise((passed) => setTimeout(passed, 1000));
+    return words;
+  });
+  await page.waitForURL('**/main.html#/user/login*');
+  expect(await heard).not.toContain('signed out');
 });
 
 test('without an answer the sign-in page says so and leaves no session', async () => {
@@ -153,7 +165,7 @@ test('partners sign in with the code sent to their telephone, also when their se
     await button(page, '获取验证码').click();
     await page.getByText('验证码已发送至尾号0005').waitFor();
     const code = client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '';
-    await page.getByRole('textbox', { name: '验证码' }).fill(code);
+    await page.getByRole('textbox', { name: '验证码' }).and(page.locator(':focus')).fill(code);
     await button(page, '登 录').click();
   };
   const page = await client.open({ phone: true });

@@ -113,11 +113,16 @@ export default class LoginPage extends Component<object, State> {
     return this.isTelephone ? 'customerUsername' : 'username';
   }
 
+  /** The field for the code that was sent to the telephone, or by mail. */
+  get codeField(): 'verificationCode' | 'securityCode' {
+    return this.isTelephone ? 'verificationCode' : 'securityCode';
+  }
+
   typed = (name: string): string => String(this.form.current?.getFieldValue(name) ?? '');
 
   /** Says it beside the field where it can be mended, or else above the button. */
   refuse({ at, text }: Refusal) {
-    const code = this.isTelephone ? 'verificationCode' : 'securityCode';
+    const code = this.codeField;
     // A code stands in for the password, except where the password was needed to get one.
     const hasCode = this.isTelephone || (this.state.withPin && !this.state.buttonLoading);
     const names = { username: this.nameField, password: hasCode ? code : 'password', code, form: '' };
@@ -297,7 +302,9 @@ export default class LoginPage extends Component<object, State> {
   async send(request: () => Promise<boolean>): Promise<boolean> {
     this.setState({ buttonLoading: true, refused: '' });
     try {
-      return await request();
+      const isSent = await request();
+      if (isSent) this.form.current?.focusField(this.codeField);
+      return isSent;
     } catch (failure) {
       this.refuse({ at: 'form', text: (failure as Error).message });
       return false;
