@@ -17,7 +17,7 @@ export function HeaderItems({ isPhone }: { isPhone: boolean }) {
   return (
     <div className={styles.items}>
       <Items />
-      {!isPhone && <IconLegend />}
+      <IconLegend />
       {!isPhone && <SelectLang mayReload={mayReload} />}
       <UserMenu isPhone={isPhone} />
     </div>
