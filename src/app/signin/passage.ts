@@ -87,9 +87,12 @@ export function redirectTarget(): string | undefined {
   return isAllowed && origin !== window.location.origin ? href : undefined;
 }
 
-/** Goes to the sign-in page; the next user finds nothing of this one. */
-export function leave(): void {
-  tellSignOut();
+/**
+ * Goes to the sign-in page; the next user finds nothing of this one. A sign-out that another window told of isn't told
+ * again: this one may hear of it late, when the user has long signed in anew there.
+ */
+export function leave({ isTold = false }: { isTold?: boolean } = {}): void {
+  if (!isTold) tellSignOut();
   // Several sign-outs at once must not wrap the address in itself.
   if (currentLocation().pathname !== '/user/login') navigate('/user/login', { redirect: window.location.href });
   clearSession();

@@ -25,7 +25,7 @@ let hearOfUnsaved: (() => void) | undefined;
 channel?.addEventListener('message', ({ data: word }: MessageEvent<Word>) => {
   const user = ownUser();
   if (word.says === 'who has a session?') tellSession();
-  else if (word.says === 'signed out') user && word.user === user && dispatchByName('login/leave');
+  else if (word.says === 'signed out') user && word.user === user && dispatchByName('login/leave', { isTold: true });
   else if (word.says === 'who has unsaved content?') {
     if (user && word.user === user && document.querySelector('[data-unsaved]')) tell({ says: 'unsaved content', user });
   } else if (word.says === 'unsaved content') word.user === user && hearOfUnsaved?.();

@@ -89,7 +89,7 @@ declare module '@/core/store' {
         /** Signs out without asking the server. */
         logoutDirect(): Promise<boolean>;
         /** Leaves for the sign-in page and forgets the user, in all windows. */
-        leave(): void;
+        leave(signOut?: { isTold?: boolean }): void;
         checkOrgSwitch(username: string): Promise<void>;
       };
     };
