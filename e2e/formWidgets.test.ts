@@ -70,6 +70,33 @@ test('a row is filled by a picked document and by rules that build on each other
   });
 });
 
+test('the newest data of a picked document leave alone what was typed before they came', async () => {
+  const put = (uniqueCode: string, name: object) => {
+    const properties = { name, code: field('编号', 'InputWidget'), address: field('地址', 'InputWidget') };
+    const content = { collectionName: uniqueCode, schema: { type: 'object', properties }, formData: {} };
+    client.backend.store.put('sys_template', { uniqueCode, content });
+  };
+  put('suppliers', field('名称', 'InputWidget'));
+  put(
+    'deliveries',
+    field('供应商', 'SelectSchemaWidget', {
+      code: 'suppliers',
+      mapValues: { name: 'name', address: 'address' },
+      refreshDataFlag: true,
+      refreshDataConfig: { tableName: 'suppliers', conditionKeyName: 'code', valueFieldName: 'code' },
+    }),
+  );
+  const old = { code: 'S1', name: '旧名', address: '旧址' };
+  client.backend.store.put('suppliers', { content: { formData: { ...old, name: '新名', address: '新址' } } });
+  const { id } = client.backend.store.put('deliveries', { content: { formData: old } });
+  await client.fail({ path: 'collectionName=suppliers', delay: 1500 });
+  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=deliveries&id=${id}` });
+  const input = (name: string) => page.locator(`[data-field=${name}] input`);
+  await input('address').fill('工地');
+  await expect.poll(() => input('name').inputValue()).toBe('新名');
+  expect(await input('address').inputValue()).toBe('工地');
+});
+
 test('a new document stores what the templates in its fields start with; fields follow entries that none shows', async () => {
   const put = (uniqueCode: string, properties: object) =>
     client.backend.store.put('sys_template', {

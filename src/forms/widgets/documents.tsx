@@ -1,4 +1,5 @@
 /** Fields that pick other business documents. */
+import { isEqual, pickBy } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
@@ -62,7 +63,9 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     if (!isOn(config.refreshDataFlag) || !tableName || props.value === 0 || props.readonlyPage !== false) return;
     const value = findPropValue(props.rootFormData, valueFieldName ?? '');
     if (isEmptyValue(value)) return;
-    const asked = props.value;
+    // The other fields begin with their defaults in the same drawing.
+    await Promise.resolve();
+    const before = props.formData;
     try {
       const [newest] = await (typeof config.command === 'string'
         ? this.askStoredQuery(config.command, tableName, { [`content.formData.${conditionKeyName}`]: { $eq: value } })
@@ -70,8 +73,13 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
             condition: { [String(conditionKeyName)]: value },
             collectionName: tableName,
           }));
-      // Somebody may have picked another document meanwhile.
-      if (newest && this.props.control.props.value === asked) this.take(newest, false);
+      // Somebody may have picked another document meanwhile, or typed into the fields that this one fills.
+      const isAsBefore = (name: string) => isEqual(props.formData[name], before[name]);
+      if (!newest || !isAsBefore(props.label)) return;
+      fillRecord(
+        props,
+        pickBy(this.valuesOf(newest), (_, name) => isAsBefore(name)),
+      );
     } catch (error) {
       console.error('SelectSchemaWidget刷新值报错', error);
     }
@@ -90,11 +98,15 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     });
   }
 
+  private valuesOf(item: Picked): FormValues {
+    const { mapValues, excludeKeys, keyMapping } = this.props.control.config;
+    return doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
+  }
+
   /** Lays the document's values over the record. */
   private readonly take = (item: Picked, isByUser = true): void => {
     const { props, config, report, process } = this.props.control;
-    const { mapValues, excludeKeys, keyMapping } = config;
-    const values = doMapValues({ item, mapValues: mapValues as Record<string, string>, excludeKeys, keyMapping });
+    const values = this.valuesOf(item);
     const isCleared = !item.id && !Object.keys(item.content?.formData ?? {}).length;
     if (isCleared && isByUser) report(undefined);
     fillRecord(props, values);
