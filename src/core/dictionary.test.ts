@@ -1,7 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearAllCacher } from './cacher';
-import { apiGetLangs, classifyLangs, importLangsInfo, type LangDocument } from './dictionary';
+import { apiGetLangs, classifyLangs, importLangsInfo, init, type LangDocument } from './dictionary';
 import { getAllBusinessRuleConfig } from './lookups';
+import { defineModel } from './store';
+import { langs } from './utilsI18n';
 
 vi.mock('./request/checks', () => ({ isHeldBack: async () => false }));
 
@@ -59,6 +61,18 @@ test('one changed row is one update, and the dictionary is read anew afterwards'
   });
   expect(readAgain?.[0]).toBe(read?.[0]);
   expect(server).toHaveBeenCalledTimes(3);
+});
+
+test('a dictionary that could not be read comes a little later', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.useFakeTimers();
+  defineModel('user' as never, { state: { currentUser: { id: 'u' } }, reducers: {}, effects: {} } as never);
+  serve(new Error('offline'), [entry('1', '合同', 'Contract')]);
+  await init();
+  expect(langs('合同')).toBe('');
+  await vi.advanceTimersByTimeAsync(5000);
+  expect(langs('合同')).toBe('Contract');
+  vi.useRealTimers();
 });
 
 test('business rules that could not be read are asked for again', async () => {

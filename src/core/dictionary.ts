@@ -4,6 +4,7 @@ import { type BusinessDocument, strict } from './documents';
 import { replyAs } from './documents/replies';
 import { textsChanged } from './language';
 import { STAYS, strictRequest } from './request';
+import { signedInUser } from './user';
 import { keepLangs, type LangEntry } from './utilsI18n';
 
 export type LangDocument = BusinessDocument<LangEntry>;
@@ -27,14 +28,20 @@ export function refreshLangs(): Promise<LangDocument[]> {
   return apiGetLangs();
 }
 
+const RETRY_AFTER = 5000;
+
 /** Loads the dictionary for the language helpers; without an answer they go on with what they have. */
-export async function init(): Promise<void> {
+export const init = (): Promise<void> => load(5);
+
+async function load(tries: number): Promise<void> {
   try {
     const entries = await apiGetLangs();
     keepLangs(entries.flatMap((entry) => entry.content?.formData ?? []));
     textsChanged();
   } catch (error) {
     console.error('the translation dictionary was not loaded', error);
+    // Nobody else would ask for it again, and English screens would show their texts as untranslated all day.
+    if (tries > 1) setTimeout(() => signedInUser().currentUser?.id && load(tries - 1), RETRY_AFTER);
   }
 }
 
