@@ -24,6 +24,12 @@ test.each<[typed: string, cell: SheetCell, value: unknown, shown: string]>([
   expect(again.value).toBe(value);
 });
 
+test('a copied percentage is the same in another cell for percentages', () => {
+  const grid: SheetGrid = [[], [{ value: 1 }, { ...PERCENT, value: '0.9351' }, { ...PERCENT }]];
+  pasteInto(grid, { i: 1, j: 2 }, copiedText(grid, { start: { i: 1, j: 1 }, end: { i: 1, j: 1 } }));
+  expect(grid[1]?.[2]?.value).toBe(0.9351);
+});
+
 test('formulas begin with "=", and take cells in small letters', () => {
   const cell: SheetCell = { value: 5 };
   typeInto(cell, '= a1 + log10(b2)');

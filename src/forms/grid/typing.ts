@@ -15,9 +15,12 @@ export function shownText({ value, type, percent, numFixed, expr }: SheetCell): 
 }
 
 /** What there is to edit in a cell: its formula, or its value as one would type it. */
-export function editedText({ value, percent, expr }: SheetCell): string {
-  if (expr) return `=${expr}`;
-  return percent && typeof value === 'number' ? `${multiply(value, 100)}%` : String(value ?? '');
+export const editedText = (cell: SheetCell): string => (cell.expr ? `=${cell.expr}` : typedText(cell));
+
+/** A value that gives itself again when it is typed: a ratio as its percentage. */
+function typedText({ value, percent }: SheetCell): string {
+  const text = String(value ?? '');
+  return percent && isNumber(text) ? `${multiply(text, 100)}%` : text;
 }
 
 /** Puts a typed text into a cell: a formula behind "=", otherwise a value. */
@@ -52,7 +55,7 @@ export const copiedText = (grid: SheetGrid, { start, end }: Selection): string =
     .map((row) =>
       row
         .slice(start.j, end.j + 1)
-        .map(({ value }) => String(value ?? ''))
+        .map(typedText)
         .join('\t'),
     )
     .join('\n');
