@@ -30,15 +30,17 @@ const uploadBy =
     const send = async () => {
       if (await isHeldBack(options.action)) return options.onError?.(new RequestFailure('session', { told: true }));
       if (isStopped) return;
+      const token = sessionValue('currentToken');
       running = defaultRequest({
         ...options,
-        headers: { ...options.headers, token: sessionValue('currentToken') },
+        headers: { ...options.headers, token },
         onSuccess(...reply) {
           noteActivity();
           options.onSuccess?.(...reply);
         },
         onError(error, body) {
-          tellOf((error as { status?: number }).status, how);
+          const { status } = error as { status?: number };
+          if (!isOfLastSession(status, token)) tellOf(status, how);
           options.onError?.(error, body);
         },
       });
@@ -51,6 +53,10 @@ const uploadBy =
       },
     };
   };
+
+/** Files take their time: where a new session has followed meanwhile, nobody must sign in again for the last one. */
+const isOfLastSession = (status: number | undefined, token: string) =>
+  status === 401 && token !== sessionValue('currentToken');
 
 /** Tells the user as for any request, if this status is told; a 401 asks for a new sign-in whatever its body says. */
 function tellOf(status: number | undefined, how?: Manner): boolean {
@@ -99,14 +105,13 @@ export async function fetchFile(
 ): Promise<Blob | undefined> {
   if (!isBelowServer(path)) return void tellOfDownload();
   if (await isHeldBack(path)) return undefined;
+  const token = sessionValue('currentToken');
   try {
-    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {
-      method,
-      headers: { token: sessionValue('currentToken') },
-    });
+    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, { method, headers: { token } });
     noteActivity();
     if (response.status === 200) return await response.blob();
-    tell(response.status);
+    if (isOfLastSession(response.status, token)) tellOfDownload();
+    else tell(response.status);
   } catch {
     tellOfDownload();
   }

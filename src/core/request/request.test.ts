@@ -3,7 +3,7 @@ import { Document, strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
-import { forcedSignOut, request, strictData, strictRequest } from './index';
+import { fetchFile, forcedSignOut, request, strictData, strictRequest } from './index';
 import { clearSession, keepSession } from './session';
 
 const spied = { notice: vi.fn(), warning: vi.fn(), logoutDirect: vi.fn(), setVisible: vi.fn() };
@@ -41,7 +41,7 @@ beforeEach(() => {
   for (const spy of Object.values(spied)) spy.mockReset();
   spied.warning.mockReturnValue({ update: vi.fn(), destroy: vi.fn() });
   installNotices({
-    message: { open: spied.notice },
+    message: { open: spied.notice, error: spied.notice },
     notification: { error: spied.notice },
     modal: { warning: spied.warning },
   } as unknown as Notices);
@@ -146,8 +146,12 @@ test('a late answer to the last session leaves the new one alone', async () => {
     return json(401, { code: 401003 });
   });
   await expect(strictRequest('/api/a')).rejects.toMatchObject({ kind: 'session' });
+  signIn();
+  await fetchFile('/api/file');
+  expect(spied.notice).toHaveBeenCalledExactlyOnceWith('文件下载失败');
   await vi.advanceTimersByTimeAsync(0);
   expect(spied.warning).not.toHaveBeenCalled();
+  expect(spied.setVisible).not.toHaveBeenCalled();
 });
 
 test('the token never leaves for an address outside the server', async () => {
