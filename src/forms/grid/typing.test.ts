@@ -30,6 +30,20 @@ test('a copied percentage is the same in another cell for percentages', () => {
   expect(grid[1]?.[2]?.value).toBe(0.9351);
 });
 
+test('texts of several lines stay in their cells on the clipboard, and quotation marks where they are', () => {
+  const cells = [
+    ['本期\n"净额"', '"甲"'],
+    ['"乙" 与丙', ''],
+  ];
+  const grid: SheetGrid = [[], ...cells.map((row) => [{}, ...row.map((value) => ({ value }))])];
+  const text = copiedText(grid, { start: { i: 1, j: 1 }, end: { i: 2, j: 2 } });
+  expect(text).toBe('"本期\n""净额"""\t"甲"\n"乙" 与丙\t');
+
+  const copy: SheetGrid = [[{}]];
+  pasteInto(copy, { i: 1, j: 1 }, `${text.replaceAll('\n', '\r\n')}\r\n`);
+  expect(copy.slice(1).map((row) => row.slice(1).map(({ value }) => value ?? ''))).toEqual(cells);
+});
+
 test('formulas begin with "=", and take cells in small letters', () => {
   const cell: SheetCell = { value: 5 };
   typeInto(cell, '= a1 + log10(b2)');

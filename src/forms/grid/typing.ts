@@ -55,18 +55,38 @@ export const copiedText = (grid: SheetGrid, { start, end }: Selection): string =
     .map((row) =>
       row
         .slice(start.j, end.j + 1)
-        .map(typedText)
+        .map((cell) => quoted(typedText(cell)))
         .join('\t'),
     )
     .join('\n');
 
+const HAS_BREAK = /[\t\n]/;
+
+/** A text that would otherwise run over into the cells beside and below. */
+const quoted = (text: string): string => (HAS_BREAK.test(text) ? `"${text.replaceAll('"', '""')}"` : text);
+
+const COPIED_CELL = /(?:"([^"]*(?:""[^"]*)*)"|([^\t\n]*))(\t|\n|$)/y;
+
+/** The texts of the cells on a clipboard, by rows. */
+function copiedCells(text: string): string[][] {
+  const rows: string[][] = [[]];
+  COPIED_CELL.lastIndex = 0;
+  for (let found = COPIED_CELL.exec(text); found; found = COPIED_CELL.exec(text)) {
+    const [, inQuotes = '', plain = `"${inQuotes}"`, end] = found;
+    rows.at(-1)?.push(HAS_BREAK.test(inQuotes) ? inQuotes.replaceAll('""', '"') : plain);
+    if (!end) break;
+    if (end === '\n') rows.push([]);
+  }
+  return rows;
+}
+
 /** Puts the rows of a clipboard text into the cells from a place on; the sheet grows where they reach beyond it. */
 export function pasteInto(grid: SheetGrid, at: Place, text: string): void {
-  const rows = text.replace(/\r?\n$/, '').split(/\r?\n/);
+  const rows = copiedCells(text.replaceAll('\r\n', '\n').replace(/\n$/, ''));
   for (const [down, row] of rows.entries()) {
     const i = Math.max(at.i, 1) + down;
     while (grid.length <= i) appendRow(grid);
-    for (const [across, one] of row.split('\t').entries()) {
+    for (const [across, one] of row.entries()) {
       const j = Math.max(at.j, 1) + across;
       while ((grid[0]?.length ?? 0) <= j && canAppendColumn(grid)) appendColumn(grid);
       const cell = grid[i]?.[j];
