@@ -1,5 +1,5 @@
 /** Workbook files. The library behind them loads with the first workbook. */
-import type { Cell, Workbook, Worksheet } from 'exceljs';
+import type { Cell, CellValue, Workbook, Worksheet } from 'exceljs';
 import { saveAs } from '@/core/request';
 
 export async function newWorkbook(): Promise<Workbook> {
@@ -58,15 +58,26 @@ export function adjustSheetColumnsWidth(sheet: Worksheet): void {
   }
 }
 
-/** What a cell says. Workbooks keep dates without a time zone. */
-export function textOf({ value, result, text }: Cell): string {
-  const date = result ?? value;
-  if (!(date instanceof Date)) return text;
-  return date
-    .toISOString()
-    .slice(0, 19)
-    .replace('T', ' ')
-    .replace(/( 00:00)?:00$/, '');
+/** What a cell says. The library's own text fails for merged cells without a value, and for links and errors. */
+export function textOf({ master: { value, result } }: Cell): string {
+  return textIn(value && typeof value === 'object' && isFormula(value) ? result : value);
+}
+
+const isFormula = (value: object) => 'formula' in value || 'sharedFormula' in value;
+
+function textIn(value: CellValue): string {
+  if (value === null || value === undefined) return '';
+  // Workbooks keep dates without a time zone.
+  if (value instanceof Date)
+    return value
+      .toISOString()
+      .slice(0, 19)
+      .replace('T', ' ')
+      .replace(/( 00:00)?:00$/, '');
+  if (typeof value !== 'object') return String(value);
+  if ('richText' in value) return value.richText.map(({ text }) => text).join('');
+  if ('error' in value) return value.error;
+  return 'text' in value ? textIn(value.text) : '';
 }
 
 /** Chinese characters take two places. */

@@ -217,6 +217,16 @@ test('an imported text is a number or a date where the column holds those, or is
   expect(unreadableIn(rows, schema)).toEqual(['第2条的amount“1,5”', '第2条的day“31/01/2026”']);
 });
 
+test('a sheet is read as it looks: joined empty cells, links with a format of their own, formulas that fail', () => {
+  const sheet = new Workbook().addWorksheet();
+  sheet.addRows([['客户信息'], ['custName', 'mail', 'rating']]);
+  sheet.mergeCells('B1:C1');
+  const mail = { text: { richText: [{ text: 'a@' }, { text: 'b.cn' }] }, hyperlink: 'mailto:a@b.cn' };
+  sheet.addRow(['甲', mail, { formula: 'A9', result: { error: '#N/A' } }]);
+  const schema: DocumentSchema = { properties: { custName: {}, mail: {}, rating: {} } };
+  expect(rowsOfSheet(sheet, schema)).toEqual([{ custName: '甲', mail: 'a@b.cn', rating: '#N/A' }]);
+});
+
 test('imported rows lose their blanks and doubles, and find the documents that they name', () => {
   const documents = [{ id: 'd7', uniqueId: 'd7', content: { formData: { custCode: 7 } } }];
   const transform = [{ key: 'owner', transformFrom: 'content.formData.custCode', transformTo: 'id' }];

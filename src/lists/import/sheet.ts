@@ -6,7 +6,7 @@ import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { addAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { readWorkbook } from '@/files/workbook';
+import { readWorkbook, textOf } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
 
 /** Lets the user choose a workbook; nothing when the choice was given up. */
@@ -33,19 +33,19 @@ function noWorkbook(error: unknown): never {
 export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchema): FormValues[] {
   const names = new Map(Object.entries(properties).map(([name, field]) => [titleOf(name, field), name]));
   const nameIn = (cell: Cell) => {
-    const text = cell.text.trim();
+    const text = textOf(cell).trim();
     return text in properties ? text : names.get(text);
   };
   const header = headerRow(sheet, nameIn);
   const columns = cellsOf(sheet, header).flatMap((cell, at) => {
-    const name = nameIn(cell) ?? cell.text.trim();
+    const name = nameIn(cell) ?? textOf(cell).trim();
     return name ? [{ name, at, field: properties[name] }] : [];
   });
 
   const rows: FormValues[] = [];
   for (let number = header + 1; number <= sheet.rowCount; number += 1) {
     const cells = cellsOf(sheet, number);
-    if (number === header + 1 && cells.every(({ text }) => TYPES.has(text))) continue;
+    if (number === header + 1 && cells.every((cell) => TYPES.has(textOf(cell)))) continue;
     const values = columns.flatMap(({ name, at, field }) => {
       const value = valueOfCell(cells[at], field);
       return value === undefined ? [] : [[name, value] as const];
@@ -83,7 +83,7 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
     return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : 'YYYY-MM-DD');
   if (typeof value === 'number') return field?.type === 'string' ? String(value) : value;
   if (typeof value === 'boolean') return value;
-  const text = cell?.text.trim();
+  const text = cell && textOf(cell).trim();
   if (!text) return undefined;
   if (field?.type === 'number' || field?.type === 'integer') {
     const number = addAmounts(text);
