@@ -9,6 +9,13 @@ const field = (description: string, widgetName: string, uiConfig = {}) => ({
   uiSchema: { uiWidget: { widgetName, uiConfig } },
 });
 
+/** Stores a template whose documents lie in a collection of its own. */
+const put = (uniqueCode: string, properties: object, more = {}) =>
+  client.backend.store.put('sys_template', {
+    uniqueCode,
+    content: { collectionName: uniqueCode, schema: { type: 'object', properties, ...more }, formData: {} },
+  });
+
 test('a row is filled by a picked document and by rules that build on each other; the rest stays as it was stored', async () => {
   const region = { code: 'exampleRegion', serviceName: 'archive', mapValues: { place: 'name', code: 'code' } };
   const calculate = (params: string, target: string) => ({ function: 'expressionProcessor', params, target });
@@ -71,21 +78,17 @@ test('a row is filled by a picked document and by rules that build on each other
 });
 
 test('the newest data of a picked document leave alone what was typed before they came', async () => {
-  const put = (uniqueCode: string, name: object) => {
-    const properties = { name, code: field('编号', 'InputWidget'), address: field('地址', 'InputWidget') };
-    const content = { collectionName: uniqueCode, schema: { type: 'object', properties }, formData: {} };
-    client.backend.store.put('sys_template', { uniqueCode, content });
-  };
-  put('suppliers', field('名称', 'InputWidget'));
-  put(
-    'deliveries',
-    field('供应商', 'SelectSchemaWidget', {
+  const place = { code: field('编号', 'InputWidget'), address: field('地址', 'InputWidget') };
+  put('suppliers', { ...place, name: field('名称', 'InputWidget') });
+  put('deliveries', {
+    ...place,
+    name: field('供应商', 'SelectSchemaWidget', {
       code: 'suppliers',
       mapValues: { name: 'name', address: 'address' },
       refreshDataFlag: true,
       refreshDataConfig: { tableName: 'suppliers', conditionKeyName: 'code', valueFieldName: 'code' },
     }),
-  );
+  });
   const old = { code: 'S1', name: '旧名', address: '旧址' };
   client.backend.store.put('suppliers', { content: { formData: { ...old, name: '新名', address: '新址' } } });
   const { id } = client.backend.store.put('deliveries', { content: { formData: old } });
@@ -98,20 +101,11 @@ test('the newest data of a picked document leave alone what was typed before the
 });
 
 test('a new document stores what the templates in its fields start with; fields follow entries that none shows', async () => {
-  const put = (uniqueCode: string, properties: object) =>
-    client.backend.store.put('sys_template', {
-      uniqueCode,
-      content: {
-        collectionName: uniqueCode,
-        schema: { type: 'object', properties, buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
-        formData: {},
-      },
-    });
   put('questions', {
     first: field('问题一', 'InputWidget', { defaultValue: '是' }),
     second: field('问题二', 'InputWidget', { defaultValue: '否' }),
   });
-  put('visits', {
+  const visit = {
     table: { ...field('表格', 'TableRefDocumentWidget', { code: 'questions' }), type: 'array' },
     record: { ...field('记录', 'TemplateMountWidget', { code: 'questions' }), type: 'object' },
     reset: field('重置', 'InputWidget', { linkCalc: [{ function: 'clearValueProcessor', target: 'record' }] }),
@@ -124,15 +118,16 @@ test('a new document stores what the templates in its fields start with; fields 
       type: 'array',
       items: { properties: { name: field('名称', 'InputWidget') }, listSchema: { displayColumns: { name: {} } } },
     },
-  });
+  };
+  put('visits', visit, { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] });
   const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=visits' });
   await page.locator('[data-field=record]').getByRole('textbox', { name: '问题二' }).waitFor();
   await page.locator('[data-field=kind] input').fill('其他');
   await page.locator('[data-field=reason] input').fill('迁址');
   await page.getByRole('button', { name: /暂\s*存/ }).click();
   await page.getByText('暂存成功!').waitFor();
-  const [visit] = client.backend.store.all('visits');
-  expect(visit?.content.formData).toMatchObject({
+  const [stored] = client.backend.store.all('visits');
+  expect(stored?.content.formData).toMatchObject({
     table: [
       { code: 'first', value: '是' },
       { code: 'second', value: '否' },
@@ -153,6 +148,22 @@ test('a new document stores what the templates in its fields start with; fields 
   await page.getByTitle('编辑').click();
   const name = page.getByRole('dialog').getByRole('textbox', { name: '名称' });
   await expect.poll(() => name.inputValue()).toBe('甲');
+});
+
+test('what a template in a field asks for is checked on a tab that nobody has opened, too', async () => {
+  put('answers', { reason: field('理由', 'InputWidget') }, { required: ['reason'] });
+  for (const [widget, type] of [
+    ['TableRefDocumentWidget', 'array'],
+    ['TemplateMountWidget', 'object'],
+  ] as const) {
+    const answers = { ...field('回答', widget, { code: 'answers' }), type, section: '更多' };
+    const buttons = [{ btnName: '保存', onClick: 'saveHandler' }];
+    put(widget, { name: field('名称', 'InputWidget'), answers }, { buttons });
+    const page = await client.open({ user: 'admin', path: `/NewFormPageByCode?code=${widget}` });
+    await page.getByRole('button', { name: /保\s*存/ }).click();
+    await page.locator('.ant-message-notice', { hasText: '理由不能为空' }).waitFor();
+    expect(client.backend.store.all(widget)).toEqual([]);
+  }
 });
 
 test('typed text that is no amount, or no date in reach, is told beside its field and never lost without a word', async () => {

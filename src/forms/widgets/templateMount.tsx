@@ -1,6 +1,6 @@
 /** A whole other form inside a field, whose record is the field's value. */
 import { Empty, Spin } from 'antd';
-import { Component, type ReactNode, useRef } from 'react';
+import { Component, type ReactNode, useState } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
@@ -25,25 +25,28 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
   const { value, disabled, report, config, props } = control;
   const code = String(config.code ?? '');
   const { value: schema, isLoading, ...lookUp } = useLookUp(code, () => schemaOf(code, config.serviceName));
-  const form = useRef<PlainSchemaForm>(null);
-  const check = async () => (await form.current?.validateFields())?.flatMap(({ messages }) => messages) ?? [];
-  if (isLoading) return <Spin />;
-  if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
-  if (!schema) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
+  const [form, setForm] = useState<PlainSchemaForm | null>(null);
+  const check = async () => (await form?.validateFields())?.flatMap(({ messages }) => messages) ?? [];
+  const isComing = isLoading || Boolean(schema && !form);
   return (
     <>
-      <InnerChecks path={props.path} refData={props.refData} check={check} />
-      <SchemaForm
-        ref={form}
-        schema={schema}
-        formData={isObject(value) ? value : undefined}
-        onChange={({ formData }) => report(formData)}
-        readonlyPage={disabled}
-        refData={props.refData}
-        parentFormData={props.rootFormData}
-        historyDocument={earlierInside(props, earlierValueOf(props))}
-        idPrefix={props.id}
-      />
+      <InnerChecks path={props.path} refData={props.refData} isLoading={isComing} check={check} />
+      {isLoading && <Spin />}
+      <LookUpFailure {...lookUp} />
+      {!isLoading && !lookUp.hasFailed && !schema && <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />}
+      {schema && (
+        <SchemaForm
+          ref={setForm}
+          schema={schema}
+          formData={isObject(value) ? value : undefined}
+          onChange={({ formData }) => report(formData)}
+          readonlyPage={disabled}
+          refData={props.refData}
+          parentFormData={props.rootFormData}
+          historyDocument={earlierInside(props, earlierValueOf(props))}
+          idPrefix={props.id}
+        />
+      )}
     </>
   );
 }

@@ -22,6 +22,8 @@ export const earlierInside = (
   historyDocument && { ...historyDocument, content: { ...historyDocument.content, formData } };
 
 interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
+  /** The inner fields are still to come. */
+  isLoading: boolean;
   /** Gives the messages of the inner fields; none when all are right. */
   check: () => Promise<string[]>;
 }
@@ -29,16 +31,28 @@ interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
 /** Has the page check the inner fields with its own, wherever this is drawn among them. */
 export class InnerChecks extends Component<InnerChecksProps> implements InnerList {
   readonly path = this.props.path;
+  private tellLoaded = (): void => undefined;
+  private readonly loaded = new Promise<void>((resolve) => {
+    this.tellLoaded = resolve;
+  });
 
   override componentDidMount(): void {
     this.props.refData._rootComponent?.innerLists.add(this);
+    this.componentDidUpdate();
+  }
+
+  override componentDidUpdate(): void {
+    if (!this.props.isLoading) this.tellLoaded();
   }
 
   override componentWillUnmount(): void {
     this.props.refData._rootComponent?.innerLists.delete(this);
+    this.tellLoaded();
   }
 
-  validateList(): Promise<string[]> {
+  /** A page that is saved draws the tabs that nobody has opened, and checks them right away. */
+  async validateList(): Promise<string[]> {
+    await this.loaded;
     return this.props.check();
   }
 
