@@ -70,6 +70,22 @@ function rounded(value: unknown, decimals: number): Big | undefined {
   return result?.eq(0) ? result.abs() : result;
 }
 
+/**
+ * The result of plain arithmetic as the short decimal that it stands for: 59.7 for 19.9 * 3, which gives
+ * 59.699999999999996. One third keeps all of its digits, so that three of them are one.
+ */
+export function withoutNoise(result: number): number {
+  const text = result.toPrecision(15);
+  return /\..*00(e|$)/.test(text) ? Number(text) : result;
+}
+
+/** The sum of two numbers without such noise, which grows when large ones nearly cancel out. */
+export function plainSum(one: number, other: number): number {
+  const sum = one + other;
+  if (Number.isInteger(sum) || !Number.isFinite(sum)) return sum;
+  return withoutNoise(new Big(one).plus(other).toNumber());
+}
+
 /** Fifteen digits leave out the noise that plain arithmetic leaves behind a number. */
 function decimalOf(value: unknown): Big | undefined {
   if (typeof value === 'number') return Number.isFinite(value) ? new Big(value.toPrecision(15)) : undefined;

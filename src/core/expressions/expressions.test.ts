@@ -47,6 +47,8 @@ test.each([
   ['dayjs("2024-01-31").add(1, "month").format("YYYY-MM-DD")', '2024-02-29'],
   ['moment(date).isBefore("2024-02-01")', true],
   ['numeral(1234.5).format("0,0.00") + numFormat(1.005, 2)', '1,234.501.01'],
+  ['[19.9 * 3, 0.3 / 0.1, 1234567.89 - 1234567, 0.1 + 0.2 == 0.3, 1 / 3 * 3]', [59.7, 3, 0.89, true, 1]],
+  ['[(1.005).toFixed(2), (a * record.missing).toFixed(2), dayjs(record.missing).format()]', ['1.01', '', '']],
   ['_.sumBy(_.filter(rows, { state: "1" }), "amount")', 0.8],
   ['_.map(rows, "state").join() + _.find(rows, ["amount", 0.2]).state + _.isEmpty(none)', '1,2,12true'],
   ['_.get(rows, "[1].amount", 9) + _.get(rows, "[7].amount", 9)', 9.2],

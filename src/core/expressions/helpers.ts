@@ -83,7 +83,11 @@ offerHelpers('isAppDef', (component) => (id: string) => {
   return definition === id || (definition !== undefined && definition !== null && ownMember(definition, 'id') === id);
 });
 
-const makeDate = (...args: Parameters<typeof dayjs>) => (args.length ? dayjs(...args) : now());
+/** Now when no date is asked for. An empty field is no date, though the library would take it for now as well. */
+function makeDate(...args: Parameters<typeof dayjs>) {
+  const [date, ...format] = args;
+  return args.length ? dayjs(date ?? null, ...format) : now();
+}
 offerHelpers('dayjs', () => makeDate);
 offerHelpers('moment', () => makeDate);
 offerHelpers('numeral', () => numeral);

@@ -1,5 +1,6 @@
 import numeral from 'numeral';
 import dayjs from '@/core/dayjs';
+import { roundTo } from '@/core/money';
 
 type Method = (...args: unknown[]) => unknown;
 
@@ -19,7 +20,12 @@ const OF_NUMERALS = names('format value add subtract multiply divide difference 
 
 /** The method of this name that expressions may call on a value; none for everything else that its type supplies. */
 export function methodOf(target: unknown, name: unknown): Method | undefined {
-  return allowedOn(target).has(name) ? (target as Record<string, Method>)[name as string] : undefined;
+  if (!allowedOn(target).has(name)) return undefined;
+  const methods = target as Record<string, Method>;
+  // No text stands for what is no number or no date: "NaN" and "Invalid Date" would be stored like values.
+  if (Number.isNaN(target) || (name === 'format' && methods.isValid?.() === false)) return () => '';
+  if (name === 'toFixed') return (decimals = 0) => roundTo(target, Number(decimals)).toFixed(Number(decimals));
+  return methods[name as string];
 }
 
 const NONE = names('');
