@@ -30,8 +30,10 @@ const QueryList = later(
 export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   /** The row that the panel has added and nobody has saved yet. */
   private addedRow?: string;
-  /** A row that was just added at a desk, whose cells may not be drawn yet. */
-  private startedRow?: string;
+  /** The row that was added last, as long as it isn't drawn yet. */
+  private newRow?: string;
+  /** Whether the user goes on in the cells of that row. */
+  private isTyping = false;
   private popup: QueryListHandle | null = null;
 
   protected get templateCode(): string {
@@ -58,14 +60,23 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   override componentDidUpdate(before: ListProps): void {
     const { initListData } = this.props;
     if (Array.isArray(initListData) && initListData !== before.initListData && !this.state.loading) void this.onQuery();
-    this.goOnInStartedRow();
+    this.showNewRow();
   }
 
-  /** Whoever adds a row goes on in its first cell. */
-  private goOnInStartedRow(): void {
-    const id = this.startedRow;
-    if (!id || !this.state.dataSource.some((row) => this.rowKey(row) === id)) return;
-    this.startedRow = undefined;
+  /** A new row may stand on another page. Whoever adds one at a desk goes on in its first cell. */
+  private showNewRow(): void {
+    const { newRow: id, state } = this;
+    const at = id ? state.dataSource.findIndex((row) => this.rowKey(row) === id) : -1;
+    if (!id || at < 0) return;
+    const { current, pageSize } = state.pagination.props;
+    const page = Math.floor(at / pageSize) + 1;
+    if (page !== current) {
+      this.onPageChange(page, pageSize);
+      return;
+    }
+    this.newRow = undefined;
+    if (!this.isTyping) return;
+    this.isTyping = false;
     typeInto(document.querySelector(`[data-row-key="${CSS.escape(id)}"] :is(input:not([type=checkbox]), textarea)`));
   }
 
@@ -88,6 +99,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
       return undefined;
     }
     const id = onCreate({ formData: getDefaultFormData(this, this.state.schema ?? {}) }, true);
+    this.newRow = id;
     void this.onQuery();
     return id;
   };
@@ -96,7 +108,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     const id = this.SYS_onAddRow();
     if (!id) return id;
     if (!isPhone() || this.state.schema?.listSchema?.appConfig?.usePcOnAddRow) {
-      this.startedRow = id;
+      this.isTyping = true;
       return id;
     }
     this.addedRow = id;
@@ -146,7 +158,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
       const values = { item: { ...item, content }, mapValues, excludeKeys, keyMapping } as Parameters<
         typeof doMapValues
       >[0];
-      this.props.onCreate?.({ formData: doMapValues(values) });
+      this.newRow = this.props.onCreate?.({ formData: doMapValues(values) });
     }
     this.onQueryListModalCallback();
   };
