@@ -154,7 +154,9 @@ test('what is typed into the cells of one row arrives, however long each of them
 
 test('a row that begins another page of a list in a form is there to be typed into', async () => {
   const contacts = Array.from({ length: 10 }, (_, at) => ({ id: `c${at}`, name: `联系人${at}` }));
-  const { id } = client.backend.store.put('example_customer', { content: { formData: { contacts, _isValidate: false } } });
+  const { id } = client.backend.store.put('example_customer', {
+    content: { formData: { contacts, _isValidate: false } },
+  });
   const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=exampleCustomer&id=${id}` });
   await page.getByRole('tab', { name: '联系人与账户' }).click();
   await page.locator('.form-panel', { hasText: '联系人' }).first().getByRole('button', { name: '新增' }).click();
