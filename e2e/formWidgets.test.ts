@@ -150,6 +150,36 @@ test('a new document stores what the templates in its fields start with; fields 
   await expect.poll(() => name.inputValue()).toBe('甲');
 });
 
+test('rows of a template table fill each other, and a computed text follows the fields that it reads', async () => {
+  const region = { code: 'exampleRegion', serviceName: 'archive', mapValues: { place: 'name', code: 'code' } };
+  put('siteQuestions', { place: field('地区', 'SelectSchemaWidget', region), code: field('区号', 'InputWidget') });
+  const total = { defaultValue: 5, displayFun: 'eval', displayExpression: 'props.value + props.rootFormData.unit' };
+  const properties = {
+    code: field('编号', 'InputWidget'),
+    unit: field('单位', 'InputWidget', { defaultValue: '元' }),
+    total: field('合计', 'DisplayWidget', total),
+    site: { ...field('场地', 'TableRefDocumentWidget', { code: 'siteQuestions' }), type: 'array' },
+  };
+  put('siteVisits', properties, { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] });
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=siteVisits' });
+  await page.locator('[data-field=total]').getByText('5元').waitFor();
+  await page.locator('[data-field=unit] input').fill('万元');
+  await page.locator('[data-field=total]').getByText('5万元').waitFor();
+
+  await page.locator('[data-field=site] .ant-input-search input').click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByText('朝阳区').click();
+  await dialog.getByRole('button', { name: /选\s*择/ }).click();
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功!').waitFor();
+  const { code, site } = client.backend.store.all('siteVisits')[0]?.content.formData ?? {};
+  expect(code).toBeUndefined();
+  expect(site).toEqual([
+    { code: 'place', value: '朝阳区' },
+    { code: 'code', value: '110105' },
+  ]);
+});
+
 test('what a template in a field asks for is checked on a tab that nobody has opened, too', async () => {
   put('answers', { reason: field('理由', 'InputWidget') }, { required: ['reason'] });
   for (const [widget, type] of [

@@ -33,7 +33,7 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
 }
 
 /** Settings that hold an expression without being marked by a "$". */
-const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition']);
+const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition', 'displayExpression']);
 
 function expressionsIn(setting: unknown, key = ''): string {
   // The mark at the beginning is no part of the first name.

@@ -30,10 +30,14 @@ const isNothing = (value: unknown) => !value && value !== 0;
 export function ValueDisplay(props: ValueDisplayProps): ReactNode {
   const { value } = props;
   const needsAsking = !isNothing(value) && Boolean(props.update || displayFunOf(props));
-  const { value: text } = useLookUp(needsAsking ? String(value) : undefined, () => displayText(props));
+  const { value: text } = useLookUp(needsAsking ? questionOf(props) : undefined, () => displayText(props));
   if (isNothing(value)) return null;
   return needsAsking ? text : plain(value);
 }
+
+/** An expression also reads other fields, so that its text can change without the value. */
+const questionOf = (props: ValueDisplayProps): string =>
+  JSON.stringify([props.value, displayFunOf(props) === 'eval' && findRule('displayFun', 'eval')?.(props as never)]);
 
 const displayFunOf = (props: ValueDisplayProps): string | undefined =>
   getSchemaValue<string>({ props }, props.schema, 'uiSchema.uiWidget.uiConfig.displayFun');

@@ -1,10 +1,12 @@
 /** Tables whose rows are the fields of another template, and records of free keys. */
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Input, Table } from 'antd';
-import { Component, type ComponentType, type ReactNode } from 'react';
+import { omit, pick } from 'lodash-es';
+import { Component, type ComponentType, type ReactNode, useCallback, useRef } from 'react';
 import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '../contract';
 import { earlierValueOf, widget } from '../frame';
@@ -12,6 +14,7 @@ import { messagesIn } from '../kitForm';
 import { findWidget, loadWidgets, UnknownWidget } from '../registry';
 import { labelOf } from '../sysDocument/formItem';
 import { RedStarText } from './markers';
+import { fillRecord } from './parts/mapping';
 import { type FieldProps, settingOf } from './parts/settings';
 import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
 
@@ -52,15 +55,32 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   const code = settingOf<string>(props, 'code');
   const { value: rows, isLoading, ...lookUp } = useLookUp(code, () => rowsOf(code ?? '', config.serviceName));
   const [form] = Form.useForm();
-  const answers = Array.isArray(value) ? value : [];
-  const earlierAnswers = earlierValueOf<Answer[]>(props) ?? [];
-  const earlier = earlierInside(props, Object.fromEntries(earlierAnswers.map((one) => [one.code, one.value])));
-  const answer = (name: string, given: unknown) => {
-    const entry = { code: name, value: given };
+  const record = recordOf(value);
+  const earlier = earlierInside(props, recordOf(earlierValueOf(props)));
+  /** A picked document and the processors of a row also fill other rows, and fields of the document. */
+  const take = (given: FormValues) => {
+    const names = rows?.map(({ name }) => name) ?? [];
+    const [own, others] = [pick(given, names), omit(given, names)];
+    if (Object.keys(others).length) fillRecord(props, others);
+    if (!Object.keys(own).length) return;
     // Several rows start with their defaults before the table is drawn again.
-    const newest = Array.isArray(props.value) ? props.value : [];
-    const isKnown = newest.some((one) => one.code === name);
-    change(isKnown ? newest.map((one) => (one.code === name ? { ...one, ...entry } : one)) : [...newest, entry]);
+    const newest = answersOf(props.value);
+    const isNew = (name: string) => !newest.some(({ code }) => code === name);
+    change([
+      ...newest.map((one) => (one.code in own ? { ...one, value: own[one.code] } : one)),
+      ...Object.keys(own)
+        .filter(isNew)
+        .map((code) => ({ code, value: own[code] })),
+    ]);
+  };
+  /** What a row is drawn from: the answers, or what is shown in their place. */
+  const dataOf = (name: string): Partial<WidgetProps> => {
+    if (shownValue) return { value: shownValue(name, props), newest: undefined, readonlyPage: true };
+    const newest = () => {
+      const formData = recordOf(props.value);
+      return { value: formData[name], formData, rootFormData: props.rootFormData };
+    };
+    return { value: record[name], formData: record, newest, readonlyPage: disabled, historyDocument: earlier };
   };
   return (
     <>
@@ -96,10 +116,9 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
                   label={name}
                   path={[name]}
                   required={isRequired}
-                  value={shownValue ? shownValue(name, props) : answers.find((one) => one.code === name)?.value}
-                  readonlyPage={disabled || Boolean(shownValue)}
-                  historyDocument={shownValue ? props.historyDocument : earlier}
-                  onChange={(given) => answer(name, given)}
+                  {...dataOf(name)}
+                  onChange={(given) => take({ [name]: given })}
+                  recordOnChange={take}
                 />
               ),
             },
@@ -110,13 +129,22 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   );
 }
 
+const answersOf = (value: unknown): Answer[] => (Array.isArray(value) ? value : []);
+
+const recordOf = (value: unknown): FormValues =>
+  Object.fromEntries(answersOf(value).map((one) => [one.code, one.value]));
+
 function Cell(props: WidgetProps): ReactNode {
+  const latest = useRef(props);
+  latest.current = props;
+  // Processors know by this function whether their field has changed again meanwhile.
+  const recordOnChange = useCallback((values: FormValues) => latest.current.recordOnChange?.(values), []);
   const name = widgetNameOf(props.schema) ?? 'InputWidget';
   const Widget = findWidget(name) as ComponentType<WidgetProps> | undefined;
   if (!Widget) return <UnknownWidget name={name} label={props.label} />;
   return (
     <div className="form-cell">
-      <Widget {...props} newest={undefined} isCell />
+      <Widget {...props} recordOnChange={recordOnChange} isCell />
     </div>
   );
 }
