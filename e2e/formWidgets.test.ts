@@ -219,4 +219,13 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await time?.getByText('9:75不是有效的时间').waitFor();
   await time?.locator('input').fill('09:45');
   await expect.poll(() => instant?.locator('input').inputValue()).toBe('2026-02-05 10:25:00');
+
+  const [period, pastDate] = ['period', 'pastDate'].map((name) => page.locator(`[data-field="${name}"]`));
+  await pastDate?.locator('input').fill('2099-05-01');
+  await page.keyboard.press('Tab');
+  await pastDate?.getByText('2099-05-01不在可选日期内').waitFor();
+  await period?.locator('input').first().fill('2026-02-30');
+  await period?.locator('input').last().fill('2026-03-05');
+  await pastDate?.locator('input').click();
+  await period?.getByText('2026-02-30不是有效的日期').waitFor();
 });

@@ -103,7 +103,8 @@ function typedInto({ value, change, input, setProblem }: Control<string>, { prob
       input.onFocus();
     },
     onKeyDown: ({ key, target }: KeyboardEvent<HTMLElement>) => {
-      if (key === 'Enter') tellWhy((target as HTMLInputElement).value);
+      // Both have the kit drop the text at once.
+      if (key === 'Enter' || key === 'Tab') tellWhy((target as HTMLInputElement).value);
     },
     onBlur: ({ target }: FocusEvent<HTMLElement>) => {
       if (target instanceof HTMLInputElement) tellWhy(target.value);
@@ -122,8 +123,14 @@ const POPUP = { popup: { root: 'form-date-time' } };
 const noDate = (typed: string, formats: string[]): string | undefined =>
   dayjs(typed, formats, true).isValid() ? undefined : trStr(`${typed}不是有效的日期`, `${typed} is no valid date`);
 
-function outOfReach(typed: string, formats: string[], { minDateStr, foreverDateStr }: TimeType): string | undefined {
+function outOfReach(
+  typed: string,
+  formats: string[],
+  { minDateStr, foreverDateStr }: TimeType,
+  isDisabled?: (date: Dayjs) => boolean,
+): string | undefined {
   const date = dayjs(typed, formats, true);
+  if (isDisabled?.(date)) return trStr(`${typed}不在可选日期内`, `${typed} is none of the dates to choose from`);
   const [first, last] = [minDateStr, foreverDateStr].map((bound) => bound.slice(0, 10)) as [string, string];
   if (!date.isBefore(dayjs(first)) && !date.isAfter(dayjs(last).endOf('year'))) return undefined;
   return trStr(`${typed}不在${first}至${last}之间`, `${typed} is not between ${first} and ${last}`);
@@ -137,6 +144,7 @@ export const DateWidget = widget<string>({
     const format = formatOf(props);
     const formats = typedFormats(format);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
+    const isDisabled = disabledDateOf(props);
     return (
       <DatePicker
         {...input}
@@ -144,7 +152,7 @@ export const DateWidget = widget<string>({
           problemOf: (typed) =>
             typed === dateText(value, props)
               ? undefined
-              : (noDate(typed, formats) ?? outOfReach(typed, formats, timeType)),
+              : (noDate(typed, formats) ?? outOfReach(typed, formats, timeType, isDisabled)),
           textOf: (date) => date?.format(format),
         })}
         className="form-wide"
@@ -156,7 +164,7 @@ export const DateWidget = widget<string>({
         classNames={POPUP}
         minDate={dayjs(minDateStr)}
         maxDate={dayjs(foreverDateStr).endOf('year')}
-        disabledDate={disabledDateOf(props)}
+        disabledDate={isDisabled}
       />
     );
   },
@@ -230,14 +238,17 @@ const rangeText = (range: DateRange | string | undefined, props: Pick<FieldProps
     .map((date) => dateText(date, props))
     .join(' ~ ');
 
-/** Half a period is none yet, which is told once the field is left. */
+/** Half a period is none yet, which is told once the field is left. So is a text that the kit drops, being no date. */
 function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const { value, disabled, change, input, props, setProblem } = control;
   const [isHalf, setHalf] = useState(false);
   // The kit brings back what was deleted, as it does with a single date.
   const emptied = useRef({ start: false, end: false });
+  const mistyped = useRef<{ start?: string; end?: string }>({});
   const [first, last] = listOf<unknown>(value);
   const format = formatOf(props);
+  const formats = typedFormats(format);
+  const tell = (further?: string) => setProblem(mistyped.current.start ?? mistyped.current.end ?? further);
   return (
     <DatePicker.RangePicker
       {...input}
@@ -248,18 +259,25 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       allowEmpty={[!isHalf, !isHalf]}
       value={value?.length ? [dateOf(first), dateOf(last)] : null}
       disabled={disabled}
-      format={typedFormats(format)}
-      onCalendarChange={(range) => {
-        const chosen = range?.filter(Boolean).length ?? 0;
+      format={formats}
+      onCalendarChange={(dates, _, { range = 'start' }) => {
+        const chosen = dates?.filter(Boolean).length ?? 0;
         setHalf(chosen === 1);
-        if (chosen !== 1) setProblem(undefined);
+        mistyped.current = chosen ? { ...mistyped.current, [range]: undefined } : {};
+        if (chosen !== 1) tell();
+      }}
+      onFocus={(_, { range = 'start' }) => {
+        mistyped.current[range] = undefined;
+        tell();
+        input.onFocus();
       }}
       allowClear={clearable.allowClear}
       onBlur={({ target, currentTarget, relatedTarget }, { range = 'start' }) => {
         const isLeft = !currentTarget.closest('.ant-picker')?.contains(relatedTarget);
         emptied.current[range] = target instanceof HTMLInputElement && !target.value;
         if (isLeft && value?.length && emptied.current.start && emptied.current.end) change(undefined);
-        if (isHalf && isLeft) setProblem(trStr('请选择开始日期和结束日期', 'Please choose a start and an end date'));
+        if (target instanceof HTMLInputElement && target.value) mistyped.current[range] = noDate(target.value, formats);
+        tell(isHalf && isLeft ? trStr('请选择开始日期和结束日期', 'Please choose a start and an end date') : undefined);
         input.onBlur();
       }}
       onChange={(range) => {
