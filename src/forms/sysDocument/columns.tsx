@@ -77,8 +77,9 @@ function fieldColumn(
   const staysInCell = Boolean(config.linkConfig?.showLinkExpression) || widgetNameOf(field) === 'FileUploadWidget';
   const styles = stylePairs(config.tdStyleConfig);
   const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
+  const isReadonly = getReadonlyPage(list, { schema: rootSchema });
   const canEdit = (row: ListRow) =>
-    !row._sum && (getSchemaValue<boolean>({ ...list, row }, config, 'editableInList') ?? isEditable);
+    !isReadonly && !row._sum && (getSchemaValue<boolean>({ ...list, row }, config, 'editableInList') ?? isEditable);
 
   return {
     key: name,

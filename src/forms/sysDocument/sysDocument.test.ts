@@ -50,6 +50,18 @@ test('columns that no header takes follow behind', () => {
   expect(rest.map(({ key }) => key)).toEqual(['c', 'd']);
 });
 
+test('cells that can be edited in the list are only read where the page is', () => {
+  const schema = {
+    properties: { note: configured({ editableInList: true }) },
+    listSchema: { displayColumns: { note: {} } },
+  };
+  const isEditable = (readonlyPage: boolean) => {
+    const [column] = generateColumnsFromSchema(schema, { props: { readonlyPage }, state: {} } as never);
+    return (column?.render?.('x', {}, 0) as ReactElement<{ isEditable: boolean }> | undefined)?.props.isEditable;
+  };
+  expect([isEditable(false), isEditable(true)]).toEqual([true, false]);
+});
+
 test('the icon in a row removes it by its own key, also where the rows are no documents', () => {
   const schema = { listSchema: { operationColumnConfig: { delete: { showExpression: 'true' } } } };
   const onRemove = vi.fn();
