@@ -14,7 +14,12 @@ interface State {
 }
 
 /** A list as a phone screen of its own; a tapped row opens over the whole screen. */
-export default class PhoneListPage extends Component<ScreenProps, State> {
+export default function PhoneListPage(props: ScreenProps) {
+  const { queryCode, code } = props.location.query;
+  return <PhoneList key={`${queryCode},${code}`} {...props} />;
+}
+
+class PhoneList extends Component<ScreenProps, State> {
   override state: State = {};
   private list: QueryListHandle | null = null;
   private form: FormPageHandle | null = null;
