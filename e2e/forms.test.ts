@@ -182,6 +182,40 @@ test('fields come with the data as the schema says, and the inputs of a row move
   ]);
 });
 
+test.each([false, true])('the rules of a row see what was changed around its list; on a phone: %s', async (phone) => {
+  const field = (description: string, widgetName: string, uiConfig = {}) => ({
+    description,
+    uiSchema: { uiWidget: { widgetName, uiConfig } },
+  });
+  const tax = { function: 'multiplyProcessor', params: { multiplier: 'parentFormData.rate' }, target: 'tax' };
+  const row = {
+    price: field('单价', 'InputWidget', { linkCalc: [tax] }),
+    tax: field('税额', 'InputWidget'),
+    reason: field('减免原因', 'InputWidget', { showExpression: '$:context.props.rootFormData.rate < 0.1' }),
+  };
+  const listSchema = { displayColumns: { price: {}, tax: {}, reason: {} } };
+  const items = { type: 'object', properties: row, listSchema };
+  const schema = {
+    type: 'object',
+    properties: {
+      rate: field('税率', 'InputNumberWidget'),
+      rows: { ...field('明细', 'SysDocumentListWidget'), type: 'array', items },
+    },
+  };
+  const content = { collectionName: 'quotes', schema, formData: {} };
+  client.backend.store.put('sys_template', { uniqueCode: 'quotes', content });
+  const page = await client.open({ user: 'zhangwei', path: '/FormPageByCode?code=quotes', phone });
+  await input(page, 'rate').fill('0.13');
+  await page.getByRole('button', { name: /新\s*增/ }).click();
+  if (phone) await page.locator('.list-dialog').getByRole('button', named('保存')).click();
+  await input(page, 'rate').fill('0.06');
+  if (phone) await page.locator('.list-card').click();
+  else await page.getByRole('columnheader', { name: '减免原因' }).waitFor();
+  const cells = page.locator(phone ? '.list-dialog input' : '.form-cell input');
+  await cells.first().fill('19.9');
+  await expect.poll(() => cells.nth(1).inputValue()).toBe('1.194');
+});
+
 test('on a phone the fields stand below each other and the buttons in reach', async () => {
   const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later'), phone: true });
   const [name, short, save] = await Promise.all(

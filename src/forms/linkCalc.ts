@@ -37,12 +37,15 @@ async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, c
     if (!processor) continue;
     // What an earlier entry wrote is there to be read.
     const { formData, rootFormData } = props.newest?.() ?? props;
+    const whole = isTopLevel ? { ...rootFormData, ...changed } : rootFormData;
     const answer = processor({
       ...context,
       changedValue,
       params,
       formData: { ...formData, ...changed },
-      rootFormData: isTopLevel ? { ...rootFormData, ...changed } : rootFormData,
+      // The form can itself be that of a row, whose document stands above.
+      parentFormData: (isTopLevel && props.parentFormData) || whole,
+      rootFormData: whole,
     });
     const targets = (target ?? '').split(',').map((name) => name.trim());
     // A value that is there at once is written at once, in the same drawing as the change; but a value for the changed

@@ -100,6 +100,11 @@ describe('processors of a change', () => {
     expect(data.a).toBe(1);
   });
 
+  test('the record above a field of the document is the document, with the new value', async () => {
+    await change([{ function: 'expressionProcessor', params: 'parentFormData.amount + 1', target: 'a' }], 1);
+    expect(data.a).toBe(2);
+  });
+
   test('what a processor makes of the changed field itself follows the change', async () => {
     const running = change([{ function: 'valueMapProcessor', params: { x: 'ab' }, target: 'amount' }], 'x');
     recordOnChange({ amount: 'x' });

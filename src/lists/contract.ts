@@ -127,6 +127,8 @@ export interface ListProps extends TaskGuideProps {
   refData?: RefData;
   /** Data of the form that holds the list; the dialog's form gets it as its parent's. */
   rootFormData?: FormValues;
+  /** The properties of the form field that holds the list. */
+  widgetData?: { rootFormData?: FormValues };
   popupWidth?: number | string;
   /** May change the template of the dialog's form. */
   wrapFormSchema?: (template: TemplateRecord) => TemplateRecord;
@@ -192,8 +194,7 @@ export interface QueryListProps extends ListProps {
   ignoreValidteForms?: boolean;
   tablePanelExtra?: ReactNode;
 
-  /** Given by a form field that holds the list: the field's properties, the field, and its value. */
-  widgetData?: { rootFormData?: FormValues; [property: string]: unknown };
+  /** Given by a form field that holds the list, with its properties: the field, and its value. */
   queryListWidget?: object;
   queryFromFormData?: () => unknown;
 }

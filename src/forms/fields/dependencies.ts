@@ -20,7 +20,9 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   if (found) return found;
   const { properties = {}, globalConfig } = root;
   const label = schema.description?.startsWith('eval:') ? schema.description : '';
-  const settings = `${label} ${expressionsIn(schema.uiSchema)} ${expressionsIn(globalConfig?.readonlyFields)}`;
+  // Rows are drawn by the rules of their own fields, which may ask for the document's.
+  const ownSettings = expressionsIn([schema.uiSchema, schema.items]);
+  const settings = `${label} ${ownSettings} ${expressionsIn(globalConfig?.readonlyFields)}`;
   const { reads: read = [] } = findDefinition(widgetNameOf(schema) ?? '') ?? {};
   const reads = typeof read === 'function' ? read(schema) : read;
   const mentioned = (settings.match(NAMES) ?? []).filter((name) => Object.hasOwn(properties, name));

@@ -19,6 +19,8 @@ export function ListDialog({ list }: { list: ListController }) {
     const rows = Array.isArray(initListData) ? initListData : list.state.dataSource;
     return rows.find((row) => row.id === id || String(list.rowKey(row)) === id) as BusinessDocument | undefined;
   };
+  // The form around the list may have changed since it drew the list; its field knows the newest data.
+  const around = props.rootFormData && (props.widgetData?.rootFormData ?? props.rootFormData);
   const close = async () => {
     if (!list.editFormRef?.isUnsaved || (await askToDiscard())) list.onModalCallback();
   };
@@ -47,7 +49,7 @@ export function ListDialog({ list }: { list: ListController }) {
         onModify={props.onModify}
         buttonOnClick={props.buttonOnClick}
         initData={props.initListData ? rowOf : undefined}
-        parentFormData={props.rootFormData ?? record}
+        parentFormData={around ?? record}
         refData={{ record, ...props.refData }}
         wrapButtons={props.wrapEditButtons}
         parentQueryList={list}
