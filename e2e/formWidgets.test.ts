@@ -228,4 +228,9 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await period?.locator('input').last().fill('2026-03-05');
   await pastDate?.locator('input').click();
   await period?.getByText('2026-02-30不是有效的日期').waitFor();
+
+  const steps = page.locator('[data-field="steps"]');
+  await steps.locator('input').fill('15');
+  await page.keyboard.press('Tab');
+  await steps.getByText('15大于10').waitFor();
 });

@@ -34,6 +34,13 @@ function problemOf(text: string): string | undefined {
     : undefined;
 }
 
+/** The kit puts the bound in the place of a typed number beyond it. */
+function beyond(text: string, { min = Number.NEGATIVE_INFINITY, max = Number.POSITIVE_INFINITY }): string | undefined {
+  const number = typedNumber(text) ?? min;
+  if (number < min) return trStr(`${text}小于${min}`, `${text} is less than ${min}`);
+  return number > max ? trStr(`${text}大于${max}`, `${text} is more than ${max}`) : undefined;
+}
+
 /**
  * A plain input over a number. While the user types, "1." and "1.50" stay as they are, although the field holds 1 and
  * 1.5 already.
@@ -103,7 +110,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
         if (!problemOf(text)) setProblem(undefined);
       }}
       onBlur={() => {
-        if (typed !== undefined) setProblem(problemOf(typed));
+        if (typed !== undefined) setProblem(problemOf(typed) ?? beyond(typed, rangeSpec(props.schema)));
         setTyped(undefined);
         input.onBlur();
       }}
