@@ -205,3 +205,17 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await contacts.getByText('王小明').waitFor();
   expect(await contacts.locator('.list-card').count()).toBe(before + 1);
 });
+
+test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {
+  const path = '/App/queryList?queryCode=exampleContractQuery&code=exampleContract';
+  const page = await client.open({ user: 'admin', path, phone: true });
+  await page.getByRole('button', { name: '打开' }).first().click();
+  const name = page.locator('[data-field="custName"] input').filter({ visible: true });
+  await name.fill('改名有限公司');
+  await page.goBack();
+  await page.getByRole('button', named('返回')).last().click();
+  expect(await name.inputValue()).toBe('改名有限公司');
+  await page.goBack();
+  await page.getByRole('button', { name: '放弃并继续' }).click();
+  await page.getByRole('button', { name: '打开' }).first().waitFor();
+});

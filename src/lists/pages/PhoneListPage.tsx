@@ -1,17 +1,13 @@
 import { Component, type ReactNode } from 'react';
 import PhoneNavBar from '@/components/PhoneNavBar';
 import { askToDiscard } from '@/core/notices';
+import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
-import type { ListRow, QueryListHandle } from '../contract';
+import type { QueryListHandle } from '../contract';
 import { QueryList } from '../QueryList';
-
-interface State {
-  /** The row whose form takes the place of the list. */
-  opened?: ListRow;
-}
 
 /** A list as a phone screen of its own; a tapped row opens over the whole screen. */
 export default function PhoneListPage(props: ScreenProps) {
@@ -19,16 +15,30 @@ export default function PhoneListPage(props: ScreenProps) {
   return <PhoneList key={`${queryCode},${code}`} {...props} />;
 }
 
-class PhoneList extends Component<ScreenProps, State> {
-  override state: State = {};
+/** An open row has a step of its own in the history, so that the phone's back key leads to the list. */
+class PhoneList extends Component<ScreenProps, { opened?: string }> {
+  override state = { opened: this.props.location.query.id };
   private list: QueryListHandle | null = null;
   private form: FormPageHandle | null = null;
 
-  private readonly close = async (): Promise<void> => {
-    if (this.form?.isUnsaved && !(await askToDiscard())) return;
+  override componentDidUpdate({ location }: ScreenProps): void {
+    const { id } = this.props.location.query;
+    if (id !== location.query.id) void (id ? this.setState({ opened: id }) : this.close());
+  }
+
+  private readonly open = (id: string | undefined): void => {
+    const { pathname, query } = this.props.location;
+    navigate(pathname, { ...query, id });
+  };
+
+  private async close(): Promise<void> {
+    if (this.form?.isUnsaved && !(await askToDiscard())) {
+      this.open(this.state.opened);
+      return;
+    }
     this.setState({ opened: undefined });
     await this.list?.onQuery({ pageFlag: true });
-  };
+  }
 
   override render(): ReactNode {
     const { queryCode, code, title = '', serviceName = 'archive', readonlyPage } = this.props.location.query;
@@ -36,12 +46,13 @@ class PhoneList extends Component<ScreenProps, State> {
     if (!queryCode) return <p className="list-waiting">{trStr('请配置queryCode', 'Please configure queryCode')}</p>;
     return (
       <>
-        <PhoneNavBar title={title} onBack={opened && this.close} />
+        <PhoneNavBar title={title} />
         {opened && (
           <SysDocument
+            key={opened}
             code={code}
             serviceName={serviceName}
-            id={opened.uniqueId ?? opened.id}
+            id={opened}
             readonlyPage={readonlyPage}
             ref={(form: FormPageHandle | null) => {
               this.form = form;
@@ -58,7 +69,7 @@ class PhoneList extends Component<ScreenProps, State> {
             ref={(list) => {
               this.list = list;
             }}
-            onClickTableItem={code ? (row) => this.setState({ opened: row }) : undefined}
+            onClickTableItem={code ? (row) => this.open(row.uniqueId ?? row.id) : undefined}
           />
         </div>
       </>
