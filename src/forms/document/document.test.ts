@@ -137,14 +137,15 @@ test.each([
   [{ isAgreed: true }, '金额不能为空！'],
 ])('a row %j lacks %s', (row, message) => {
   const items: FieldSchema = {
-    required: ['amount', 'isAgreed', 'shown'],
+    required: ['amount', 'isAgreed', 'shown', 'hidden'],
     properties: {
       amount: { description: '金额' },
       isAgreed: { description: '同意' },
       shown: { uiSchema: { uiWidget: { widgetName: 'DisplayWidget' } } },
+      hidden: { uiSchema: { uiWidget: { uiConfig: { showExpression: "props.rootFormData.kind != 'own'" } } } },
     },
   };
-  const missing = missingInRows({ rows: [row] }, { properties: { rows: { items } } }, { props: {} });
+  const missing = missingInRows({ kind: 'own', rows: [row] }, { properties: { rows: { items } } }, { props: {} });
   expect(missing?.message).toBe(message);
 });
 

@@ -21,10 +21,13 @@ export function missingInRows(
         required.includes(field) && type !== 'array' && !DISPLAYS.has(uiSchema?.uiWidget?.widgetName ?? ''),
     );
     for (const row of rows as FormValues[]) {
+      // The row's own form shows a field by the row's data, its column by those of the document. What one of them hides
+      // can't be filled in there.
+      const places = [{ rootFormData: row, parentFormData: formData }, { rootFormData: formData }];
       const missing = checked.find(
         ([field, schema]) =>
           isMissing(row[field]) &&
-          isShowField({ ...component.props, schema, rootFormData: row, parentFormData: formData }, component),
+          places.every((data) => isShowField({ ...component.props, schema, ...data }, component)),
       );
       if (!missing) continue;
       const [, schema] = missing;
