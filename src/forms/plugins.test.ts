@@ -42,6 +42,13 @@ describe('rules of a field', () => {
     expect(Boolean(wrapped?.transform)).toBe(message?.includes('must') ?? false);
   });
 
+  test('a limit counts also where another field holds it as a text; an empty one is none', () => {
+    const limitFrom = (limit: unknown) =>
+      wrapRules([{ max: '$:context.rootFormData.limit' as never }], field({ rootFormData: { limit } }))[0];
+    expect(limitFrom('1,000.50')).toMatchObject({ max: 1000.5, message: '金额 must <= 1,000.50！' });
+    expect(limitFrom('')?.message).toBeUndefined();
+  });
+
   test('a validator sees the new value in the whole form; an unknown one lets it pass', async () => {
     const check = (rule: RuleRecord, value: unknown) =>
       wrapRules([rule], field({ rootFormData: { amount: 1, limit: 5 } }))[0]?.validator?.({}, value);

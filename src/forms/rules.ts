@@ -3,6 +3,7 @@ import { cloneDeep, omit } from 'lodash-es';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
+import { multiply } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { WidgetProps } from './contract';
 import type { ValidatorCall } from './pluginContract';
@@ -30,7 +31,10 @@ export function wrapRules(rules: readonly RuleRecord[] | undefined, props: Widge
     }
     const wrapped = settings as KitRule;
     for (const [bound, words] of RANGES) {
-      if (rule[bound] === undefined || wrapped.message) continue;
+      if (isEmptyValue(rule[bound])) continue;
+      // Another field may hold the limit as a text, and the kit lets every value pass by a text.
+      wrapped[bound] = multiply(rule[bound]);
+      if (wrapped.message) continue;
       wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
       wrapped.type = 'number';
       wrapped.transform = (value) => (isEmptyValue(value) ? undefined : Number(value));
