@@ -51,7 +51,7 @@ describe('rules of a field', () => {
 
   test('a validator sees the new value in the whole form; an unknown one lets it pass', async () => {
     const check = (rule: RuleRecord, value: unknown) =>
-      wrapRules([rule], field({ rootFormData: { amount: 1, limit: 5 } }))[0]?.validator?.({}, value);
+      wrapRules([rule], field({ rootFormData: { amount: 1, limit: 5, typed: '10' } }))[0]?.validator?.({}, value);
     const limit = {
       validator: 'compareNumber',
       compare: 'amount',
@@ -61,6 +61,7 @@ describe('rules of a field', () => {
     };
     await expect(check(limit, 6)).rejects.toThrow('超限');
     await expect(check(limit, 5)).resolves.toBeUndefined();
+    await expect(check({ ...limit, compareTo: 'typed' }, '6')).resolves.toBeUndefined();
     await expect(check({ validator: 'nobodyKnowsIt' }, 6)).resolves.toBeUndefined();
     // The kit would show it in the place of the validator's answer.
     expect(wrapRules([limit], field({}))[0]).not.toHaveProperty('message');
