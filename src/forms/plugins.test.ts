@@ -6,6 +6,7 @@ import { onChangeLinkCalc } from './linkCalc';
 import { finishPendingWrites } from './pendingWrites';
 import type { PluginServices, ValidatorCall } from './pluginContract';
 import { loadRules } from './plugins';
+import { displayFun } from './plugins/displays';
 import { validators as identity } from './plugins/identity';
 import { beforeCreate } from './plugins/numbers';
 import { beforeSave as signIn } from './plugins/signInReset';
@@ -144,6 +145,14 @@ test.each([
 
 test('texts are filled with offered values, and with nothing else', () => {
   expect(fillTemplate('`共${ list[1].n }元${none}，$5`', { list: [0, { n: 1000.5 }] })).toBe('共1000.5元，$5');
+});
+
+test.each([
+  [1234.5, '1,234.50'],
+  [1e-7, '0.00'],
+])('the amount %s reads %s', (value, text) => {
+  const schema = { uiSchema: { uiWidget: { uiConfig: { precision: 2 } } } };
+  expect(displayFun.numberFormat?.({ value, schema }, {} as PluginServices)).toBe(text);
 });
 
 /** Documents that the server holds, and what the user was told. */

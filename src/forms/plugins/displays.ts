@@ -4,6 +4,7 @@ import { getGroupInfo, getUserInfo } from '@/admin/access/Rbac';
 import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import { evaluate, orElse } from '@/core/expressions';
+import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Rules } from '../pluginContract';
 
@@ -15,7 +16,9 @@ export const displayFun: Rules['displayFun'] = {
     if (call.value === rawContent) return call.value;
     const decimals = typeof precision === 'number' ? precision : 0;
     if (decimals < 0 || !Number.isInteger(decimals)) return 0;
-    return numeral(call.value).format(decimals ? `0,0.${'0'.repeat(decimals)}` : '0,0');
+    // The formatter reads no exponents, as in the 1e-7 that is left of a balance.
+    const value = typeof call.value === 'number' ? roundTo(call.value, decimals) : call.value;
+    return numeral(value).format(decimals ? `0,0.${'0'.repeat(decimals)}` : '0,0');
   },
 
   formatToYYYYMMDD: (call) =>

@@ -26,6 +26,9 @@ test('a bill owes what is not invoiced yet; one whose invoices are unknown keeps
     await run('billUninvoicedAmount', { response }, answering(applied));
     return response.map(({ UnInvoiceMoneyBillApply }) => UnInvoiceMoneyBillApply);
   };
+  const unplanned = [{ makeInvoiceType: '00', planCollectAmount: null }];
+  await run('billUninvoicedAmount', { response: unplanned }, answering(undefined));
+  expect(unplanned).toMatchObject([{ UnInvoiceMoneyBillApply: 0 }]);
   expect([await left(33.4), await left(200), await left(undefined)]).toEqual([
     [66.7, undefined],
     [0, undefined],

@@ -2,7 +2,7 @@
 import { cloneDeep, isNil, sortBy } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
-import { roundTo, subtractAmounts } from '@/core/money';
+import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { Rules } from '@/forms/pluginContract';
 import type { ListRow } from '../contract';
@@ -72,7 +72,8 @@ export const afterQuery: Rules['afterQuery'] = {
     for (const row of response.filter(({ makeInvoiceType }) => makeInvoiceType === '00')) {
       const applied = await appliedAmount(row, strict);
       row.invoiceMoneyBillApply = applied;
-      const left = applied ? Math.max(subtractAmounts(row.planCollectAmount, applied), 0) : row.planCollectAmount;
+      const planned = addAmounts(row.planCollectAmount);
+      const left = applied ? Math.max(subtractAmounts(planned, applied), 0) : planned;
       row.UnInvoiceMoneyBillApply = roundTo(left);
     }
     return response;
