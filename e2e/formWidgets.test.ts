@@ -180,6 +180,22 @@ test('rows of a template table fill each other, and a computed text follows the 
   ]);
 });
 
+test('a form inside a stored document leaves empty what was emptied, and takes files', async () => {
+  const report = {
+    owner: field('负责人', 'InputWidget', { defaultValue: '张伟' }),
+    result: field('结论', 'InputWidget', { defaultValue: '正常' }),
+    files: field('附件', 'FileUploadWidget'),
+  };
+  put('siteReport', report);
+  put('sites', { report: { ...field('报告', 'TemplateMountWidget', { code: 'siteReport' }), type: 'object' } });
+  const { id } = client.backend.store.put('sites', { content: { formData: { report: { owner: null } } } });
+  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=sites&id=${id}` });
+  await expect.poll(() => page.locator('[data-field=result] input').inputValue()).toBe('正常');
+  expect(await page.locator('[data-field=owner] input').inputValue()).toBe('');
+  await page.locator('[data-field=files]').getByRole('button').first().click();
+  await page.getByRole('dialog').getByText('上传文件').waitFor();
+});
+
 test('what a template in a field asks for is checked on a tab that nobody has opened, too', async () => {
   put('answers', { reason: field('理由', 'InputWidget') }, { required: ['reason'] });
   for (const [widget, type] of [

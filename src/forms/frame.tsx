@@ -27,12 +27,12 @@ export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
 type Place = Pick<WidgetProps, 'path' | 'label'>;
 
 /** What a document holds in the place of a field. */
-const valueIn = (document: Partial<BusinessDocument> | undefined, { path, label }: Place): unknown =>
-  findPropValue(document?.content?.formData, (path ?? [label]).join('.'));
+export const valueIn = <T,>(document: Partial<BusinessDocument> | undefined, { path, label }: Place): T | undefined =>
+  findPropValue(document?.content?.formData, (path ?? [label]).join('.')) as T | undefined;
 
 /** What the field held in the version that the document is compared with. */
 export const earlierValueOf = <T,>(field: Place & Pick<WidgetProps, 'historyDocument'>): T | undefined =>
-  valueIn(field.historyDocument, field) as T | undefined;
+  valueIn(field.historyDocument, field);
 
 abstract class Frame<T> extends Component<WidgetProps<T>> {
   abstract readonly definition: WidgetDefinition<T>;

@@ -16,7 +16,7 @@ import { labelOf } from '../sysDocument/formItem';
 import { RedStarText } from './markers';
 import { fillRecord } from './parts/mapping';
 import { type FieldProps, settingOf } from './parts/settings';
-import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
+import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
 
 /** What the user answered in one row. */
 interface Answer {
@@ -56,7 +56,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   const { value: rows, isLoading, ...lookUp } = useLookUp(code, () => rowsOf(code ?? '', config.serviceName));
   const [form] = Form.useForm();
   const record = recordOf(value);
-  const earlier = earlierInside(props, recordOf(earlierValueOf(props)));
+  const earlier = asSeenInside(props.historyDocument, recordOf(earlierValueOf(props)));
   /** A picked document and the processors of a row also fill other rows, and fields of the document. */
   const take = (given: FormValues) => {
     const names = rows?.map(({ name }) => name) ?? [];

@@ -5,13 +5,13 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
-import { earlierValueOf, widget } from '../frame';
+import { earlierValueOf, valueIn, widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { loadWidgets } from '../registry';
 import type { PlainSchemaForm } from '../SchemaForm';
 import { isObject } from '../schema';
 import { isOn } from './parts/settings';
-import { earlierInside, InnerChecks, namedTemplate } from './parts/templates';
+import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
 
 const SchemaForm = onDemand(() => import('../SchemaForm'), 'SchemaForm');
 
@@ -43,7 +43,8 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
           readonlyPage={disabled}
           refData={props.refData}
           parentFormData={props.rootFormData}
-          historyDocument={earlierInside(props, earlierValueOf(props))}
+          auditFormData={asSeenInside(props.auditFormData, valueIn(props.auditFormData, props))}
+          historyDocument={asSeenInside(props.historyDocument, earlierValueOf(props))}
           idPrefix={props.id}
         />
       )}

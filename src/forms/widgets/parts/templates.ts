@@ -14,12 +14,11 @@ export async function namedTemplate(code: string, serviceName?: string): Promise
   return undefined;
 }
 
-/** The earlier version as the inner fields compare with it: as if it held nothing but their values. */
-export const earlierInside = (
-  { historyDocument }: Pick<FieldProps, 'historyDocument'>,
+/** A stored version of the document as the inner fields know it: as if it held nothing but their values. */
+export const asSeenInside = <D extends Partial<BusinessDocument>>(
+  document: D | undefined,
   formData: FormValues = {},
-): BusinessDocument | undefined =>
-  historyDocument && { ...historyDocument, content: { ...historyDocument.content, formData } };
+): D | undefined => document && { ...document, content: { ...document.content, formData } };
 
 interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
   /** The inner fields are still to come. */
