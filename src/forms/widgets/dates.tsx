@@ -170,11 +170,14 @@ export const DateWidget = widget<string>({
   },
   asText: dateText,
   plainText: dateText,
-  defaultOf: (props) => {
-    const { defaultDate, defaultValue } = configOf(props.schema);
-    return dateText(getDefaultValue(defaultDate ?? defaultValue, props), props);
-  },
+  defaultOf: (props) => dateText(startOf(props), props),
 });
+
+/** What a field starts with may be a date that isn't written yet as the field keeps it. */
+function startOf(props: FieldProps): unknown {
+  const { defaultDate, defaultValue } = configOf(props.schema);
+  return getDefaultValue(defaultDate ?? defaultValue, props);
+}
 
 /** The local date and time of an instant, "2024-02-01T09:05:03.007". */
 export const utcToLocal = (value?: DateLike): string => (value ? dayjs(value).format('YYYY-MM-DDTHH:mm:ss.SSS') : '');
@@ -209,10 +212,13 @@ export const DateTimeWidget = widget<string>({
 const TIME = 'HH:mm:ss';
 const TIMES = [TIME, 'HH:mm'];
 
-const timeOf = (value: string | undefined): Dayjs | null => {
-  const time = dayjs(value, TIMES);
-  return value && time.isValid() ? time : dateOf(value);
+/** A stored time may stand behind a date. */
+const timeOf = (value: unknown): Dayjs | null => {
+  const time = /^\d\d?:/.test(String(value)) ? dayjs(String(value), TIMES) : dateOf(value);
+  return time?.isValid() ? time : null;
 };
+
+const timeText = (value: unknown): string => timeOf(value)?.format(TIME) ?? String(value ?? '');
 
 const noTime = (typed: string): string | undefined =>
   dayjs(typed, TIMES, true).isValid() ? undefined : trStr(`${typed}不是有效的时间`, `${typed} is no valid time`);
@@ -228,6 +234,9 @@ export const TimeWidget = widget<string>({
       disabled={control.disabled}
     />
   ),
+  asText: timeText,
+  plainText: timeText,
+  defaultOf: (props) => timeText(startOf(props)),
 });
 
 type DateRange = readonly [start: string, end: string];
@@ -293,6 +302,10 @@ export const DateRangeWidget = widget<DateRange>({
   draw: (control) => <PeriodPicker control={control} />,
   asText: rangeText,
   plainText: rangeText,
+  defaultOf: (props) => {
+    const [start, end] = listOf<unknown>(startOf(props)).map((date) => dateText(date, props));
+    return start && end ? [start, end] : undefined;
+  },
 });
 
 const PARTS = ['year', 'month', 'day', 'hour', 'minute', 'second'] as const;
@@ -371,7 +384,10 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
   }
 }
 
-export const AltDateWidget = widget<string>({ draw: (control) => <PartsPicker control={control} /> });
+export const AltDateWidget = widget<string>({
+  draw: (control) => <PartsPicker control={control} />,
+  defaultOf: (props) => dateText(startOf(props), props),
+});
 
 export const AltDateTimeWidget = widget<string>({
   draw: (control) => <PartsPicker control={control} time />,

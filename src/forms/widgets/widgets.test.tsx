@@ -5,7 +5,7 @@ import type { ParamItem } from '@/admin/params/types';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { dispatch, store } from '@/core/store';
 import type { WidgetProps } from '../contract';
-import { findWidget, loadWidgets } from '../registry';
+import { findDefinition, findWidget, loadWidgets } from '../registry';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { withTyped } from './data';
 import { localToUTC, utcToLocal } from './dates';
@@ -79,6 +79,7 @@ describe('a field that can only be read shows', () => {
     ['DateWidget', 'soon', {}, 'soon'],
     ['DateRangeWidget', ['2024-01-01', '2024-03-31'], {}, '2024-01-01 ~ 2024-03-31'],
     ['DateRangeWidget', '2024-01-01', {}, '2024-01-01'],
+    ['TimeWidget', '2024-03-01T09:05:00', {}, '09:05:00'],
     ['TimeRangeWidget', { startTime: '09:00', endTime: '18:00' }, {}, '09:00 至 18:00'],
     ['SelectParamWidget', '2', param, '乙'],
     ['SelectParamWidget', '9', param, '9'],
@@ -101,6 +102,19 @@ describe('a field that can only be read shows', () => {
     const schema: FieldSchema = { enum: ['A', 'B'], enumNames: ['甲', '乙'] };
     expect(textOf('SelectWidget', 'B', {}, { schema })).toBe('乙');
   });
+});
+
+test('a date that a field starts with is kept as a chosen one would be', () => {
+  const start = (name: string, defaultValue: string) => {
+    const schema = { uiSchema: { uiWidget: { widgetName: name, uiConfig: { defaultValue } } } };
+    return findDefinition(name)?.defaultOf?.({ schema } as never);
+  };
+  expect(start('TimeWidget', "$:dayjs('2024-03-01 09:05')")).toBe('09:05:00');
+  expect(start('AltDateWidget', "$:dayjs('2024-03-01')")).toBe('2024-03-01');
+  expect(start('DateRangeWidget', "$:[dayjs('2024-03-01'), dayjs('2024-04-30')]")).toEqual([
+    '2024-03-01',
+    '2024-04-30',
+  ]);
 });
 
 test.each(['RadioWidget', 'CheckboxWidget'])('%s keeps its control there, which changes nothing', (name) => {
