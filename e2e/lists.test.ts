@@ -152,6 +152,37 @@ test('what is typed into the cells of one row arrives, however long each of them
   expect(stored('cells', 'third', '3')[0]?.content.formData).toMatchObject({ first: '1', second: '2', third: '3' });
 });
 
+test('the rows of lists in a form follow its fields', async () => {
+  const field = (widgetName: string, uiConfig: object) => ({ uiSchema: { uiWidget: { widgetName, uiConfig } } });
+  const isClosed = "$:context.props.rootFormData.phase == 'closed'";
+  const name = field('InputWidget', { disabled: isClosed });
+  const properties = {
+    phase: field('InputWidget', {}),
+    contracts: field('QueryListWidget', { queryCode: 'exampleContractQuery', disabled: isClosed }),
+    rows: {
+      type: 'array',
+      items: {
+        type: 'object',
+        properties: { name },
+        listSchema: { displayColumns: { name: {} }, defaultHasOneRow: true },
+      },
+      ...field('SysDocumentListWidget', {}),
+    },
+  };
+  const schema = { type: 'object', properties };
+  client.backend.store.put('sys_template', {
+    uniqueCode: 'lists',
+    content: { collectionName: 'lists', schema, formData: {} },
+  });
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=lists' });
+  const contracts = page.locator('[data-field="contracts"]');
+  await contracts.getByTitle('编辑').first().waitFor();
+  await page.locator('.form-cell input:enabled').waitFor();
+  await page.locator('[data-field="phase"] input').fill('closed');
+  await page.locator('.form-cell input:disabled').waitFor();
+  await contracts.getByTitle('查看').first().waitFor();
+});
+
 test('a row that begins another page of a list in a form is there to be typed into', async () => {
   const contacts = Array.from({ length: 10 }, (_, at) => ({ id: `c${at}`, name: `联系人${at}` }));
   const { id } = client.backend.store.put('example_customer', {

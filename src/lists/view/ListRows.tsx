@@ -82,7 +82,14 @@ function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, t
       appConfig={isPhone ? appConfig : undefined}
       components={{ header: { cell: ResizeableTitle } }}
       loading={state.isQuerying || state.tableLoading}
-      drawnFrom={[props.params, props.user?.allUserIdAndName, props.user?.AllGroupIdAndName, props.historyDocument]}
+      drawnFrom={[
+        props.params,
+        props.user?.allUserIdAndName,
+        props.user?.AllGroupIdAndName,
+        props.historyDocument,
+        props.rootFormData,
+        list.isReadonly,
+      ]}
       sums={sums}
       // That there is nothing is said only once it is known.
       empty={state.isQuerying && !state.dataSource.length ? <div className="list-rows-coming" /> : empty}
