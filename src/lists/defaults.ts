@@ -20,6 +20,10 @@ interface Known {
 
 const FORMATS: Record<string, string> = { month: 'YYYY-MM', year: 'YYYY' };
 
+/** How a field holds its dates. */
+export const dateFormatOf = (field: FieldSchema | undefined): string =>
+  FORMATS[configOf(field)?.timeType ?? ''] ?? 'YYYY-MM-DD';
+
 /** Fields that the user can't see get no default, unless all fields are wanted. A default may read those before it. */
 export function getDefaultFormData(owner: Owner, schema: DocumentSchema, allFields = false): FormValues {
   const result: FormValues = {};
@@ -31,10 +35,10 @@ export function getDefaultFormData(owner: Owner, schema: DocumentSchema, allFiel
   };
   for (const [name, field] of fieldsInOrder(schema)) {
     if (!allFields && !isShowField({ ...owner.props, schema: field, user }, owner)) continue;
-    const { defaultDate, timeType = 'day', defaultValue } = configOf(field) ?? {};
+    const { defaultDate, defaultValue } = configOf(field) ?? {};
     if (defaultDate) {
       const date = dayjs(getDefaultValue(defaultDate, context) as DateLike);
-      if (date.isValid()) result[name] = date.format(FORMATS[timeType] ?? 'YYYY-MM-DD');
+      if (date.isValid()) result[name] = date.format(dateFormatOf(field));
     } else if (defaultValue || defaultValue === 0) {
       result[name] = getDefaultValue(signedInValue(field, defaultValue, owner.props), context);
     }

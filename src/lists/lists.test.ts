@@ -204,17 +204,26 @@ test('imported rows whose answer got lost are stored once; others are told', asy
 
 test('an imported text is a number or a date where the column holds those, or is told', () => {
   const sheet = new Workbook().addWorksheet();
+  const monthly = { widgetName: 'DateWidget', uiConfig: { timeType: 'month' } } as const;
   const schema: DocumentSchema = {
-    properties: { amount: { type: 'number' }, day: { uiSchema: { uiWidget: { widgetName: 'DateRangeWidget' } } } },
+    properties: {
+      amount: { type: 'number' },
+      day: { uiSchema: { uiWidget: { widgetName: 'DateRangeWidget' } } },
+      month: { uiSchema: { uiWidget: monthly } },
+    },
   };
   sheet.addRows([
-    ['amount', 'day'],
-    ['1,234.50', '2026/1/5'],
-    ['1,5', '31/01/2026'],
+    ['amount', 'day', 'month'],
+    // Excel takes a typed month for its first day.
+    ['1,234.50', '2026/1/5', new Date(Date.UTC(2026, 0, 1))],
+    ['1,5', '31/01/2026', 20260201],
+    [2, 46027],
   ]);
   const rows = rowsOfSheet(sheet, schema);
-  expect(rows[0]).toEqual({ amount: 1234.5, day: '2026-01-05' });
-  expect(unreadableIn(rows, schema)).toEqual(['第2条的amount“1,5”', '第2条的day“31/01/2026”']);
+  expect(rows[0]).toEqual({ amount: 1234.5, day: '2026-01-05', month: '2026-01' });
+  expect(rows[1]?.month).toBe('2026-02');
+  const told = ['第2条的amount“1,5”', '第2条的day“31/01/2026”', '第3条的day“46027”'];
+  expect(unreadableIn(rows, schema)).toEqual(told);
 });
 
 test('a sheet is read as it looks: joined empty cells, links with a format of their own, formulas that fail', () => {

@@ -58,7 +58,8 @@ const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
 export function unreadableIn(rows: readonly FormValues[], { properties = {} }: DocumentSchema): string[] {
   const isReadable = (value: unknown, field: FieldSchema | undefined): boolean => {
     if (typeof value !== 'string' || !field) return true;
-    if (holdsDate(field)) return dayjs(value).isValid();
+    // A cell that has lost its format holds the day as a number, which would pass for a distant year.
+    if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && dayjs(value).isValid();
     const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));
     return !isNumber || !Number.isNaN(addAmounts(value));
   };

@@ -8,6 +8,7 @@ import { addAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { readWorkbook, textOf } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
+import { dateFormatOf } from '../defaults';
 
 /** Lets the user choose a workbook; nothing when the choice was given up. */
 export function chooseWorkbook(): Promise<File | undefined> {
@@ -80,8 +81,9 @@ export const holdsDate = (field: FieldSchema | undefined): boolean =>
 function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): unknown {
   const value = cell?.formula ? cell.result : cell?.value;
   if (value instanceof Date)
-    return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : 'YYYY-MM-DD');
-  if (typeof value === 'number') return field?.type === 'string' ? String(value) : value;
+    return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : dateFormatOf(field));
+  // A date may stand there as the number 20260105.
+  if (typeof value === 'number' && !holdsDate(field)) return field?.type === 'string' ? String(value) : value;
   if (typeof value === 'boolean') return value;
   const text = cell && textOf(cell).trim();
   if (!text) return undefined;
@@ -90,7 +92,7 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
     return Number.isNaN(number) ? text : number;
   }
   const date = dayjs(text, TYPED_DATES, true);
-  return holdsDate(field) && date.isValid() ? date.format('YYYY-MM-DD') : text;
+  return holdsDate(field) && date.isValid() ? date.format(dateFormatOf(field)) : text;
 }
 
 const FULL = 'YYYY-MM-DD HH:mm:ss';
