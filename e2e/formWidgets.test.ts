@@ -196,6 +196,28 @@ test('a form inside a stored document leaves empty what was emptied, and takes f
   await page.getByRole('dialog').getByText('上传文件').waitFor();
 });
 
+test('a code whose item is no longer valid keeps its name and its place among the chosen ones', async () => {
+  const config = { paramCode: 'Currency' };
+  put(
+    'accounts',
+    {
+      main: field('币种', 'SelectParamWidget', config),
+      others: { ...field('其他币种', 'CheckboxesParamWidget', config), type: 'array' },
+    },
+    { buttons: [{ btnName: '保存', onClick: 'saveHandler' }] },
+  );
+  const { id } = client.backend.store.put('accounts', {
+    content: { formData: { main: 'DEM', others: ['DEM', 'USD'] } },
+  });
+  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=accounts&id=${id}` });
+  await page.locator('[data-field=main]').getByText('德国马克').waitFor();
+  await page.locator('[data-field=others]').getByText('人民币').click();
+  await page.getByRole('button', { name: /保\s*存/ }).click();
+  await page.getByText('保存成功!').waitFor();
+  const { formData } = client.backend.store.find('accounts', id)?.content ?? {};
+  expect(formData).toMatchObject({ main: 'DEM', others: ['DEM', 'USD', 'CNY'] });
+});
+
 test('what a template in a field asks for is checked on a tab that nobody has opened, too', async () => {
   put('answers', { reason: field('理由', 'InputWidget') }, { required: ['reason'] });
   for (const [widget, type] of [

@@ -38,7 +38,7 @@ export function useItems(type: string | undefined): LookUp<readonly ParamItem[]>
   return known ? { ...lookUp, value: known } : lookUp;
 }
 
-/** The valid items of the field's type in the server's order. */
+/** The valid items of the field's type in the server's order, and those that were chosen while they were valid. */
 export const paramOptions: OptionSource = {
   key: (props) => `${typeOf(props)} ${configOf(props.schema).moreParamCodes}`,
   async load(props) {
@@ -62,8 +62,10 @@ function optionsOf(items: readonly ParamItem[], props: FieldProps): Option[] {
   const passes = functionOf(props, 'optionFilter');
   const attributesOf = functionOf<{ disabled?: boolean } | undefined>(props, 'optionProps');
   const config = labelConfigOf(props);
+  const chosen = codesOf(props.value).map(String);
   return items
-    .filter((item) => item.state === '有效' && (!passes || passes(item) === true))
+    .filter(({ state, name }) => state === '有效' || chosen.includes(name))
+    .filter((item) => !passes || passes(item) === true)
     .map((item) => {
       const label = labelOfItem(item, props);
       const content = wrapOption(label, item.name, config);
