@@ -160,6 +160,9 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   const imported = withCodes(rowsOfSheet(sheet, schema), schema, getState().params);
   expect(imported).toEqual(valuesOf(dataSource).map((values) => pick(values, Object.keys(imported[0] ?? {}))));
 
+  const [several] = withCodes([{ leaseType: '直租、1', collateral: '抵押、无此项' }], schema, getState().params);
+  expect(several).toEqual({ leaseType: ['0', '1'], collateral: '抵押、无此项' });
+
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
   expect(await transformValue({ value: { formula: '1+1' }, currentSchema, row: {} })).toBe('{"formula":"1+1"}');

@@ -46,8 +46,13 @@ export function withCodes(
 ): FormValues[] {
   const codeOf = (name: string, value: unknown) => {
     const items = params[String(configOf(properties[name]).paramCode)] ?? [];
-    if (items.some((item) => item.name === value)) return value;
-    return items.find(({ shortName, title }) => shortName === value || title === value)?.name ?? value;
+    const find = (text: unknown) =>
+      items.find((item) => item.name === text) ??
+      items.find(({ shortName, title }) => shortName === text || title === text);
+    const one = find(value);
+    if (one) return one.name;
+    const several = typeof value === 'string' ? value.split('、').map(find) : [];
+    return several.length > 1 && several.every(Boolean) ? several.map((item) => item?.name) : value;
   };
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));
 }
