@@ -163,6 +163,14 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   const [several] = withCodes([{ leaseType: '直租、1', collateral: '抵押、无此项' }], schema, getState().params);
   expect(several).toEqual({ leaseType: ['0', '1'], collateral: '抵押、无此项' });
 
+  const english = new Workbook().addWorksheet();
+  english.addRows([
+    ['Contract no.', 'Lease type'],
+    ['ZL1', 'Direct lease'],
+  ]);
+  const [foreign] = withCodes(rowsOfSheet(english, schema), schema, getState().params);
+  expect(foreign).toEqual({ contractNo: 'ZL1', leaseType: '0' });
+
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
   expect(await transformValue({ value: { formula: '1+1' }, currentSchema, row: {} })).toBe('{"formula":"1+1"}');

@@ -48,7 +48,7 @@ export function withCodes(
     const items = params[String(configOf(properties[name]).paramCode)] ?? [];
     const find = (text: unknown) =>
       items.find((item) => item.name === text) ??
-      items.find(({ shortName, title }) => shortName === text || title === text);
+      items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text as string));
     const one = find(value);
     if (one) return one.name;
     const several = typeof value === 'string' ? value.split('、').map(find) : [];

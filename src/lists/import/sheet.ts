@@ -32,7 +32,9 @@ function noWorkbook(error: unknown): never {
 }
 
 export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchema): FormValues[] {
-  const names = new Map(Object.entries(properties).map(([name, field]) => [titleOf(name, field), name]));
+  const names = new Map(
+    Object.entries(properties).flatMap(([name, field]) => titlesOf(name, field).map((title) => [title, name])),
+  );
   const nameIn = (cell: Cell) => {
     const text = textOf(cell).trim();
     return text in properties ? text : names.get(text);
@@ -56,7 +58,9 @@ export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchem
   return rows;
 }
 
-const titleOf = (name: string, schema: FieldSchema) => labelOf({ schema, label: name }).trim();
+/** The workbook may come from somebody who uses the other language. */
+const titlesOf = (name: string, schema: FieldSchema): string[] =>
+  [schema.enName, schema.description, labelOf({ schema, label: name })].flatMap((title) => title?.trim() || []);
 
 /** A prepared sheet names the types of its fields in a row of its own. */
 const TYPES = new Set(['', 'string', 'number', 'integer', 'boolean', 'object', 'array']);
