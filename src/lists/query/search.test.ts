@@ -48,7 +48,7 @@ const row = (fieldName: string, operator: string, operationValue?: unknown, more
 test.each<[string, ConditionRow[], Condition[]]>([
   [
     'rows on one field are alternatives',
-    [row('name', 'like', 'a.b'), row('kind', 'equal', '01'), row('name', 'equal', 'c')],
+    [row('name', 'like', ' a.b '), row('kind', 'equal', '01'), row('name', 'equal', 'c')],
     [
       { $or: [{ [name]: { $regex: 'a\\.b', $options: 'i' } }, { [name]: { $eq: 'c' } }] },
       { $or: [{ 'content.formData.kind': { $eq: '01' } }] },

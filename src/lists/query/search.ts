@@ -39,7 +39,9 @@ export async function searchByValues(values: FormValues, schema: DocumentSchema)
 export function searchByRows(rows: readonly ConditionRow[], schema: DocumentSchema): Omit<Search, 'queryFormData'> {
   const entries = rows.map((row): SearchEntry => {
     const { fieldName = '', operator = '', operationValue } = row;
-    return [fieldName, operator === 'jieyu' ? row : operationValue, operator, fieldName];
+    // Pasted texts often bring a blank along.
+    const value = typeof operationValue === 'string' ? operationValue.trim() : operationValue;
+    return [fieldName, operator === 'jieyu' ? row : value, operator, fieldName];
   });
   const whereCondition = emptyWhere();
   const ofStages: SearchEntry[] = [];
