@@ -190,7 +190,7 @@ test.each([false, true])('the rules of a row see what was changed around its lis
   const tax = { function: 'multiplyProcessor', params: { multiplier: 'parentFormData.rate' }, target: 'tax' };
   const row = {
     price: field('单价', 'InputWidget', { linkCalc: [tax] }),
-    tax: field('税额', 'InputWidget'),
+    tax: field('税额', 'InputNumberWidget', { precision: 2 }),
     reason: field('减免原因', 'InputWidget', { showExpression: '$:context.props.rootFormData.rate < 0.1' }),
   };
   const listSchema = { displayColumns: { price: {}, tax: {}, reason: {} } };
@@ -213,7 +213,9 @@ test.each([false, true])('the rules of a row see what was changed around its lis
   else await page.getByRole('columnheader', { name: '减免原因' }).waitFor();
   const cells = page.locator(phone ? '.list-dialog input' : '.form-cell input');
   await cells.first().fill('19.9');
-  await expect.poll(() => cells.nth(1).inputValue()).toBe('1.194');
+  await expect.poll(() => cells.nth(1).inputValue()).toBe('1.19');
+  await cells.first().fill('');
+  await expect.poll(() => cells.nth(1).inputValue()).toBe('');
 });
 
 test('on a phone the fields stand below each other and the buttons in reach', async () => {

@@ -49,6 +49,7 @@ test('the conditions of a widget are computed on a copy, and keep what fails', (
 test.each([
   ['$:context.formData.custId', 'C1'],
   ['$:context.nobody.custId', undefined],
+  ['$:context.formData.missing * 2', undefined],
   ['currentUserGroup', 'currentUserGroup'],
   [0, 0],
   [

@@ -37,9 +37,14 @@ export function getFlexibleCondition(props: WidgetProps): unknown {
 export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
   isPlainObject(value) ? findPropToValue(cloneDeep(value), props) : getExpressionValue(value, props);
 
-/** A configured value; an expression that fails gives nothing, since its text is no value for anybody. */
-export const getExpressionValue = (value: unknown, props: WidgetProps): unknown =>
-  orElse(undefined, () => getValue(value, props));
+/**
+ * A configured value. An expression that fails gives nothing, since its text is no value for anybody, and so does a sum
+ * of fields that aren't filled in yet.
+ */
+export function getExpressionValue(value: unknown, props: WidgetProps): unknown {
+  const found = orElse(undefined, () => getValue(value, props));
+  return Number.isNaN(found) ? undefined : found;
+}
 
 export const utils = {
   get taskGuide(): Namespaces['taskGuide'] {

@@ -114,6 +114,11 @@ describe('processors of a change', () => {
     expect(data.a).toBe(2);
   });
 
+  test.each(['changedValue * formData.missing', 'changedValue / 0'])('%s empties its target', async (params) => {
+    await change([{ function: 'expressionProcessor', params, target: 'a' }], 1);
+    expect(data.a).toBe('');
+  });
+
   test('what a processor makes of the changed field itself follows the change', async () => {
     const running = change([{ function: 'valueMapProcessor', params: { x: 'ab' }, target: 'amount' }], 'x');
     recordOnChange({ amount: 'x' });

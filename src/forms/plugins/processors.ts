@@ -26,8 +26,10 @@ export const linkCalc: Rules['linkCalc'] = {
 
   percentOfProcessor: (call) => numberOrNothing(multiply(Number(call.changedValue) / multiplierOf(call), 100)),
 
-  expressionProcessor: ({ changedValue, params, formData, parentFormData, ...rest }) =>
-    orElse<unknown>(undefined, () =>
-      evaluate(String(params), { changedValue, params, formData, parentFormData, rest }),
-    ),
+  expressionProcessor({ changedValue, params, formData, parentFormData, ...rest }) {
+    const names = { changedValue, params, formData, parentFormData, rest };
+    const value = orElse<unknown>(undefined, () => evaluate(String(params), names));
+    // One of the factors isn't filled in yet, or the divisor is 0.
+    return typeof value === 'number' && !Number.isFinite(value) ? '' : value;
+  },
 };

@@ -6,6 +6,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { Control, UiConfig } from '../contract';
 import { widget } from '../frame';
 import { rangeSpec } from '../schema';
@@ -84,8 +85,12 @@ const precisionOf = ({ precision }: UiConfig): number | undefined =>
 const amountFormat = memoize(
   (precision: number): Partial<InputNumberProps<number>> => ({
     precision,
-    formatter: (value, { userTyping, input }) =>
-      userTyping || value === undefined || String(value) === '' ? input : numFormat(value, precision),
+    formatter: (value, { userTyping, input }) => {
+      if (userTyping) return input;
+      if (!isEmptyValue(value)) return numFormat(value, precision);
+      // A text that is no number waits to be mended; the amount that a rule has cleared is gone.
+      return problemOf(input) ? input : '';
+    },
     parser: (text) => typedNumber(text ?? '') ?? (text as unknown as number),
   }),
 );
