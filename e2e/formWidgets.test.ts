@@ -152,7 +152,14 @@ test('a new document stores what the templates in its fields start with; fields 
 
 test('rows of a template table fill each other, and a computed text follows the fields that it reads', async () => {
   const region = { code: 'exampleRegion', serviceName: 'archive', mapValues: { place: 'name', code: 'code' } };
-  put('siteQuestions', { place: field('地区', 'SelectSchemaWidget', region), code: field('区号', 'InputWidget') });
+  const linkCalc = [
+    { function: 'expressionProcessor', params: 'parentFormData.code + formData.place', target: 'name' },
+  ];
+  put('siteQuestions', {
+    place: field('地区', 'SelectSchemaWidget', region),
+    code: field('区号', 'InputWidget', { linkCalc }),
+    name: field('名称', 'InputWidget'),
+  });
   const total = { defaultValue: 5, displayFun: 'eval', displayExpression: 'props.value + props.rootFormData.unit' };
   const properties = {
     code: field('编号', 'InputWidget'),
@@ -166,17 +173,23 @@ test('rows of a template table fill each other, and a computed text follows the 
   await page.locator('[data-field=unit] input').fill('万元');
   await page.locator('[data-field=total]').getByText('5万元').waitFor();
 
+  await page.locator('[data-field=code] input').fill('甲');
   await page.locator('[data-field=site] .ant-input-search input').click();
   const dialog = page.getByRole('dialog');
   await dialog.getByText('朝阳区').click();
   await dialog.getByRole('button', { name: /选\s*择/ }).click();
+  await dialog.waitFor({ state: 'hidden' });
+  const answer = page.locator('[data-field=site] .form-cell').nth(1).locator('input');
+  expect(await answer.inputValue()).toBe('110105');
+  await answer.fill('100020');
   await page.getByRole('button', { name: /暂\s*存/ }).click();
   await page.getByText('暂存成功!').waitFor();
   const { code, site } = client.backend.store.all('siteVisits')[0]?.content.formData ?? {};
-  expect(code).toBeUndefined();
+  expect(code).toBe('甲');
   expect(site).toEqual([
     { code: 'place', value: '朝阳区' },
-    { code: 'code', value: '110105' },
+    { code: 'code', value: '100020' },
+    { code: 'name', value: '甲朝阳区' },
   ]);
 });
 

@@ -30,7 +30,7 @@ async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, c
   const change = Symbol(label);
   lastChange.set(recordOnChange, change);
   const changed = { [label]: changedValue };
-  const isTopLevel = (props.path?.length ?? 1) < 2;
+  const isTopLevel = !props.isCell && (props.path?.length ?? 1) < 2;
 
   for (const { function: name, params, target } of entries) {
     const processor = findRule('linkCalc', name);
