@@ -2,7 +2,7 @@
  * Formulas of sheet cells: numbers, cells by their names, + - * / ^ with the usual precedence, parentheses and the
  * functions below. A text is parsed once, since every change of a sheet computes all of its formulas.
  */
-import { addAmounts, roundTo } from '@/core/money';
+import { addAmounts, plainSum, roundTo, withoutNoise } from '@/core/money';
 
 export interface Formula {
   /** The names that it reads, each whole: a formula with A12 doesn't read A1. */
@@ -46,14 +46,14 @@ const FUNCTIONS = new Map<string, (...values: number[]) => number>([
   ['log', (value, base = Math.E) => Math.log(value) / Math.log(base)],
   ['log10', Math.log10],
   ['max', Math.max],
-  ['mean', (...values) => values.reduce(plus) / values.length],
+  ['mean', (...values) => values.reduce(plainSum) / values.length],
   ['min', Math.min],
   ['mod', (value, by) => value % by],
   ['pow', Math.pow],
   ['round', (value, decimals = 0) => roundTo(value, decimals)],
   ['sign', Math.sign],
   ['sqrt', Math.sqrt],
-  ['sum', (...values) => values.reduce(plus)],
+  ['sum', (...values) => values.reduce(plainSum)],
 ]);
 
 interface Operator {
@@ -64,23 +64,14 @@ interface Operator {
 }
 
 const OPERATORS = new Map<string, Operator>([
-  ['+', { binds: 1, above: 1, operate: plus }],
-  ['-', { binds: 1, above: 1, operate: (one, other) => plus(one, -other) }],
-  ['*', { binds: 2, above: 2, operate: (one, other) => tidy(one * other) }],
-  ['/', { binds: 2, above: 2, operate: (one, other) => one / other }],
+  ['+', { binds: 1, above: 1, operate: plainSum }],
+  ['-', { binds: 1, above: 1, operate: (one, other) => plainSum(one, -other) }],
+  ['*', { binds: 2, above: 2, operate: (one, other) => withoutNoise(one * other) }],
+  ['/', { binds: 2, above: 2, operate: (one, other) => withoutNoise(one / other) }],
   ['^', { binds: 4, above: 3, operate: (one, other) => one ** other }],
 ]);
 /** A sign stands between the products and the powers: -2^2 is -4. */
 const SIGN_BINDS = 3;
-
-function plus(one: number, other: number): number {
-  return tidy(one + other);
-}
-
-/** Without the noise that plain arithmetic leaves behind decimals: 0.1 + 0.2 is 0.3. */
-function tidy(value: number): number {
-  return Number(value.toPrecision(15));
-}
 
 const TOKEN = /\s*((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?|[A-Za-z_]\w*|\S)/y;
 /** Deeper than anybody writes, and no danger to the stack. */
