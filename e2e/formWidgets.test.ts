@@ -231,6 +231,19 @@ test('a code whose item is no longer valid keeps its name and its place among th
   expect(formData).toMatchObject({ main: 'DEM', others: ['DEM', 'USD', 'CNY'] });
 });
 
+test('an entry of the user’s own gets its key and its value one after the other', async () => {
+  put('notes', { more: { type: 'object', additionalProperties: { type: 'string' } } });
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=notes' });
+  const entry = page.locator('.form-added-entry');
+  await page.locator('.btn-add').click();
+  await entry.getByLabel('键').fill('税号');
+  await page.keyboard.press('Tab');
+  await page.keyboard.type('91310');
+  await page.locator('.btn-add').click();
+  await page.locator('[data-field="more.税号"]').waitFor();
+  expect(await page.locator('[data-field="more.税号"] input').inputValue()).toBe('91310');
+});
+
 test('what a template in a field asks for is checked on a tab that nobody has opened, too', async () => {
   put('answers', { reason: field('理由', 'InputWidget') }, { required: ['reason'] });
   for (const [widget, type] of [

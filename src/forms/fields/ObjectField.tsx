@@ -87,13 +87,16 @@ export class ObjectField extends Component<FieldProps> {
           setPanelExtra={setPanelExtra}
         />
         {added.map((entry) => (
-          <div key={entry.name} className="form-added-entry">
-            <Input
-              defaultValue={entry.name}
-              disabled={isLocked}
-              aria-label={trStr('键', 'Key')}
-              onBlur={(event) => this.onKeyChange(entry.name)(event.target.value)}
-            />
+          <fieldset
+            key={entry.name}
+            className="form-added-entry"
+            onBlur={({ currentTarget, relatedTarget }) => {
+              // Another key draws the entry anew, which would take its value's input from under the user.
+              if (currentTarget.contains(relatedTarget)) return;
+              this.onKeyChange(entry.name)(currentTarget.querySelector('input')?.value ?? entry.name);
+            }}
+          >
+            <Input defaultValue={entry.name} disabled={isLocked} aria-label={trStr('键', 'Key')} />
             <FieldGrid entries={[entry]} scope={scope} />
             {!isLocked && (
               <GlyphIconButton
@@ -103,7 +106,7 @@ export class ObjectField extends Component<FieldProps> {
                 onClick={this.onDropPropertyClick(entry.name)}
               />
             )}
-          </div>
+          </fieldset>
         ))}
       </ObjectFieldTemplate>
     );
