@@ -157,9 +157,11 @@ test('fields come with the data as the schema says, and the inputs of a row move
     type: 'object',
     properties: {
       kind: text('种类'),
+      term: { type: 'number', description: '期限', default: 12 },
       rows: { type: 'array', items: { type: 'object', properties: { name: text('名称') } } },
     },
     dependencies: { kind: { oneOf: [{ properties: asks }] } },
+    buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }],
   };
   client.backend.store.put('sys_template', {
     uniqueCode: 'shapes',
@@ -180,6 +182,12 @@ test('fields come with the data as the schema says, and the inputs of a row move
     'second',
     'first',
   ]);
+
+  // Else it would be 12 again when the document is opened.
+  await input(page, 'term').fill('');
+  await button(page, '暂存').click();
+  await said(page, '暂存成功!').waitFor();
+  expect(client.backend.store.all('shapes')).toMatchObject([{ content: { formData: { term: null } } }]);
 });
 
 test.each([false, true])('the rules of a row see what was changed around its list; on a phone: %s', async (phone) => {

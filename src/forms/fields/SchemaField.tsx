@@ -154,7 +154,7 @@ function useWidgetProps({ name, schema, path, scope, required, autofocus, setPan
 function emptiedValue(schema: FieldSchema): '' | null | undefined {
   const { defaultValue, defaultDate } = configOf(schema);
   if (ADDITIONAL_PROPERTY_FLAG in schema) return '';
-  return isEmptyValue(defaultValue ?? defaultDate) ? undefined : null;
+  return isEmptyValue(defaultValue ?? defaultDate ?? schema.default) ? undefined : null;
 }
 
 function valueOrDefault(schema: FieldSchema, props: WidgetProps): unknown {
