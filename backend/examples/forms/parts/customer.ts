@@ -158,7 +158,22 @@ const addresses: FieldRow[] = [
 const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
   [`revenue${year}`, `${chinese}营业收入`, `Revenue, ${english}`, 'InputNumberWidget', AMOUNT],
   [`profit${year}`, `${chinese}净利润`, `Net profit, ${english}`, 'InputNumberWidget', AMOUNT],
-  [`assets${year}`, `${chinese}总资产`, `Total assets, ${english}`, 'InputNumberWidget', AMOUNT],
+  [
+    `assets${year}`,
+    `${chinese}总资产`,
+    `Total assets, ${english}`,
+    'InputNumberWidget',
+    {
+      ...AMOUNT,
+      linkCalc: [
+        {
+          function: 'expressionProcessor',
+          params: `formData.liabilities${year} / changedValue * 100`,
+          target: `debtRatio${year}`,
+        },
+      ],
+    },
+  ],
   [
     `liabilities${year}`,
     `${chinese}总负债`,
@@ -175,7 +190,14 @@ const yearly = (year: string, chinese: string, english: string): FieldRow[] => [
       ],
     },
   ],
-  [`debtRatio${year}`, `${chinese}资产负债率%`, `Debt ratio %, ${english}`, 'DisplayWidget', {}, { type: 'number' }],
+  [
+    `debtRatio${year}`,
+    `${chinese}资产负债率%`,
+    `Debt ratio %, ${english}`,
+    'DisplayWidget',
+    AMOUNT,
+    { type: 'number' },
+  ],
   [`cashFlow${year}`, `${chinese}经营现金流`, `Operating cash flow, ${english}`, 'InputNumberWidget', AMOUNT],
   [`receivables${year}`, `${chinese}应收账款`, `Receivables, ${english}`, 'InputNumberWidget', AMOUNT],
   [`inventory${year}`, `${chinese}存货`, `Inventory, ${english}`, 'InputNumberWidget', AMOUNT],
