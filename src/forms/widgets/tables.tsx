@@ -1,7 +1,7 @@
 /** Tables whose rows are the fields of another template, and records of free keys. */
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Input, Table } from 'antd';
-import { omit, pick } from 'lodash-es';
+import { isEmpty, omit, pick } from 'lodash-es';
 import { Component, type ComponentType, type ReactNode, useCallback, useRef } from 'react';
 import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
@@ -254,4 +254,5 @@ export const KeyValueMapWidget = widget<TextMap>({
   draw: (control) => <MapEditor control={control} />,
   asText: (map) => <span className="form-lines">{mapText(map)}</span>,
   plainText: mapText,
+  isEmpty,
 });
