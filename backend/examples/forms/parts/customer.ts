@@ -80,7 +80,13 @@ const basics: FieldRow[] = [
 ];
 
 const registration: FieldRow[] = [
-  ['registeredCapital', '注册资本', 'Registered capital', 'InputNumberWidget', { ...AMOUNT, rules: [{ min: 0 }] }],
+  [
+    'registeredCapital',
+    '注册资本',
+    'Registered capital',
+    'InputNumberWidget',
+    { ...AMOUNT, rules: [{ min: 0 }], linkProperties: ['paidInCapital'] },
+  ],
   [
     'paidInCapital',
     '实收资本',
@@ -106,7 +112,7 @@ const registration: FieldRow[] = [
     'SelectParamWidget',
     { paramCode: 'Currency', defaultValue: 'CNY' },
   ],
-  ['foundedOn', '成立日期', 'Founded on', 'DateWidget'],
+  ['foundedOn', '成立日期', 'Founded on', 'DateWidget', { linkProperties: ['licensedUntil'] }],
   [
     'licensedUntil',
     '营业期限至',
@@ -226,7 +232,7 @@ const credit: FieldRow[] = [
   ['obligorRating', '债务人评级', 'Rating', 'SelectParamWidget', { paramCode: 'obligorRating' }],
   ['ratedOn', '评级日期', 'Rated on', 'DateWidget'],
   ['creditBusiness', '授信主营业务', 'Financed business', 'SelectParamWidget', { paramCode: 'creditMainBusiness' }],
-  ['creditLimit', '授信额度', 'Credit limit', 'InputNumberWidget', AMOUNT],
+  ['creditLimit', '授信额度', 'Credit limit', 'InputNumberWidget', { ...AMOUNT, linkProperties: ['creditUsed'] }],
   [
     'creditUsed',
     '已用额度',
