@@ -1,7 +1,7 @@
 import { Workbook } from 'exceljs';
 import { pick } from 'lodash-es';
 import { beforeAll, expect, test, vi } from 'vitest';
-import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
@@ -170,6 +170,12 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   ]);
   const [foreign] = withCodes(rowsOfSheet(english, schema), schema, getState().params);
   expect(foreign).toEqual({ contractNo: 'ZL1', leaseType: '0' });
+
+  const owner: FieldSchema = { uiSchema: { uiWidget: { widgetName: 'RbacUserSelectWidget' } } };
+  const people = Object.fromEntries(['张伟', '李娜', '李娜'].map((name, at) => [`u${at}`, { id: `u${at}`, name }]));
+  const owners = ['张伟', 'u1', '李娜'].map((name) => ({ owner: name }));
+  const found = withCodes(owners, { properties: { owner } }, {}, { allUserIdAndName: people });
+  expect(found.map((row) => row.owner)).toEqual(['u0', 'u1', '李娜']);
 
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };

@@ -55,7 +55,7 @@ export async function importRows(
   const known = transform?.length
     ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
     : [];
-  const prepared = prepareRows(withCodes(rows, schema, list.props.params), settings, known);
+  const prepared = prepareRows(withCodes(rows, schema, list.props.params, list.props.user), settings, known);
   const unreadable = unreadableIn(prepared, schema);
   if (unreadable.length) {
     modal.error({

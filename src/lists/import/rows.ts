@@ -1,8 +1,10 @@
 /** Prepares the rows of a workbook and stores them as documents. */
 import { uniqBy } from 'lodash-es';
+import type { NamesById } from '@/admin/access/UserService';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import type { UserModelState } from '@/app/user';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
@@ -38,23 +40,37 @@ export function prepareRows(
 const isLooselyEqual = (one: unknown, other: unknown) =>
   one !== undefined && one !== null && other !== undefined && other !== null && String(one) === String(other);
 
-/** Exports show the names of codes; documents store the codes. */
+type Names = Partial<Pick<UserModelState, 'allUserIdAndName' | 'AllGroupIdAndName'>>;
+
+/** Exports show the names of codes, users and organisations; documents store the codes and ids. */
 export function withCodes(
   rows: readonly FormValues[],
   { properties = {} }: DocumentSchema,
   params: Readonly<Record<string, readonly ParamItem[] | undefined>>,
+  { allUserIdAndName = {}, AllGroupIdAndName = {} }: Names = {},
 ): FormValues[] {
   const codeOf = (name: string, value: unknown) => {
-    const items = params[String(configOf(properties[name]).paramCode)] ?? [];
-    const find = (text: unknown) =>
+    if (typeof value !== 'string') return value;
+    const field = properties[name];
+    const widget = widgetNameOf(field);
+    if (widget === 'RbacUserSelectWidget') return idOf(value, allUserIdAndName);
+    if (widget === 'RbacGroupSelectWidget') return idOf(value, AllGroupIdAndName);
+    const items = params[String(configOf(field).paramCode)] ?? [];
+    const find = (text: string) =>
       items.find((item) => item.name === text) ??
-      items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text as string));
+      items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text));
     const one = find(value);
     if (one) return one.name;
-    const several = typeof value === 'string' ? value.split('、').map(find) : [];
+    const several = value.split('、').map(find);
     return several.length > 1 && several.every(Boolean) ? several.map((item) => item?.name) : value;
   };
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));
+}
+
+/** Of two people with the same name nobody knows who is meant. */
+function idOf(text: string, names: NamesById): string {
+  const [found, ...others] = names[text] ? [] : Object.values(names).filter(({ name }) => name === text);
+  return found && !others.length ? found.id : text;
 }
 
 const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
