@@ -22,4 +22,15 @@ test('a file that could not be uploaded is named, and the others arrive', async 
   await dialog.getByRole('row', { name: /\.txt/ }).waitFor();
   expect(await dialog.getByRole('row', { name: /\.txt/ }).count()).toBe(1);
   await dialog.locator('.ant-upload-list-item').first().waitFor({ state: 'hidden' });
+
+  // A large one takes its time, and arrives also when the dialog is closed meanwhile.
+  const network = await page.context().newCDPSession(page);
+  const slow = { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput: 500_000 };
+  await network.send('Network.emulateNetworkConditions', slow);
+  const scan = { ...file('扫描件.txt'), buffer: Buffer.alloc(1_000_000) };
+  await dialog.locator('input[type=file]').setInputFiles(scan);
+  await dialog.locator('.ant-upload-list-item').waitFor();
+  await dialog.locator('.ant-modal-close').click();
+  const stored = () => client.backend.store.all('webfs_file').map(({ content }) => content.formData.name);
+  await expect.poll(stored).toContain('扫描件.txt');
 });

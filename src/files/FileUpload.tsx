@@ -18,10 +18,18 @@ interface State {
   running: UploadFile[];
 }
 
-/** A button that uploads files, shows those on their way and names those that failed. */
+/**
+ * A button that uploads files, shows those on their way and names those that failed. They arrive also when its dialog is
+ * closed meanwhile.
+ */
 export class FileUpload extends Component<Props, State> {
   override state: State = { running: [] };
   private running: UploadFile[] = [];
+  private isGone = false;
+
+  override componentWillUnmount(): void {
+    this.isGone = true;
+  }
 
   /** The control's own list is the one that was drawn last: it misses files that were through since. */
   private readonly change = ({ file }: { file: UploadFile }): void => {
@@ -37,9 +45,15 @@ export class FileUpload extends Component<Props, State> {
 
   override render(): ReactNode {
     const { links, beforeUpload, children } = this.props;
+    const { customRequest, ...upload } = uploadProps(links);
     return (
       <Upload
-        {...uploadProps(links)}
+        {...upload}
+        customRequest={(...request) => {
+          const sent = customRequest(...request);
+          // The control stops all that are on their way when it goes, after this component.
+          return { abort: () => this.isGone || sent?.abort() };
+        }}
         multiple
         fileList={this.state.running}
         beforeUpload={beforeUpload}

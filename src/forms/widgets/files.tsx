@@ -66,7 +66,8 @@ interface CheckedUploadProps {
   texts: readonly [found: string, missing: string];
   /** Told of every result. */
   onChecked?: (isUpload: boolean) => void;
-  children: ReactNode;
+  /** The files, which tell of every change: one can arrive after the dialog closed. */
+  children: (onChange: () => void) => ReactNode;
 }
 
 interface CheckedUploadState {
@@ -78,25 +79,28 @@ interface CheckedUploadState {
 /** A button that opens the files and tells whether there are any; looks again whenever the dialog closes. */
 class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
   override state: CheckedUploadState = { loading: true, hasFailed: false, isUpload: false };
-  private isGone = false;
+  /** The check that counts; none once the field is gone. */
+  private newest = 0;
 
   override componentDidMount(): void {
     void this.check();
   }
 
   override componentWillUnmount(): void {
-    this.isGone = true;
+    this.newest = Number.NaN;
   }
 
   private readonly check = async (): Promise<void> => {
+    this.newest += 1;
+    const own = this.newest;
     try {
       const found = await this.props.check();
-      if (this.isGone) return;
+      if (own !== this.newest) return;
       this.setState({ loading: false, hasFailed: false, isUpload: found });
       this.props.onChecked?.(found);
     } catch (error) {
       console.error(error);
-      if (!this.isGone) this.setState({ loading: false, hasFailed: true });
+      if (own === this.newest) this.setState({ loading: false, hasFailed: true });
     }
   };
 
@@ -115,7 +119,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
             </Button>
           )}
         >
-          {() => children}
+          {() => children(() => void this.check())}
         </PickerDialog>
         {!loading && !hasFailed && <span className="form-note">{texts[found ? 0 : 1]}</span>}
         <LookUpFailure hasFailed={hasFailed} retry={this.check} />
@@ -138,7 +142,13 @@ export const FileUploadWidget = widget<string>({
           if (!disabled && found === isEmptyValue(props.value)) report(found ? String(Math.random()) : undefined);
         }}
       >
-        {hasOwner(condition) ? <Attachments condition={condition} isReadonly={disabled} /> : <NeedsOwner />}
+        {(onChange) =>
+          hasOwner(condition) ? (
+            <Attachments condition={condition} isReadonly={disabled} onChange={onChange} />
+          ) : (
+            <NeedsOwner />
+          )
+        }
       </CheckedUpload>
     );
   },
@@ -151,8 +161,15 @@ export const FileUploadWidget = widget<string>({
 const checklistCodeOf = (props: FieldProps): string =>
   settingOf<{ categoryParamCode?: string }>(props, 'dataListProps')?.categoryParamCode ?? 'documentListCategory';
 
+interface ChecklistProps {
+  code: string;
+  owner: string;
+  isReadonly: boolean;
+  onChange: () => void;
+}
+
 /** The kinds of documents that a record needs, each with its files. */
-function Checklist({ code, owner, isReadonly }: { code: string; owner: string; isReadonly: boolean }): ReactNode {
+function Checklist({ code, owner, ...files }: ChecklistProps): ReactNode {
   const { value, isLoading, ...lookUp } = useLookUp(`${code} ${owner}`, async () =>
     (await checklist()).checklistOf(code, owner),
   );
@@ -169,7 +186,7 @@ function Checklist({ code, owner, isReadonly }: { code: string; owner: string; i
           </>
         ),
         extra: isRequired && <span className="form-star">{trStr('必填', 'Required')}</span>,
-        children: <Attachments condition={{ flowID: id }} isReadonly={isReadonly} />,
+        children: <Attachments condition={{ flowID: id }} {...files} />,
       }))}
     />
   );
@@ -187,7 +204,9 @@ export const DataListUploadWidget = widget<unknown>({
         check={async () => owner !== undefined && !(await isUploadOfChecklist(code, owner))}
         texts={[trStr('资料齐全', 'Complete'), trStr('资料不全', 'Incomplete')]}
       >
-        {owner ? <Checklist code={code} owner={owner} isReadonly={disabled} /> : <NeedsOwner />}
+        {(onChange) =>
+          owner ? <Checklist code={code} owner={owner} isReadonly={disabled} onChange={onChange} /> : <NeedsOwner />
+        }
       </CheckedUpload>
     );
   },
