@@ -8,6 +8,8 @@ test('a workbook opens with its merged cells, formulas and days', async () => {
   sheet.addRow(['租金计划']);
   sheet.mergeCells('A1:C1');
   sheet.addRow([new Date(Date.UTC(2026, 0, 5)), new Date(Date.UTC(2026, 0, 5, 13, 30)), { formula: '1+1', result: 2 }]);
+  const fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FFFFFF00' } } as const;
+  for (const coloured of ['XFD1', 'A1000']) sheet.getCell(coloured).fill = fill;
   const [{ sheetData } = { sheetData: [] }] = workbookToGridModel(
     await readWorkbook(new Blob([await workbook.xlsx.writeBuffer()])),
   );

@@ -22,27 +22,42 @@ export interface GridSheet {
 }
 
 export const workbookToGridModel = (workbook: Workbook, mostRows = Number.POSITIVE_INFINITY): GridSheet[] =>
-  workbook.worksheets.map((sheet) => ({
-    title: sheet.name,
-    sheetData: [headerOf(sheet), ...rowsOf(sheet, Math.min(sheet.rowCount, mostRows))],
-  }));
+  workbook.worksheets.map((sheet) => {
+    const { rows, columns } = sizeOf(sheet);
+    return {
+      title: sheet.name,
+      sheetData: [headerOf(sheet, columns), ...rowsOf(sheet, Math.min(rows, mostRows), columns)],
+    };
+  });
+
+/** Up to the last cell that says something: a colour alone may reach the last of 16,384 columns. */
+function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
+  const size = { rows: 0, columns: 0 };
+  sheet.eachRow((row, number) => {
+    size.rows = number;
+    row.eachCell((_, column) => {
+      size.columns = Math.max(size.columns, column);
+    });
+  });
+  return size;
+}
 
 const PIXELS_OF_A_CHARACTER = 8;
 
-const headerOf = (sheet: Worksheet): GridCell[] => [
+const headerOf = (sheet: Worksheet, columns: number): GridCell[] => [
   { value: null, readOnly: true, columnWidth: 30, textAlign: 'center' },
-  ...range(sheet.columnCount).map((number): GridCell => {
+  ...range(columns).map((number): GridCell => {
     const column = sheet.getColumn(number);
     const columnWidth = Math.round((column.width ?? 12) * PIXELS_OF_A_CHARACTER);
     return { value: column.letter, readOnly: true, columnWidth, textAlign: 'center' };
   }),
 ];
 
-const rowsOf = (sheet: Worksheet, count: number): GridCell[][] =>
+const rowsOf = (sheet: Worksheet, count: number, columns: number): GridCell[][] =>
   range(count).map((row) => [
     { value: row, readOnly: true, textAlign: 'center' },
     // Only the first cell of merged ones stands in the grid.
-    ...range(sheet.columnCount)
+    ...range(columns)
       .map((column) => sheet.getCell(row, column))
       .filter((cell) => cell.master === cell)
       .map((cell) => gridCellOf(sheet, cell)),
