@@ -100,6 +100,36 @@ test('the newest data of a picked document leave alone what was typed before the
   expect(await input('address').inputValue()).toBe('工地');
 });
 
+test('a default document fills new documents only, whatever was emptied or typed over since', async () => {
+  put(
+    'sites',
+    {
+      region: field('地区', 'SelectSchemaWidget', {
+        code: 'exampleRegion',
+        mapValues: { region: 'name', address: 'address' },
+        defaultRecordFormData: { name: '总部', address: '总部地址' },
+      }),
+      address: field('地址', 'InputWidget'),
+    },
+    { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
+  );
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=sites' });
+  const input = (name: string) => page.locator(`[data-field=${name}] input`);
+  await expect.poll(() => input('address').inputValue()).toBe('总部地址');
+  await input('region').click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /清\s*空/ })
+    .click();
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功!').waitFor();
+  const [stored] = client.backend.store.all('sites');
+  await page.goto(page.url().replace(/#.*/, `#/FormPageByCode?code=sites&id=${stored?.id}`));
+  await page.reload();
+  await input('address').fill('工地');
+  expect(await input('region').inputValue()).toBe('');
+});
+
 test('a new document stores what the templates in its fields start with; fields follow entries that none shows', async () => {
   put('questions', {
     first: field('问题一', 'InputWidget', { defaultValue: '是' }),
@@ -200,9 +230,9 @@ test('a form inside a stored document leaves empty what was emptied, and takes f
     files: field('附件', 'FileUploadWidget'),
   };
   put('siteReport', report);
-  put('sites', { report: { ...field('报告', 'TemplateMountWidget', { code: 'siteReport' }), type: 'object' } });
-  const { id } = client.backend.store.put('sites', { content: { formData: { report: { owner: null } } } });
-  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=sites&id=${id}` });
+  put('reports', { report: { ...field('报告', 'TemplateMountWidget', { code: 'siteReport' }), type: 'object' } });
+  const { id } = client.backend.store.put('reports', { content: { formData: { report: { owner: null } } } });
+  const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=reports&id=${id}` });
   await expect.poll(() => page.locator('[data-field=result] input').inputValue()).toBe('正常');
   expect(await page.locator('[data-field=owner] input').inputValue()).toBe('');
   await page.locator('[data-field=files]').getByRole('button').first().click();

@@ -2,13 +2,13 @@
 import { isEqual, pickBy } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf, inOrder } from '@/admin/templates/fields';
-import type { DocumentSchema } from '@/admin/templates/types';
+import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '../contract';
-import { widget } from '../frame';
+import { valueIn, widget } from '../frame';
 import { onDemand } from '../onDemand';
 import { documentNames } from './parts/documentNames';
 import { doMapValues, fillRecord } from './parts/mapping';
@@ -50,11 +50,19 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     if (!isEmptyValue(props.value)) void this.refresh();
     // The rows of a list were made elsewhere.
     else if (props.isCell) return;
-    else if (config.defaultRecord) this.take(getDefaultValue(config.defaultRecord, props) as Picked, false);
+    else if (config.defaultRecord) this.start(getDefaultValue(config.defaultRecord, props) as Picked);
     else if (config.defaultRecordFormData) {
       const formData = getDefaultValue(config.defaultRecordFormData, props) as FormValues;
-      this.take({ content: { formData } }, false);
+      this.start({ content: { formData } });
     }
+  }
+
+  /** In a stored document the default would replace what was typed into the fields that it fills, or left empty there. */
+  private start(item: Picked): void {
+    const { auditFormData, path = [], label } = this.props.control.props;
+    const isStored = (name: string) =>
+      valueIn(auditFormData, { path: [...path.slice(0, -1), name], label }) !== undefined;
+    if (!Object.keys(this.valuesOf(item)).some(isStored)) this.take(item, false);
   }
 
   private async refresh(): Promise<void> {
@@ -106,8 +114,11 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
   /** Lays the document's values over the record. */
   private readonly take = (item: Picked, isByUser = true): void => {
     const { props, config, report, process } = this.props.control;
-    const values = this.valuesOf(item);
     const isCleared = !item.id && !Object.keys(item.content?.formData ?? {}).length;
+    // An entry without a value would be gone from the stored document, and begin with the default once more.
+    const found = this.valuesOf(item);
+    const emptied = Object.fromEntries(Object.keys(found).map((name) => [name, null]));
+    const values = isCleared && hasDefault(config) ? emptied : found;
     if (isCleared && isByUser) report(undefined);
     fillRecord(props, values);
     if (!isByUser) return;
@@ -131,10 +142,13 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
   }
 }
 
+const hasDefault = ({ defaultRecord, defaultRecordFormData }: UiConfig): boolean =>
+  Boolean(defaultRecord || defaultRecordFormData);
+
 /** A default document stands in for a default value. */
 export const plainDefault = (props: FieldProps): unknown => {
-  const { defaultRecord, defaultRecordFormData, defaultValue } = configOf(props.schema);
-  return defaultRecord || defaultRecordFormData ? undefined : getDefaultValue(defaultValue, props);
+  const config = configOf(props.schema);
+  return hasDefault(config) ? undefined : getDefaultValue(config.defaultValue, props);
 };
 
 /** Settings that reach the selector as they are. */
