@@ -6,6 +6,7 @@ import { saveAs } from '@/core/request';
 import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
 import { sheetName } from '@/files/workbook';
+import { passwordNames, withoutPasswords } from '@/forms/sysDocument/passwords';
 import type { ListRow } from '../contract';
 import type { QueryListController, ShowProgress } from '../QueryListController';
 import { withProgress } from './progress';
@@ -51,7 +52,8 @@ export function exportWorkbook(list: QueryListController): Promise<void> {
 
 export async function exportJson(list: QueryListController): Promise<void> {
   await list.onQuery({ exportFlag: true });
-  const text = JSON.stringify(list.state.dataSourceExport, null, 2);
+  const { schema = {}, dataSourceExport } = list.state;
+  const text = JSON.stringify(withoutPasswords(dataSourceExport, passwordNames(schema)), null, 2);
   saveAs(new Blob([text], { type: 'json' }), `${list.state.template?.content.title || '导出JSON'}.json`);
 }
 
