@@ -1,6 +1,6 @@
 /** Turns workbooks into the grids of the system's sheet editor: rows of cells behind a row of column letters. */
 import type { Cell, Workbook, Worksheet } from 'exceljs';
-import { textOf } from './workbook';
+import { sizeOf, textOf } from './workbook';
 
 export interface GridCell {
   value?: string | number | null;
@@ -29,18 +29,6 @@ export const workbookToGridModel = (workbook: Workbook, mostRows = Number.POSITI
       sheetData: [headerOf(sheet, columns), ...rowsOf(sheet, Math.min(rows, mostRows), columns)],
     };
   });
-
-/** Up to the last cell that says something: a colour alone may reach the last of 16,384 columns. */
-function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
-  const size = { rows: 0, columns: 0 };
-  sheet.eachRow((row, number) => {
-    size.rows = number;
-    row.eachCell((_, column) => {
-      size.columns = Math.max(size.columns, column);
-    });
-  });
-  return size;
-}
 
 const PIXELS_OF_A_CHARACTER = 8;
 

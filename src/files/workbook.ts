@@ -58,6 +58,18 @@ export function adjustSheetColumnsWidth(sheet: Worksheet): void {
   }
 }
 
+/** Up to the last cell that says something: a colour alone may reach the last of 16,384 columns. */
+export function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
+  const size = { rows: 0, columns: 0 };
+  sheet.eachRow((row, number) => {
+    size.rows = number;
+    row.eachCell((_, column) => {
+      size.columns = Math.max(size.columns, column);
+    });
+  });
+  return size;
+}
+
 /** What a cell says. The library's own text fails for merged cells without a value, and for links and errors. */
 export function textOf({ master: { value, result } }: Cell): string {
   return textIn(value && typeof value === 'object' && isFormula(value) ? result : value);

@@ -249,6 +249,9 @@ test('a sheet is read as it looks: joined empty cells, links with a format of th
   sheet.mergeCells('B1:C1');
   const mail = { text: { richText: [{ text: 'a@' }, { text: 'b.cn' }] }, hyperlink: 'mailto:a@b.cn' };
   sheet.addRow(['甲', mail, { formula: 'A9', result: { error: '#N/A' } }]);
+  for (const coloured of ['XFD1', 'A1000']) {
+    sheet.getCell(coloured).fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FFFFFF00' } };
+  }
   const schema: DocumentSchema = { properties: { custName: {}, mail: {}, rating: {} } };
   expect(rowsOfSheet(sheet, schema)).toEqual([{ custName: '甲', mail: 'a@b.cn', rating: '#N/A' }]);
 });

@@ -6,7 +6,7 @@ import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { addAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { readWorkbook, textOf } from '@/files/workbook';
+import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
 import { dateFormatOf } from '../defaults';
 
@@ -39,15 +39,17 @@ export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchem
     const text = textOf(cell).trim();
     return text in properties ? text : names.get(text);
   };
-  const header = headerRow(sheet, nameIn);
-  const columns = cellsOf(sheet, header).flatMap((cell, at) => {
+  const size = sizeOf(sheet);
+  const cellsOf = (row: number): Cell[] => Array.from({ length: size.columns }, (_, at) => sheet.getCell(row, at + 1));
+  const header = headerRow(size.rows, (row) => cellsOf(row).filter(nameIn).length);
+  const columns = cellsOf(header).flatMap((cell, at) => {
     const name = nameIn(cell) ?? textOf(cell).trim();
     return name ? [{ name, at, field: properties[name] }] : [];
   });
 
   const rows: FormValues[] = [];
-  for (let number = header + 1; number <= sheet.rowCount; number += 1) {
-    const cells = cellsOf(sheet, number);
+  for (let number = header + 1; number <= size.rows; number += 1) {
+    const cells = cellsOf(number);
     if (number === header + 1 && cells.every((cell) => TYPES.has(textOf(cell)))) continue;
     const values = columns.flatMap(({ name, at, field }) => {
       const value = valueOfCell(cells[at], field);
@@ -66,17 +68,14 @@ const titlesOf = (name: string, schema: FieldSchema): string[] =>
 const TYPES = new Set(['', 'string', 'number', 'integer', 'boolean', 'object', 'array']);
 
 /** Headers may take several rows; the one that names the most fields stands right above the data. */
-function headerRow(sheet: Worksheet, nameIn: (cell: Cell) => string | undefined): number {
+function headerRow(rows: number, knownIn: (row: number) => number): number {
   let [best, most] = [1, 0];
-  for (let number = 1; number <= Math.min(sheet.rowCount, 6); number += 1) {
-    const known = cellsOf(sheet, number).filter(nameIn).length;
+  for (let number = 1; number <= Math.min(rows, 6); number += 1) {
+    const known = knownIn(number);
     if (known && known >= most) [best, most] = [number, known];
   }
   return best;
 }
-
-const cellsOf = (sheet: Worksheet, row: number): Cell[] =>
-  Array.from({ length: sheet.columnCount }, (_, at) => sheet.getCell(row, at + 1));
 
 /** Lists search for a period where documents hold a day. */
 export const holdsDate = (field: FieldSchema | undefined): boolean =>
