@@ -1,4 +1,5 @@
 /** Runs the processors that a field's settings name when its value changes. */
+import { isEmpty, omitBy } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import type { LinkCalc } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
@@ -12,7 +13,7 @@ const lastChange = new WeakMap<object, symbol>();
 /**
  * The entries run in order, each awaited; a result goes to the entry's targets at once. Of several names in `target`,
  * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
- * result that arrives when the field has changed again.
+ * result that arrives when the field has changed again. What was entered in a target since the question is newer, too.
  */
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = configOf(props.schema).linkCalc;
@@ -53,7 +54,10 @@ async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, c
     const result = answer instanceof Promise || targets.includes(label) ? await answer : answer;
     if (lastChange.get(recordOnChange) !== change) return;
     if (result === undefined || result === null || !target) continue;
-    recordOnChange(byTarget(targets, result));
+    const now = props.newest?.().formData ?? formData;
+    const isLate = (name: string) => name !== label && now[name] !== formData[name];
+    const values = omitBy(byTarget(targets, result), (_, name) => isLate(name));
+    if (!isEmpty(values)) recordOnChange(values);
   }
 }
 

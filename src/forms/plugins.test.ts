@@ -89,9 +89,10 @@ describe('processors of a change', () => {
   });
 
   const recordOnChange = (values: FormValues) => void Object.assign(data, values);
+  const newest = () => ({ value: undefined, formData: { ...data }, rootFormData: { ...data } });
   const change = (linkCalc: LinkCalc[], value: unknown) =>
     onChangeLinkCalc(
-      field({ schema: { uiSchema: { uiWidget: { uiConfig: { linkCalc } } } }, formData: data, recordOnChange }),
+      field({ schema: { uiSchema: { uiWidget: { uiConfig: { linkCalc } } } }, newest, recordOnChange }),
       value,
     );
 
@@ -133,6 +134,14 @@ describe('processors of a change', () => {
     answers.second?.('2');
     answers.first?.('1');
     expect(await saved).toBe('2');
+  });
+
+  test('what was typed into the target meanwhile stays', async () => {
+    const running = change([{ function: 'laterForTests', target: 'a, b' }], 'slow');
+    recordOnChange({ a: 'typed' });
+    answers.slow?.(['1', '2']);
+    await running;
+    expect(data).toEqual({ a: 'typed', b: '2' });
   });
 });
 
