@@ -34,3 +34,16 @@ test('a file that could not be uploaded is named, and the others arrive', async 
   const stored = () => client.backend.store.all('webfs_file').map(({ content }) => content.formData.name);
   await expect.poll(stored).toContain('扫描件.txt');
 });
+
+test('a document shows its files by kind, also those of a kind that is no longer valid', async () => {
+  const uiSchema = { uiWidget: { widgetName: 'FileListWidget', uiConfig: { paramCode: 'Currency' } } };
+  const schema = { properties: { files: { type: 'string', description: '附件', uiSchema } } };
+  const content = { title: '附件', collectionName: 'files_by_kind', schema, formData: {} };
+  client.backend.store.put('sys_template', { uniqueCode: 'filesByKind', content } as never);
+  const { id, uniqueId } = client.backend.store.put('files_by_kind', { content: { formData: {} } });
+  const formData = { name: '旧.txt', typeName: 'txt', flowID: uniqueId, catalogId: 'flowCatalog', mark: 'DEM' };
+  client.backend.store.put('webfs_file', { content: { formData } });
+  const page = await client.open({ user: 'zhangwei', path: `/FormPageByCode?code=filesByKind&id=${id}` });
+  await page.getByRole('tab', { name: '德国马克' }).click();
+  await page.getByText('旧.txt').waitFor();
+});

@@ -241,7 +241,9 @@ function FileLists({
   groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>;
 }): ReactNode {
   const owner = { flowID: control.props.auditFormData?.uniqueId };
-  const { value, isLoading, ...lookUp } = useLookUp(owner.flowID, () => groupsOf(owner, control.props));
+  const { value, isLoading, ...lookUp } = useLookUp(owner.flowID && `${owner.flowID} ${typeOf(control.props)}`, () =>
+    groupsOf(owner, control.props),
+  );
   if (!owner.flowID) return <NeedsOwner />;
   if (isLoading) return <Spin />;
   return lookUp.hasFailed ? (
@@ -265,7 +267,10 @@ export const FileListWidget = fileListWidget(async (owner, props) => {
   const condition = { ...owner, catalogId: 'flowCatalog' };
   const type = typeOf(props);
   if (!type) return [{ key: 'all', label: '', condition }];
-  const kinds = (await loadItems(type)).filter(({ state }) => state === '有效');
+  const [items, files] = await Promise.all([loadItems(type), getFileList({ content: { formData: condition } })]);
+  // A kind that is no longer valid keeps its files.
+  const marks = new Set(files.map(({ content }) => content.formData.mark));
+  const kinds = items.filter(({ state, name }) => state === '有效' || marks.has(name));
   return kinds.map(({ name, title }) => ({ key: name, label: title, condition: { ...condition, mark: name } }));
 });
 
@@ -276,7 +281,7 @@ export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
   if (!root) throw new Error('the file catalogues could not be read');
   const groups = (nodes: readonly CatalogueNode[], above = ''): FileGroup[] =>
     nodes.flatMap(({ id, content, children }) => {
-      const label = `${above}${content?.formData.showName ?? ''}`;
+      const label = `${above}${trStr(content?.formData.showName)}`;
       return [{ key: id, label, condition: { ...owner, catalogId: id } }, ...groups(children, `${label} / `)];
     });
   return groups(root.children);
