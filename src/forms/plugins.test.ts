@@ -162,11 +162,13 @@ test('texts are filled with offered values, and with nothing else', () => {
 });
 
 test.each([
-  [1234.5, '1,234.50'],
-  [1e-7, '0.00'],
-])('the amount %s reads %s', (value, text) => {
+  ['numberFormat', 1234.5, '1,234.50'],
+  ['numberFormat', 1e-7, '0.00'],
+  ['formatToYYYYMMDD', '2024-03-01T08:00:00', '2024-03-01'],
+  ['formatToYYYYMMDD', '长期', '长期'],
+])('%s shows %s as %s', (name, value, text) => {
   const schema = { uiSchema: { uiWidget: { uiConfig: { precision: 2 } } } };
-  expect(displayFun.numberFormat?.({ value, schema }, {} as PluginServices)).toBe(text);
+  expect(displayFun[name]?.({ value, schema }, {} as PluginServices)).toBe(text);
 });
 
 /** Documents that the server holds, and what the user was told. */

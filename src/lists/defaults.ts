@@ -37,7 +37,8 @@ export function getDefaultFormData(owner: Owner, schema: DocumentSchema, allFiel
     if (!allFields && !isShowField({ ...owner.props, schema: field, user }, owner)) continue;
     const { defaultDate, defaultValue } = configOf(field) ?? {};
     if (defaultDate) {
-      const date = dayjs(getDefaultValue(defaultDate, context) as DateLike);
+      // A date that depends on an empty field is none; the library would take it for today.
+      const date = dayjs((getDefaultValue(defaultDate, context) ?? null) as DateLike);
       if (date.isValid()) result[name] = date.format(dateFormatOf(field));
     } else if (defaultValue || defaultValue === 0) {
       result[name] = getDefaultValue(signedInValue(field, defaultValue, owner.props), context);

@@ -21,8 +21,11 @@ export const displayFun: Rules['displayFun'] = {
     return numeral(value).format(decimals ? `0,0.${'0'.repeat(decimals)}` : '0,0');
   },
 
-  formatToYYYYMMDD: (call) =>
-    dayjs(call.value as DateLike).format(String(configOf(call.schema).formatStr ?? 'YYYY-MM-DD')),
+  /** Old documents also hold words in the place of a date, such as "长期". */
+  formatToYYYYMMDD({ value, schema }) {
+    const date = dayjs(value as DateLike);
+    return date.isValid() ? date.format(String(configOf(schema).formatStr ?? 'YYYY-MM-DD')) : value;
+  },
 
   getUserNameByUserId: async ({ value }) => (value ? ((await getUserInfo(String(value)))?.data?.name ?? '') : ''),
 

@@ -90,6 +90,7 @@ test('a list opens with its defaults, but not for fields that nobody sees', () =
   const defaults: DocumentSchema = {
     properties: {
       from: field('DateWidget', { defaultDate: '2024-03-05', timeType: 'month' }),
+      until: field('DateWidget', { defaultDate: '$:context.rootFormData.missing' }),
       hidden: field('InputWidget', { defaultValue: 'x', showExpression: 'false' }),
       owner: field('RbacUserSelectWidget', { defaultValue: 'currentUser' }),
       word: field('InputWidget', { defaultValue: 'currentUser' }),
