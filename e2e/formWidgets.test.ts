@@ -110,6 +110,7 @@ test('a default document fills new documents only, whatever was emptied or typed
         defaultRecordFormData: { name: '总部', address: '总部地址' },
       }),
       address: field('地址', 'InputWidget'),
+      customer: field('客户', 'SelectSchemaWidget', { defaultRecord: '$:props.refData.customer' }),
     },
     { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
   );

@@ -50,7 +50,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     if (!isEmptyValue(props.value)) void this.refresh();
     // The rows of a list were made elsewhere.
     else if (props.isCell) return;
-    else if (config.defaultRecord) this.start(getDefaultValue(config.defaultRecord, props) as Picked);
+    else if (config.defaultRecord) this.start(getDefaultValue(config.defaultRecord, props) as Picked | undefined);
     else if (config.defaultRecordFormData) {
       const formData = getDefaultValue(config.defaultRecordFormData, props) as FormValues;
       this.start({ content: { formData } });
@@ -58,7 +58,9 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
   }
 
   /** In a stored document the default would replace what was typed into the fields that it fills, or left empty there. */
-  private start(item: Picked): void {
+  private start(item: Picked | undefined): void {
+    // The screen that the form was opened from may have none.
+    if (!item) return;
     const { auditFormData, path = [], label } = this.props.control.props;
     const isStored = (name: string) =>
       valueIn(auditFormData, { path: [...path.slice(0, -1), name], label }) !== undefined;
