@@ -145,8 +145,10 @@ test.each([
       hidden: { uiSchema: { uiWidget: { uiConfig: { showExpression: "props.rootFormData.kind != 'own'" } } } },
     },
   };
-  const missing = missingInRows({ kind: 'own', rows: [row] }, { properties: { rows: { items } } }, { props: {} });
-  expect(missing?.message).toBe(message);
+  const inList = (list: FieldSchema) =>
+    missingInRows({ kind: 'own', rows: [row] }, { properties: { rows: { ...list, items } } }, { props: {} });
+  expect(inList({})?.message).toBe(message);
+  expect(inList(items.properties?.hidden ?? {})).toBeUndefined();
 });
 
 test('fields without a section stand on the first tab', () => {

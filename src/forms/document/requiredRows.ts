@@ -1,4 +1,4 @@
-import type { DocumentSchema } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import { trNotEmptyDefault, trStr } from '@/core/utilsI18n';
@@ -13,9 +13,14 @@ export function missingInRows(
   { properties = {} }: DocumentSchema,
   component: HelperComponent,
 ): { list: string; message: string } | undefined {
+  const isShown = (schema: FieldSchema, data: { rootFormData: FormValues; parentFormData?: FormValues }) =>
+    isShowField({ ...component.props, schema, ...data }, component);
+
   for (const [name, rows] of Object.entries(formData)) {
-    const { properties: fields, required } = properties[name]?.items ?? {};
-    if (!Array.isArray(rows) || !fields || !required) continue;
+    const list = properties[name];
+    const { properties: fields, required } = list?.items ?? {};
+    // Nobody can complete the rows of a list that other answers have hidden.
+    if (!list || !Array.isArray(rows) || !fields || !required || !isShown(list, { rootFormData: formData })) continue;
     const checked = Object.entries(fields).filter(
       ([field, { type, uiSchema }]) =>
         required.includes(field) && type !== 'array' && !DISPLAYS.has(uiSchema?.uiWidget?.widgetName ?? ''),
@@ -25,9 +30,7 @@ export function missingInRows(
       // can't be filled in there.
       const places = [{ rootFormData: row, parentFormData: formData }, { rootFormData: formData }];
       const missing = checked.find(
-        ([field, schema]) =>
-          isMissing(row[field]) &&
-          places.every((data) => isShowField({ ...component.props, schema, ...data }, component)),
+        ([field, schema]) => isMissing(row[field]) && places.every((data) => isShown(schema, data)),
       );
       if (!missing) continue;
       const [, schema] = missing;
