@@ -39,8 +39,12 @@ const TIME_TYPES: Record<string, TimeType> = {
 /** How dates of a precision are written, and the range that they come from. */
 export const parseTimeType = (timeType?: unknown): TimeType => TIME_TYPES[String(timeType)] ?? DAY;
 
-/** A stored date, however it was written; nothing for what is no date. */
-function dateOf(value: unknown): Dayjs | null {
+/** A stored date, in the form of its field or however it was written; nothing for what is no date. */
+function dateOf(value: unknown, format?: string): Dayjs | null {
+  if (format && typeof value === 'string') {
+    const written = dayjs(value, format, true);
+    if (written.isValid()) return written;
+  }
   // A year may be stored as a number.
   const isYear = typeof value === 'number' && value < 10_000;
   const date = dayjs((isYear ? String(value) : value || null) as DateLike);
@@ -49,7 +53,8 @@ function dateOf(value: unknown): Dayjs | null {
 
 /** A date in the form that the field's settings ask for. */
 export function dateText(value: unknown, props: Pick<FieldProps, 'schema'>): string {
-  return dateOf(value)?.format(formatOf(props as FieldProps)) ?? (value ? String(value) : '');
+  const format = formatOf(props as FieldProps);
+  return dateOf(value, format)?.format(format) ?? (value ? String(value) : '');
 }
 
 const formatOf = (props: FieldProps): string =>
@@ -156,7 +161,7 @@ export const DateWidget = widget<string>({
           textOf: (date) => date?.format(format),
         })}
         className="form-wide"
-        value={dateOf(value)}
+        value={dateOf(value, format)}
         disabled={disabled}
         picker={picker}
         format={formats}
@@ -266,7 +271,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       inputReadOnly={isTouched()}
       // Otherwise the keyboard could never leave an empty field.
       allowEmpty={[!isHalf, !isHalf]}
-      value={value?.length ? [dateOf(first), dateOf(last)] : null}
+      value={value?.length ? [dateOf(first, format), dateOf(last, format)] : null}
       disabled={disabled}
       format={formats}
       onCalendarChange={(dates, _, { range = 'start' }) => {

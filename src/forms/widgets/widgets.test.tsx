@@ -76,6 +76,7 @@ describe('a field that can only be read shows', () => {
     ['PasswordWidget', 'secret', {}, '* * * * * * '],
     ['DateWidget', '2024-03-01T00:00:00', { timeType: 'month' }, '2024-03'],
     ['DateWidget', 2024, { timeType: 'year' }, '2024'],
+    ['DateWidget', '05/01/2026', { datePickerProps: { format: 'DD/MM/YYYY' } }, '05/01/2026'],
     ['DateWidget', 'soon', {}, 'soon'],
     ['DateRangeWidget', ['2024-01-01', '2024-03-31'], {}, '2024-01-01 ~ 2024-03-31'],
     ['DateRangeWidget', '2024-01-01', {}, '2024-01-01'],
