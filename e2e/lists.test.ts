@@ -249,4 +249,11 @@ test("the phone's back key leads from an open row to its list, and asks before w
   await page.goBack();
   await page.getByRole('button', { name: '放弃并继续' }).click();
   await page.getByRole('button', { name: '打开' }).first().waitFor();
+
+  // The template of this list lets only drafts be changed.
+  await page.goto(page.url().replace('exampleContractQuery', 'exampleContractWork'));
+  const settled = page.locator('.list-card', { hasText: '结清' }).first();
+  await settled.getByRole('button', { name: '打开' }).click();
+  await page.locator('[data-field="custName"]', { hasText: '公司' }).filter({ visible: true }).waitFor();
+  expect(await name.count()).toBe(0);
 });

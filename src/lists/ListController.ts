@@ -253,19 +253,23 @@ export abstract class ListController<P extends ListProps = ListProps>
     this.select(rows, rows.map(this.rowKey));
   };
 
+  private isReadonlyItem(row: ListRow): boolean {
+    const context = { ...this, listItem: row, listComponent: this };
+    return getSchemaValue(context, this.state.schema?.listSchema, 'appConfig.isListItemReadonly') === true;
+  }
+
+  /** Whether a tap on the row opens it for changes. */
+  isOpenedToChange = (row: ListRow): boolean =>
+    !this.isReadonlyItem(row) && accessTo(row, this.state.schema ?? {}, this) === 'edit';
+
   /** A tap on a row opens it, in the way that the screen, the template or the page allow. */
   onClickTableItem = (row: ListRow, index: number): void => {
     const { props, state } = this;
     const { listSchema } = state.schema ?? {};
-    const isReadonlyItem = getSchemaValue(
-      { ...this, listItem: row, listComponent: this },
-      listSchema,
-      'appConfig.isListItemReadonly',
-    );
     if (props.onClickTableItem) props.onClickTableItem(row, index);
-    else if (isReadonlyItem === true) this.onDetail(row);
+    else if (this.isReadonlyItem(row)) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
-      if (accessTo(row, state.schema ?? {}, this) === 'edit') this.onModify(row);
+      if (this.isOpenedToChange(row)) this.onModify(row);
       else this.onDetail(row);
     } else if (props.rowEditable?.(row) !== false) {
       // Such rows are only there to be picked.

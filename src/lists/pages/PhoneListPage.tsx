@@ -6,8 +6,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { SysDocument } from '@/forms/SysDocument';
-import type { QueryListHandle } from '../contract';
-import { QueryList } from '../QueryList';
+import { QueryList, type QueryListScreen } from '../QueryList';
 
 /** A list as a phone screen of its own; a tapped row opens over the whole screen. */
 export default function PhoneListPage(props: ScreenProps) {
@@ -18,7 +17,7 @@ export default function PhoneListPage(props: ScreenProps) {
 /** An open row has a step of its own in the history, so that the phone's back key leads to the list. */
 class PhoneList extends Component<ScreenProps, { opened?: string }> {
   override state = { opened: this.props.location.query.id };
-  private list: QueryListHandle | null = null;
+  private list: QueryListScreen | null = null;
   private form: FormPageHandle | null = null;
 
   override componentDidUpdate({ location }: ScreenProps): void {
@@ -26,10 +25,10 @@ class PhoneList extends Component<ScreenProps, { opened?: string }> {
     if (id !== location.query.id) void (id ? this.setState({ opened: id }) : this.close());
   }
 
-  private readonly open = (id: string | undefined): void => {
+  private open(id: string | undefined, isReadonly = false): void {
     const { pathname, query } = this.props.location;
-    navigate(pathname, { ...query, id });
-  };
+    navigate(pathname, { ...query, id, ...(isReadonly && { readonlyPage: true }) });
+  }
 
   private async close(): Promise<void> {
     if (this.form?.isUnsaved && !(await askToDiscard())) {
@@ -66,10 +65,12 @@ class PhoneList extends Component<ScreenProps, { opened?: string }> {
             code={code}
             serviceName={serviceName}
             readonlyPage={readonlyPage}
-            ref={(list) => {
+            ref={(list: QueryListScreen | null) => {
               this.list = list;
             }}
-            onClickTableItem={code ? (row) => this.open(row.uniqueId ?? row.id) : undefined}
+            onClickTableItem={
+              code ? (row) => this.open(row.uniqueId ?? row.id, !this.list?.isOpenedToChange(row)) : undefined
+            }
           />
         </div>
       </>
