@@ -114,8 +114,10 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
         setTyped(text);
         if (!problemOf(text)) setProblem(undefined);
       }}
-      onBlur={() => {
+      onBlur={({ target }) => {
         if (typed !== undefined) setProblem(problemOf(typed) ?? beyond(typed, rangeSpec(props.schema)));
+        // Whoever comes back and leaves the number that stands there agrees with it.
+        else if (!problemOf(target.value)) setProblem(undefined);
         setTyped(undefined);
         input.onBlur();
       }}
