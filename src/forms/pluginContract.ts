@@ -46,7 +46,7 @@ export interface ValidatorCall extends FieldContext {
   /** The rule record with its expressions resolved; `field` is the field's name. */
   rule: RuleRecord & { field: string };
   value: unknown;
-  /** The data of the whole form with the new value in it. */
+  /** The data of the whole form with the new value in it; for a field in a row, with the row's fields over them. */
   rootFormData: FormValues;
 }
 

@@ -64,6 +64,8 @@ describe('rules of a field', () => {
     await expect(check(limit, 5)).resolves.toBeUndefined();
     await expect(check({ ...limit, compareTo: 'typed' }, '6')).resolves.toBeUndefined();
     await expect(check({ validator: 'nobodyKnowsIt' }, 6)).resolves.toBeUndefined();
+    const row = field({ formData: { limit: 9 }, rootFormData: { limit: 5 } });
+    await expect(wrapRules([limit], row)[0]?.validator?.({}, 6)).resolves.toBeUndefined();
     // The kit would show it in the place of the validator's answer.
     expect(wrapRules([limit], field({}))[0]).not.toHaveProperty('message');
   });

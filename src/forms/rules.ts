@@ -55,7 +55,8 @@ async function check(
   name: string,
   context: Omit<WidgetProps, 'schema' | 'label'>,
 ): Promise<void> {
-  const rootFormData: FormValues = { ...context.rootFormData, [name]: value };
+  // In a cell of a list a rule also finds the row's own fields, as it does in the row's form.
+  const rootFormData: FormValues = { ...context.rootFormData, ...context.formData, [name]: value };
   const call: ValidatorCall = { ...context, rule: { ...rule, field: name }, value, rootFormData };
   const message = await findRule('validators', validator)?.(call);
   if (message) throw new Error(String(message));
