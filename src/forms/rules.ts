@@ -4,6 +4,7 @@ import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { multiply } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { WidgetProps } from './contract';
 import type { ValidatorCall } from './pluginContract';
@@ -30,6 +31,7 @@ export function wrapRules(rules: readonly RuleRecord[] | undefined, props: Widge
       return { ...omit(settings, 'message'), validator: (_, value) => check(validator, rule, value, label, context) };
     }
     const wrapped = settings as KitRule;
+    if (wrapped.message) wrapped.message = trStr(wrapped.message);
     for (const [bound, words] of RANGES) {
       if (isEmptyValue(rule[bound])) continue;
       // Another field may hold the limit as a text, and the kit lets every value pass by a text.
