@@ -49,3 +49,15 @@ test('dates and codes are typed over, left and emptied with the keyboard', async
   await page.keyboard.press('Delete');
   await expect.poll(() => country.innerText()).not.toContain('中国');
 });
+
+test('the key that takes a typed period over also searches for it', async () => {
+  const path = '/QueryList/query?queryCode=exampleCustomerQuery&code=exampleCustomer';
+  const page = await client.open({ user: 'zhangwei', path });
+  await page.getByRole('button', { name: '编辑' }).first().waitFor();
+  await page.locator('search [data-field="foundedOn"] input').first().focus();
+  for (const day of ['1949-10-01', '1949-10-02']) {
+    await page.keyboard.type(day);
+    await page.keyboard.press('Enter');
+  }
+  await page.locator('.ant-empty').waitFor();
+});

@@ -105,7 +105,8 @@ function searchOnEnter(place: HTMLElement, list: QueryListController) {
     if (event.key !== 'Enter' || event.isComposing || !(event.target instanceof HTMLInputElement)) return;
     if (event.target.role === 'combobox') return;
     event.preventDefault();
-    void list.onSearch();
+    // A typed date is taken over by the same key.
+    setTimeout(() => void list.onSearch());
   };
   place.addEventListener('keydown', onKey);
   return () => place.removeEventListener('keydown', onKey);
