@@ -35,7 +35,15 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
 }
 
 /** Settings that hold an expression without being marked by a "$". */
-const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition', 'displayExpression']);
+const BARE = new Set([
+  'showExpression',
+  'isMust',
+  'showLinkExpression',
+  'condition',
+  'displayExpression',
+  'noAddButtonAdv',
+  'noRemoveButtonAdv',
+]);
 
 function expressionsIn(setting: unknown, key = ''): string {
   // The mark at the beginning is no part of the first name.
