@@ -14,6 +14,7 @@ import { prepareRows, storeRows, unreadableIn, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
 import innerList from './sheetParts/innerList';
+import listPart from './sheetParts/list';
 
 const server = startServer();
 
@@ -147,6 +148,11 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   const list = await open('exampleContractQuery');
   const sheet = new Workbook().addWorksheet();
   expect(await exportListDataToSheet(list, onWorksheet(sheet))).toBe(0);
+
+  // A statement that is put together from a form and a list holds more than the page on show.
+  const statement = new Workbook().addWorksheet();
+  await listPart(statement, list, undefined);
+  expect(statement.rowCount).toBe(2 + pagesOf(list).total);
 
   const texts = (row: number) => [1, 3, 4, 5, 6].map((column) => sheet.getCell(row, column).text);
   const { schema = {}, dataSource } = list.state;

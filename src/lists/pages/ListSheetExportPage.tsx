@@ -17,11 +17,9 @@ class ListSheetExport extends Component<Props> {
 
   private readonly export = async (): Promise<void> => {
     const { exportToXlsx } = await import('@/files/workbook');
-    const sheets = [];
-    for (const [code, list] of this.lists) {
-      const rows = await list.collectRows();
-      sheets.push([list.state.template?.content.title ?? code, ['list', list, { rows, isBordered: true }]] as const);
-    }
+    const sheets = [...this.lists].map(
+      ([code, list]) => [list.state.template?.content.title ?? code, ['list', list, { isBordered: true }]] as const,
+    );
     const { currentUser } = this.props.user ?? {};
     const name = [trStr('列表数据', 'Lists'), currentUser?.name, dayjs().format('YYYYMMDD')].filter(Boolean).join('-');
     await exportToXlsx(name, ...sheets);
