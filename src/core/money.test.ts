@@ -52,5 +52,6 @@ test.each([
   ['0.12345', 4, '0.1235'],
   [1e21, 0, '1,000,000,000,000,000,000,000'],
   [null, 2, ''],
+  [Number.NaN, 2, ''],
   ['见附件', 2, '见附件'],
 ])('%j with %d decimals reads %j', (value, decimals, text) => expect(numFormat(value, decimals)).toBe(text));

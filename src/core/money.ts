@@ -50,10 +50,10 @@ export const sameAmount = (one: Amount, other: Amount): boolean =>
 /** -1, 0 or 1 as the first amount is below, at or above the second, to the cent; NaN when one of them is no amount. */
 export const compareAmounts = (one: Amount, other: Amount): number => Math.sign(roundTo(one) - roundTo(other));
 
-/** "1,234.50"; an empty value gives the empty text, and a text that is no number stays as it is. */
+/** "1,234.50"; nothing, or what can't be computed, gives the empty text; a text that is no number stays as it is. */
 export function numFormat(value: unknown, decimals = 2): string {
   const text = rounded(value, decimals)?.toFixed(decimals);
-  if (text === undefined) return isEmptyValue(value) ? '' : String(value);
+  if (text === undefined) return isEmptyValue(value) || typeof value === 'number' ? '' : String(value);
   const [whole = '', fraction] = text.split('.');
   const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ',');
   return fraction ? `${grouped}.${fraction}` : grouped;
