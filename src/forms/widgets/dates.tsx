@@ -65,21 +65,22 @@ const formatOf = (props: FieldProps): string =>
 const typedFormats = (format: string): string[] =>
   format === DAY.dateFormatStr ? [format, 'YYYYMMDD', 'YYYY-M-D', 'YYYY/M/D'] : [format];
 
-type Comparison = (date: Dayjs, other: Dayjs) => boolean;
+type Unit = 'day' | 'month' | 'year';
+type Comparison = (date: Dayjs, other: Dayjs, unit: Unit) => boolean;
 
 const COMPARISONS: Record<string, Comparison> = {
-  '>': (date, other) => date.isAfter(other, 'day'),
-  '>=': (date, other) => date.isSameOrAfter(other, 'day'),
-  '=': (date, other) => date.isSame(other, 'day'),
-  '<': (date, other) => date.isBefore(other, 'day'),
-  '<=': (date, other) => date.isSameOrBefore(other, 'day'),
+  '>': (date, other, unit) => date.isAfter(other, unit),
+  '>=': (date, other, unit) => date.isSameOrAfter(other, unit),
+  '=': (date, other, unit) => date.isSame(other, unit),
+  '<': (date, other, unit) => date.isBefore(other, unit),
+  '<=': (date, other, unit) => date.isSameOrBefore(other, unit),
 };
 
 /** The settings name a date, and how the dates that can't be chosen compare with it. */
-function disabledDateOf(props: FieldProps): ((date: Dayjs) => boolean) | undefined {
+function disabledDateOf(props: FieldProps, unit: Unit): ((date: Dayjs) => boolean) | undefined {
   const compare = COMPARISONS[String(configOf(props.schema).operator)];
   const other = dateOf(settingOf(props, 'disableValues'));
-  return compare && other ? (date) => compare(date, other) : undefined;
+  return compare && other ? (date) => compare(date, other, unit) : undefined;
 }
 
 interface Typing {
@@ -149,7 +150,7 @@ export const DateWidget = widget<string>({
     const format = formatOf(props);
     const formats = typedFormats(format);
     const picker = format.includes('DD') ? 'date' : format.includes('MM') ? 'month' : 'year';
-    const isDisabled = disabledDateOf(props);
+    const isDisabled = disabledDateOf(props, picker === 'date' ? 'day' : picker);
     return (
       <DatePicker
         {...input}
