@@ -328,13 +328,14 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await steps.locator('input').fill('15');
   await page.keyboard.press('Tab');
   await steps.getByText('15大于10').waitFor();
+});
 
-  // A month holds days on both sides of the one from which on dates can be chosen.
+test('the month from which on dates can be chosen can itself be chosen', async () => {
   put('budgets', {
     month: field('月份', 'DateWidget', { timeType: 'month', disableValues: '2026-05-15', operator: '<' }),
   });
-  await page.goto(page.url().replace(/#.*/, '#/NewFormPageByCode?code=budgets'));
-  const month = page.locator('[data-field="month"]');
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=budgets' });
+  const month = page.locator('[data-field=month]');
   await month.locator('input').fill('2026-04');
   await page.keyboard.press('Tab');
   await month.getByText('2026-04不在可选日期内').waitFor();
