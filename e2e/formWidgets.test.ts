@@ -343,3 +343,28 @@ test('the month from which on dates can be chosen can itself be chosen', async (
   await page.keyboard.press('Tab');
   await expect.poll(() => month.locator('input').inputValue()).toBe('2026-05');
 });
+
+test('a field of several shapes stores only the chosen one, and opens with it', async () => {
+  const note = field('说明', 'InputWidget');
+  const shape = (title: string, properties: object) => ({ title, type: 'object', properties: { ...properties, note } });
+  const bank = shape('转账', { bank: field('银行', 'InputWidget') });
+  const bill = shape('票据', { bill: field('票号', 'InputWidget') });
+  put(
+    'payments',
+    { pay: { oneOf: [bank, bill] } },
+    { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
+  );
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=payments' });
+  await page.locator('[data-field="pay.bank"] input').fill('工行');
+  await page.locator('[data-field="pay.note"] input').fill('急');
+  await page.locator('.form-alternatives .ant-select').click();
+  await page.locator('.ant-select-item-option', { hasText: '票据' }).click();
+  await page.locator('[data-field="pay.bill"] input').fill('P-1');
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功!').waitFor();
+  const [stored] = client.backend.store.all('payments');
+  expect(stored?.content.formData.pay).toEqual({ bill: 'P-1', note: '急' });
+  await page.goto(page.url().replace(/#.*/, `#/FormPageByCode?code=payments&id=${stored?.id}`));
+  await page.reload();
+  await page.locator('[data-field="pay.bill"]').waitFor();
+});
