@@ -1,5 +1,6 @@
 /** Workbook files. The library behind them loads with the first workbook. */
 import type { Cell, CellValue, Workbook, Worksheet } from 'exceljs';
+import { withoutNoise } from '@/core/money';
 import { saveAs } from '@/core/request';
 
 export async function newWorkbook(): Promise<Workbook> {
@@ -70,6 +71,9 @@ export function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
   return size;
 }
 
+/** A number as it stands in the sheet: the file keeps 10340.279999999999 where the user sees 10340.28. */
+export const numberIn = (value: number): number => (Number.isInteger(value) ? value : withoutNoise(value));
+
 /** What a cell says. The library's own text fails for merged cells without a value, and for links and errors. */
 export function textOf({ master: { value, result } }: Cell): string {
   return textIn(value && typeof value === 'object' && isFormula(value) ? result : value);
@@ -86,6 +90,7 @@ function textIn(value: CellValue): string {
       .slice(0, 19)
       .replace('T', ' ')
       .replace(/( 00:00)?:00$/, '');
+  if (typeof value === 'number') return String(numberIn(value));
   if (typeof value !== 'object') return String(value);
   if ('richText' in value) return value.richText.map(({ text }) => text).join('');
   if ('error' in value) return value.error;

@@ -6,7 +6,7 @@ import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { addAmounts } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
+import { numberIn, readWorkbook, sizeOf, textOf } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
 import { dateFormatOf } from '../defaults';
 
@@ -86,7 +86,8 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
   if (value instanceof Date)
     return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : dateFormatOf(field));
   // A date may stand there as the number 20260105.
-  if (typeof value === 'number' && !holdsDate(field)) return field?.type === 'string' ? String(value) : value;
+  if (typeof value === 'number' && !holdsDate(field))
+    return field?.type === 'string' ? String(numberIn(value)) : numberIn(value);
   if (typeof value === 'boolean') return value;
   const text = cell && textOf(cell).trim();
   if (!text) return undefined;
