@@ -338,6 +338,9 @@ function readDataUrl(file: Blob): Promise<string> {
   });
 }
 
+/** It may have been moved since it was listed, or lie on a drive that is away. */
+const tellUnreadable = () => message.error(trStr('文件读取失败', 'The file could not be read'));
+
 const filesIn = (value: unknown): ReactNode => {
   const files = listOf(value).map(String);
   if (!files.length) return null;
@@ -369,7 +372,7 @@ export const FileWidget = widget<unknown>({
           if (file !== files.at(-1)) return false;
           void Promise.all(files.map(async (one) => withFileName(await readDataUrl(one), one.name))).then(
             (urls) => change(props.multiple ? urls : urls[0]),
-            () => message.error(trStr('文件读取失败', 'The file could not be read')),
+            tellUnreadable,
           );
           return false;
         }}
@@ -408,7 +411,7 @@ export const PictureUploadWidget = widget<string>({
         showUploadList={false}
         disabled={disabled}
         beforeUpload={(file) => {
-          if (file.type.startsWith('image/')) void readDataUrl(file).then(change);
+          if (file.type.startsWith('image/')) void readDataUrl(file).then(change, tellUnreadable);
           else message.error(trStr('请选择图片', 'Please choose a picture'));
           return false;
         }}
