@@ -191,14 +191,14 @@ test('fields come with the data as the schema says, and the inputs of a row move
 });
 
 test.each([false, true])('the rules of a row see what was changed around its list; on a phone: %s', async (phone) => {
-  const field = (description: string, widgetName: string, uiConfig = {}) => ({
+  const field = (description: string, widgetName: string, uiConfig = {}, rules: object[] = []) => ({
     description,
-    uiSchema: { uiWidget: { widgetName, uiConfig } },
+    uiSchema: { uiWidget: { widgetName, uiConfig }, rules },
   });
   const tax = { function: 'multiplyProcessor', params: { multiplier: 'parentFormData.rate' }, target: 'tax' };
   const row = {
     price: field('单价', 'InputWidget', { linkCalc: [tax] }),
-    tax: field('税额', 'InputNumberWidget', { precision: 2 }),
+    tax: field('税额', 'InputNumberWidget', { precision: 2 }, [{ max: 1 }]),
     reason: field('减免原因', 'InputWidget', { showExpression: '$:context.props.rootFormData.rate < 0.1' }),
   };
   const listSchema = { displayColumns: { price: {}, tax: {}, reason: {} } };
@@ -222,6 +222,8 @@ test.each([false, true])('the rules of a row see what was changed around its lis
   const cells = page.locator(phone ? '.list-dialog input' : '.form-cell input');
   await cells.first().fill('19.9');
   await expect.poll(() => cells.nth(1).inputValue()).toBe('1.19');
+  // In a cell, a value that comes from a rule is checked at once.
+  if (!phone) await page.getByText('税额 must <= 1！').waitFor();
   await cells.first().fill('');
   await expect.poll(() => cells.nth(1).inputValue()).toBe('');
 });

@@ -40,6 +40,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   /** Why what stands in the control is no value yet. */
   private problem?: string;
 
+  /** What the user has just entered, and how the kit's form hears of a value. */
+  private reported?: T;
+  private tellKit?: (value: unknown) => void;
+
   /** One function per rule, so that rules see the data of the moment at which they check. */
   private readonly rulesOf = memoize((own: readonly RuleRecord[] | undefined) => [
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
@@ -59,6 +63,14 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       const value = definition.defaultOf(props);
       if (!isEmptyValue(value)) props.onChange(value);
     }
+  }
+
+  /** The form of a document tells the kit what rules write into its fields; of cells nobody else would. */
+  override componentDidUpdate({ value: before }: WidgetProps<T>): void {
+    const { isCell, value } = this.props;
+    if (value === before) return;
+    if (isCell && value !== this.reported) this.tellKit?.(value);
+    this.reported = undefined;
   }
 
   override render(): ReactNode {
@@ -96,7 +108,9 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const { props } = this;
     const { value, onChange, ...attributes } = kit;
     const process = (next: unknown) => void onChangeLinkCalc(this.newest() as WidgetProps, next);
+    this.tellKit = onChange;
     const report = (next: T | undefined) => {
+      this.reported = next;
       onChange?.(next);
       this.props.onChange(next);
     };
