@@ -75,7 +75,7 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
   const text = typed || String(value ?? '');
   // The source may be asked for what belongs to another field's value.
   const question = `${text} ${JSON.stringify(settingOf(props, 'apiConfig'))}`;
-  const found = useLookUp(disabled ? undefined : question, () => searchRecords(text, props));
+  const found = useLookUp(disabled && !text ? undefined : question, () => searchRecords(text, props));
   const options = found.value ?? [];
   return (
     <>
