@@ -155,10 +155,13 @@ test('what is typed into the cells of one row arrives, however long each of them
 test('the rows of lists in a form follow its fields', async () => {
   const field = (widgetName: string, uiConfig: object) => ({ uiSchema: { uiWidget: { widgetName, uiConfig } } });
   const isClosed = "$:context.props.rootFormData.phase == 'closed'";
-  const name = field('InputWidget', { disabled: isClosed });
+  const name = field('InputWidget', { disabled: "$:context.props.rootFormData.phase == 'checked'" });
   const properties = {
-    phase: field('InputWidget', {}),
-    contracts: field('QueryListWidget', { queryCode: 'exampleContractQuery', disabled: isClosed }),
+    phase: { group: '合同', ...field('InputWidget', {}) },
+    contracts: {
+      group: '合同',
+      ...field('QueryListWidget', { queryCode: 'exampleContractQuery', disabled: isClosed }),
+    },
     rows: {
       type: 'array',
       items: {
@@ -166,7 +169,8 @@ test('the rows of lists in a form follow its fields', async () => {
         properties: { name },
         listSchema: { displayColumns: { name: {} }, defaultHasOneRow: true },
       },
-      ...field('SysDocumentListWidget', {}),
+      group: '明细',
+      ...field('SysDocumentListWidget', { disabled: isClosed }),
     },
   };
   const schema = { type: 'object', properties };
@@ -178,8 +182,10 @@ test('the rows of lists in a form follow its fields', async () => {
   const contracts = page.locator('[data-field="contracts"]');
   await contracts.getByTitle('编辑').first().waitFor();
   await page.locator('.form-cell input:enabled').waitFor();
-  await page.locator('[data-field="phase"] input').fill('closed');
+  await page.locator('[data-field="phase"] input').fill('checked');
   await page.locator('.form-cell input:disabled').waitFor();
+  await page.locator('[data-field="phase"] input').fill('closed');
+  await page.locator('.form-panel-extra').getByRole('button', { name: '新增' }).waitFor({ state: 'detached' });
   await contracts.getByTitle('查看').first().waitFor();
 });
 

@@ -12,7 +12,15 @@ import { trStr } from '@/core/utilsI18n';
 import { generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
 import { doMapValues } from '@/forms/widgets/parts/mapping';
 import { connectList } from './connectList';
-import type { EmbeddedListProps, ListProps, ListRow, QueryListHandle, QueryListProps, SaveKind } from './contract';
+import type {
+  EmbeddedListProps,
+  ListProps,
+  ListRow,
+  ListState,
+  QueryListHandle,
+  QueryListProps,
+  SaveKind,
+} from './contract';
 import { getDefaultFormData } from './defaults';
 import { columnsOf } from './view/columns';
 import { ListButtons } from './view/ListButtons';
@@ -49,18 +57,28 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   }
 
   protected override async firstQuery(): Promise<void> {
-    const { setPanelExtra } = this.props;
     await super.firstQuery();
     const { schema, dataSource } = this.state;
     if (!dataSource.length && !this.isReadonly && schema?.listSchema?.defaultHasOneRow === true) this.SYS_onAddRow();
-    if (this.isButtonInPanel) setPanelExtra?.(this.renderButtons());
+    this.handOverButtons();
   }
 
   /** The form has other rows now: the user changed one, or a rule did. */
-  override componentDidUpdate(before: ListProps): void {
-    const { initListData } = this.props;
+  override componentDidUpdate(before: ListProps, { isSelectingMode }: ListState): void {
+    const { initListData, readonlyPage, rootFormData } = this.props;
     if (Array.isArray(initListData) && initListData !== before.initListData && !this.state.loading) void this.onQuery();
+    if (
+      readonlyPage !== before.readonlyPage ||
+      rootFormData !== before.rootFormData ||
+      isSelectingMode !== this.state.isSelectingMode
+    )
+      this.handOverButtons();
     this.showNewRow();
+  }
+
+  /** The panel's header draws what it was given last, so it gets the buttons anew when others may be due. */
+  private handOverButtons(): void {
+    if (this.isButtonInPanel && !this.state.loading) this.props.setPanelExtra?.(this.renderButtons());
   }
 
   /** A new row may stand on another page. Whoever adds one at a desk goes on in its first cell. */
