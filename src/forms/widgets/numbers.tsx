@@ -13,10 +13,11 @@ import { rangeSpec } from '../schema';
 
 /**
  * A typed text as the number that it stands for; nothing while it stands for none, such as "-". Separators may stand
- * anywhere before the decimals, since digits are typed between them; behind the point they mean something else.
+ * anywhere before the decimals, since digits are typed between them; behind the point they mean something else. A Chinese
+ * keyboard types "。" for the point.
  */
 export function typedNumber(text: string): number | undefined {
-  const plain = text.replace(/\s/g, '');
+  const plain = text.replace(/\s/g, '').replaceAll('。', '.');
   const digits = plain.replace(/[,，]/g, '');
   const number = /\..*[,，]|^0[box]/i.test(plain) ? Number.NaN : Number(digits);
   return digits === '' || !Number.isFinite(number) ? undefined : number;
