@@ -308,6 +308,13 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await page.locator('.ant-message-notice', { hasText: '保存成功' }).waitFor();
 
   await page.goto(page.url().replace(/#.*/, '#/NewFormPageByCode?code=widgetGallery'));
+  const service = page.locator('[data-field="service"]');
+  await service.locator('input').click();
+  await page.getByTitle('人民币').filter({ visible: true }).waitFor();
+  await page.keyboard.type('港币');
+  await page.keyboard.press('Enter');
+  await page.locator('.ant-select-item-option').filter({ visible: true, hasText: '港币' }).click();
+  await service.getByTitle('港币').waitFor();
   const [time, instant] = ['time', 'instant'].map((name) => page.locator(`[data-field="${name}"]`));
   await time?.locator('input').fill('9:75');
   await instant?.locator('input').fill('2026-02-05 10:25');

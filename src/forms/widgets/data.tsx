@@ -71,12 +71,19 @@ async function searchRecords(text: unknown, props: FieldProps): Promise<Option[]
 function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
   const { value, disabled, change, input, props } = control;
   const [typed, setTyped] = useState('');
-  const search = useMemo(() => debounce(setTyped, 300), []);
-  const text = typed || String(value ?? '');
+  const [sought, setSought] = useState('');
+  const search = useMemo(() => debounce(setSought, 300), []);
+  const text = sought || String(value ?? '');
   // The source may be asked for what belongs to another field's value.
   const question = `${text} ${JSON.stringify(settingOf(props, 'apiConfig'))}`;
   const found = useLookUp(disabled && !text ? undefined : question, () => searchRecords(text, props));
-  const options = found.value ?? [];
+  // What was found for the former text must not be chosen.
+  const isLoading = found.isLoading || typed !== sought;
+  const options = (!isLoading && found.value) || [];
+  const type = (next: string) => {
+    setTyped(next);
+    search(next);
+  };
   return (
     <>
       <Select
@@ -84,13 +91,20 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
         value={(value as string) || undefined}
         disabled={disabled}
         {...clearable}
-        showSearch={{ filterOption: false, onSearch: search }}
-        loading={found.isLoading}
+        showSearch={{ filterOption: false, onSearch: type }}
+        // A quick Enter would close the list, and the typed text would be gone.
+        onInputKeyDown={(event) => {
+          if (!isLoading || event.key !== 'Enter') return;
+          event.preventDefault();
+          event.stopPropagation();
+        }}
+        loading={isLoading}
         placeholder={disabled ? undefined : pleaseSelect()}
-        notFoundContent={emptyNote({ ...found, options })}
+        notFoundContent={emptyNote({ ...found, isLoading, options })}
         options={options}
         onChange={(chosen) => {
-          setTyped('');
+          type('');
+          search.flush();
           change(chosen ?? props.options?.emptyValue);
         }}
       />
