@@ -375,3 +375,22 @@ test('a field of several shapes stores only the chosen one, and opens with it', 
   await page.reload();
   await page.locator('[data-field="pay.bill"]').waitFor();
 });
+
+test('exporting a list whose rows a document keeps leaves the document as it is', async () => {
+  const rows = field('合同', 'QueryListWidget', {
+    queryCode: 'exampleContractQuery',
+    saveQueryListDataToFormData: true,
+  });
+  put(
+    'files',
+    { rows: { ...rows, type: 'array' } },
+    { buttons: [{ btnName: '暂存', onClick: 'saveButNotValidHandler' }] },
+  );
+  const page = await client.open({ user: 'admin', path: '/NewFormPageByCode?code=files' });
+  await page.locator('.ant-table-row').first().waitFor();
+  await Promise.all([page.waitForEvent('download'), page.getByRole('button', { name: /^导\s*出$/ }).click()]);
+  await page.getByRole('button', { name: /暂\s*存/ }).click();
+  await page.getByText('暂存成功!').waitFor();
+  // A query brings three pages at once; the export reads all of them.
+  expect(client.backend.store.all('files')[0]?.content.formData.rows).toHaveLength(30);
+});

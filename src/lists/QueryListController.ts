@@ -305,7 +305,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     if (this.isWhole) return this.dataSource;
     const options = { exportFlag: true };
     const { rows, page } = await this.readAll(await this.searchFor(options), options, show);
-    return this.completeRows(rows, page, true);
+    return this.completeRows(rows, { ...page, isExport: true }, true);
   }
 
   private take(answer: Answer, page: number, pageSize: number): Partial<ListState> {

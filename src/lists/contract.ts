@@ -69,6 +69,8 @@ export type AfterQuery = (rows: ListRow[], page?: PageRecord) => Awaitable<ListR
 /** The answer's page record; what is set in `totalElements` is what the pager shows. */
 export interface PageRecord {
   totalElements?: number;
+  /** The rows go into an export, and not on show. */
+  isExport?: true;
   [member: string]: unknown;
 }
 

@@ -44,7 +44,7 @@ class FormList extends Component<{ control: Control<unknown> }> {
   };
 
   private readonly afterQuery = (rows: ListRow[], page?: PageRecord) => {
-    this.keepRows(rows);
+    if (!page?.isExport) this.keepRows(rows);
     return this.settings.afterQuery?.(rows, page);
   };
 
