@@ -211,7 +211,7 @@ test('rows of a template table fill each other, and a computed text follows the 
   await dialog.getByRole('button', { name: /选\s*择/ }).click();
   await dialog.waitFor({ state: 'hidden' });
   const answer = page.locator('[data-field=site] .form-cell').nth(1).locator('input');
-  expect(await answer.inputValue()).toBe('110105');
+  await expect.poll(() => answer.inputValue()).toBe('110105');
   await answer.fill('100020');
   await page.getByRole('button', { name: /暂\s*存/ }).click();
   await page.getByText('暂存成功!').waitFor();

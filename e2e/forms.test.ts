@@ -69,11 +69,11 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
 test('what is typed while a check waits for its answer has to pass the checks, too', async () => {
   const page = await client.open({ user: 'zhangwei', path: customer('customer-in-change') });
   await input(page, 'custShortName').fill('检查');
-  await client.fail({ path: '/documents/example', delay: 1000 });
-  const asked = page.waitForRequest(/documents\/example/);
+  await page.route(/documents\/example/, async (check) => {
+    await input(page, 'custName').fill('');
+    await check.continue();
+  });
   await button(page, '保存').click();
-  await asked;
-  await input(page, 'custName').fill('');
   await said(page, '客户名称不能为空').waitFor();
   expect(stored('')).toHaveLength(0);
 });

@@ -250,7 +250,7 @@ test("the phone's back key leads from an open row to its list, and asks before w
   const name = page.locator('[data-field="custName"] input').filter({ visible: true });
   await name.fill('改名有限公司');
   await page.goBack();
-  await page.getByRole('button', named('返回')).last().click();
+  await page.getByRole('dialog').getByRole('button', named('返回')).click();
   expect(await name.inputValue()).toBe('改名有限公司');
   await page.goBack();
   await page.getByRole('button', { name: '放弃并继续' }).click();
