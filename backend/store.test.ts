@@ -55,13 +55,14 @@ test('a kill loses nothing that was acknowledged, and groups are whole or not th
 
 test('half a line at the end is dropped, damage elsewhere stops the start', () => {
   const first = open();
-  first.put('a', { id: 'kept', content: { formData: {} } });
+  first.put('a', { id: 'kept', uniqueId: 'identity', content: { formData: {} } });
   first.nextNumber('contract');
   first.close();
   appendFileSync(join(folder, 'store.jsonl'), '[{"put":"a","document":{"id":"ha');
 
   const second = open();
   expect(second.all('a').map(({ id }) => id)).toEqual(['kept']);
+  expect(second.find('a', 'identity')?.id).toBe('kept');
   expect(second.nextNumber('contract')).toBe(2);
   second.close();
 

@@ -16,6 +16,8 @@ type Collection = Map<string, Stored>;
 /** Keeps the collections in memory, and in the journal if there is one. */
 export class MemoryStore implements Store {
   readonly #collections = new Map<string, Collection>();
+  /** By `uniqueId`, the ids of documents that have another one. Documents that are gone keep their place here. */
+  readonly #otherIds = new Map<string, Set<string>>();
   readonly #numbers = new Map<string, number>();
   readonly #journal: Journal | undefined;
   readonly #now: () => Date;
@@ -117,20 +119,30 @@ export class MemoryStore implements Store {
     const documents = this.#collections.get(collection);
     const byId = documents?.get(id);
     if (byId || !documents) return byId;
-    for (const document of documents.values()) if (document.uniqueId === id) return document;
+    for (const otherId of this.#otherIds.get(id) ?? []) {
+      const document = documents.get(otherId);
+      if (document?.uniqueId === id) return document;
+    }
   }
 
   #set(collection: string, document: Stored): Stored {
     // Through JSON, so that a document reads the same now and after a restart.
     const kept = freeze(JSON.parse(JSON.stringify(document)) as Stored);
-    const documents = this.#collections.get(collection) ?? new Map<string, Stored>();
-    const before = documents.get(kept.id);
-    this.#collections.set(collection, documents.set(kept.id, kept));
+    const before = this.#collections.get(collection)?.get(kept.id);
+    const documents = this.#keep(collection, kept);
     this.#note({ put: collection, document: kept }, () => {
       if (before) documents.set(kept.id, before);
       else documents.delete(kept.id);
     });
     return kept;
+  }
+
+  #keep(collection: string, document: Stored): Collection {
+    const { id, uniqueId } = document;
+    if (uniqueId !== id) this.#otherIds.set(uniqueId, (this.#otherIds.get(uniqueId) ?? new Set()).add(id));
+    const documents = this.#collections.get(collection) ?? new Map<string, Stored>();
+    this.#collections.set(collection, documents.set(id, document));
+    return documents;
   }
 
   #note(write: Write, undo: () => void): void {
@@ -140,8 +152,7 @@ export class MemoryStore implements Store {
 
   #replay(write: Write): void {
     if ('put' in write) {
-      const documents = this.#collections.get(write.put) ?? new Map<string, Stored>();
-      this.#collections.set(write.put, documents.set(write.document.id, freeze(write.document)));
+      this.#keep(write.put, freeze(write.document));
     } else if ('remove' in write) {
       for (const id of write.ids) this.#collections.get(write.remove)?.delete(id);
     } else {
