@@ -11,6 +11,9 @@ export type Amount = number | string | null | undefined;
 /** Rounds to a number of decimals; ties go away from zero: 1.005 becomes 1.01 and -1.005 becomes -1.01. */
 export const roundTo = (value: unknown, decimals = 2): number => numberOf(rounded(value, decimals));
 
+/** The number that an amount stands for. */
+export const readAmount = (amount: unknown): number => numberOf(decimalOf(amount));
+
 export const addAmounts = (...amounts: readonly unknown[]): number => sumOf(amounts, (amount) => amount);
 
 export const subtractAmounts = (from: unknown, ...amounts: readonly unknown[]): number =>
@@ -75,16 +78,18 @@ function rounded(value: unknown, decimals: number): Big | undefined {
  * 59.699999999999996. One third keeps all of its digits, so that three of them are one.
  */
 export function withoutNoise(result: number): number {
+  if (Number.isInteger(result)) return result;
   const text = result.toPrecision(15);
   return /\..*00(e|$)/.test(text) ? Number(text) : result;
 }
 
-/** The sum of two numbers without such noise, which grows when large ones nearly cancel out. */
-export function plainSum(one: number, other: number): number {
-  const sum = one + other;
-  if (Number.isInteger(sum) || !Number.isFinite(sum)) return sum;
-  return withoutNoise(new Big(one).plus(other).toNumber());
-}
+/** Sums and products of plain numbers without such noise, which grows when large ones nearly cancel out. */
+export const plainSum = (one: number, other: number): number => inDecimals(one + other, () => new Big(one).plus(other));
+export const plainProduct = (one: number, other: number): number =>
+  inDecimals(one * other, () => new Big(one).times(other));
+
+const inDecimals = (result: number, compute: () => Big): number =>
+  Number.isInteger(result) || !Number.isFinite(result) ? result : withoutNoise(compute().toNumber());
 
 /** Fifteen digits leave out the noise that plain arithmetic leaves behind a number. */
 function decimalOf(value: unknown): Big | undefined {

@@ -6,6 +6,7 @@ import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from '
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
 import { appendQueryString, createQueryString, isUrl } from './routing/addresses';
+import { isIncomputable } from './values';
 
 export { appendQueryString, clearAllCacher, createQueryString, encryptByDES, isUrl, roundTo };
 
@@ -43,7 +44,7 @@ export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
  */
 export function getExpressionValue(value: unknown, props: WidgetProps): unknown {
   const found = orElse(undefined, () => getValue(value, props));
-  return Number.isNaN(found) ? undefined : found;
+  return isIncomputable(found) ? undefined : found;
 }
 
 export const utils = {

@@ -1,3 +1,6 @@
 /** Whether nobody filled this in; zero and "no" are answers. */
 export const isEmptyValue = (value: unknown): value is undefined | null | '' =>
   value === undefined || value === null || value === '';
+
+/** What arithmetic makes of a missing factor, or of a divisor of 0. */
+export const isIncomputable = (value: unknown): boolean => typeof value === 'number' && !Number.isFinite(value);

@@ -72,7 +72,7 @@ export function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
 }
 
 /** A number as it stands in the sheet: the file keeps 10340.279999999999 where the user sees 10340.28. */
-export const numberIn = (value: number): number => (Number.isInteger(value) ? value : withoutNoise(value));
+export const numberIn = withoutNoise;
 
 /** What a cell says. The library's own text fails for merged cells without a value, and for links and errors. */
 export function textOf({ master: { value, result } }: Cell): string {

@@ -3,7 +3,7 @@ import { cloneDeep, omit } from 'lodash-es';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
-import { multiply } from '@/core/money';
+import { readAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { WidgetProps } from './contract';
@@ -35,7 +35,7 @@ export function wrapRules(rules: readonly RuleRecord[] | undefined, props: Widge
     for (const [bound, words] of RANGES) {
       if (isEmptyValue(rule[bound])) continue;
       // Another field may hold the limit as a text, and the kit lets every value pass by a text.
-      wrapped[bound] = multiply(rule[bound]);
+      wrapped[bound] = readAmount(rule[bound]);
       if (wrapped.message) continue;
       wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
       wrapped.type = 'number';

@@ -5,7 +5,7 @@
 import objects, { type ObjectExpression, type Property } from '@jsep-plugin/object';
 import templates, { type TemplateLiteral } from '@jsep-plugin/template';
 import jsep from 'jsep';
-import { plainSum, withoutNoise } from '@/core/money';
+import { plainProduct, plainSum, withoutNoise } from '@/core/money';
 import { helperFor, isOffered } from './helpers';
 import { EvaluationError, fail, ownMember } from './members';
 import { methodOf } from './methods';
@@ -198,7 +198,7 @@ const UNARY: Record<string, (value: number) => unknown> = {
 };
 
 const BINARY: Record<string, (one: number, other: number) => unknown> = {
-  '*': (one, other) => withoutNoise(one * other),
+  '*': (one, other) => plainProduct(Number(one), Number(other)),
   '/': (one, other) => withoutNoise(one / other),
   '%': (one, other) => one % other,
   '+': (one, other) => (typeof one === 'number' && typeof other === 'number' ? plainSum(one, other) : one + other),

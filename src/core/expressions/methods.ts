@@ -1,6 +1,7 @@
 import numeral from 'numeral';
 import dayjs from '@/core/dayjs';
 import { roundTo } from '@/core/money';
+import { isIncomputable } from '@/core/values';
 
 type Method = (...args: unknown[]) => unknown;
 
@@ -23,7 +24,7 @@ export function methodOf(target: unknown, name: unknown): Method | undefined {
   if (!allowedOn(target).has(name)) return undefined;
   const methods = target as Record<string, Method>;
   // No text stands for what is no number or no date: "NaN" and "Invalid Date" would be stored like values.
-  if (Number.isNaN(target) || (name === 'format' && methods.isValid?.() === false)) return () => '';
+  if (isIncomputable(target) || (name === 'format' && methods.isValid?.() === false)) return () => '';
   if (name === 'toFixed') return (decimals = 0) => roundTo(target, Number(decimals)).toFixed(Number(decimals));
   return methods[name as string];
 }

@@ -2,7 +2,7 @@
  * Formulas of sheet cells: numbers, cells by their names, + - * / ^ with the usual precedence, parentheses and the
  * functions below. A text is parsed once, since every change of a sheet computes all of its formulas.
  */
-import { addAmounts, plainSum, roundTo, withoutNoise } from '@/core/money';
+import { addAmounts, plainProduct, plainSum, roundTo, withoutNoise } from '@/core/money';
 
 export interface Formula {
   /** The names that it reads, each whole: a formula with A12 doesn't read A1. */
@@ -46,7 +46,7 @@ const FUNCTIONS = new Map<string, (...values: number[]) => number>([
   ['log', (value, base = Math.E) => Math.log(value) / Math.log(base)],
   ['log10', Math.log10],
   ['max', Math.max],
-  ['mean', (...values) => values.reduce(plainSum) / values.length],
+  ['mean', (...values) => withoutNoise(values.reduce(plainSum) / values.length)],
   ['min', Math.min],
   ['mod', (value, by) => value % by],
   ['pow', Math.pow],
@@ -66,9 +66,9 @@ interface Operator {
 const OPERATORS = new Map<string, Operator>([
   ['+', { binds: 1, above: 1, operate: plainSum }],
   ['-', { binds: 1, above: 1, operate: (one, other) => plainSum(one, -other) }],
-  ['*', { binds: 2, above: 2, operate: (one, other) => withoutNoise(one * other) }],
+  ['*', { binds: 2, above: 2, operate: plainProduct }],
   ['/', { binds: 2, above: 2, operate: (one, other) => withoutNoise(one / other) }],
-  ['^', { binds: 4, above: 3, operate: (one, other) => one ** other }],
+  ['^', { binds: 4, above: 3, operate: (one, other) => withoutNoise(one ** other) }],
 ]);
 /** A sign stands between the products and the powers: -2^2 is -4. */
 const SIGN_BINDS = 3;

@@ -1,6 +1,6 @@
 /** Values that must stand in an order to each other. */
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { multiply, roundTo } from '@/core/money';
+import { readAmount, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Rules } from '../pluginContract';
@@ -19,7 +19,7 @@ export const validators: Rules['validators'] = {
     const sides = [rootFormData[String(rule.compare)], rootFormData[String(rule.compareTo)]];
     if (sides.some(isEmptyValue)) return undefined;
     // Two amounts that were typed as texts: among texts "900" comes behind "1000".
-    const amounts = sides.map((side) => (typeof side === 'string' ? multiply(side) : Number.NaN));
+    const amounts = sides.map((side) => (typeof side === 'string' ? readAmount(side) : Number.NaN));
     const [left, right] = amounts.some(Number.isNaN) ? sides : amounts;
     return !compareBy(rule.operator, left, right) && messageOf(rule);
   },

@@ -1,6 +1,7 @@
 /** General processors of changes, which a schema sets up through their parameters. */
 import { evaluate, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
+import { isIncomputable } from '@/core/values';
 import type { ProcessorCall, Rules } from '../pluginContract';
 
 /** A product or a share that is no number, or nothing, clears its target. */
@@ -29,7 +30,6 @@ export const linkCalc: Rules['linkCalc'] = {
   expressionProcessor({ changedValue, params, formData, parentFormData, ...rest }) {
     const names = { changedValue, params, formData, parentFormData, rest };
     const value = orElse<unknown>(undefined, () => evaluate(String(params), names));
-    // One of the factors isn't filled in yet, or the divisor is 0.
-    return typeof value === 'number' && !Number.isFinite(value) ? '' : value;
+    return isIncomputable(value) ? '' : value;
   },
 };
