@@ -1,4 +1,5 @@
-import { beforeAll, beforeEach, expect, test } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
+import { strict } from '@/core/documents';
 import { loadWidgets } from './registry';
 import { SysDocumentPage } from './SysDocument';
 
@@ -41,4 +42,17 @@ test('an owner may put back what was there before, or write straight into the st
   expect(draw().getFormData()).toEqual({ name: 'a' });
   page.state.currentFormData = { name: 'new' };
   expect(page.getFormData()).toEqual({ name: 'new' });
+});
+
+test('what the server adds to a new document is not checked again before its release', async () => {
+  const stored = (formData: object) => ({ id: '2', uniqueId: '2', content: { formData } }) as never;
+  const creation = vi.spyOn(strict, 'createDocument').mockResolvedValue(stored({ name: 'a', no: 'C007' }));
+  const release = vi.spyOn(strict, 'release').mockResolvedValue(stored({}));
+  const validateFields = vi.fn(async () => []);
+  page.state = { ...page.state, id: '' };
+  page.forms.set('default', { validateFields } as never);
+  void page.release();
+  await expect.poll(() => draw() && release.mock.calls.length).toBe(1);
+  expect(creation).toHaveBeenCalledTimes(1);
+  expect(validateFields).toHaveBeenCalledTimes(1);
 });

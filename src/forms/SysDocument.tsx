@@ -265,7 +265,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateForms = async ({ hideErrorMessage = false } = {}): Promise<boolean> => {
     const { schema, loading, failure } = this.state;
-    if (!schema || loading || failure || !(await this.areFieldsRight(schema, hideErrorMessage))) return false;
+    if (!schema || loading || failure || !(await this.areFieldsRight(hideErrorMessage))) return false;
     try {
       const formData = { ...this.getFormData(), ...this.props.appendData };
       return await beforeSave(schema, formData, this.props, this.state);
@@ -275,7 +275,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     }
   };
 
-  private async areFieldsRight(schema: DocumentSchema, hideErrorMessage = false): Promise<boolean> {
+  private async areFieldsRight(hideErrorMessage = false): Promise<boolean> {
+    const { schema = {} } = this.state;
     await finishPendingWrites();
     await setState<FormPageState>(this, { isAllDrawn: true });
     const formData = this.getFormData();
@@ -299,13 +300,13 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
     if (isValidateListRequiredField !== false && !this.validateInnerListRequiredField(formData, schema)) return false;
     this.checked = formData;
-    return this.areStillRight(schema, hideErrorMessage);
+    return this.areStillRight(hideErrorMessage);
   }
 
   /** What was typed while a check, or a save, waited for the server has to be right as well. */
-  private async areStillRight(schema: DocumentSchema = {}, hideErrorMessage = false): Promise<boolean> {
+  private async areStillRight(hideErrorMessage = false): Promise<boolean> {
     const { checked } = this;
-    return !checked || isEqual(checked, this.getFormData()) || this.areFieldsRight(schema, hideErrorMessage);
+    return !checked || isEqual(checked, this.getFormData()) || this.areFieldsRight(hideErrorMessage);
   }
 
   validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean => {
@@ -368,7 +369,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
           failure: trStr('暂存失败!', 'Saving for later failed!'),
         };
     return this.write(messages.failure, async () => {
-      if (!(await this.catchUp()) || (isValidate && !(await this.areStillRight(this.state.schema)))) return undefined;
+      if (!(await this.catchUp()) || (isValidate && !(await this.areStillRight()))) return undefined;
       const { message: own } = await this.send(messages, isValidate);
       if (own !== null) say('success', own ?? messages.success);
       return () => this.tellOwner(this.kindOfSave);
@@ -379,6 +380,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   private async send(messages: Messages, isValidate: boolean): Promise<Stored> {
     const sent = this.getFormData();
     const { edits } = this.model;
+    const isChecked = sent === this.checked;
     const content = await this.getContent();
     const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
     this.unanswered = order.formData;
@@ -386,6 +388,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     this.unanswered = undefined;
     this.savedEdits = edits;
     await this.keep(stored, sent);
+    // What the server has added to right data needs no check of its own.
+    if (isChecked && this.model.edits === edits) this.checked = this.getFormData();
     return stored;
   }
 
@@ -491,13 +495,13 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       // The answer to an earlier try was lost, or somebody else was faster.
       const isDone = wasReleased(before, latest) && isEqual(this.getFormData(), latest?.content?.formData);
       if (!isDone) {
-        if (!(await this.areStillRight(schema))) return undefined;
+        if (!(await this.areStillRight())) return undefined;
         await this.sendRelease(schema);
       }
       return async () => {
         await this.tellOwner('release', this.kindOfSave);
         await this.props.updateReadonlyPage?.(true);
-        this.setState({ historyDocument: await findHistoryDocument(this, schema, this.state) });
+        await this.compare();
       };
     });
     return isReleased ? undefined : false;
@@ -549,10 +553,17 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       return async () => {
         await this.props.updateReadonlyPage?.(false);
         await this.tellOwner('newVersion');
+        await this.compare();
       };
     });
     return isOpened ? undefined : false;
   };
+
+  /** Each version is compared with the one before it. */
+  private async compare(): Promise<void> {
+    const { schema = {} } = this.state;
+    this.setState({ historyDocument: await findHistoryDocument(this, schema, this.state) });
+  }
 
   private get address() {
     const { props, state } = this;
