@@ -2,7 +2,7 @@
  * The one way to business documents. `Document` is the loose face, for rows, labels and options whose absence harms
  * nobody; `strict` resolves with a checked success only and is for everything else (docs/architecture.md).
  */
-import { get as valueAt } from 'lodash-es';
+import { chunk, get as valueAt } from 'lodash-es';
 import { type Loose, RequestFailure, type RequestOptions, request, STAYS, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
@@ -96,7 +96,15 @@ async function loose(name: Name, args: Arguments): Promise<unknown> {
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
 }
 
+/** Ids travel in the address, and servers refuse a long one. */
+const MOST_IDS = 100;
+
 async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unknown> {
+  if (isList(args.ids) && args.ids.length > MOST_IDS) {
+    const replies: unknown[] = [];
+    for (const ids of chunk(args.ids, MOST_IDS)) replies.push(await strictly(name, { ...args, ids }, how));
+    return replies.flat();
+  }
   const missing = conditionWithoutValue(args);
   if (missing) {
     const said = trStr(`查询条件缺少值: ${missing}`, `The condition "${missing}" has no value`);

@@ -219,6 +219,19 @@ test('documents by id come back in the order asked for', async () => {
   expect(documents.map((document) => document.uniqueId)).toEqual(['u2', 'u1']);
 });
 
+test('more ids than an address can hold are sent in several requests', async () => {
+  const ids = Array.from({ length: 1000 }, (_, n) => `${n}`.padStart(32, '0'));
+  sent.mockImplementation(async (path) =>
+    json(
+      200,
+      new URL(path, 'http://x').searchParams.getAll('ids').map((uniqueId) => ({ uniqueId })),
+    ),
+  );
+  const documents = await strict.getDocumentsByIds({ ids, collectionName: 'c' });
+  expect(documents.map(({ uniqueId }) => uniqueId)).toEqual(ids);
+  expect(Math.max(...sent.mock.calls.map(([path]) => path.length))).toBeLessThan(8000);
+});
+
 test('a condition without a value asks for nothing and changes nothing', async () => {
   for (const conditionValue of [undefined, ['u1', undefined]]) {
     const payLoad = { collectionName: 'c', searchFactors: [{ conditionKey: 'uniqueId', conditionValue }] };
