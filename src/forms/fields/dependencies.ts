@@ -10,6 +10,8 @@ const TAKES_ALL = /[fF]ormData\b(?!\.[\p{L}_$])/u;
 const NAMES = /[\p{L}_$][\p{L}\p{N}_$]*/gu;
 /** Rules and picked documents also fill entries that no field shows. */
 const ENTRIES = /(?<=[fF]ormData\.)[\p{L}_$][\p{L}\p{N}_$]*/gu;
+/** In the rules of a row "formData" is the row itself; the document around it has other names there. */
+const ROW_DATA = /\bformData\b(\.[\p{L}_$][\p{L}\p{N}_$]*)?/gu;
 
 /**
  * The top-level entries that a field is drawn from, beside its own: those that its settings mention, and those that its
@@ -20,9 +22,14 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
   if (found) return found;
   const { properties = {}, globalConfig } = root;
   const label = schema.description?.startsWith('eval:') ? schema.description : '';
-  // Rows are drawn by the rules of their own fields, which may ask for the document's.
-  const ownSettings = expressionsIn([schema.uiSchema, schema.items]);
-  const settings = `${label} ${ownSettings} ${expressionsIn(globalConfig?.readonlyFields)}`;
+  const { noAddButtonAdv, noRemoveButtonAdv } = schema.items?.listSchema ?? {};
+  const settings = [
+    label,
+    expressionsIn([schema.uiSchema, globalConfig?.readonlyFields]),
+    expressionsIn(schema.items).replace(ROW_DATA, ''),
+    noAddButtonAdv,
+    noRemoveButtonAdv,
+  ].join(' ');
   const { reads: read = [] } = findDefinition(widgetNameOf(schema) ?? '') ?? {};
   const reads = typeof read === 'function' ? read(schema) : read;
   const mentioned = (settings.match(NAMES) ?? []).filter((name) => Object.hasOwn(properties, name));
@@ -35,15 +42,7 @@ export function dependenciesOf(schema: FieldSchema, root: DocumentSchema): reado
 }
 
 /** Settings that hold an expression without being marked by a "$". */
-const BARE = new Set([
-  'showExpression',
-  'isMust',
-  'showLinkExpression',
-  'condition',
-  'displayExpression',
-  'noAddButtonAdv',
-  'noRemoveButtonAdv',
-]);
+const BARE = new Set(['showExpression', 'isMust', 'showLinkExpression', 'condition', 'displayExpression']);
 
 function expressionsIn(setting: unknown, key = ''): string {
   // The mark at the beginning is no part of the first name.
