@@ -7,28 +7,42 @@ import type { WidgetProps } from './contract';
 import { finishBeforeSave } from './pendingWrites';
 import { findRule } from './plugins';
 
+/** A change whose processors are at work, with what those of earlier changes have written in the meantime. */
+type Change = FormValues;
+
+const underWay = new Set<Change>();
+
 /** The last change of each field, by the function that belongs to the field alone. */
-const lastChange = new WeakMap<object, symbol>();
+const lastChange = new WeakMap<object, Change>();
 
 /**
  * The entries run in order, each awaited; a result goes to the entry's targets at once. Of several names in `target`,
  * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
- * result that arrives when the field has changed again. What was entered in a target since the question is newer, too.
+ * result that arrives when the field has changed again. What was entered in a target since the change is newer, too, and
+ * so is the result of a later change.
  */
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = configOf(props.schema).linkCalc;
   if (!Array.isArray(entries)) return;
-  const work = runProcessors(entries, props, changedValue).catch((error) => {
-    // The change itself stands; only what would have followed from it is missing.
-    console.error(`a processor of the field "${props.label}" failed`, error);
-  });
+  const change: Change = {};
+  underWay.add(change);
+  const work = runProcessors(entries, props, changedValue, change)
+    .catch((error) => {
+      // The change itself stands; only what would have followed from it is missing.
+      console.error(`a processor of the field "${props.label}" failed`, error);
+    })
+    .finally(() => underWay.delete(change));
   finishBeforeSave(work);
   await work;
 }
 
-async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, changedValue: unknown): Promise<void> {
+async function runProcessors(
+  entries: readonly LinkCalc[],
+  props: WidgetProps,
+  changedValue: unknown,
+  change: Change,
+): Promise<void> {
   const { schema, value, label, recordOnChange = props.rootOnChange, ...context } = props;
-  const change = Symbol(label);
   lastChange.set(recordOnChange, change);
   const changed = { [label]: changedValue };
   const isTopLevel = !props.isCell && (props.path?.length ?? 1) < 2;
@@ -55,9 +69,12 @@ async function runProcessors(entries: readonly LinkCalc[], props: WidgetProps, c
     if (lastChange.get(recordOnChange) !== change) return;
     if (result === undefined || result === null || !target) continue;
     const now = props.newest?.().formData ?? formData;
-    const isLate = (name: string) => name !== label && now[name] !== formData[name];
+    const isLate = (name: string) => name !== label && now[name] !== formData[name] && now[name] !== change[name];
     const values = omitBy(byTarget(targets, result), (_, name) => isLate(name));
-    if (!isEmpty(values)) recordOnChange(values);
+    if (isEmpty(values)) continue;
+    recordOnChange(values);
+    const changes = [...underWay];
+    for (const later of changes.slice(changes.indexOf(change) + 1)) Object.assign(later, values);
   }
 }
 

@@ -92,9 +92,10 @@ describe('processors of a change', () => {
 
   const recordOnChange = (values: FormValues) => void Object.assign(data, values);
   const newest = () => ({ value: undefined, formData: { ...data }, rootFormData: { ...data } });
-  const change = (linkCalc: LinkCalc[], value: unknown) =>
+  /** Each field has a function of its own to change its record. */
+  const change = (linkCalc: LinkCalc[], value: unknown, write = recordOnChange) =>
     onChangeLinkCalc(
-      field({ schema: { uiSchema: { uiWidget: { uiConfig: { linkCalc } } } }, newest, recordOnChange }),
+      field({ schema: { uiSchema: { uiWidget: { uiConfig: { linkCalc } } } }, newest, recordOnChange: write }),
       value,
     );
 
@@ -144,6 +145,20 @@ describe('processors of a change', () => {
     answers.slow?.(['1', '2']);
     await running;
     expect(data).toEqual({ a: 'typed', b: '2' });
+  });
+
+  test.each([
+    ['earlier', 'later'],
+    ['later', 'earlier'],
+  ])('two fields fill the same one, the %s is answered first: the later change stands', async (...order) => {
+    const fill = [{ function: 'laterForTests', target: 'a' }];
+    const start = (value: string) => [value, change(fill, value, (values) => recordOnChange(values))];
+    const running = Object.fromEntries(['earlier', 'later'].map(start));
+    for (const value of order) {
+      answers[value]?.(value);
+      await running[value];
+    }
+    expect(data.a).toBe('later');
   });
 });
 
