@@ -18,8 +18,8 @@ const lastChange = new WeakMap<object, Change>();
 /**
  * The entries run in order, each awaited; a result goes to the entry's targets at once. Of several names in `target`,
  * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
- * result that arrives when the field has changed again. What was entered in a target since the question is newer, too, and
- * so is the result of a later change.
+ * result that arrives when the field has changed again. What was entered in a target since the question is newer, too,
+ * and so is the result of a later change.
  */
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = configOf(props.schema).linkCalc;
