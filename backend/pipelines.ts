@@ -7,6 +7,7 @@ import { Refusal, type Stored } from './contract';
 
 type Row = Record<string, unknown>;
 
+const CHOOSING = ['$match', '$sort', '$skip', '$limit'];
 const FORBIDDEN = ['$out', '$merge', '$function', '$where', '$accumulator'];
 
 /** `others` gives the documents of a collection that a stage joins. */
@@ -20,8 +21,8 @@ export function runPipeline(
   if (forbidden)
     throw unprocessable(`查询只能读取数据，不允许 ${forbidden} / A query only reads: ${forbidden} is not allowed`);
 
-  // Filters come first as a rule and change nothing, so only what they leave needs a copy of its own.
-  const rest = stages.findIndex((stage) => !('$match' in stage));
+  // What chooses and sorts comes first as a rule and changes nothing: only what follows needs copies of its own.
+  const rest = stages.findIndex((stage) => !CHOOSING.some((name) => name in stage));
   const filters = rest === -1 ? stages : stages.slice(0, rest);
   const withKeys = text.includes('_id');
   const keyed = (list: readonly Stored[]) =>
