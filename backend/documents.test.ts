@@ -148,6 +148,13 @@ test('conditions find what they say, and a change without a value changes nothin
   expect(await found([])).toEqual([0, 2]);
 });
 
+test('imported documents without an identity get one of their own each', async () => {
+  const blank = [1, 2].map((n) => ({ id: '', uniqueId: '', content: { formData: { n } } }));
+  const stored = await call<Stored[]>('POST', '/api/archive/documents/import?collectionName=blank', blank);
+  expect(backend.store.all('blank')).toEqual(stored);
+  expect(stored.map(({ id, commitId }) => commitId === `${id}_1` && id.length > 1)).toEqual([true, true]);
+});
+
 test('a document is found again as it stood at an earlier time', async () => {
   const minute = 60_000;
   const { id } = await call('POST', '/api/contract/document?collectionName=offer', { formData: { price: 1 } });

@@ -48,7 +48,7 @@ export class MemoryStore implements Store {
   put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored {
     const given = document.id || document.uniqueId;
     const before = given ? this.#at(collection, given) : undefined;
-    const id = before?.id ?? given ?? newId();
+    const id = before?.id ?? (given || newId());
     const now = timeText(this.#now());
     return this.together(() => {
       const kept = this.#set(collection, {

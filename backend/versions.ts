@@ -24,7 +24,7 @@ export function save(
   if (/_(res|his)$/.test(collection)) return store.put(collection, document, by);
   return store.together(() => {
     const before = findGiven(store, collection, document);
-    const id = before?.id ?? document.id ?? document.uniqueId ?? newId();
+    const id = before?.id ?? (document.id || document.uniqueId || newId());
     if (before) keepPast(store, collection, before);
     const last = before ?? document;
     const isReopened = last.status === 'RELEASE';
@@ -206,7 +206,7 @@ function keepPast(store: Store, collection: string, state: Stored): void {
 }
 
 function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<Stored>): Stored | undefined {
-  const given = id ?? uniqueId;
+  const given = id || uniqueId;
   return given ? store.find(collection, given) : undefined;
 }
 
