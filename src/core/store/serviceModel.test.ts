@@ -17,6 +17,10 @@ const service = async () => reply() as { code: number; message?: string; data: s
 const cards = serviceModel('cardsForTests', { list: ['old'], isOpen: true }, ({ ask, done }) => ({
   load: done(service, { keep: 'list' }),
   search: done(service, { keep: (list) => ({ list }) }),
+  more: done(service, {
+    keep: (more): { list: string[] } => ({ list: [...getState().cardsForTests.list, ...more] }),
+    adds: true,
+  }),
   save: done((_: { card: string; callback?: (data: string[]) => void }) => service(), {
     keep: () => ({ isOpen: false }),
     next: 'load',
@@ -43,7 +47,12 @@ test('a success is kept, told and followed by the next effect', async () => {
   expect(await dispatch({ type: 'cardsForTests/find' })).toEqual({ code: 200, data: ['new'] });
 });
 
-test.each(['load', 'search'] as const)('%s: a late answer does not take the place of a newer one', async (name) => {
+test.each([
+  ['load', ['newer']],
+  ['search', ['newer']],
+  ['more', ['newer', 'older']],
+] as const)('%s: of two answers in the wrong order the state holds %j', async (name, kept) => {
+  await dispatch({ type: 'cardsForTests/put', payload: { list: [] } });
   const answers: ((data: unknown) => void)[] = [];
   reply = () => new Promise((resolve) => answers.push((data) => resolve({ code: 200, data })));
   const loads = [dispatch({ type: `cardsForTests/${name}` }), dispatch({ type: `cardsForTests/${name}` })];
@@ -52,7 +61,7 @@ test.each(['load', 'search'] as const)('%s: a late answer does not take the plac
   await loads[1];
   answers[0]?.(['older']);
   expect(await loads[0]).toBe(true);
-  expect(getState().cardsForTests.list).toEqual(['newer']);
+  expect(getState().cardsForTests.list).toEqual(kept);
 });
 
 const reject = (told: boolean) => () => {

@@ -30,6 +30,8 @@ type KeyFor<S, D> = { [K in keyof S]-?: D extends S[K] ? K : never }[keyof S];
 interface Options<S, A extends unknown[], D> {
   /** The part of the state that becomes the data, or the parts that a success changes. */
   keep?: KeyFor<S, D> | ((data: D, ...args: A) => Partial<S>);
+  /** `keep` adds to what a part holds, so that the late answer to an earlier call counts, too. */
+  adds?: boolean;
   /** Another effect of this model, started after a success: as a rule the one that reads the list. */
   next?: string;
   /** Shown after a success; a failure then shows its own reason. */
@@ -78,7 +80,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const kind =
     <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
     (call: (...args: unknown[]) => Promise<unknown>, options: Options<S, unknown[], unknown> = {}) => {
-      const { keep, next, say } = options;
+      const { keep, adds, next, say } = options;
       if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
         turns += 1;
@@ -89,7 +91,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
           const data = isEnvelope(reply) ? reply.data : reply;
           if (keep) {
             const change = typeof keep === 'function' ? keep(data, payload) : { [keep]: data ?? state[keep] };
-            const newest = pickBy(change, (_, part) => turn > (keptFrom.get(part) ?? 0)) as Partial<S>;
+            const newest = pickBy(change, (_, part) => adds || turn > (keptFrom.get(part) ?? 0)) as Partial<S>;
             for (const part of Object.keys(newest)) keptFrom.set(part, turn);
             put(newest);
           }

@@ -18,6 +18,7 @@ const message = serviceModel('message', state, ({ ask }) => ({
     keep: ({ data }, { paramType }): Partial<typeof state> => ({
       paramMessage: { ...getState().message.paramMessage, [paramType]: data ?? [] },
     }),
+    adds: true,
   }),
   saveContent: ask(service.saveContent),
   setMessState: ask(service.setMessState),
