@@ -114,9 +114,12 @@ test('the conditions that a user keeps are there the next time', async () => {
   await button(page, '大额合同').waitFor();
   await counted(page, large.length);
 
+  await page.locator('.ant-pagination-item-2').click();
+  await page.locator('.ant-pagination-item-2.ant-pagination-item-active').waitFor();
   await page.locator('.user-define-sets').getByRole('button', { name: '删除' }).click();
   await dialog.getByRole('button', { name: /删\s*除/ }).click();
   await counted(page, valid.length);
+  await page.locator('.ant-pagination-item-1.ant-pagination-item-active').waitFor();
 });
 
 test('what is typed into the cells of one row arrives, however long each of them takes', async () => {

@@ -20,6 +20,7 @@ test.each<[string, string, object, UiConfig | undefined, number[]]>([
     { mergePrediction: "$:context.currentData == 'a' && context.nextData != 'c'" },
     [2, 0, 1, 1],
   ],
+  ['cells that are typed into stay apart', '--', {}, { editableInList: true }, [1, 1]],
   ['a rule that fails joins nothing', 'aa', {}, { mergePrediction: '$:context.missing.value' }, [1, 1]],
 ])('%s', (_, values, options, config, spans) => {
   const rows = rowsOf(values);

@@ -58,8 +58,10 @@ function markRuns(page: ListRow[], { name }: ColumnField, continues: Continues):
 
 /** Whether a row belongs to the run of an earlier one: its value is the same, or the column's own rule says so. */
 function continuation(column: ColumnField): Continues {
-  const rule = configOf(column).mergePrediction;
+  const { mergePrediction: rule, editableInList } = configOf(column);
   const valueIn = (row: ListRow) => findPropValue(row, column.dataIndex);
+  // What is typed into a joined cell would reach the first row only.
+  if (!rule && editableInList) return () => false;
   if (!rule) {
     return (first, next) => {
       const [one, other] = [valueIn(first), valueIn(next)];

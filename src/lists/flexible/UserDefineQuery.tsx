@@ -159,7 +159,12 @@ export class UserDefineQueryForm extends Component<FormProps> {
         initFormData={{ conditionList: cloneDeep(this.initConditionList) }}
         onDataInit={this.appendFixedQueryFields}
         wrapSchema={this.wrapSchema}
-        onLoaded={() => (autoQueryOnDimMount ? list.onQuery() : undefined)}
+        onLoaded={() => {
+          if (!autoQueryOnDimMount) return undefined;
+          // Another set finds other rows, which begin with their first page.
+          list.queryFormDataChanged = true;
+          return list.onQuery();
+        }}
         ref={(form) => {
           this.userDefineQueryForm = form;
         }}
