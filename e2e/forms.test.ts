@@ -241,3 +241,13 @@ test('on a phone the fields stand below each other and the buttons in reach', as
   expect((save?.y ?? 0) + (save?.height ?? 0)).toBeLessThanOrEqual(844);
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBeLessThanOrEqual(390);
 });
+
+test('a new version is compared with the one it follows', async () => {
+  const page = await client.open({ user: 'zhangwei', path: customer('customer-in-versions'), phone: true });
+  await page.getByRole('tab', { name: '联系人与账户' }).click();
+  const different = page.getByRole('tabpanel', { name: '联系人与账户' }).locator('.form-different');
+  await different.getByText('周明').waitFor();
+  await button(page, '新建版本').click();
+  await button(page, '保存').waitFor();
+  await expect.poll(() => different.count()).toBe(0);
+});
