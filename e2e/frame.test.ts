@@ -109,8 +109,18 @@ test('messages wait in the header until somebody has looked', async () => {
 
 test.each([{ phone: false }, { phone: true }])('the language changes where one stands (%o)', async ({ phone }) => {
   const page = await client.open({ user: 'admin', path: '/welcome', phone });
+  const opened = page.context().waitForEvent('page');
+  await page.evaluate(() => void window.open(window.location.href));
+  const otherWindow = await opened;
+  await otherWindow.getByText('welcome').waitFor();
   await page.getByRole('button', { name: phone ? '管理员' : '简体中文' }).click();
   await page.getByRole('menuitem', { name: 'English' }).click();
   await (phone ? page.getByRole('button', { name: 'Welcome' }) : tab(page, 'Welcome')).waitFor();
   expect(page.url()).toContain('#/welcome');
+
+  // What is open elsewhere doesn't become half English.
+  await otherWindow.evaluate(() => {
+    window.location.hash = '/exception/500';
+  });
+  await otherWindow.getByText('抱歉，服务器出错了。').waitFor();
 });

@@ -1,6 +1,6 @@
 /** The language of the page: kept on the device, and followed by what is drawn at the moment. */
 import { useSyncExternalStore } from 'react';
-import { isEnglish } from './utilsI18n';
+import { isEnglish, storeLanguage } from './utilsI18n';
 
 export const LANGUAGES = { 'zh-CN': '简体中文', 'en-US': 'English' } as const;
 export type Language = keyof typeof LANGUAGES;
@@ -24,7 +24,7 @@ export const useTexts = (): unknown => useSyncExternalStore(listen, () => change
 export const currentLanguage = (): Language => (isEnglish() ? 'en-US' : 'zh-CN');
 
 export function setLanguage(language: Language): void {
-  localStorage.setItem('language', language);
+  storeLanguage(language);
   textsChanged();
 }
 

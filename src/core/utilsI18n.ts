@@ -5,8 +5,23 @@
 
 type Maybe<T> = T | null | undefined;
 
+/**
+ * What the setting was before another window changed it. This one keeps to it until it is loaded anew: drawn bit by bit
+ * in the new language, its screens would hold both.
+ */
+let keptSetting: string | null | undefined;
+globalThis.window?.addEventListener('storage', ({ key, oldValue }) => {
+  if (key === 'language' && keptSetting === undefined) keptSetting = oldValue;
+});
+
 /** Read at every call, so a change of the setting shows at the next drawing. */
-export const isEnglish = (): boolean => globalThis.localStorage?.getItem('language') === 'en-US';
+export const isEnglish = (): boolean =>
+  (keptSetting === undefined ? globalThis.localStorage?.getItem('language') : keptSetting) === 'en-US';
+
+export function storeLanguage(language: string): void {
+  localStorage.setItem('language', language);
+  keptSetting = undefined;
+}
 
 export interface LangEntry {
   Chinese?: string;
