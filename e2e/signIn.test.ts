@@ -72,6 +72,17 @@ test('a user of several organisations chooses one, and stays there when the sess
   await page.getByText('李娜').first().waitFor();
   const session = client.backend.store.find('_session', 'user-lina')?.content.formData;
   expect(session).toMatchObject({ organizationId: 'org-leasing' });
+
+  // What is open shows the data of the organisation that was left.
+  const go = (path: string) => page.evaluate((hash) => window.location.assign(hash), `#${path}`);
+  await go('/welcome');
+  await page.getByText('welcome').waitFor();
+  await go('/selectCurrentOrganization');
+  await page.getByLabel('请选择登陆组织').click();
+  await page.getByTitle('租赁事业部').last().click();
+  await button(page, '确 定').click();
+  await page.waitForURL('**/main.html#/index');
+  expect(await page.getByText('welcome').count()).toBe(0);
 });
 
 test('after the idle limit the user signs in again in front of a half-filled form', async () => {

@@ -1,10 +1,12 @@
 import { Alert, Button, Form, Select } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { Organization } from '@/admin/access/types';
+import { clearAllCacher } from '@/core/cacher';
 import type { RequestFailure } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { mayLose } from '../frame/closing';
 import { type CurrentUser, loadSignedIn } from '../user';
 import { SignInFrame } from './SignInFrame';
 import { availableGroups, setCurrentGroup } from './service';
@@ -47,13 +49,15 @@ class OrganizationChooser extends Component<Props, State> {
 
   choose = async () => {
     const { currentGroup, isBusy } = this.state;
-    if (!currentGroup || isBusy) return;
+    if (!currentGroup || isBusy || !(await mayLose())) return;
+    const { dispatch } = this.props;
     this.setState({ isBusy: true, refused: '' });
     try {
       await setCurrentGroup(currentGroup);
-      // Roles, permissions and menu differ from one organisation to the next.
+      // Roles, permissions, menu and data differ from one organisation to the next.
+      dispatch({ type: 'menuTabs/clear' });
+      clearAllCacher();
       await loadSignedIn();
-      const { dispatch } = this.props;
       dispatch({ type: 'login/setCurrentGroup', payload: currentGroup.id });
       dispatch({ type: 'login/setState', payload: { isOrgSwitch: '' } });
       replaceRoute('/index');
