@@ -323,6 +323,8 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await expect.poll(() => instant?.locator('input').inputValue()).toBe('2026-02-05 10:25:00');
 
   const [period, pastDate] = ['period', 'pastDate'].map((name) => page.locator(`[data-field="${name}"]`));
+  // With the calendar open, the keyboard goes on to it.
+  await pastDate?.locator('input').click();
   await pastDate?.locator('input').fill('2099-05-01');
   await page.keyboard.press('Tab');
   await pastDate?.getByText('2099-05-01不在可选日期内').waitFor();

@@ -104,13 +104,16 @@ function typedInto({ value, change, input, setProblem }: Control<string>, { prob
     inputReadOnly: isTouched(),
     // What was chosen counts without a last click on a button of the panel.
     needConfirm: false,
-    onFocus: () => {
-      setProblem(undefined);
+    onFocus: ({ target }: FocusEvent<HTMLElement>) => {
+      // From the input the keyboard goes on to the panel, while the text waits to be dropped.
+      if (target instanceof HTMLInputElement) setProblem(undefined);
       input.onFocus();
     },
     onKeyDown: ({ key, target }: KeyboardEvent<HTMLElement>) => {
-      // Both have the kit drop the text at once.
-      if (key === 'Enter' || key === 'Tab') tellWhy((target as HTMLInputElement).value);
+      if (!(target instanceof HTMLInputElement)) return;
+      // Both have the kit drop the text; any other key is about to mend it.
+      if (key === 'Enter' || key === 'Tab') tellWhy(target.value);
+      else setProblem(undefined);
     },
     onBlur: ({ target }: FocusEvent<HTMLElement>) => {
       if (target instanceof HTMLInputElement) tellWhy(target.value);

@@ -115,6 +115,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
         setTyped(text);
         if (!problemOf(text)) setProblem(undefined);
       }}
+      onStep={() => setTyped(undefined)}
       onBlur={({ target }) => {
         if (typed !== undefined) setProblem(problemOf(typed) ?? beyond(typed, rangeSpec(props.schema)));
         // Whoever comes back and leaves the number that stands there agrees with it.
