@@ -148,9 +148,14 @@ test('conditions find what they say, and a change without a value changes nothin
   expect(await found([])).toEqual([0, 2]);
 });
 
-test('imported documents without an identity get one of their own each', async () => {
-  const blank = [1, 2].map((n) => ({ id: '', uniqueId: '', content: { formData: { n } } }));
-  const stored = await call<Stored[]>('POST', '/api/archive/documents/import?collectionName=blank', blank);
+test('imported documents replace the one with their code, or get an identity of their own', async () => {
+  const imported = (collection: string, more: object) => {
+    const documents = [1, 2].map((n) => ({ ...more, content: { formData: { n } } }));
+    return call<Stored[]>('POST', `/api/archive/documents/import?collectionName=${collection}`, documents);
+  };
+  const coded = await imported('coded', { uniqueCode: 'same' });
+  expect(backend.store.all('coded')).toEqual(coded.slice(1));
+  const stored = await imported('blank', { id: '', uniqueId: '' });
   expect(backend.store.all('blank')).toEqual(stored);
   expect(stored.map(({ id, commitId }) => commitId === `${id}_1` && id.length > 1)).toEqual([true, true]);
 });

@@ -142,9 +142,11 @@ function saveAll(call: Call, keep: Keep): Stored[] {
 
 /** Documents that bring their identity replace the stored ones; a template's identity is its code. */
 function identified(call: Call): Keep {
-  const stored = call.store.all(collection(call));
+  const name = collection(call);
   return (document) => {
-    const known = document.uniqueCode && stored.find(({ uniqueCode }) => uniqueCode === document.uniqueCode);
+    const { uniqueCode } = document;
+    // Asked for each, since the same code may stand in the list twice.
+    const known = uniqueCode && call.store.all(name).find((one) => one.uniqueCode === uniqueCode);
     return known ? { ...document, id: known.id, uniqueId: known.uniqueId } : document;
   };
 }
