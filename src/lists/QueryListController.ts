@@ -323,6 +323,8 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   protected override withoutRows(): Partial<ListState> {
     this.isWhole = false;
+    // No page is in hand now, not even those beside the one that failed.
+    this.endPage = 0;
     this.dataSource = [];
     this.answered = [];
     this._sumData = undefined;

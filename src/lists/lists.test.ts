@@ -44,7 +44,8 @@ async function open(queryCode: string, props: Partial<QueryListProps> = {}): Pro
 }
 
 const valuesOf = (rows: readonly ListRow[]) => rows.map(({ content }) => content?.formData as FormValues);
-const numbers = ({ state }: Undrawn) => valuesOf(state.dataSource).map(({ contractNo }) => contractNo);
+const numbersOf = (contracts: readonly FormValues[]) => contracts.map(({ contractNo }) => contractNo);
+const numbers = ({ state }: Undrawn) => numbersOf(valuesOf(state.dataSource));
 const pagesOf = ({ state }: Undrawn) => state.pagination.props;
 
 test('pages that came along need no request; what is typed waits for the next search; totals are those of all its rows', async () => {
@@ -59,9 +60,16 @@ test('pages that came along need no request; what is typed waits for the next se
   expect(request).not.toHaveBeenCalled();
   await list.onPageChange(4, 10);
   expect(request).toHaveBeenCalledOnce();
-  expect([...seen, ...numbers(list)]).toEqual(all.slice(0, 40).map(({ contractNo }) => contractNo));
+  expect([...seen, ...numbers(list)]).toEqual(numbersOf(all.slice(0, 40)));
   expect(pagesOf(list)).toEqual({ current: 4, pageSize: 10, total: all.length });
   expect(list._sumData?.content?.formData.amount).toBe(sumOf(all, 'amount'));
+
+  await server.backend.fail({ path: 'schemaCode=exampleContractQuery', status: 500 });
+  await list.onPageChange(7, 10);
+  expect(list.state.failure).toBeDefined();
+  await server.backend.fail();
+  await list.onPageChange(6, 10);
+  expect([list.state.failure, numbers(list)]).toEqual([undefined, numbersOf(all.slice(50, 60))]);
 
   list.onFormChange({}, { state: '草拟' });
   await list.onPageChange(7, 10);
