@@ -44,6 +44,14 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   private isTyping = false;
   private popup: QueryListHandle | null = null;
 
+  /** The rows are drawn together with the form's other fields, or each change of a cell would draw the table twice. */
+  static getDerivedStateFromProps(
+    { initListData }: EmbeddedListProps,
+    { loading, dataSource }: ListState,
+  ): Partial<ListState> | null {
+    return !loading && Array.isArray(initListData) && initListData !== dataSource ? { dataSource: initListData } : null;
+  }
+
   protected get templateCode(): string {
     return this.props.code ?? '';
   }
