@@ -249,6 +249,10 @@ test('on a phone one field searches, a card opens its document, a long press sel
 test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {
   const path = '/App/queryList?queryCode=exampleContractQuery&code=exampleContract';
   const page = await client.open({ user: 'admin', path, phone: true });
+  // Another page begins with its first card, right below the bar of the screen.
+  await page.locator('.ant-pagination-next').click();
+  const first = page.locator('.list-card').first();
+  await expect.poll(async () => Math.round((await first.boundingBox())?.y ?? 0)).toBe(58);
   await page.getByRole('button', { name: '打开' }).first().click();
   const name = page.locator('[data-field="custName"] input').filter({ visible: true });
   await name.fill('改名有限公司');
