@@ -25,9 +25,20 @@ test('an administrator files catalogues and files; what still holds something st
   await tree.getByText('保险单').waitFor();
 
   const row = (name: string) => panel.getByRole('row', { name });
+  const refusal = page.getByText('目录下还有下级目录或文件，不能删除');
   await row('合同文件').getByRole('button', { name: '删除' }).click();
   await confirm();
-  await page.getByText('目录下还有下级目录或文件，不能删除').waitFor();
+  await refusal.waitFor();
+  await refusal.waitFor({ state: 'detached' });
+
+  // A colleague has filed something there since the tree was read.
+  const { store } = client.backend;
+  const parentId = store.all('fileManagement').find(({ content }) => content.formData?.showName === '保险单')?.id;
+  const { id } = store.put('fileManagement', { content: { formData: { showName: '车险', parentId } } });
+  await row('保险单').getByRole('button', { name: '删除' }).click();
+  await confirm();
+  await refusal.waitFor();
+  store.remove('fileManagement', [id]);
   await row('保险单').getByRole('button', { name: '删除' }).click();
   await confirm();
   await tree.getByText('保险单').waitFor({ state: 'detached' });

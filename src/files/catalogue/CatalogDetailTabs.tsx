@@ -4,7 +4,7 @@ import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { later } from '@/components/later';
 import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
-import { dispatch, useStore } from '@/core/store';
+import { dispatch, getState, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/forms/contract';
 import { getFileList } from '../service';
@@ -70,15 +70,17 @@ function LowerCatalogues({ id }: { id: string }) {
     if (!form.current?.isUnsaved || (await askToDiscard())) setAdding(false);
   };
 
-  const remove = async (catalogue: CatalogueNode) => {
-    const files = await getFileList(inCatalogue(catalogue.id)).catch(tellFailure);
-    if (!files) return;
+  const remove = async ({ id: deleteId }: CatalogueNode) => {
+    const files = await getFileList(inCatalogue(deleteId)).catch(tellFailure);
+    // The tree may be hours old, and colleagues add catalogues too.
+    if (!files || !(await dispatch({ type: 'uploadfiles/reload' }))) return;
+    const catalogue = findNode(getState().uploadfiles.newTree, deleteId);
     // What lies in a deleted catalogue could no longer be reached.
-    if (catalogue.children.length || files.length) {
+    if (catalogue?.children.length || files.length) {
       message.warning(trStr('目录下还有下级目录或文件，不能删除', 'The catalogue still holds catalogues or files'));
       return;
     }
-    await dispatch({ type: 'uploadfiles/apiDeleteCatalog', _data: { deleteId: catalogue.id } });
+    if (catalogue) await dispatch({ type: 'uploadfiles/apiDeleteCatalog', _data: { deleteId } });
   };
 
   return (
