@@ -32,9 +32,14 @@ function noWorkbook(error: unknown): never {
 }
 
 export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchema): FormValues[] {
-  const names = new Map(
-    Object.entries(properties).flatMap(([name, field]) => titlesOf(name, field).map((title) => [title, name])),
-  );
+  const namesBy = (titleOf: (schema: FieldSchema, label: string) => string | undefined) =>
+    Object.entries(properties).map(([name, schema]) => [titleOf(schema, name)?.trim() || undefined, name] as const);
+  // The workbook may come from somebody who uses the other language. Where titles clash, those on the screen count.
+  const names = new Map([
+    ...namesBy(({ enName }) => enName),
+    ...namesBy(({ description }) => description),
+    ...namesBy((schema, label) => labelOf({ schema, label })),
+  ]);
   const nameIn = (cell: Cell) => {
     const text = textOf(cell).trim();
     return text in properties ? text : names.get(text);
@@ -59,10 +64,6 @@ export function rowsOfSheet(sheet: Worksheet, { properties = {} }: DocumentSchem
   }
   return rows;
 }
-
-/** The workbook may come from somebody who uses the other language. */
-const titlesOf = (name: string, schema: FieldSchema): string[] =>
-  [schema.enName, schema.description, labelOf({ schema, label: name })].flatMap((title) => title?.trim() || []);
 
 /** A prepared sheet names the types of its fields in a row of its own. */
 const TYPES = new Set(['', 'string', 'number', 'integer', 'boolean', 'object', 'array']);
