@@ -419,8 +419,12 @@ export abstract class ListController<P extends ListProps = ListProps>
   };
 
   protected renewRows(renew: (rows: ListRow[]) => ListRow[]): Partial<ListState> {
-    const { dataSource, dataSourceWithColSpanFlag } = this.state;
-    return { dataSource: renew(dataSource), dataSourceWithColSpanFlag: renew(dataSourceWithColSpanFlag) };
+    const { dataSource, dataSourceWithColSpanFlag, selectedRows } = this.state;
+    return {
+      dataSource: renew(dataSource),
+      dataSourceWithColSpanFlag: renew(dataSourceWithColSpanFlag),
+      selectedRows: renew(selectedRows),
+    };
   }
 
   validateList = async (): Promise<string[] | undefined> => {

@@ -136,6 +136,14 @@ test('the last page goes when its rows are removed; a refused removal changes no
   expect(onChange).toHaveBeenCalledWith(list.state.dataSource, list);
 });
 
+test('a selected row is handed on and totalled as its cells are now', async () => {
+  const list = await open('exampleContractQuery');
+  const [row = {}, other = {}] = list.state.dataSource;
+  list.select([row, other], [row, other].map(list.rowKey));
+  await list.onCellChanged(row, { content: { formData: { contractNo: 'typed' } } });
+  expect(valuesOf(list.state.selectedRows)).toMatchObject([{ contractNo: 'typed' }, other.content?.formData]);
+});
+
 test('a tap opens a row for changes where the icon of the row does, and picks it where that is all there is', async () => {
   const list = await open('exampleContractWork', { code: 'exampleContract' });
   const canChange = list.state.dataSource.map((row, at) => {
@@ -184,6 +192,8 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   ]);
   const [foreign] = withCodes(rowsOfSheet(english, schema), schema, getState().params);
   expect(foreign).toEqual({ contractNo: 'ZL1', leaseType: '0' });
+  const alike = { own: { description: 'Contract no.' }, other: { description: '编号', enName: 'Contract no.' } };
+  expect(rowsOfSheet(english, { properties: alike })[0]).toMatchObject({ own: 'ZL1' });
 
   const owner: FieldSchema = { uiSchema: { uiWidget: { widgetName: 'RbacUserSelectWidget' } } };
   const people = Object.fromEntries(['张伟', '李娜', '李娜'].map((name, at) => [`u${at}`, { id: `u${at}`, name }]));
