@@ -285,7 +285,14 @@ test('what a template in a field asks for is checked on a tab that nobody has op
     const buttons = [{ btnName: '保存', onClick: 'saveHandler' }];
     put(widget, { name: field('名称', 'InputWidget'), answers }, { buttons });
     const page = await client.open({ user: 'admin', path: `/NewFormPageByCode?code=${widget}` });
-    await page.getByRole('button', { name: /保\s*存/ }).click();
+    const save = page.getByRole('button', { name: /保\s*存/ });
+    await save.waitFor();
+    await client.fail({ path: 'schemas/example', status: 503 });
+    await save.click();
+    await page.locator('.ant-message-notice', { hasText: '读取失败' }).waitFor();
+    await client.fail();
+    await page.getByRole('button', { name: /重\s*试/ }).click();
+    await save.click();
     await page.locator('.ant-message-notice', { hasText: '理由不能为空' }).waitFor();
     expect(client.backend.store.all(widget)).toEqual([]);
   }

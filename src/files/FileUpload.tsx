@@ -51,7 +51,7 @@ export class FileUpload extends Component<Props, State> {
         {...upload}
         customRequest={(...request) => {
           const sent = customRequest(...request);
-          // The control stops all that are on their way when it goes, after this component.
+          // The control goes after this component, and would stop what is still on its way.
           return { abort: () => this.isGone || sent?.abort() };
         }}
         multiple

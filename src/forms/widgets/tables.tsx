@@ -87,7 +87,13 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
       <LookUpFailure {...lookUp} />
       {/* The inputs of the rows are no fields of the document's form. */}
       <Form component={false} form={form}>
-        <InnerChecks path={props.path} refData={props.refData} isLoading={isLoading} check={() => messagesIn(form)} />
+        <InnerChecks
+          {...lookUp}
+          path={props.path}
+          refData={props.refData}
+          isLoading={isLoading}
+          check={() => messagesIn(form)}
+        />
         <Table<Row>
           size="small"
           rowKey="name"

@@ -30,7 +30,7 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
   const isComing = isLoading || Boolean(schema && !form);
   return (
     <>
-      <InnerChecks path={props.path} refData={props.refData} isLoading={isComing} check={check} />
+      <InnerChecks {...lookUp} path={props.path} refData={props.refData} isLoading={isComing} check={check} />
       {isLoading && <Spin />}
       <LookUpFailure {...lookUp} />
       {!isLoading && !lookUp.hasFailed && !schema && <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />}

@@ -3,6 +3,7 @@ import { Component } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
 import type { InnerList } from '../../contract';
 import type { FieldProps } from './settings';
 
@@ -23,6 +24,8 @@ export const asSeenInside = <D extends Partial<BusinessDocument>>(
 interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
   /** The inner fields are still to come. */
   isLoading: boolean;
+  /** They could not be read, so that nobody knows whether something is missing. */
+  hasFailed: boolean;
   /** Gives the messages of the inner fields; none when all are right. */
   check: () => Promise<string[]>;
 }
@@ -52,7 +55,8 @@ export class InnerChecks extends Component<InnerChecksProps> implements InnerLis
   /** A page that is saved draws the tabs that nobody has opened, and checks them right away. */
   async validateList(): Promise<string[]> {
     await this.loaded;
-    return this.props.check();
+    const { hasFailed, check } = this.props;
+    return hasFailed ? [trStr('读取失败', 'Could not be read')] : check();
   }
 
   override render(): null {
