@@ -281,7 +281,7 @@ export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
   if (!root) throw new Error('the file catalogues could not be read');
   const groups = (nodes: readonly CatalogueNode[], above = ''): FileGroup[] =>
     nodes.flatMap(({ id, content, children }) => {
-      const label = `${above}${trStr(content?.formData.showName)}`;
+      const label = `${above}${trStr(content?.formData.showName) ?? ''}`;
       return [{ key: id, label, condition: { ...owner, catalogId: id } }, ...groups(children, `${label} / `)];
     });
   return groups(root.children);
