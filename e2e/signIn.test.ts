@@ -40,9 +40,15 @@ test('a wrong password is told beside the field; the right one opens a session f
   await second.goto(page.url());
   await second.getByText('张伟').first().waitFor();
 
-  // Signing out in one window leaves nobody signed in in the other, nor loses what was typed there unasked.
+  // Signing out in one window ends the other one, too, but asks first when that one, however busy, holds typed text.
   await second.goto(page.url().replace(/#.*/, '#/DemoFormPage'));
   await second.getByRole('textbox').first().fill('未保存');
+  await second.evaluate(() => {
+    const { postMessage } = BroadcastChannel.prototype;
+    BroadcastChannel.prototype.postMessage = function answerLate(word) {
+      setTimeout(() => postMessage.call(this, word), 500);
+    };
+  });
   await page.bringToFront();
   await button(page, '张伟').click();
   await page.getByRole('menuitem', { name: '退出登录' }).click();
@@ -133,6 +139,8 @@ test('a new session counts in every window, the memory of a frozen window in non
       { ...session, lastActiveTime },
     );
   const warning = page.getByText('您的账户已在其他地点登录');
+  // The warning counts down to a sign-out, which a busy machine would reach.
+  await page.evaluate(() => void Object.assign(window, { setInterval: () => 0 }));
   await ask(page);
   await warning.waitFor();
   await tell(Date.now());

@@ -8,33 +8,37 @@ import { forcedSignOut } from './routing';
 import { keepValues, type StoredSession, sessionValue, storedSession } from './session';
 
 type Word =
-  | { says: 'who has a session?' }
+  | { says: 'who has a session?'; from: number }
   | { says: 'session'; user: string; values: StoredSession }
   | { says: 'signed out'; user: string }
-  | { says: 'who has unsaved content?'; user: string }
-  | { says: 'unsaved content'; user: string };
+  | { says: 'who has unsaved content?'; from: number; user: string }
+  | { says: 'unsaved content'; user: string }
+  | { says: 'nothing'; to: number };
 
 const channel =
   'document' in globalThis && 'BroadcastChannel' in globalThis ? new BroadcastChannel('session') : undefined;
 const tell = (word: Word) => channel?.postMessage(word);
+const ownId = Math.random();
 const ownUser = () => signedInUser().currentUser?.id ?? '';
 
-let join: (() => void) | undefined;
-let hearOfUnsaved: (() => void) | undefined;
+/** There while this window waits for what it asked the others. */
+let hear: ((isFound: boolean) => void) | undefined;
 
 channel?.addEventListener('message', ({ data: word }: MessageEvent<Word>) => {
   const user = ownUser();
-  if (word.says === 'who has a session?') tellSession();
+  if (word.says === 'who has a session?') tell(ownSession() ?? { says: 'nothing', to: word.from });
   else if (word.says === 'signed out') user && word.user === user && dispatchByName('login/leave', { isTold: true });
   else if (word.says === 'who has unsaved content?') {
-    if (user && word.user === user && document.querySelector('[data-unsaved]')) tell({ says: 'unsaved content', user });
-  } else if (word.says === 'unsaved content') word.user === user && hearOfUnsaved?.();
-  else if ((user ? word.user === user : join) && !isPast(word.values)) {
+    const isUnsaved = user && word.user === user && document.querySelector('[data-unsaved]');
+    tell(isUnsaved ? { says: 'unsaved content', user } : { says: 'nothing', to: word.from });
+  } else if (word.says === 'unsaved content') word.user === user && hear?.(true);
+  else if (word.says === 'nothing') word.to === ownId && hear?.(false);
+  else if ((user ? word.user === user : hear) && !isPast(word.values)) {
     if (word.values.currentToken !== sessionValue('currentToken')) forcedSignOut.cancel();
     keepValues(word.values);
-    join?.();
     // Signing in again in one window is enough for all.
     if (user) void dispatchByName('global/setVisible', false);
+    else hear?.(true);
   }
 });
 
@@ -50,39 +54,46 @@ let told = { at: 0, token: '' };
 
 export function tellActivity(): void {
   const token = sessionValue('currentToken');
-  if (!ownUser()) return;
+  const session = ownSession();
+  if (!session) return;
   if (token === told.token && Date.now() - told.at < SELDOM) return;
   told = { at: Date.now(), token };
-  tellSession();
+  tell(session);
 }
 
-function tellSession(): void {
+function ownSession(): Word | undefined {
   const user = ownUser();
-  if (user && sessionValue('currentToken')) tell({ says: 'session', user, values: storedSession() });
+  if (user && sessionValue('currentToken')) return { says: 'session', user, values: storedSession() };
 }
 
 export const tellSignOut = (): void => void tell({ says: 'signed out', user: ownUser() });
 
-const PATIENCE = 150;
+/** Every window holds it, so that each knows how many answers will come. Without HTTPS a browser has no locks. */
+const LOCK = 'window';
+const locks = channel && (navigator.locks as LockManager | undefined);
+void locks?.request(LOCK, { mode: 'shared' }, () => new Promise(() => {}));
+
+/** Resolves with true at the first window that has what is asked for, with false when all have answered. */
+async function askWindows(question: Word): Promise<boolean> {
+  const windows = (await locks?.query())?.held?.filter(({ name }) => name === LOCK).length;
+  let left = windows ? windows - 1 : Number.POSITIVE_INFINITY;
+  if (!channel || !left) return false;
+  const answer = await new Promise<boolean>((resolve) => {
+    hear = (isFound) => {
+      left -= 1;
+      if (isFound || !left) resolve(isFound);
+    };
+    // A window that the browser has frozen says nothing; a busy one takes its time.
+    setTimeout(() => resolve(false), windows ? 2000 : 150);
+    tell(question);
+  });
+  hear = undefined;
+  return answer;
+}
 
 /** Resolves when another window has handed its session over, or when it is clear that none will. */
-export function joinSession(): Promise<void> {
-  if (!channel) return Promise.resolve();
-  return new Promise((resolve) => {
-    join = () => {
-      join = undefined;
-      resolve();
-    };
-    setTimeout(() => join?.(), PATIENCE);
-    tell({ says: 'who has a session?' });
-  });
-}
+export const joinSession = (): Promise<boolean> => askWindows({ says: 'who has a session?', from: ownId });
 
 /** Whether another window, which a sign-out would close as well, holds what the user typed and didn't save. */
-export function isUnsavedElsewhere(): Promise<boolean> {
-  return new Promise((resolve) => {
-    hearOfUnsaved = () => resolve(true);
-    setTimeout(() => resolve(false), PATIENCE);
-    tell({ says: 'who has unsaved content?', user: ownUser() });
-  });
-}
+export const isUnsavedElsewhere = (): Promise<boolean> =>
+  askWindows({ says: 'who has unsaved content?', from: ownId, user: ownUser() });
