@@ -25,3 +25,9 @@ test('names that the server refused are asked for again', async () => {
   await dispatch({ type: 'user/getAllUserIdAndName' });
   expect(getState().user.allUserIdAndName).toBeUndefined();
 });
+
+test('a user without organisations has none, however the server says so', () => {
+  const payload = { id: 'user-new', username: 'new', name: '新', valid: '1', organizations: null } as never;
+  dispatch({ type: 'user/saveCurrentUser', payload });
+  expect(getState().user.currentUser.organizations).toEqual([]);
+});

@@ -1,4 +1,5 @@
 /** Who is signed in, with roles, permissions and menu; and the records that the administration of users works on. */
+import { isNil, omitBy } from 'lodash-es';
 import type { ExtendedAttribute, Menu, Permission, Role, User, UserOrganization } from '@/admin/access/types';
 import type { NamesById, OnlineQuery, SavedUser, UserQuery } from '@/admin/access/UserService';
 import * as service from '@/admin/access/UserService';
@@ -131,7 +132,8 @@ export default defineModel('user', {
   },
 
   reducers: {
-    saveCurrentUser: (state, reply) => ({ ...state, currentUser: { ...NOBODY, ...userIn(reply) } }),
+    // Who belongs to no organisation may come with null in the place of the list.
+    saveCurrentUser: (state, reply) => ({ ...state, currentUser: { ...NOBODY, ...omitBy(userIn(reply), isNil) } }),
     saveUserRole: (state, userRole) => ({ ...state, userRole }),
     saveCurrentDate: (state, currentDate) => ({ ...state, currentDate }),
     savePageData: (state, { data, oldparams }) => ({ ...state, pageData: { ...data, oldparams } }),
