@@ -36,7 +36,8 @@ function Selected<R extends object>({ table }: Props<R>) {
         <span key={key} className="standard-table-total">
           {title}
           总计&nbsp;
-          <b>{render ? render(total, {} as R, 0) : total}</b>
+          {/* The mark of a row of totals: a column that is typed into would put an input here. */}
+          <b>{render ? render(total, { _sum: true } as unknown as R, 0) : total}</b>
         </span>
       ))}
       <Button type="link" size="small" onClick={table.cleanSelectedKeys}>
