@@ -126,7 +126,7 @@ test('what is typed into the cells of one row arrives, however long each of them
   const cell = (description: string) => ({
     type: 'string',
     description,
-    uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: { editableInList: true } } },
+    uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: { editableInList: true, needTotal: true } } },
   });
   const properties = { first: cell('甲'), second: cell('乙'), third: cell('丙') };
   client.backend.store.put('sys_template', {
@@ -153,6 +153,8 @@ test('what is typed into the cells of one row arrives, however long each of them
   await page.keyboard.press('Tab');
   await expect.poll(() => stored('cells', 'third', '3')).toHaveLength(1);
   expect(stored('cells', 'third', '3')[0]?.content.formData).toMatchObject({ first: '1', second: '2', third: '3' });
+  await rows(page).getByRole('checkbox').check();
+  await page.locator('.standard-table-total', { hasText: /丙.*3/ }).waitFor();
 });
 
 test('the rows of lists in a form follow its fields', async () => {
