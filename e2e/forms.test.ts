@@ -58,9 +58,15 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await input(page, 'primaryMG').fill('赵敏');
   await page.getByRole('tab', { name: '联系人与账户' }).click();
   await contacts.locator('.form-cell input').first().fill('王大明');
+  await contacts.getByRole('button', { name: /新\s*增/ }).click();
+  await contacts.locator('.form-cell input:focus').fill('陈静');
+  await choose(page, contacts.locator('.form-cell input').nth(6));
   await button(page, '发布').click();
   await contacts.locator('.form-different', { hasText: '王大明' }).hover();
   await page.getByText('对比版本：王小明').waitFor();
+  await contacts.getByRole('row', { name: '陈静' }).getByRole('button').last().click();
+  await page.getByRole('dialog').locator('.form-different', { hasText: '陈静' }).waitFor();
+  await page.keyboard.press('Escape');
   await page.getByRole('tab', { name: '基本信息' }).click();
   await page.locator('.form-different', { hasText: '赵敏' }).hover();
   await page.getByText('对比版本：张伟').waitFor();

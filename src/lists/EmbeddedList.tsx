@@ -9,6 +9,7 @@ import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
 import { typeInto } from '@/core/typing';
 import { trStr } from '@/core/utilsI18n';
+import { earlierRowOf } from '@/forms/sysDocument/cells';
 import { generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
 import { doMapValues } from '@/forms/widgets/parts/mapping';
 import { connectList } from './connectList';
@@ -143,7 +144,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   };
 
   override onDetail = (row: ListRow): void => {
-    const earlier = this.props.historyDocument?.find(({ uniqueId }) => uniqueId === row.uniqueId);
+    const earlier = earlierRowOf({ list: this, row });
     const id = String(this.rowKey(row));
     const historyDocument = earlier && { id, uniqueId: id, content: earlier.content ?? { formData: earlier } };
     this.openDialog({ id, readonlyPage: true, historyDocument });

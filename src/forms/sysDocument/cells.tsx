@@ -43,7 +43,7 @@ export function ListCell(cell: ListCellProps): ReactNode {
 }
 
 /** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */
-function earlierRowOf({ list, row }: ListCellProps): ListRow | undefined {
+export function earlierRowOf({ list, row }: Pick<ListCellProps, 'list' | 'row'>): ListRow | undefined {
   const { historyDocument: rows } = list.props;
   const found = rows?.find(({ uniqueId }) => uniqueId === row.uniqueId);
   return found ?? (rows && row.content?.formData.id ? {} : undefined);
