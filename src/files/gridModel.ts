@@ -1,6 +1,7 @@
 /** Turns workbooks into the grids of the system's sheet editor: rows of cells behind a row of column letters. */
 import type { Cell, Workbook, Worksheet } from 'exceljs';
-import { numberIn, sizeOf, textOf } from './workbook';
+import { withoutNoise } from '@/core/money';
+import { sizeOf, textOf } from './workbook';
 
 export interface GridCell {
   value?: string | number | null;
@@ -58,7 +59,7 @@ function gridCellOf(sheet: Worksheet, cell: Cell): GridCell {
   const { horizontal } = cell.alignment ?? {};
   const fill = cell.fill?.type === 'pattern' ? cell.fill.fgColor?.argb : undefined;
   return {
-    value: typeof value === 'number' ? numberIn(value) : textOf(cell) || null,
+    value: typeof value === 'number' ? withoutNoise(value) : textOf(cell) || null,
     ...(typeof value === 'number' && { type: 'number' }),
     ...(cell.formula && { expr: cell.formula }),
     ...((horizontal === 'left' || horizontal === 'center' || horizontal === 'right') && { textAlign: horizontal }),

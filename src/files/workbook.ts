@@ -71,9 +71,6 @@ export function sizeOf(sheet: Worksheet): { rows: number; columns: number } {
   return size;
 }
 
-/** A number as it stands in the sheet: the file keeps 10340.279999999999 where the user sees 10340.28. */
-export const numberIn = withoutNoise;
-
 /** What a cell says. The library's own text fails for merged cells without a value, and for links and errors. */
 export function textOf({ master: { value, result } }: Cell): string {
   return textIn(value && typeof value === 'object' && isFormula(value) ? result : value);
@@ -90,7 +87,8 @@ function textIn(value: CellValue): string {
       .slice(0, 19)
       .replace('T', ' ')
       .replace(/( 00:00)?:00$/, '');
-  if (typeof value === 'number') return String(numberIn(value));
+  // The file keeps 10340.279999999999 where the sheet shows 10340.28.
+  if (typeof value === 'number') return String(withoutNoise(value));
   if (typeof value !== 'object') return String(value);
   if ('richText' in value) return value.richText.map(({ text }) => text).join('');
   if ('error' in value) return value.error;

@@ -54,9 +54,9 @@ let told = { at: 0, token: '' };
 
 export function tellActivity(): void {
   const token = sessionValue('currentToken');
+  if (token === told.token && Date.now() - told.at < SELDOM) return;
   const session = ownSession();
   if (!session) return;
-  if (token === told.token && Date.now() - told.at < SELDOM) return;
   told = { at: Date.now(), token };
   tell(session);
 }

@@ -94,7 +94,7 @@ interface Typing {
  * brings back a date whose text was deleted, and would have the keyboard pass a button that clears it after each field.
  * Here the keyboard clears a date by deleting its text.
  */
-function typedInto({ value, change, input, setProblem }: Control<string>, { problemOf, textOf }: Typing) {
+function typingProps({ value, change, input, setProblem }: Control<string>, { problemOf, textOf }: Typing) {
   const tellWhy = (typed: string) => {
     const problem = typed ? problemOf(typed) : undefined;
     if (problem) setProblem(problem);
@@ -116,8 +116,10 @@ function typedInto({ value, change, input, setProblem }: Control<string>, { prob
       else setProblem(undefined);
     },
     onBlur: ({ target }: FocusEvent<HTMLElement>) => {
-      if (target instanceof HTMLInputElement) tellWhy(target.value);
-      if (value && target instanceof HTMLInputElement && !target.value) change(undefined);
+      if (target instanceof HTMLInputElement) {
+        tellWhy(target.value);
+        if (value && !target.value) change(undefined);
+      }
       input.onBlur();
     },
     onChange: (date: unknown) => {
@@ -157,7 +159,7 @@ export const DateWidget = widget<string>({
     return (
       <DatePicker
         {...input}
-        {...typedInto(control, {
+        {...typingProps(control, {
           problemOf: (typed) =>
             typed === dateText(value, props)
               ? undefined
@@ -204,7 +206,7 @@ export const DateTimeWidget = widget<string>({
   draw: (control) => (
     <DatePicker
       {...control.input}
-      {...typedInto(control, { problemOf: (typed) => noDate(typed, INSTANTS), textOf: localToUTC })}
+      {...typingProps(control, { problemOf: (typed) => noDate(typed, INSTANTS), textOf: localToUTC })}
       className="form-wide"
       showTime
       format={INSTANTS}
@@ -236,7 +238,7 @@ export const TimeWidget = widget<string>({
   draw: (control) => (
     <TimePicker
       {...control.input}
-      {...typedInto(control, { problemOf: noTime, textOf: (time) => time?.format(TIME) })}
+      {...typingProps(control, { problemOf: noTime, textOf: (time) => time?.format(TIME) })}
       className="form-wide"
       format={TIMES}
       value={timeOf(control.value)}

@@ -4,9 +4,9 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
-import { addAmounts } from '@/core/money';
+import { addAmounts, withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { numberIn, readWorkbook, sizeOf, textOf } from '@/files/workbook';
+import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
 import { labelOf } from '@/forms/sysDocument';
 import { dateFormatOf } from '../defaults';
 
@@ -88,7 +88,7 @@ function valueOfCell(cell: Cell | undefined, field: FieldSchema | undefined): un
     return dayjs(value.toISOString().slice(0, 19)).format(hasTime(value) ? FULL : dateFormatOf(field));
   // A date may stand there as the number 20260105.
   if (typeof value === 'number' && !holdsDate(field))
-    return field?.type === 'string' ? String(numberIn(value)) : numberIn(value);
+    return field?.type === 'string' ? String(withoutNoise(value)) : withoutNoise(value);
   if (typeof value === 'boolean') return value;
   const text = cell && textOf(cell).trim();
   if (!text) return undefined;
