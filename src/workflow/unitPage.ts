@@ -1,0 +1,63 @@
+/**
+ * The pages of business units. A process definition names the page of each step by a key; a file `units.ts` of any
+ * folder holds the pages of its area under these keys. Most are settings only:
+ *
+ *   export const units: UnitPage[] = [
+ *     { key: 'rent/DepositReturn', form: 'depositReturn', service: 'rent', document: 'depositReturnId', done: 'saved' },
+ *     { key: 'contract/Guarantees', list: 'guaranteeQuery', form: 'guarantee', service: 'contract', rowsOf: { contractId: 'contractId' } },
+ *     { key: 'credit/LimitInfo', page: () => import('./LimitInfoPage'), checks: limitChecks },
+ *   ];
+ *
+ * What they share (the process context and a clear sentence where it lacks something, the read-only rule, the right
+ * version of each document, completing and reopening, ids written back) is `useUnit`, which hand-written pages use too.
+ */
+import type { ComponentType } from 'react';
+import type { FormPageHandle } from '@/forms/contract';
+import type { UnitChecks } from './checks';
+import type { UnitPlace } from './records';
+
+interface AnyUnitPage {
+  /** Page key of the definitions; further ones are old names. */
+  key: string | readonly [string, ...string[]];
+  /** Asked when an operation is pressed, whichever unit is on screen. */
+  checks?: UnitChecks;
+}
+
+interface StoredUnitPage extends AnyUnitPage {
+  /** Code of the form: of the document, or of the list's rows. */
+  form: string;
+  /** "archive" when absent. */
+  service?: string;
+  /** Values of what is created here, from the process context: field to key of the context. */
+  from?: Readonly<Record<string, string>>;
+  /** The station opinion stands beside the form; saving both completes the unit. */
+  opinion?: boolean;
+  readonly?: boolean;
+}
+
+/** One document, drawn by its form. */
+export interface FormUnit extends StoredUnitPage {
+  /** Key of the process context under which the document's id stands, and is written when it is created here. */
+  document: string;
+  /**
+   * When the unit is complete: after every successful save, when a check of the saved form says so, or by an act of the
+   * page's own.
+   */
+  done?: 'saved' | 'byHand' | ((form: FormPageHandle) => boolean | Promise<boolean>);
+}
+
+/** A list of documents. Its unit is completed by a button, once all rows pass their checks. */
+export interface ListUnit extends StoredUnitPage {
+  list: string;
+  /** Which rows: field to the key of the process context that it must equal. New rows get the same values. */
+  rowsOf: Readonly<Record<string, string>>;
+  /** At least so many rows. */
+  atLeast?: number;
+}
+
+/** A page of its own, loaded when it is first shown. */
+export interface DrawnUnit extends AnyUnitPage {
+  page: () => Promise<{ default: ComponentType<UnitPlace> }>;
+}
+
+export type UnitPage = FormUnit | ListUnit | DrawnUnit;
