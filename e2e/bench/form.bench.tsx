@@ -1,6 +1,6 @@
 import { Form, Input } from 'antd';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import { loadWidgets } from '@/forms/registry';
+import { loadWidgets } from '@/engine/registry';
 import SysDocument from '@/forms/SysDocument';
 import type { Bench } from './bench';
 

@@ -5,9 +5,9 @@ import { isEqual } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
+import { setState } from '@/engine/component';
 import { type FieldEntry, FieldGrid } from './fields/FieldGrid';
 import type { FormScope } from './fields/scope';
-import { setState } from './sysDocument/component';
 
 interface GroupCollapsePanelsProps {
   /** Group name to the group's fields. */

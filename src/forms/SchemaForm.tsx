@@ -11,14 +11,14 @@ import type { FormValues } from '@/core/documents';
 import { connectStore } from '@/core/store';
 import { typeInto } from '@/core/typing';
 import { type SignedInUser, signedInUser } from '@/core/user';
-import type { FormStore, RefData, TaskGuideProps, WidgetProps } from './contract';
+import type { FormStore, RefData, TaskGuideProps, WidgetProps } from '@/engine/contract';
+import { type FieldFailure, failuresIn } from '@/engine/kitForm';
 import { FormModel, type Path } from './FormModel';
 import { getDefaultRegistry, type Registry } from './fields';
 import { entriesOf, type FieldEntry } from './fields/FieldGrid';
 import { definitionsOf } from './fields/registry';
 import type { FieldErrors, FormScope } from './fields/scope';
 import { GroupCollapsePanels } from './GroupCollapsePanels';
-import { type FieldFailure, failuresIn } from './kitForm';
 import {
   completeWithDefaults,
   isConditional,

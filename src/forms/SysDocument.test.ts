@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
-import { loadWidgets } from './registry';
+import { loadWidgets } from '@/engine/registry';
 import { SysDocumentPage } from './SysDocument';
 
 let page: SysDocumentPage;

@@ -1,19 +1,19 @@
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest';
 import type { LinkCalc, RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import type { WidgetProps } from './contract';
-import { onChangeLinkCalc } from './linkCalc';
-import { finishPendingWrites } from './pendingWrites';
-import type { PluginServices, ValidatorCall } from './pluginContract';
-import { loadRules } from './plugins';
+import type { WidgetProps } from '@/engine/contract';
+import { finishPendingWrites } from '@/engine/pendingWrites';
+import { onChangeLinkCalc } from '@/engine/rules/linkCalc';
+import type { PluginServices, ValidatorCall } from '@/engine/rules/pluginContract';
+import { loadRules } from '@/engine/rules/plugins';
+import { tables } from '@/engine/rules/pluginTables';
+import { wrapRules } from '@/engine/rules/rules';
+import { compareBy, fillTemplate } from '@/engine/rules/ruleTexts';
 import { displayFun } from './plugins/displays';
 import { validators as identity } from './plugins/identity';
 import { beforeCreate } from './plugins/numbers';
 import { beforeSave as signIn } from './plugins/signInReset';
 import { beforeSave, validators as uniqueness } from './plugins/uniqueness';
-import { tables } from './pluginTables';
-import { wrapRules } from './rules';
-import { compareBy, fillTemplate } from './ruleTexts';
 
 beforeAll(loadRules);
 

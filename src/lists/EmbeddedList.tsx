@@ -9,9 +9,9 @@ import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
 import { typeInto } from '@/core/typing';
 import { trStr } from '@/core/utilsI18n';
-import { earlierRowOf } from '@/forms/sysDocument/cells';
-import { generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
-import { doMapValues } from '@/forms/widgets/parts/mapping';
+import { earlierRowOf } from '@/engine/columns/cells';
+import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
+import { doMapValues } from '@/engine/mapping';
 import { connectList } from './connectList';
 import type {
   EmbeddedListProps,

@@ -12,21 +12,14 @@ import { freshKey } from '@/core/ids';
 import { message, modal } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
+import { taskGuide } from '@/core/taskGuide';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
-import type { FormPageHandle, TaskGuideProps } from '@/forms/contract';
-import { finishPendingWrites } from '@/forms/pendingWrites';
-import { loadRules } from '@/forms/plugins';
-import { getRefData } from '@/forms/refData';
-import { loadWidgets } from '@/forms/registry';
-import {
-  accessTo,
-  afterQuery,
-  getReadonlyPage,
-  getSchemaValue,
-  type RowsForm,
-  updateCellValue,
-} from '@/forms/sysDocument';
-import { taskGuide } from '@/forms/taskGuide';
+import { accessTo, afterQuery, getReadonlyPage, getSchemaValue, type RowsForm, updateCellValue } from '@/engine';
+import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import { finishPendingWrites } from '@/engine/pendingWrites';
+import { loadWidgets } from '@/engine/registry';
+import { loadRules } from '@/engine/rules/plugins';
+import { getRefData } from '@/engine/rules/refData';
 import type {
   ListHandle,
   ListProps,

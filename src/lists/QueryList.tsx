@@ -1,7 +1,7 @@
 import { Collapse } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
-import { Debugger } from '@/forms/sysDocument/Debugger';
+import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
 import type { QueryListHandle, QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';

@@ -8,11 +8,11 @@ import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/exp
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { askConfigured, tellFailure } from '@/core/request';
+import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
-import type { FormPageHandle } from '@/forms/contract';
-import { afterQuery, getSchemaValue } from '@/forms/sysDocument';
-import { taskGuide } from '@/forms/taskGuide';
+import { afterQuery, getSchemaValue } from '@/engine';
+import type { FormPageHandle } from '@/engine/contract';
 import type {
   ImportSettings,
   ListRow,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Debugger } from '@/forms/sysDocument/Debugger';
+import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
 import type { ListRow, SubDocumentListProps } from './contract';
 import { documentsOf } from './query/documents';

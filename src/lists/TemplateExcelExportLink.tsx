@@ -6,7 +6,7 @@ import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { BusyButton } from '@/forms/BusyButton';
+import { BusyButton } from '@/engine/BusyButton';
 
 interface Props {
   schemaCode: string;

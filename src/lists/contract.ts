@@ -13,7 +13,7 @@ import type { HTMLAttributes, ReactNode, TdHTMLAttributes } from 'react';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues, Pager, SearchFactor, SortFactor } from '@/core/documents';
 import type { Authority } from '@/core/routing/routes';
-import type { FormPageHandle, RefData, TaskGuideProps } from '@/forms/contract';
+import type { FormPageHandle, RefData, TaskGuideProps } from '@/engine/contract';
 import type { SysDocumentProps } from '@/forms/document/types';
 
 type Awaitable<T> = T | Promise<T>;

@@ -3,7 +3,7 @@ import type { ComponentType, ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { later } from '@/components/later';
 import type { FormValues } from '@/core/documents';
-import { NameTable } from '@/forms/nameTable';
+import { NameTable } from '@/engine/nameTable';
 import type { QueryListHandle } from './contract';
 
 /** What a file `dashboards/<name>.tsx` of any folder draws as its default export. */

@@ -4,7 +4,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
-import { isShowField } from '@/forms/sysDocument';
+import { isShowField } from '@/engine';
 
 /** A list, or another screen with the same properties. */
 interface Owner {

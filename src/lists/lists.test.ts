@@ -6,7 +6,7 @@ import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
 import { dispatch, getState } from '@/core/store';
-import { transformValue } from '@/forms/sysDocument/cellText';
+import { transformValue } from '@/engine/columns/cellText';
 import { startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';

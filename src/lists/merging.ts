@@ -4,7 +4,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
-import { type ColumnField, generateDataIndexesInSchema } from '@/forms/sysDocument/columnFields';
+import { type ColumnField, generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListRow } from './contract';
 
 interface MergeOptions<R> {

@@ -12,7 +12,7 @@
  * version of each document, completing and reopening, ids written back) is `useUnit`, which hand-written pages use too.
  */
 import type { ComponentType } from 'react';
-import type { FormPageHandle } from '@/forms/contract';
+import type { FormPageHandle } from '@/engine/contract';
 import type { UnitChecks } from './checks';
 import type { UnitPlace } from './records';
 

@@ -6,7 +6,7 @@ import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/forms/contract';
+import type { FormPageHandle } from '@/engine/contract';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
 import { chooseCatalogue } from './chooseCatalogue';

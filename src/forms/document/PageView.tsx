@@ -4,12 +4,12 @@ import { Alert, Button, Spin, Tabs } from 'antd';
 import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
-import { BusyButton } from '../BusyButton';
+import { BusyButton } from '@/engine/BusyButton';
+import { generateButtonsFromSchema } from '@/engine/buttons';
+import { Debugger } from '@/engine/Debugger';
+import { getReadonlyPage } from '@/engine/shown';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
-import { generateButtonsFromSchema } from '../sysDocument/buttons';
-import { Debugger } from '../sysDocument/Debugger';
-import { getReadonlyPage } from '../sysDocument/shown';
 import { FIRST, type Section, sectionsOf } from './sections';
 
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {

@@ -7,10 +7,10 @@ import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import { getDefaultValue } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
-import type { RefData, WidgetProps } from '../contract';
+import type { RefData, WidgetProps } from '@/engine/contract';
+import { findDefinition } from '@/engine/registry';
+import { isShowField } from '@/engine/shown';
 import { entriesOf } from '../fields/FieldGrid';
-import { findDefinition } from '../registry';
-import { isShowField } from '../sysDocument/shown';
 
 interface NewDocument {
   schema: DocumentSchema;

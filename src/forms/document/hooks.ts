@@ -1,9 +1,9 @@
 /** Runs the functions that a schema names around the storing of a document, each after the one before. */
 import type { DocumentSchema, PluginCall } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
-import type { FormPageHandle } from '../contract';
-import type { GeneratorCall } from '../pluginContract';
-import { findRule, loadRules } from '../plugins';
+import type { FormPageHandle } from '@/engine/contract';
+import type { GeneratorCall } from '@/engine/rules/pluginContract';
+import { findRule, loadRules } from '@/engine/rules/plugins';
 
 /** A comparison as the hooks' answers are read: false, 0, "0" and the empty text stop. */
 export const stops = (answer: unknown): boolean =>

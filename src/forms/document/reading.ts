@@ -4,8 +4,8 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
 import { askConfigured, RequestFailure } from '@/core/request';
+import { taskGuide } from '@/core/taskGuide';
 import { isEmptyValue } from '@/core/values';
-import { taskGuide } from '../taskGuide';
 import type { SysDocumentProps } from './types';
 
 interface Address {

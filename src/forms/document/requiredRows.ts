@@ -2,8 +2,8 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import { trNotEmptyDefault, trStr } from '@/core/utilsI18n';
-import { labelOf } from '../sysDocument/formItem';
-import { isShowField } from '../sysDocument/shown';
+import { labelOf } from '@/engine/formItem';
+import { isShowField } from '@/engine/shown';
 
 const DISPLAYS = new Set(['DisplayWidget', 'RefDisplayWidget']);
 

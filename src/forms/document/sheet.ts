@@ -2,11 +2,11 @@
 import type { Cell, Worksheet } from 'exceljs';
 import { merge } from 'lodash-es';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
+import { transformValue } from '@/engine/columns/cellText';
+import { getFormItemProps } from '@/engine/formItem';
+import { isShowField } from '@/engine/shown';
 import { addSheet, adjustSheetColumnsWidth, newWorkbook, saveWorkbook } from '@/files/workbook';
 import type { SysDocumentPage } from '../SysDocument';
-import { transformValue } from '../sysDocument/cellText';
-import { getFormItemProps } from '../sysDocument/formItem';
-import { isShowField } from '../sysDocument/shown';
 
 export async function exportForm(page: SysDocumentPage): Promise<void> {
   const { schema, template } = page.state;

@@ -2,7 +2,7 @@ import type { DocumentSchema, FoundTemplate, TemplateRecord } from '@/admin/temp
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
 import type { DispatchProp } from '@/core/store';
 import type { SignedInUser } from '@/core/user';
-import type { FormPageHandle, FormPageState, RefData, TaskGuideProps } from '../contract';
+import type { FormPageHandle, FormPageState, RefData, TaskGuideProps } from '@/engine/contract';
 
 type Awaitable<T> = T | Promise<T>;
 export type SaveAction = 'create' | 'modify' | 'release' | 'newVersion';

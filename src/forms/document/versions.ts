@@ -1,10 +1,10 @@
 /** The links of a document to its sub-documents, and the earlier version that it is compared with. */
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type SubObject, strict } from '@/core/documents';
+import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageState } from '../contract';
-import { getSchemaValue } from '../sysDocument/schemaValue';
-import { taskGuide } from '../taskGuide';
+import type { FormPageState } from '@/engine/contract';
+import { getSchemaValue } from '@/engine/schemaValue';
 import type { SysDocumentProps } from './types';
 
 type Entries = Record<string, FieldSchema>;

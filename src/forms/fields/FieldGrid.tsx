@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { inOrder } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
-import type { WidgetProps } from '../contract';
+import type { WidgetProps } from '@/engine/contract';
 import type { Path } from '../FormModel';
 import { orderProperties } from '../schema';
 import { SchemaField } from './SchemaField';

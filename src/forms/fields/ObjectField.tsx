@@ -4,6 +4,7 @@ import { isEqual } from 'lodash-es';
 import { Component, type MouseEvent, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { trStr } from '@/core/utilsI18n';
+import { isHorizontalLayout } from '@/engine/shown';
 import type { Path } from '../FormModel';
 import {
   ADDITIONAL_PROPERTY_FLAG,
@@ -15,7 +16,6 @@ import {
   type JsonSchema,
   retrieveSchema,
 } from '../schema';
-import { isHorizontalLayout } from '../sysDocument/shown';
 import { GlyphIconButton } from './buttons';
 import { entriesOf, type FieldEntry, FieldGrid } from './FieldGrid';
 import { type FieldProps, idOf } from './scope';

@@ -1,7 +1,7 @@
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { findDefinition } from '@/engine/registry';
 import { ANY } from '../FormModel';
-import { findDefinition } from '../registry';
 
 const known = new WeakMap<FieldSchema, readonly string[]>();
 

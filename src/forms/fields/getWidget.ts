@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
-import type { WidgetClass, WidgetProps } from '../contract';
-import { findWidget } from '../registry';
+import type { WidgetClass, WidgetProps } from '@/engine/contract';
+import { findWidget } from '@/engine/registry';
 import { getSchemaType, isObject, type JsonSchema } from '../schema';
 import type { Registry } from './registry';
 

@@ -1,5 +1,5 @@
 import { evaluateRule, orElse } from '@/core/expressions';
-import type { WidgetProps } from '../contract';
+import type { WidgetProps } from '@/engine/contract';
 
 interface FieldComponent {
   props: Pick<WidgetProps, 'rootSchema' | 'taskGuideData' | 'label'>;

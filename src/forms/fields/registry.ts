@@ -1,6 +1,6 @@
 import type { ComponentType, MouseEvent, ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
-import type { WidgetProps } from '../contract';
+import type { WidgetProps } from '@/engine/contract';
 import type { Definitions } from '../schema';
 import type { FieldProps } from './scope';
 

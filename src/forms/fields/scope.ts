@@ -2,7 +2,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import type { HelperComponent } from '@/core/expressions';
 import type { SignedInUser } from '@/core/user';
-import type { FormStore, RefData, TaskGuideProps, WidgetProps } from '../contract';
+import type { FormStore, RefData, TaskGuideProps, WidgetProps } from '@/engine/contract';
 import type { FormModel, Path } from '../FormModel';
 import type { Registry } from './registry';
 

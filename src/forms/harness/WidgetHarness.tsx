@@ -7,8 +7,8 @@ import { useEffect, useState } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
-import type { UiConfig, WidgetProps } from '../contract';
-import { findWidget, loadWidgets, UnknownWidget } from '../registry';
+import type { UiConfig, WidgetProps } from '@/engine/contract';
+import { findWidget, loadWidgets, UnknownWidget } from '@/engine/registry';
 
 const parse = (text: string | undefined): unknown => (text ? JSON.parse(text) : undefined);
 

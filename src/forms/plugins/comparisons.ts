@@ -3,8 +3,8 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { readAmount, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Rules } from '../pluginContract';
-import { compareBy } from '../ruleTexts';
+import type { Rules } from '@/engine/rules/pluginContract';
+import { compareBy } from '@/engine/rules/ruleTexts';
 
 const timeOf = (value: unknown) => dayjs(value as DateLike).toDate();
 const dayOf = (value: unknown) =>

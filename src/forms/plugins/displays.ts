@@ -6,7 +6,7 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { evaluate, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '../pluginContract';
+import type { Rules } from '@/engine/rules/pluginContract';
 
 export const displayFun: Rules['displayFun'] = {
   trStr: ({ value }) => trStr(String(value)),

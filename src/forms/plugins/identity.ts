@@ -1,7 +1,7 @@
 /** The form of identity and telephone numbers. */
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '../pluginContract';
-import { conditionHolds } from '../ruleTexts';
+import type { Rules } from '@/engine/rules/pluginContract';
+import { conditionHolds } from '@/engine/rules/ruleTexts';
 
 const IDENTITY = [
   /^[1-9]\d{7}((0\d)|(1[0-2]))(([0|1|2]\d)|3[0-1])\d{3}$/,

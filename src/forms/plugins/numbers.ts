@@ -1,7 +1,7 @@
 /** Numbers of documents that are stored for the first time. */
 import type { DocumentContent, FormValues } from '@/core/documents';
-import type { GeneratorCall, PluginServices, Rules } from '../pluginContract';
-import { fillTemplate } from '../ruleTexts';
+import type { GeneratorCall, PluginServices, Rules } from '@/engine/rules/pluginContract';
+import { fillTemplate } from '@/engine/rules/ruleTexts';
 
 interface NumberParams {
   fieldName: string;

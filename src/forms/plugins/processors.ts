@@ -2,7 +2,7 @@
 import { evaluate, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { isIncomputable } from '@/core/values';
-import type { ProcessorCall, Rules } from '../pluginContract';
+import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
 
 /** A product or a share that is no number, or nothing, clears its target. */
 const numberOrNothing = (value: number) => (Number.isFinite(value) && value !== 0 ? value : '');

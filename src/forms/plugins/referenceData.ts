@@ -3,8 +3,8 @@ import { getParsedTemplateByCode } from '@/admin/templates';
 import dayjs from '@/core/dayjs';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import type { Rules } from '../pluginContract';
-import { getSchemaValue } from '../sysDocument/schemaValue';
+import type { Rules } from '@/engine/rules/pluginContract';
+import { getSchemaValue } from '@/engine/schemaValue';
 
 interface DocumentParams {
   serviceName?: string;

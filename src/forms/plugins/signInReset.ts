@@ -1,7 +1,7 @@
 /** Forms about a user's account can reset how that user signs in. */
 import { trStr } from '@/core/utilsI18n';
-import { sentenceOf } from '../document/telling';
-import type { Rules } from '../pluginContract';
+import type { Rules } from '@/engine/rules/pluginContract';
+import { sentenceOf } from '@/engine/telling';
 
 export const beforeSave: Rules['beforeSave'] = {
   /** The document is saved whatever becomes of the reset. */

@@ -1,7 +1,7 @@
 /** Codes and combinations of values that only one document may hold. */
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { PluginServices, Rules } from '../pluginContract';
+import type { PluginServices, Rules } from '@/engine/rules/pluginContract';
 
 interface Place {
   serviceName: string;

@@ -6,7 +6,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import { widget } from '../frame';
+import { widget } from '@/engine/frame';
 import { type JsonSchema, optionsList } from '../schema';
 import {
   type ChoiceProps,

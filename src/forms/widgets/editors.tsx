@@ -2,12 +2,12 @@
 import { isEqual, isPlainObject } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
+import { CodeEditor, type ParseState, parsed, textOf } from '@/components/editors';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '../contract';
-import { CodeEditor, type ParseState, parsed, textOf } from '../editors';
-import { widget } from '../frame';
-import { labelOf } from '../sysDocument/formItem';
+import type { Control } from '@/engine/contract';
+import { labelOf } from '@/engine/formItem';
+import { widget } from '@/engine/frame';
 import type { FieldProps } from './parts/settings';
 
 /** How the values of a field read as texts, and back. */

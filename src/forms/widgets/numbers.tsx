@@ -7,8 +7,8 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control, UiConfig } from '../contract';
-import { widget } from '../frame';
+import type { Control, UiConfig } from '@/engine/contract';
+import { widget } from '@/engine/frame';
 import { rangeSpec } from '../schema';
 
 /**

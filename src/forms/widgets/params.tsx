@@ -11,9 +11,9 @@ import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '../contract';
-import { widget } from '../frame';
-import { labelOf } from '../sysDocument/formItem';
+import type { Control } from '@/engine/contract';
+import { labelOf } from '@/engine/formItem';
+import { widget } from '@/engine/frame';
 import {
   Checks,
   type ChoiceProps,

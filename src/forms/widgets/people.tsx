@@ -6,13 +6,13 @@ import type { Organization, User } from '@/admin/access/types';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
-import type { Control, WidgetProps } from '../contract';
-import { widget } from '../frame';
-import { onDemand } from '../onDemand';
-import { doMapValues, fillRecord } from './parts/mapping';
+import type { Control, WidgetProps } from '@/engine/contract';
+import { widget } from '@/engine/frame';
+import { doMapValues, fillRecord } from '@/engine/mapping';
 import { emptyNote, listOf, pleaseSelect } from './parts/options';
 import { NamedPickerBox, PickerDialog } from './parts/PickerBox';
 import {

@@ -5,8 +5,8 @@ import { type ReactNode, useState } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { Control } from '../contract';
-import { widget } from '../frame';
+import type { Control } from '@/engine/contract';
+import { widget } from '@/engine/frame';
 import { settingOf } from './parts/settings';
 import { loadWebSheet, type RatingConfig } from './parts/webSheet';
 

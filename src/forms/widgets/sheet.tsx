@@ -1,7 +1,8 @@
 /** A small spreadsheet inside a form. */
-import { earlierValueOf, widget } from '../frame';
+
+import { onDemand } from '@/components/onDemand';
+import { earlierValueOf, widget } from '@/engine/frame';
 import type { SheetData } from '../grid';
-import { onDemand } from '../onDemand';
 
 const loadGrid = () => import('../grid');
 const SheetInput = onDemand(loadGrid, 'SheetInput');

@@ -2,12 +2,12 @@
 import { Empty, Spin } from 'antd';
 import { Component, type ReactNode, useState } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '../contract';
-import { earlierValueOf, valueIn, widget } from '../frame';
-import { onDemand } from '../onDemand';
-import { loadWidgets } from '../registry';
+import type { Control } from '@/engine/contract';
+import { earlierValueOf, valueIn, widget } from '@/engine/frame';
+import { loadWidgets } from '@/engine/registry';
 import type { PlainSchemaForm } from '../SchemaForm';
 import { isObject } from '../schema';
 import { isOn } from './parts/settings';

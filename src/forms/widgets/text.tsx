@@ -2,8 +2,8 @@
 import { Button, ColorPicker, Input, type InputProps, type InputRef } from 'antd';
 import { Component, createRef, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
-import type { Control } from '../contract';
-import { widget } from '../frame';
+import type { Control } from '@/engine/contract';
+import { widget } from '@/engine/frame';
 import { NumberField } from './numbers';
 import { pleaseSelect, popupPlaceOf } from './parts/options';
 

@@ -4,15 +4,15 @@ import { beforeAll, describe, expect, test, vi } from 'vitest';
 import type { ParamItem } from '@/admin/params/types';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { dispatch, store } from '@/core/store';
-import type { WidgetProps } from '../contract';
-import { findDefinition, findWidget, loadWidgets } from '../registry';
+import type { WidgetProps } from '@/engine/contract';
+import { doMapValues } from '@/engine/mapping';
+import { findDefinition, findWidget, loadWidgets } from '@/engine/registry';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { withTyped } from './data';
 import { localToUTC, utcToLocal } from './dates';
 import { typedNumber } from './numbers';
 import { withExclusion, wrapOption } from './params';
 import { isRequiredByRule } from './parts/checklist';
-import { doMapValues } from './parts/mapping';
 import { computed } from './parts/settings';
 import { initTree } from './parts/trees';
 

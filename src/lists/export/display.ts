@@ -3,8 +3,8 @@ import { cloneDeep, set } from 'lodash-es';
 import type { FieldSchema, TemplateRecord } from '@/admin/templates/types';
 import { findPropValue } from '@/core/expressions';
 import { dispatch, getState } from '@/core/store';
-import { loadWidgets } from '@/forms/registry';
-import { transformValue } from '@/forms/sysDocument/cellText';
+import { transformValue } from '@/engine/columns/cellText';
+import { loadWidgets } from '@/engine/registry';
 import type { ListRow } from '../contract';
 
 interface RowToShow {

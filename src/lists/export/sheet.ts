@@ -4,9 +4,9 @@ import { configOf } from '@/admin/templates/fields';
 import { findPropValue } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { getColumnWidth } from '@/core/utilsI18n';
-import { isShowField, labelOf, mergeColumns } from '@/forms/sysDocument';
-import { transformValue } from '@/forms/sysDocument/cellText';
-import { type ColumnField, generateDataIndexesInSchema, leavesOf } from '@/forms/sysDocument/columnFields';
+import { isShowField, labelOf, mergeColumns } from '@/engine';
+import { transformValue } from '@/engine/columns/cellText';
+import { type ColumnField, generateDataIndexesInSchema, leavesOf } from '@/engine/columns/columnFields';
 import type { ListColumn, ListHandle, ListRow } from '../contract';
 
 export type CellValue = string | number;

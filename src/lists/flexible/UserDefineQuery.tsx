@@ -5,7 +5,7 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/forms/contract';
+import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListRow, RowKey } from '../contract';
 import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';

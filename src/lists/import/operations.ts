@@ -3,7 +3,7 @@ import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { labelOf } from '@/forms/sysDocument';
+import { labelOf } from '@/engine';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';

@@ -13,7 +13,7 @@ import { addAmounts } from '@/core/money';
 import { STAYS } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { labelOf } from '@/forms/sysDocument';
+import { labelOf } from '@/engine';
 import type { ImportSettings } from '../contract';
 import { holdsDate } from './sheet';
 

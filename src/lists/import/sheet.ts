@@ -6,8 +6,8 @@ import dayjs from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
+import { labelOf } from '@/engine';
 import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
-import { labelOf } from '@/forms/sysDocument';
 import { dateFormatOf } from '../defaults';
 
 /** Lets the user choose a workbook; nothing when the choice was given up. */

@@ -4,7 +4,7 @@ import dayjs from '@/core/dayjs';
 import type { ScreenProps } from '@/core/routing/routes';
 import { connectStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { BusyButton } from '@/forms/BusyButton';
+import { BusyButton } from '@/engine/BusyButton';
 import { QueryList, type QueryListScreen } from '../QueryList';
 
 interface Props extends ScreenProps {

@@ -1,7 +1,7 @@
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import { evaluate, orElse } from '@/core/expressions';
 import { trField } from '@/core/utilsI18n';
-import { isShowField } from '@/forms/sysDocument';
+import { isShowField } from '@/engine';
 import type { QueryListController } from '../QueryListController';
 
 interface SearchField {

@@ -4,7 +4,7 @@ import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
-import type { Rules } from '@/forms/pluginContract';
+import type { Rules } from '@/engine/rules/pluginContract';
 import type { ListRow } from '../contract';
 
 /** What a template says about the copies that fill an empty list. */

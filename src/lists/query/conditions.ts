@@ -4,7 +4,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
-import { placeOf } from '@/forms/sysDocument/columnFields';
+import { placeOf } from '@/engine/columns/columnFields';
 
 export type Condition = Record<string, unknown>;
 export type MatchStage = { $match: Condition };

@@ -1,7 +1,7 @@
 import { type FormValues, strict } from '@/core/documents';
 import { conditionWithoutValue } from '@/core/documents/conditions';
 import { STAYS } from '@/core/request';
-import { taskGuide } from '@/forms/taskGuide';
+import { taskGuide } from '@/core/taskGuide';
 import type { ListProps, ListRow } from '../contract';
 
 /** Whether documents are shown as they were at a work item's last save. */

@@ -7,7 +7,7 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { askConfigured, STAYS } from '@/core/request';
-import { generateDataIndexesInSchema, placeOf } from '@/forms/sysDocument/columnFields';
+import { generateDataIndexesInSchema, placeOf } from '@/engine/columns/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { documentsOf, looksBack } from './documents';
 import type { Search } from './search';

@@ -2,7 +2,7 @@ import { Spin, Table, type TableProps } from 'antd';
 import { toPath } from 'lodash-es';
 import { Component, createRef, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
-import { Debugger } from '@/forms/sysDocument/Debugger';
+import { Debugger } from '@/engine/Debugger';
 import type { ListColumn, ListRow, RowKey } from '../contract';
 import { TotalText } from '../TotalPagination';
 import { arrangeColumns } from './layout';

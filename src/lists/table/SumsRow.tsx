@@ -1,7 +1,7 @@
 import { Table } from 'antd';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
-import { leavesOf } from '@/forms/sysDocument/columnFields';
+import { leavesOf } from '@/engine/columns/columnFields';
 import type { ListColumn } from '../contract';
 
 interface Props<R> {

@@ -1,7 +1,7 @@
 /** What stays selected while the user pages, and its totals. */
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
-import { leavesOf } from '@/forms/sysDocument/columnFields';
+import { leavesOf } from '@/engine/columns/columnFields';
 import type { ListColumn, RowKey } from '../contract';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
 

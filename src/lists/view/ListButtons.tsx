@@ -4,7 +4,7 @@ import { isFunction, pickBy } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { evaluateRule, orElse } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
-import { generateButtonsFromSchema } from '@/forms/sysDocument';
+import { generateButtonsFromSchema } from '@/engine';
 import type { ListController } from '../ListController';
 
 interface Props {

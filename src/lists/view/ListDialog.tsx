@@ -2,7 +2,7 @@ import { Modal } from 'antd';
 import { usePhone } from '@/core/device';
 import type { BusinessDocument } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
-import type { FormPageHandle } from '@/forms/contract';
+import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListController } from '../ListController';
 

@@ -2,7 +2,7 @@ import { Empty } from 'antd';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
-import { ResizeableTitle, RowsForm } from '@/forms/sysDocument';
+import { ResizeableTitle, RowsForm } from '@/engine';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 import { StandardTable, type StandardTableProps } from '../table/StandardTable';

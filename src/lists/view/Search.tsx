@@ -5,7 +5,7 @@ import { useCallback } from 'react';
 import { later } from '@/components/later';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/forms/contract';
+import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { QueryListController } from '../QueryListController';
 

@@ -1,5 +1,5 @@
 import { trStr } from '@/core/utilsI18n';
-import { generateColumnsFromSchema, OPERATION } from '@/forms/sysDocument';
+import { generateColumnsFromSchema, OPERATION } from '@/engine';
 import type { ListColumn } from '../contract';
 import type { ListController } from '../ListController';
 

@@ -6,9 +6,9 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import { trField, trStr } from '@/core/utilsI18n';
-import type { Control, WidgetProps } from '@/forms/contract';
-import { widget } from '@/forms/frame';
-import { findWidget } from '@/forms/registry';
+import type { Control, WidgetProps } from '@/engine/contract';
+import { widget } from '@/engine/frame';
+import { findWidget } from '@/engine/registry';
 import type { QueryListHandle } from '../contract';
 import {
   firstOperator,

@@ -1,5 +1,5 @@
 import { RequestFailure, STAYS } from '@/core/request';
-import type { Rules } from '@/forms/pluginContract';
+import type { Rules } from '@/engine/rules/pluginContract';
 import { nextSerial, numberFrom } from '../serialNumbers';
 
 interface Params {

@@ -3,7 +3,7 @@ import { Component, type ReactNode } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
-import type { Control } from '../../contract';
+import type { Control } from '@/engine/contract';
 import { pleaseSelect } from './options';
 
 interface DialogProps {

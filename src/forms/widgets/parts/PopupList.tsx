@@ -7,11 +7,11 @@ import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '@/engine';
+import type { RefData } from '@/engine/contract';
+import { loadWidgets } from '@/engine/registry';
 import type { AfterQuery, ListHandle, ListRow, RowKey } from '@/lists/contract';
 import { StandardTable } from '@/lists/table/StandardTable';
-import type { RefData } from '../../contract';
-import { loadWidgets } from '../../registry';
-import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '../../sysDocument';
 import { namedTemplate } from './templates';
 
 /** What a kind of documents changes in the query. */

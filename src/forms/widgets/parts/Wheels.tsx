@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { onDemand } from '../../onDemand';
+import { onDemand } from '@/components/onDemand';
 import type { WheelSheetProps } from './WheelSheet';
 
 const WheelSheet = onDemand(() => import('./WheelSheet'), 'WheelSheet');

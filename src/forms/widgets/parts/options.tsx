@@ -6,7 +6,7 @@ import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '../../contract';
+import type { Control } from '@/engine/contract';
 import { readsAs } from './readsAs';
 import type { FieldProps } from './settings';
 

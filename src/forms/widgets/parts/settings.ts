@@ -2,7 +2,7 @@
 import { cloneDeep } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import { findPropToFunc, findPropToValue, getValue, orElse } from '@/core/expressions';
-import type { WidgetProps } from '../../contract';
+import type { WidgetProps } from '@/engine/contract';
 
 /** The properties of a field of whatever value. */
 export type FieldProps = Omit<WidgetProps, 'onChange'>;

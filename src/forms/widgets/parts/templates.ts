@@ -4,7 +4,7 @@ import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { InnerList } from '../../contract';
+import type { InnerList } from '@/engine/contract';
 import type { FieldProps } from './settings';
 
 /** The template that the settings name. Rejects when it could not be read; nothing where there is none. */

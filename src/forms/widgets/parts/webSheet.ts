@@ -1,5 +1,5 @@
 import type { ComponentType, CSSProperties, FocusEvent } from 'react';
-import type { RefData } from '../../contract';
+import type { RefData } from '@/engine/contract';
 
 /** What a rating template says about its sheet. */
 export interface RatingConfig {

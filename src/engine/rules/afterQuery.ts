@@ -1,6 +1,6 @@
 import { cloneDeep } from 'lodash-es';
 import type { ListHandle, ListRow, PageRecord } from '@/lists/contract';
-import { findRule, loadRules } from '../plugins';
+import { findRule, loadRules } from './plugins';
 
 /** The rows of a query after the functions that the list's schema names, and after the one that its owner gave. */
 export async function afterQuery(

@@ -1,6 +1,6 @@
 import { Spin } from 'antd';
-import { later } from '@/components/later';
-import { LookUpFailure } from '@/components/lookUp';
+import { later } from './later';
+import { LookUpFailure } from './lookUp';
 
 /**
  * A heavy control of a field: an export of a module that is loaded when the control is first drawn. While that fails,

@@ -1,12 +1,12 @@
 import { Button, Checkbox } from 'antd';
 import { type Component, type ComponentClass, type ReactNode, useState } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
+import { CodeEditor } from '@/components/editors';
 import { clearAllCacher } from '@/core/cacher';
 import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
-import { CodeEditor } from '../editors';
-import { taskGuide } from '../taskGuide';
+import { taskGuide } from '@/core/taskGuide';
 import { passwordNames } from './passwords';
 
 const TEMPLATES = { id: '1e749c7ab5ec48eb9899e79aac113592', name: '表单模板', url: '/system/SysTemplate' };

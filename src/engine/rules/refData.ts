@@ -1,5 +1,5 @@
 import type { DocumentSchema } from '@/admin/templates/types';
-import type { RefData } from './contract';
+import type { RefData } from '../contract';
 import { findRule, loadRules } from './plugins';
 
 /**

@@ -8,14 +8,14 @@ import { generateId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import { getDefaultValue } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
+import type { Control, InnerList, WidgetProps } from '@/engine/contract';
+import { labelOf } from '@/engine/formItem';
+import { earlierValueOf, widget } from '@/engine/frame';
+import { doMapValues } from '@/engine/mapping';
+import { getSchemaValue } from '@/engine/schemaValue';
 import { exportToXlsx } from '@/files/workbook';
-import type { ListHandle, ListRow, RowKey } from '@/lists/contract';
-import EmbeddedList from '@/lists/EmbeddedList';
-import type { Control, InnerList, WidgetProps } from '../../contract';
-import { earlierValueOf, widget } from '../../frame';
-import { labelOf } from '../../sysDocument/formItem';
-import { getSchemaValue } from '../../sysDocument/schemaValue';
-import { doMapValues } from '../parts/mapping';
+import type { ListHandle, ListRow, RowKey } from '../contract';
+import EmbeddedList from '../EmbeddedList';
 
 type Rows = readonly FormValues[];
 

@@ -2,10 +2,10 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
+import { passwordNames, withoutPasswords } from '../passwords';
 import { findDefinition } from '../registry';
 import { plainText, widgetPropsOf } from './cells';
 import type { ColumnField } from './columnFields';
-import { passwordNames, withoutPasswords } from './passwords';
 
 interface ValueToShow {
   value: unknown;

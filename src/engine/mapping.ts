@@ -1,6 +1,6 @@
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import type { FieldProps } from './settings';
+import type { FieldProps } from '@/forms/widgets/parts/settings';
 
 interface Mapping {
   /** The picked document. */

@@ -7,11 +7,11 @@ import type { ColumnGroup, DocumentSchema, UiConfig } from '@/admin/templates/ty
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
+import { labelOf } from '../formItem';
+import { getSchemaValue } from '../schemaValue';
+import { getReadonlyPage, isShowField } from '../shown';
 import { ListCell } from './cells';
 import { type ColumnField, generateDataIndexesInSchema } from './columnFields';
-import { labelOf } from './formItem';
-import { getSchemaValue } from './schemaValue';
-import { getReadonlyPage, isShowField } from './shown';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &

@@ -2,7 +2,7 @@
  * What forms and lists ask the workflow. It offers these helpers as the namespace `taskGuide`; until it is there, every
  * screen stands outside the workspace of a task.
  */
-import { findNamespace } from '@/core/namespaces';
+import { findNamespace } from './namespaces';
 
 /** A screen or widget that carries `taskGuideData` while it runs inside the workspace. */
 export interface GuidedComponent {

@@ -1,5 +1,5 @@
 import type { FormInstance } from 'antd';
-import type { Path } from './FormModel';
+import type { Path } from '@/forms/FormModel';
 
 /** A field with its messages, as a check of the whole form finds them. */
 export interface FieldFailure {

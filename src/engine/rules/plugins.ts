@@ -8,7 +8,7 @@ import { ask, message, modal } from '@/core/notices';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import type { NameTable } from './nameTable';
+import type { NameTable } from '../nameTable';
 import type { Family, PluginServices, RuleOf } from './pluginContract';
 
 let tables: ReadonlyMap<Family, NameTable<unknown>> | undefined;

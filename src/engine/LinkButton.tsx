@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { navigate } from '@/core/routing/navigation';
 import type { RefData, UiConfig } from './contract';
-import { fillTemplate } from './ruleTexts';
+import { fillTemplate } from './rules/ruleTexts';
 
 interface LinkButtonProps {
   widget: { props: { schema: { uiSchema?: { uiWidget?: { uiConfig?: UiConfig } } }; refData?: RefData } };

@@ -13,7 +13,7 @@ import type { DocumentContent, Document as documents, FormValues, strict } from 
 import type { ask, Notices } from '@/core/notices';
 import type { SignedInUser } from '@/core/user';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from './contract';
+import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
 
 type Awaitable<T> = T | Promise<T>;
 type Rule<Call, Result> = (call: Call, services: PluginServices) => Awaitable<Result>;

@@ -3,8 +3,8 @@
  *
  * - `src/forms/widgets/*.tsx` holds the common ones. They come with the form engine, in one chunk; a file may export
  *   several of them.
- * - Widgets that bring a heavy library, or belong to a business area, stand in `src/forms/widgets/heavy/` or in a folder
- *   `widgets` of their area, one file each, named like the widget. They are loaded when a schema names them.
+ * - Widgets that bring a heavy library, draw a list, or belong to a business area, stand in a folder `widgets` of
+ *   their own place, one file each, named like the widget. They are loaded when a schema names them.
  *
  * Every export whose name ends in "Widget" is a widget; `aliases` in its definition are further names.
  */
@@ -13,7 +13,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetClass, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
-import { loadRules } from './plugins';
+import { loadRules } from './rules/plugins';
 
 type WidgetFile = Record<string, unknown>;
 
@@ -41,7 +41,7 @@ for (const path of Object.keys(onDemand)) onDemandFiles.add(path.replace(/^.*\/(
 let common: Promise<void> | undefined;
 
 async function loadCommon(): Promise<void> {
-  const { files } = await import('./commonWidgets');
+  const { files } = await import('@/forms/commonWidgets');
   for (const [path, file] of Object.entries(files)) addFile(path, file);
 }
 

@@ -8,14 +8,14 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
-import { say, sentenceOf, takeBack } from '../document/telling';
 import { messagesIn } from '../kitForm';
 import { DelayedWrite } from '../pendingWrites';
+import { renderWidgetValue } from '../readonlyValue';
 import { findWidget } from '../registry';
+import { say, sentenceOf, takeBack } from '../telling';
+import { isSameInVersions, renderVersionDifferentContent } from '../versions';
 import type { ColumnField } from './columnFields';
-import { renderWidgetValue } from './readonlyValue';
 import { updateCellValue } from './updateCellValue';
-import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
 interface ListCellProps {
   field: ColumnField;

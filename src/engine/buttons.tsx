@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
 import type { HelperComponent } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
-import { BusyButton } from '../BusyButton';
+import { BusyButton } from './BusyButton';
 import { isShowButton } from './shown';
 
 type Kind = NonNullable<ButtonProps['type']> | 'danger';

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { evaluateRule } from '@/core/expressions';
-import { LinkButton } from '../LinkButton';
+import { LinkButton } from './LinkButton';
 
 interface FieldComponent {
   props: { schema: FieldSchema };

@@ -1,20 +1,20 @@
 /** The helpers that forms, lists and widgets share. */
 import { generateId } from '@/core/ids';
 import { numFormat } from '@/core/money';
-import { afterQuery } from './afterQuery';
 import { generateButtonsFromSchema } from './buttons';
-import { generateColumnsFromSchema, mergeColumns } from './columns';
+import { generateColumnsFromSchema, mergeColumns } from './columns/columns';
+import { ResizeableTitle } from './columns/ResizeableTitle';
+import { updateCellValue } from './columns/updateCellValue';
 import { getRef, setState } from './component';
 import { initDefaultValue } from './defaults';
 import { getFormItemProps } from './formItem';
-import { ResizeableTitle } from './ResizeableTitle';
+import { afterQuery } from './rules/afterQuery';
 import { getSchemaValue } from './schemaValue';
 import { getReadonlyPage, isHorizontalLayout, isShowField } from './shown';
-import { updateCellValue } from './updateCellValue';
 import { renderVersionDifferentContent } from './versions';
 
-export { RowsForm } from './cells';
-export { accessTo, type ColumnList, OPERATION, SELECTION } from './columns';
+export { RowsForm } from './columns/cells';
+export { accessTo, type ColumnList, OPERATION, SELECTION } from './columns/columns';
 export { labelOf } from './formItem';
 export {
   afterQuery,

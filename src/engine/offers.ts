@@ -1,8 +1,8 @@
 import type { ButtonRecord } from '@/admin/templates/types';
 import { offerHelpers } from '@/core/expressions';
 import { offerNamespace } from '@/core/namespaces';
-import { sysDocument } from './sysDocument';
-import { isDisabled, isMust, isShowButton, isShowField, type ShownField } from './sysDocument/shown';
+import { sysDocument } from '.';
+import { isDisabled, isMust, isShowButton, isShowField, type ShownField } from './shown';
 
 declare module '@/core/namespaces' {
   interface Namespaces {

@@ -6,10 +6,10 @@ import { findPropToValue } from '@/core/expressions';
 import { readAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { WidgetProps } from './contract';
+import type { WidgetProps } from '../contract';
+import { labelOf } from '../formItem';
 import type { ValidatorCall } from './pluginContract';
 import { findRule } from './plugins';
-import { labelOf } from './sysDocument/formItem';
 
 export interface KitRule {
   required?: boolean;

@@ -4,7 +4,7 @@ import { type DocumentContent, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { STAYS } from '@/core/request';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import { getSchemaValue } from './schemaValue';
+import { getSchemaValue } from '../schemaValue';
 
 interface CellChange {
   component: Pick<ListHandle, 'props' | 'state'>;

@@ -1,6 +1,6 @@
 import { Button, type ButtonProps } from 'antd';
 import { useRef, useState } from 'react';
-import { tellWhy } from './document/telling';
+import { tellWhy } from './telling';
 
 interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'> {
   onClick: () => unknown;

@@ -2,9 +2,9 @@ import { configOf } from '@/admin/templates/fields';
 import type { ButtonRecord, DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { createUtilFunctions, evaluateRule, getValue, type HelperComponent, orElse } from '@/core/expressions';
 import { type Dispatch, dispatch } from '@/core/store';
+import { taskGuide } from '@/core/taskGuide';
 import { type SignedInUser, signedInUser } from '@/core/user';
-import type { FormPageState, RefData } from '../contract';
-import { taskGuide } from '../taskGuide';
+import type { FormPageState, RefData } from './contract';
 
 export interface ShownField {
   schema: FieldSchema;

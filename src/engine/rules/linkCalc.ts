@@ -3,8 +3,8 @@ import { isEmpty, omitBy } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import type { LinkCalc } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import type { WidgetProps } from './contract';
-import { finishBeforeSave } from './pendingWrites';
+import type { WidgetProps } from '../contract';
+import { finishBeforeSave } from '../pendingWrites';
 import { findRule } from './plugins';
 
 /** A change whose processors are at work, with what those of earlier changes have written in the meantime. */

@@ -4,7 +4,7 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import { ask, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { labelOf } from '../sysDocument/formItem';
+import { labelOf } from './formItem';
 
 let last = 0;
 

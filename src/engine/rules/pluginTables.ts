@@ -1,4 +1,4 @@
-import { NameTable } from './nameTable';
+import { NameTable } from '../nameTable';
 import type { Aliases, Family, Rules } from './pluginContract';
 
 const FAMILIES = {

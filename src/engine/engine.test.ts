@@ -2,8 +2,8 @@ import type { ReactElement } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { strict } from '@/core/documents';
+import { getWidgetReadonlyFormItem } from '@/forms/fields/readonlyRules';
 import type { ListColumn, ListRow } from '@/lists/contract';
-import { getWidgetReadonlyFormItem } from '../fields/readonlyRules';
 import { generateColumnsFromSchema, initDefaultValue, isShowField, mergeColumns, updateCellValue } from '.';
 
 const configured = (uiConfig: UiConfig): FieldSchema => ({ uiSchema: { uiWidget: { uiConfig } } });

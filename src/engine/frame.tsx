@@ -9,13 +9,13 @@ import { findPropValue } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
-import { onChangeLinkCalc } from './linkCalc';
-import { type KitRule, wrapRules } from './rules';
-import { initDefaultValue } from './sysDocument/defaults';
-import { getFormItemProps } from './sysDocument/formItem';
-import { renderWidgetValue } from './sysDocument/readonlyValue';
-import { isDisabled, isMust } from './sysDocument/shown';
-import { isSameInVersions, renderVersionDifferentContent } from './sysDocument/versions';
+import { initDefaultValue } from './defaults';
+import { getFormItemProps } from './formItem';
+import { renderWidgetValue } from './readonlyValue';
+import { onChangeLinkCalc } from './rules/linkCalc';
+import { type KitRule, wrapRules } from './rules/rules';
+import { isDisabled, isMust } from './shown';
+import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
 export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
   return class FieldWidget extends Frame<T> {
