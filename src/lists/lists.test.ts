@@ -303,7 +303,7 @@ test('who looks back at a work item sees the documents of that time', async () =
     isShowHistoryData: () => true,
     getWorkItemAttrs: async () => ({ latestWid: 'w1', latestTime: '2099-01-01 00:00:00' }),
   };
-  offerNamespace('taskGuide', taskGuide);
+  offerNamespace('taskGuide', taskGuide as never);
   const request = vi.spyOn(globalThis, 'fetch');
   const asked = () => request.mock.calls.map(([url]) => String(url)).filter((url) => url.includes('flowHistory'));
   const contract = { conditionKey: 'content.formData.contractNo', conditionValue: 'ZL20250001' };

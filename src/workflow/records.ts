@@ -17,6 +17,7 @@ export interface WorkItem {
   id: string;
   /** The station, such as "部门负责人审批". */
   name: string;
+  currentState: string;
   /** "annualReview_Act5" */
   actDefId: string;
   /** The process key twice: "specialPriceApply:specialPriceApply". */
@@ -106,11 +107,14 @@ export interface OperationRequest {
   param: { operationName?: string; userId?: string; operation?: Operation; [more: string]: unknown };
 }
 
-export const isComplete = (unit: Pick<BusinessUnit, 'currentState'>): boolean =>
+type WithState = { readonly currentState: string };
+
+export const isComplete = (unit: WithState): boolean =>
   unit.currentState.startsWith(taskguideConstants.STATE_COMPLETED);
 
-export const isSuspended = (unit: Pick<BusinessUnit, 'currentState'>): boolean =>
-  unit.currentState.includes('not_running.suspended');
+export const isSuspended = (unit: WithState): boolean => unit.currentState.includes('not_running.suspended');
+
+export const isOpen = (item: WithState): boolean => item.currentState.startsWith('open.');
 
 /** Whether what a context id names still runs, or is only looked at. */
 export const isRunning = (contextId: ContextId): boolean => contextId[1] === taskguideConstants.CONTEXT_STATE_RUNNING;

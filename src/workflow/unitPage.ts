@@ -14,7 +14,7 @@
 import type { ComponentType } from 'react';
 import type { FormPageHandle } from '@/engine/contract';
 import type { UnitChecks } from './checks';
-import type { UnitPlace } from './records';
+import type { ContextId, EngineReply, Operation, UnitPlace, WorkItem } from './records';
 
 interface AnyUnitPage {
   /** Page key of the definitions; further ones are old names. */
@@ -61,3 +61,26 @@ export interface DrawnUnit extends AnyUnitPage {
 }
 
 export type UnitPage = FormUnit | ListUnit | DrawnUnit;
+
+/**
+ * What an operation opens that names a page key in place of an effect: a dialog that gathers something and performs the
+ * operation itself, such as the choice of the person whom the task goes back to.
+ */
+export interface OperationPage {
+  key: string | readonly [string, ...string[]];
+  dialog: () => Promise<{ default: ComponentType<OperationPlace> }>;
+}
+
+export interface OperationPlace {
+  operation: Operation;
+  work: WorkItem;
+  units: UnitPlace['allBusinessArr'];
+  /** The dialog asks for the opinion itself, of this opinion unit, and saves it before it goes on. */
+  askOpinion?: { unit: ContextId };
+  /**
+   * Asks the units once more, with what the dialog has gathered, writes what has to stand before, performs the operation
+   * and tells what came of it. False when it was refused or failed: the dialog stays open.
+   */
+  perform(gathered: Record<string, unknown>, send: () => Promise<EngineReply | undefined>): Promise<boolean>;
+  onCancel(): void;
+}

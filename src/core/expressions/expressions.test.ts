@@ -155,7 +155,7 @@ test('a path reads own members, from the root on', () => {
 
 test('helpers look at the component whose expression it is', () => {
   const user = { userRole: [{ code: 'A' }], userPermission: [{ functionString: 'x:edit' }] };
-  offerNamespace('taskGuide', { getActiDefId: ({ props }: { props: { act?: string } }) => props.act });
+  offerNamespace('taskGuide', { getActiDefId: ({ props }: { props: { act?: string } }) => props.act } as never);
   const component = { props: { user, act: 'sale_Act1' }, state: {} };
   const rule =
     'hasRole("A") && !hasRole("B") && !!hasPermission("x:edit") && isActDef("sale_Act1") && !inTaskGuideWorkSpace()';

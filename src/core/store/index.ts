@@ -1,3 +1,3 @@
 export { connectStore, type DispatchProp, useStore } from './connect';
 export * from './model';
-export { dispatch, dispatchByName, forgetUserState, getState, store } from './store';
+export { dispatch, dispatchByName, forgetUserState, getState, isModel, store } from './store';

@@ -121,3 +121,6 @@ export const dispatchByName = (type: string, payload?: unknown): Promise<unknown
 
 /** The next user must not find the last one's records. */
 export const forgetUserState = (): void => void store.dispatch({ type: SIGN_OUT });
+
+/** Whether stored configuration names a model that there is. */
+export const isModel = (namespace: string): boolean => models.has(namespace) || fileOf.has(namespace);
