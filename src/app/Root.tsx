@@ -18,7 +18,7 @@ import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
 import './kit.css';
-import { restoreSession } from './user';
+import { restoreSession } from '@/user';
 
 const loadBackOffice = () => import('./frame/BackOffice');
 const BackOffice = later(loadBackOffice, RouteLoading);

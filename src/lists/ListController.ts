@@ -4,7 +4,6 @@ import { Component } from 'react';
 import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
-import type { UserModelState } from '@/app/user';
 import { isPhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
@@ -20,6 +19,7 @@ import { finishPendingWrites } from '@/engine/pendingWrites';
 import { loadWidgets } from '@/engine/registry';
 import { loadRules } from '@/engine/rules/plugins';
 import { getRefData } from '@/engine/rules/refData';
+import type { UserModelState } from '@/user';
 import type {
   ListHandle,
   ListProps,

@@ -1,6 +1,6 @@
 import type { ComponentType, Ref } from 'react';
 import '@/admin/params/models/params';
-import '@/app/user/models/user';
+import '@/user/models/user';
 import { connectStore } from '@/core/store';
 import './lists.css';
 

@@ -5,9 +5,9 @@ import IconLegend from '@/components/IconLegend';
 import SelectLang from '@/components/SelectLang';
 import { LANGUAGES, type Language, setLanguage, useLanguage } from '@/core/language';
 import { dispatch, useStore } from '@/core/store';
+import { mayReload, maySignOut } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { itemsFrom } from '../items';
-import { mayReload, maySignOut } from './closing';
 import styles from './frame.module.css';
 
 /** A file `headerItem.tsx` in any folder puts its default export into the header, as the messages do. */

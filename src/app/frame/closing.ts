@@ -1,7 +1,6 @@
 /** Closing tabs, one or several. What somebody typed and didn't save is never closed without asking. */
-import { askToDiscard } from '@/core/notices';
-import { isUnsavedElsewhere } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
+import { mayLose } from '@/core/unsaved';
 import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
@@ -59,34 +58,3 @@ export async function close(name: ClosingName, key: Key): Promise<void> {
   const stay = [activeKey, key].find((one) => one === HOME || opendMenus.some(({ id }) => isSameKey(id, one)));
   if (stay !== undefined) void dispatch({ type: 'menuTabs/updateKey', activeKey: stay });
 }
-
-/**
- * Whether the user agrees to lose what these tabs hold; all tabs when none are named. A screen marks an element with
- * `data-unsaved` for as long as it holds what was typed and not saved.
- */
-export async function mayLose(keys?: readonly Key[]): Promise<boolean> {
-  if (!unsavedTabs().some((tab) => !keys || keys.some((key) => isSameKey(key, tab)))) return true;
-  return askToDiscard();
-}
-
-/** A sign-out in one window is one in all. */
-export const maySignOut = async (): Promise<boolean> =>
-  !unsavedTabs().length && (await isUnsavedElsewhere()) ? askToDiscard() : mayLose();
-
-let isLeaving = false;
-
-/** The same for all tabs, asked by who loads the page anew right away: the browser then doesn't ask a second time. */
-export async function mayReload(): Promise<boolean> {
-  isLeaving = await mayLose();
-  return isLeaving;
-}
-
-const unsavedTabs = () =>
-  [...document.querySelectorAll('[data-unsaved]')].map(
-    (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? '',
-  );
-
-/** Closing the window or loading the page anew: the browser asks in its own words. */
-window.addEventListener('beforeunload', (event) => {
-  if (!isLeaving && unsavedTabs().length) event.preventDefault();
-});

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dispatch, getState } from '@/core/store';
 import { openMenu } from '../menuTab';
-import '../user/models/user';
+import '@/user/models/user';
 import type { MenuTab } from './menuTabs';
 
 const went: string[] = [];

@@ -8,7 +8,7 @@ import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { currentLocation, forgetHandovers, navigate, replaceRoute } from '@/core/routing/navigation';
 import { settings } from '@/core/settings';
 import { dispatch, forgetUserState, getState } from '@/core/store';
-import { dataOf, loadRights, loadTexts } from '../user/session';
+import { dataOf, loadRights, loadTexts } from '@/user/session';
 import type { SignInReply } from './models/login';
 import * as service from './service';
 

@@ -1,5 +1,5 @@
-import { mayLose } from '@/app/frame/closing';
 import { dispatch, getState } from '@/core/store';
+import { mayLose } from '@/core/unsaved';
 
 /** Shows another catalogue, unless the user would rather keep what was typed into the form of this one. */
 export async function chooseCatalogue(keys: readonly string[]): Promise<void> {

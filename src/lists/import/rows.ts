@@ -4,7 +4,6 @@ import type { NamesById } from '@/admin/access/UserService';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import type { UserModelState } from '@/app/user';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
@@ -14,6 +13,7 @@ import { STAYS } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
+import type { UserModelState } from '@/user';
 import type { ImportSettings } from '../contract';
 import { holdsDate } from './sheet';
 

@@ -7,7 +7,7 @@ import { clearSession, type Envelope, RequestFailure } from '@/core/request';
 import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { defineModel } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { takeAuthority } from '../../user/session';
+import { takeAuthority } from '@/user/session';
 import { forgetGesture } from '../gesture';
 import { endSession, enter, leave, orNoSession } from '../passage';
 import * as service from '../service';

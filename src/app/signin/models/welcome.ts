@@ -3,7 +3,7 @@ import { codeConstants } from '@/core/constant';
 import { type Envelope, RequestFailure } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
-import { loadRights } from '../../user';
+import { loadRights } from '@/user';
 import { orNoSession } from '../passage';
 import { isAllowLogin, login } from '../service';
 import type { SignInValues } from './login';

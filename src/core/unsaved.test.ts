@@ -1,8 +1,8 @@
 // @vitest-environment jsdom
 import { expect, test, vi } from 'vitest';
-import { mayLose, mayReload } from './closing';
+import { mayLose, mayReload } from './unsaved';
 
-vi.mock('@/core/notices', () => ({ askToDiscard: async () => true }));
+vi.mock('./notices', () => ({ askToDiscard: async () => true }));
 
 /** Whether the browser would ask before the page goes. */
 const isHeldBack = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));

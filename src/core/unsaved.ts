@@ -1,0 +1,34 @@
+/** The question before something that was typed and not saved goes away. */
+import { askToDiscard } from './notices';
+import { isUnsavedElsewhere } from './request';
+
+/**
+ * Whether the user agrees to lose what these tabs hold; all tabs when none are named. A screen marks an element with
+ * `data-unsaved` for as long as it holds what was typed and not saved.
+ */
+export async function mayLose(keys?: readonly (string | number)[]): Promise<boolean> {
+  if (!unsavedTabs().some((tab) => !keys || keys.some((key) => String(key) === tab))) return true;
+  return askToDiscard();
+}
+
+/** A sign-out in one window is one in all. */
+export const maySignOut = async (): Promise<boolean> =>
+  !unsavedTabs().length && (await isUnsavedElsewhere()) ? askToDiscard() : mayLose();
+
+let isLeaving = false;
+
+/** The same for all tabs, asked by who loads the page anew right away: the browser then doesn't ask a second time. */
+export async function mayReload(): Promise<boolean> {
+  isLeaving = await mayLose();
+  return isLeaving;
+}
+
+const unsavedTabs = () =>
+  [...document.querySelectorAll('[data-unsaved]')].map(
+    (element) => element.closest<HTMLElement>('[data-tab]')?.dataset.tab ?? '',
+  );
+
+/** Closing the window or loading the page anew: the browser asks in its own words. */
+globalThis.window?.addEventListener('beforeunload', (event) => {
+  if (!isLeaving && unsavedTabs().length) event.preventDefault();
+});
