@@ -15,6 +15,7 @@ afterEach(() => vi.unstubAllGlobals());
 test.each([
   ['合同', '合同.docx'],
   ['合同.docx', '合同.docx'],
+  ['合同V1.2', '合同V1.2.docx'],
 ])('the stored file %s is saved as %s, in the browser and by the app', async (filename, saved) => {
   const path = '/api/webfs/appfiledownload?id=a%26b&tableName=pageoffice_file';
   await service.pageDownload({ id: 'a&b', filename, typeName: 'docx' });

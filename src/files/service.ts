@@ -52,6 +52,7 @@ type PhoneDownload = (address: string, fileName: string, method?: 'POST') => voi
 
 interface Road {
   method?: 'POST';
+  body?: unknown;
   /** The file lies beside this page. */
   ownOrigin?: boolean;
 }
@@ -60,14 +61,15 @@ interface Road {
  * In the app its own downloader saves and opens the file; everywhere else the browser saves it. Stored files go through
  * the app only where `usePlus` says so, exports, which are asked for with POST, always.
  */
-async function bring(path: string, fileName: string, { method, ownOrigin }: Road = {}): Promise<void> {
+async function bring(path: string, fileName: string, { method, body, ownOrigin }: Road = {}): Promise<void> {
   const download = Reflect.get(globalThis, 'createDownloadTask') as PhoneDownload | undefined;
   const isForApp = 'phoneBridge' in globalThis && (settings.usePlus === '1' || method === 'POST');
-  if (isForApp && download && !ownOrigin) {
+  // The app's downloader sends no content.
+  if (isForApp && download && !ownOrigin && !body) {
     const token = encodeURIComponent(sessionValue('currentToken'));
     return download(`${settings.nginxAddress}${path}&token=${token}`, fileName, method);
   }
-  const file = await fetchFile(path, { method, ownOrigin });
+  const file = await fetchFile(path, { method, body, ownOrigin });
   if (file) saveAs(file, fileName);
 }
 
@@ -93,10 +95,11 @@ export const pageDownload = ({
   typeName,
   tableName = 'pageoffice_file',
 }: StoredDownload): Promise<void> =>
-  bring(
-    `/api/webfs/appfiledownload?${query({ id, tableName })}`,
-    filename.includes('.') || !typeName ? filename : `${filename}.${typeName}`,
-  );
+  bring(`/api/webfs/appfiledownload?${query({ id, tableName })}`, withExtension(filename, typeName));
+
+/** The names of made documents have none, but may hold a dot: "合同V1.2". */
+const withExtension = (fileName: string, typeName = '') =>
+  !typeName || fileName.toLowerCase().endsWith(`.${typeName.toLowerCase()}`) ? fileName : `${fileName}.${typeName}`;
 
 export const pageofficedownload = ({ id, filename }: { id: string; filename: string }): Promise<void> =>
   bring(`/api/webfs/pageofficedownload?${query({ id })}`, filename, { ownOrigin: true });
@@ -127,3 +130,7 @@ const generated =
 export const CollectionDownload = generated('/api/archive/exportPDF');
 export const paymentAdviceDownload = generated('/api/contract/downloadOne');
 export const ExcelOrPdfDownload = generated('/api/archive/exportExcelOrPdf');
+
+/** Files that the server makes when they are asked for; in the browser they lie beside this page. */
+export const bringMade = (path: string, values: Record<string, string>, fileName: string, body?: unknown) =>
+  bring(`${path}?${query(values)}`, fileName, { method: 'POST', body, ownOrigin: !('phoneBridge' in globalThis) });

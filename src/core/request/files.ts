@@ -73,6 +73,8 @@ interface Stoppable {
 
 interface FileOptions {
   method?: 'GET' | 'POST';
+  /** Goes as JSON. */
+  body?: unknown;
   /** The file lies beside this page, not below the server's base address. */
   ownOrigin?: boolean;
   /** Tells the user of a status other than 200. */
@@ -101,13 +103,18 @@ export async function exportFile(
  */
 export async function fetchFile(
   path: string,
-  { method = 'GET', ownOrigin = false, tell = tellInPlace }: FileOptions = {},
+  { method = 'GET', body, ownOrigin = false, tell = tellInPlace }: FileOptions = {},
 ): Promise<Blob | undefined> {
   if (!isBelowServer(path)) return void tellOfDownload();
   if (await isHeldBack(path)) return undefined;
   const token = sessionValue('currentToken');
   try {
-    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, { method, headers: { token } });
+    const content = body !== undefined && { 'Content-Type': 'application/json' };
+    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {
+      method,
+      headers: { token, ...content },
+      ...(content && { body: JSON.stringify(body) }),
+    });
     noteActivity();
     if (response.status === 200) return await response.blob();
     if (isOfLastSession(response.status, token)) tellOfDownload();

@@ -1,0 +1,69 @@
+/**
+ * The one road to every office document that the server makes from a template: contracts, reports, notices, receipts.
+ * A screen says which template and for what; it ends with the file, the opened document or a clear sentence.
+ *
+ *   await downloadDocument({ templateSign: 'pricingProposal', uniqueId: quotation.uniqueId, isPDF: true });
+ *   await openDocument({ templateSign, uniqueId }, { service: 'contract', onSaved: reload });
+ */
+import { message } from '@/core/notices';
+import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { pageDownload } from '../service';
+import { addressOf } from './addresses';
+import { DOCUMENT_WINDOW, openWaitingWindow } from './control';
+import { refreshAfterSaving } from './refresh';
+import { requestMap, type TemplateRequest } from './request';
+import type { MadeDocument } from './types';
+import '../models/loan';
+
+interface Road {
+  /** Which service makes the document. */
+  service?: 'archive' | 'contract';
+  /** Called when the document was changed and saved in its window. */
+  onSaved?: () => void;
+}
+
+interface DownloadRoad extends Road {
+  /** Without it, the document's own name; the extension is added where it is missing. */
+  fileName?: string | ((made: MadeDocument) => string | undefined);
+  tableName?: 'webfs_file' | 'pageoffice_file';
+}
+
+/** Makes the document, or finds the one that was made before, and downloads it; false when there is none. */
+export async function downloadDocument(
+  request: TemplateRequest,
+  { service = 'archive', fileName, tableName, onSaved }: DownloadRoad = {},
+): Promise<boolean> {
+  refreshAfterSaving(onSaved);
+  const key = await keyFor(request, service);
+  if (!key) return false;
+  const type = service === 'contract' ? 'loan/apiPreviewContract' : 'loan/apiPreview';
+  const documents = await dispatch({ type, key });
+  // The user was told of a failure.
+  if (!documents) return false;
+  const first = documents[0];
+  if (!first) {
+    message.warning(trStr('请先在PC端维护保存.', 'Please maintain and save it on the PC first'));
+    return false;
+  }
+  const { name, typeName } = first.content.formData;
+  const chosen = typeof fileName === 'function' ? fileName(first) : fileName;
+  await pageDownload({ id: first.id, filename: chosen || name, typeName, tableName });
+  return true;
+}
+
+/** Opens the document in a window of its own. Call it at the press of the button itself. */
+export async function openDocument(
+  request: TemplateRequest,
+  { service = 'archive', onSaved }: Road = {},
+): Promise<boolean> {
+  refreshAfterSaving(onSaved);
+  const opened = openWaitingWindow(DOCUMENT_WINDOW);
+  const key = await keyFor(request, service);
+  if (key) opened.show(addressOf(`/api/${service}/word`, { redisKey: key, service }));
+  else opened.close();
+  return Boolean(key);
+}
+
+const keyFor = (request: TemplateRequest, service: 'archive' | 'contract') =>
+  dispatch({ type: service === 'contract' ? 'loan/apiPathContract' : 'loan/apiPath', docPath: requestMap(request) });
