@@ -13,6 +13,8 @@
  *   ];
  */
 import type { BusinessDocument } from '@/core/documents/types';
+import { operationPages } from '@/workflow/constants';
+import type { EngineCall } from '@/workflow/paths';
 import type { Store } from '../contract';
 
 export interface ProcessDefinition {
@@ -20,6 +22,8 @@ export interface ProcessDefinition {
   key: string;
   name: string;
   attributes?: Record<string, string>;
+  /** Only there to be tried out, by those who may. */
+  isTest?: boolean;
   /** In their order; the first one begins. */
   stations: Station[];
   /** What the server does when the process ends: releases documents, gives others back. */
@@ -43,17 +47,25 @@ export interface Station {
   usersFrom?: string;
   /** Everybody works on it at the same time, as a committee does, and all have to send theirs. */
   together?: boolean;
+  /** Only told of the case: nobody waits until it was read. */
+  copy?: boolean;
   units: UnitOfStation[];
   associated?: UnitOfStation[];
   operations: OperationOfStation[];
-  /** Where a submit leads; the next station in the list when absent. The first that holds is taken. */
+  /**
+   * Where a submit leads; the next station in the list when absent. The first that holds is taken, unless the user
+   * chooses among those that hold.
+   */
   next?: readonly Transition[];
   attributes?: Record<string, string>;
 }
 
 export interface Transition {
-  /** "_Act" number, or the end of the process. */
-  to: number | 'end';
+  /**
+   * "_Act" number, or the end of the process. Several stations work side by side, a single step each; the last one that
+   * is done leads on.
+   */
+  to: number | readonly number[] | 'end';
   /** Looks at the operation and at the context as pages have just written it. */
   when?(facts: { operation: string; context: Record<string, unknown> }): boolean;
 }
@@ -71,7 +83,7 @@ export interface UnitOfStation {
 }
 
 export interface OperationOfStation {
-  /** `applicationDefinitionId`, such as "submit" or "approve". */
+  /** `applicationDefinitionId`, such as "submit" or "approve"; one of its kind at each station. */
   id: string;
   name: string;
   description?: string;
@@ -79,3 +91,37 @@ export interface OperationOfStation {
   url: string;
   attributes?: Record<string, string>;
 }
+
+type More = Partial<OperationOfStation>;
+const effect =
+  (id: string, name: string, call: EngineCall) =>
+  (more: More = {}): OperationOfStation => ({ id, name, url: `taskguide/${call}`, ...more });
+
+export const submit = effect('submit', '提交', 'submit');
+export const approve = effect('approve', '批准', 'submit');
+export const veto = effect('veto', '否决', 'veto');
+export const abort = effect('abort', '取消', 'abort');
+export const terminate = effect('terminate', '项目终止', 'terminate');
+export const putBack = effect('putBack', '放回', 'putBack');
+export const suspend = effect('suspended', '挂起', 'suspended');
+export const revive = effect('revive', '恢复', 'revive');
+/** For copies. */
+export const close = effect('close', '已阅', 'closeWorkItem');
+
+const page =
+  (id: string, name: string, url: string) =>
+  (more: More = {}): OperationOfStation => ({ id, name, url, ...more });
+
+export const sendBack = page('backSpecial', '退回', operationPages.sendBack);
+export const submitSomeOne = page('submitSomeOne', '提交指定人', operationPages.nextParticipant);
+export const submitBranch = page('submitBranch', '提交', operationPages.branch);
+export const askOpinion = page('seekOpinion', '征询意见', operationPages.askOpinion);
+
+/** Whether it was given is asked when an operation is pressed, since some operations do without. */
+export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
+  id: 'Opinion',
+  name: '岗位意见',
+  page: 'taskguide/Opinion',
+  required: false,
+  ...more,
+});

@@ -47,3 +47,27 @@ export const engineTexts = {
   wrongState: '工作流状态不允许转移异常',
   success: '成功',
 } as const;
+
+/** Pages that gather something before an operation is sent, by their keys in `attributes.url`. */
+export const operationPages = {
+  /** Sends the work back to somebody who had it before. */
+  sendBack: 'operations/SendBack',
+  /** Chooses the next station and who gets it. */
+  nextParticipant: 'operations/NextParticipant',
+  /** Asks whether a step is needed, and who does it. */
+  branch: 'operations/Branch',
+  /** Puts a question to colleagues. */
+  askOpinion: 'operations/AskOpinion',
+} as const;
+
+/** What only some may do; the server checks it again. */
+export const workflowRights = {
+  /** Hand over the work of others. */
+  agents: 'agentManage',
+  terminate: 'process:terminate',
+  unlock: 'process:unlock',
+  /** Start processes that are there to be tried out. */
+  test: 'process:test',
+  /** See what the workspace is made of. */
+  debug: 'process:debug',
+} as const;

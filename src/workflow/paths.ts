@@ -5,6 +5,8 @@ export const enginePaths = {
   initWorkSpace: `${BASE}/workSpace/initWorkSpace`,
   createflow: `${BASE}/process/createflow`,
   getProdefList: `${BASE}/process/getProdefList`,
+  /** Running processes of everybody, for those who may end them. */
+  getRunningProcessList: `${BASE}/process/getRunningProcessList`,
   unLockProcess: `${BASE}/process/unLockProcess`,
   setProcInstAttrs: `${BASE}/process/setProcInstAttrs`,
 
@@ -12,6 +14,7 @@ export const enginePaths = {
   saveOpinion: `${BASE}/opinion/saveOpinion`,
   queryOperStationOpinionList: `${BASE}/opinion/queryOperStationOpinionList`,
   queryOpinionListByProcIdAndActDefId: `${BASE}/opinion/queryOpinionListByProcIdAndActDefId`,
+  queryUntreadList: `${BASE}/opinion/queryUntreadList`,
   seekOpinionList: `${BASE}/seekOpinion/seekOpinionList`,
   saveOpinionList: `${BASE}/seekOpinion/saveOpinionList`,
 
@@ -52,7 +55,10 @@ export const enginePaths = {
 
   getQueryDataListForAgent: `${BASE}/agentInAction/getQueryDataListForAgent`,
   setAgent: `${BASE}/agentInAction/setAgent`,
+  getAgentWorkList: `${BASE}/agentInAction/getAgentWorkList`,
+  takeBackAgent: `${BASE}/agentInAction/takeBackAgent`,
   workagentQuery: `${BASE}/workagent/workagentQuery`,
+  workagentSave: `${BASE}/workagent/workagentSave`,
   workAgentDelete: `${BASE}/workagent/workAgentDelete`,
   /** With the query values `oldParty` and `newParty`. */
   workagentUpdate: `${BASE}/workagent/update`,

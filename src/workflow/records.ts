@@ -104,7 +104,17 @@ export interface OperationResult {
 export interface OperationRequest {
   taskGuideContextId: ContextId;
   context: Record<string, unknown>;
-  param: { operationName?: string; userId?: string; operation?: Operation; [more: string]: unknown };
+  param: {
+    operationName?: string;
+    /** The chosen receivers, joined by ",". Nobody chosen: the process decides. */
+    userId?: string;
+    /** The chosen station, where an operation can lead to several. */
+    branchId?: string;
+    /** Receivers for each of several stations at which the work goes on side by side. */
+    workers?: Readonly<Record<string, string>>;
+    operation?: Operation;
+    [more: string]: unknown;
+  };
 }
 
 type WithState = { readonly currentState: string };

@@ -1,0 +1,58 @@
+/** Finds process definitions. */
+import type { ProcessDefinition, Station, Transition } from './definition';
+
+const files = import.meta.glob<ProcessDefinition[]>('./definitions/*.ts', { eager: true, import: 'definitions' });
+
+export const definitions: ReadonlyMap<string, ProcessDefinition> = collect(Object.values(files).flat());
+
+/** By the key, or by the definition's id. */
+export const findDefinition = (id: string): ProcessDefinition | undefined => definitions.get(id.split(':')[0] ?? '');
+
+export const definitionId = (key: string): string => `${key}:${key}`;
+
+export const stationId = (key: string, act: number): string => `${key}_Act${act}`;
+
+export function stationOf(key: string, act: number): Station {
+  const station = definitions.get(key)?.stations.find((one) => one.act === act);
+  if (!station) throw new Error(`there is no station ${stationId(key, act)}`);
+  return station;
+}
+
+export function transitionsOf(key: string, station: Station): readonly Transition[] {
+  if (station.next) return station.next;
+  const stations = (definitions.get(key)?.stations ?? []).filter(({ copy }) => !copy);
+  const following = stations[stations.indexOf(station) + 1];
+  return [{ to: following?.act ?? 'end' }];
+}
+
+export const actsOf = ({ to }: Transition): readonly number[] => (to === 'end' ? [] : typeof to === 'number' ? [to] : to);
+
+/** A mistake in a definition is an error at start, not one in the middle of somebody's case. */
+function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinition> {
+  const found = new Map<string, ProcessDefinition>();
+  for (const definition of list) {
+    const { key, stations } = definition;
+    if (found.has(key)) throw new Error(`the process "${key}" is defined twice`);
+    found.set(key, definition);
+    const acts = stations.map(({ act }) => act);
+    refuseDoubles(`stations of ${key}`, acts);
+    for (const { act, units, associated = [], operations, next = [] } of stations) {
+      refuseDoubles(
+        `units of ${stationId(key, act)}`,
+        [...units, ...associated].map(({ id }) => id),
+      );
+      refuseDoubles(
+        `operations of ${stationId(key, act)}`,
+        operations.map(({ id }) => id),
+      );
+      const unknown = next.flatMap(actsOf).find((to) => !acts.includes(to));
+      if (unknown) throw new Error(`${stationId(key, act)} leads to ${unknown}, which isn't there`);
+    }
+  }
+  return found;
+}
+
+function refuseDoubles(what: string, ids: readonly unknown[]): void {
+  const double = ids.find((id, index) => ids.indexOf(id) !== index);
+  if (double !== undefined) throw new Error(`"${double}" stands twice among the ${what}`);
+}

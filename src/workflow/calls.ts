@@ -1,0 +1,240 @@
+/**
+ * What each call of the workflow engine gets and what stands in `data` of its answer. A call on a context id whose
+ * letters say that it is only looked at reads and changes nothing.
+ */
+import type {
+  Attributes,
+  ContextId,
+  OperationRequest,
+  OperationResult,
+  ProcessInstance,
+  WorkItem,
+} from './records';
+
+export interface Addressed {
+  taskGuideContextId: ContextId;
+}
+
+/** One page of a list. Nothing at all matches where `data` is null. */
+export interface Rows<T> {
+  dataArray: T[];
+  count: number;
+}
+
+export interface PageQuery {
+  currentPage: number;
+  pageSize: number;
+  /**
+   * "Process.Name", "Process.procDefid" (ids joined by ","), "procAttr(custName)", or a field of the rows. A text
+   * matches where it stands in the value.
+   */
+  conditions?: Record<string, string>;
+}
+
+/** A work item as the lists and the progress of a process show it. */
+export interface ListedWorkItem {
+  contextId: ContextId;
+  id: string;
+  /** The station. */
+  name: string;
+  actDefId: string;
+  state: string;
+  participantId: string;
+  /** The number of the process that users read. */
+  procId: string;
+  flowName: string;
+  custName: string;
+  procCreateTime: string;
+  createTimeStr: string;
+  endTime: string;
+  /** For whom the participant acts; empty where nobody is stood in for. */
+  masterUserNames: string;
+  parameters: { stateName: string; participantName: string; participantGroupId: string; creatorName: string };
+  processInstanceEntity: ProcessInstance;
+}
+
+export interface ListedProcess extends ProcessInstance {
+  parameters: {
+    stateName: string;
+    creatorName: string;
+    groupName: string;
+    /** Where it stands and who has it, while it runs. */
+    activityName: string;
+    participantName: string;
+    /** "1" while the user can still take back what was sent on last. */
+    canBringBack?: '1';
+  };
+}
+
+/** The opinion of one station, which the client changes and sends back whole. */
+export interface FlowOpinion {
+  id: string;
+  opinion: string;
+  /** "yes", "no" or "Approved". */
+  agree: string;
+  /** "YYYY-MM-DD HH:mm:ss" */
+  workDate: string;
+  workItem: string;
+  procInstId: string;
+  actDefId: string;
+  parameters: { agreeName: string; operUserName: string; activityName: string };
+  [more: string]: unknown;
+}
+
+export interface Participant {
+  id: string;
+  name: string;
+  parameters: { groupName: string };
+}
+
+/** Where an operation can lead, and who may take the work there. */
+export interface NextStation {
+  /** Sent back as `param.branchId`. */
+  id: string;
+  toActivityDefinitionName: string;
+  participants: Participant[];
+}
+
+export interface NextStations {
+  /** The work came back with the wish to return to its sender: there is nothing to choose. */
+  submitFlag: boolean;
+  branches: NextStation[];
+}
+
+export interface SentBack {
+  untreadOperatorId: string;
+  untreadOperatorName: string;
+  targetOperatorId: string;
+  targetOperatorName: string;
+  workDate: string;
+  advice: string;
+}
+
+/** A question to a colleague and the answer, as far as there is one. */
+export interface Consultation {
+  question: string;
+  answer: string;
+  answerDate: string;
+  parameters: { operUserName: string };
+}
+
+/** Work that arrives for the consignor between the two days goes to the agent. */
+export interface Agency {
+  id: string;
+  consignorId: string;
+  agentId: string;
+  /** "YYYY-MM-DD"; both days count. */
+  startDateStr: string;
+  endDateStr: string;
+  cause: string;
+  /** Only this process, and only this station of it, where they are given. */
+  procDefId?: string;
+  actDefId?: string;
+}
+
+export interface ListedAgency extends Agency {
+  modifyTimeStr: string;
+  parameters: { consignorName: string; agentName: string; stateName: string };
+}
+
+export interface ListedDefinition {
+  /** "marginReturn:marginReturn" */
+  id: string;
+  name: string;
+  modleVersion: string;
+  /** By this the picture of the definition is asked for. */
+  version: string;
+}
+
+/** What moves a work item on. `param` names the operation and, where the user chose them, the receivers. */
+type Moving = [request: OperationRequest, data: OperationResult];
+type Nothing = [request: Addressed, data: null];
+type SetAttributes = [request: Addressed & { attributes: Record<string, unknown> }, data: null];
+
+/** "admin" counts only for those who hold `agentManage`; everybody else sees and hands over the own work. */
+export interface AgentQuery {
+  adminFlag: 'admin' | 'self';
+  /** `searchCondition` is a value of `workListQuery`, `retrieveContent` the text looked for. */
+  conditions: Partial<Record<'retrieveContent' | 'searchCondition' | 'taskExecutor' | 'agentUser', string>>;
+  param: PageQuery;
+}
+
+export interface EngineCalls {
+  initWorkSpace: [Addressed, WorkItem];
+  createflow: [{ taskGuideContextId: 'TRSystem'; context: object; param: { procDefId: string } }, ListedWorkItem[]];
+  getProdefList: [{ defId: string; page: number; pageSize: number }, Rows<ListedDefinition> & PageOf];
+  getRunningProcessList: [{ param: PageQuery }, Rows<ListedProcess> | null];
+  /** The number or the id of the process. Answers with `code` and `msg`. */
+  unLockProcess: [{ processInstId: string }, null];
+  setProcInstAttrs: SetAttributes;
+
+  queryOpinion: [Addressed, FlowOpinion];
+  saveOpinion: [Addressed & { param: { flowOpinion: FlowOpinion } }, FlowOpinion];
+  queryOperStationOpinionList: [
+    Addressed & { param: { operStation: string; workItemId?: string } },
+    { opinionEntityList: FlowOpinion[] },
+  ];
+  /** All opinions of the process without `actDefId`, the oldest first. */
+  queryOpinionListByProcIdAndActDefId: [{ procInstId: string; actDefId?: string }, FlowOpinion[]];
+  queryUntreadList: [Addressed, SentBack[]];
+  seekOpinionList: [Addressed, { result: { opinionVos: { csList: Consultation[] }[] } }];
+  /** Asks colleagues for their opinion: each gets a work item of their own, and this one stays where it is. */
+  saveOpinionList: [Addressed & { param: { userId: string; question: string } }, OperationResult];
+  submitOpinionSend: [Addressed & { param: { userId: string; question: string } }, OperationResult];
+
+  submit: Moving;
+  submitBranch: Moving;
+  /** Where the operation can lead: one of the stations is chosen. */
+  selectNextParticipants: [Addressed, NextStations];
+  /** The stations at which the work goes on side by side; each may get its own people, in `param.workers`. */
+  selectParallelNextParticipants: [Addressed, NextStations];
+  abort: Moving;
+  putBack: Moving;
+  /** Also with the context id of a process: takes back what the user sent on last. */
+  bringBack: Moving;
+  suspended: Moving;
+  revive: Moving;
+  /** Also with the context id of a process, for those who may end all. */
+  terminate: Moving;
+  veto: Moving;
+  submitOpinion: Moving;
+  closeWorkItem: Moving;
+
+  selectBackOper: [Addressed, { workItemList: ListedWorkItem[]; backWay?: string }];
+  selectJumpOperSpecial: [Addressed & { param: { workItemId: string } }, { workItemList: ListedWorkItem[] }];
+  back: [Addressed & { param: { workItemId: string; opinion: string } }, OperationResult];
+  backSpecial: [
+    Addressed & { param: { workItemId: string; opinion: string; toJmpUser: string; submitActDefId: string } },
+    OperationResult,
+  ];
+
+  getQueryDataList: [{ param: PageQuery }, Rows<ListedWorkItem> | null];
+  getUnClosedQueryDataList: [{ param: PageQuery }, Rows<ListedProcess> | null];
+  getPassClosedProcessList: [PageQuery & { isQueryAbort?: boolean }, { page: Rows<ListedProcess> } | null];
+  /** The steps of a process, the oldest first, by the context id of the process or of one of its work items. */
+  unClosedWorkGetItemDataList: [Addressed, ListedWorkItem[]];
+
+  getWorkItemAttrs: [Addressed, Attributes];
+  setWorkItemAttrs: SetAttributes;
+  /** When the steps before this one were done, the last one first. */
+  getAllCommitTime: [Addressed, string[]];
+  completeBusinessUnit: Nothing;
+  startBusinessUnit: Nothing;
+  getActivityDefExtAttrs: [{ actDefId: string; procModelId: string }, { name: string; value: string }[]];
+  getChildrens: [{ parentId: string }, { id: string; name: string; leaf: boolean }[]];
+
+  getQueryDataListForAgent: [AgentQuery, Rows<ListedWorkItem> | null];
+  setAgent: [{ multipleSelection: { id: string }[]; proxyUserId: string }, null];
+  /** What agents hold for others. */
+  getAgentWorkList: [AgentQuery, Rows<ListedWorkItem> | null];
+  takeBackAgent: [{ multipleSelection: { id: string }[] }, null];
+  workagentQuery: [AgentQuery, Rows<ListedAgency> | null];
+  workagentSave: [Omit<Agency, 'id'> & { id?: string }, ListedAgency];
+  workAgentDelete: [{ multipleSelection: { id: string }[] }, null];
+  workagentUpdate: [object, null];
+}
+
+interface PageOf {
+  page: number;
+  pageSize: number;
+}
