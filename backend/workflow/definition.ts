@@ -13,7 +13,7 @@
  *   ];
  */
 import type { BusinessDocument } from '@/core/documents/types';
-import { operationPages } from '@/workflow/constants';
+import { operationPageKeys } from '@/workflow/constants';
 import type { EngineCall } from '@/workflow/paths';
 import type { Store } from '../contract';
 
@@ -95,7 +95,7 @@ export interface OperationOfStation {
 type More = Partial<OperationOfStation>;
 const effect =
   (id: string, name: string, call: EngineCall) =>
-  (more: More = {}): OperationOfStation => ({ id, name, url: `taskguide/${call}`, ...more });
+  (more: More = {}): OperationOfStation => ({ id, name, url: call, ...more });
 
 export const submit = effect('submit', '提交', 'submit');
 export const approve = effect('approve', '批准', 'submit');
@@ -112,10 +112,10 @@ const page =
   (id: string, name: string, url: string) =>
   (more: More = {}): OperationOfStation => ({ id, name, url, ...more });
 
-export const sendBack = page('backSpecial', '退回', operationPages.sendBack);
-export const submitSomeOne = page('submitSomeOne', '提交指定人', operationPages.nextParticipant);
-export const submitBranch = page('submitBranch', '提交', operationPages.branch);
-export const askOpinion = page('seekOpinion', '征询意见', operationPages.askOpinion);
+export const sendBack = page('backSpecial', '退回', operationPageKeys.sendBack);
+export const submitSomeOne = page('submitSomeOne', '提交指定人', operationPageKeys.nextParticipant);
+export const submitBranch = page('submitBranch', '提交', operationPageKeys.branch);
+export const askOpinion = page('seekOpinion', '征询意见', operationPageKeys.askOpinion);
 
 /** Whether it was given is asked when an operation is pressed, since some operations do without. */
 export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({

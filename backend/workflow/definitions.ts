@@ -25,7 +25,8 @@ export function transitionsOf(key: string, station: Station): readonly Transitio
   return [{ to: following?.act ?? 'end' }];
 }
 
-export const actsOf = ({ to }: Transition): readonly number[] => (to === 'end' ? [] : typeof to === 'number' ? [to] : to);
+export const actsOf = ({ to }: Transition): readonly number[] =>
+  to === 'end' ? [] : typeof to === 'number' ? [to] : to;
 
 /** A mistake in a definition is an error at start, not one in the middle of somebody's case. */
 function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinition> {

@@ -2,14 +2,7 @@
  * What each call of the workflow engine gets and what stands in `data` of its answer. A call on a context id whose
  * letters say that it is only looked at reads and changes nothing.
  */
-import type {
-  Attributes,
-  ContextId,
-  OperationRequest,
-  OperationResult,
-  ProcessInstance,
-  WorkItem,
-} from './records';
+import type { Attributes, ContextId, OperationRequest, OperationResult, ProcessInstance, WorkItem } from './records';
 
 export interface Addressed {
   taskGuideContextId: ContextId;

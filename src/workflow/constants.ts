@@ -49,7 +49,7 @@ export const engineTexts = {
 } as const;
 
 /** Pages that gather something before an operation is sent, by their keys in `attributes.url`. */
-export const operationPages = {
+export const operationPageKeys = {
   /** Sends the work back to somebody who had it before. */
   sendBack: 'operations/SendBack',
   /** Chooses the next station and who gets it. */
