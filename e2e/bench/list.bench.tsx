@@ -1,12 +1,12 @@
 import { DeleteOutlined, EditOutlined } from '@ant-design/icons';
 import { Table } from 'antd';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { StandardTable } from '@/components/table/StandardTable';
 import { numFormat } from '@/core/money';
 import { generateColumnsFromSchema } from '@/engine';
 import { loadWidgets } from '@/engine/registry';
 import type { ListRow } from '@/lists/contract';
 import { generateColSpanInDataSource } from '@/lists/merging';
-import { StandardTable } from '@/lists/table/StandardTable';
 import type { Bench } from './bench';
 
 const NAMES = Array.from({ length: 20 }, (_, at) => `field${at}`);

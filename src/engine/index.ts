@@ -1,9 +1,10 @@
 /** The helpers that forms, lists and widgets share. */
+
+import { ResizeableTitle } from '@/components/table/ResizeableTitle';
 import { generateId } from '@/core/ids';
 import { numFormat } from '@/core/money';
 import { generateButtonsFromSchema } from './buttons';
 import { generateColumnsFromSchema, mergeColumns } from './columns/columns';
-import { ResizeableTitle } from './columns/ResizeableTitle';
 import { updateCellValue } from './columns/updateCellValue';
 import { getRef, setState } from './component';
 import { initDefaultValue } from './defaults';

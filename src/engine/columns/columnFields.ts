@@ -2,15 +2,10 @@
 import { mergeWith } from 'lodash-es';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { ColumnSchema, DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import type { ListColumn } from '@/lists/contract';
 
 /** Path of a field's value inside a row. */
 export const placeOf = (name: string, field: FieldSchema | undefined): string =>
   configOf(field).fieldLocation || `content.formData.${name}`;
-
-/** The columns that hold values, without the common headers above them. */
-export const leavesOf = <R>(columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
-  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));
 
 /** A field as a column of the list, its own settings laid under those of the column. */
 export type ColumnField = FieldSchema & { name: string; dataIndex: string };

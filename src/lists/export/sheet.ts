@@ -1,12 +1,13 @@
 /** Writes a list into a sheet: its headers, grouped as on the screen, and its rows as texts. */
 import type { Cell, Worksheet } from 'exceljs';
 import { configOf } from '@/admin/templates/fields';
+import { leavesOf } from '@/components/table/layout';
 import { findPropValue } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/engine';
 import { transformValue } from '@/engine/columns/cellText';
-import { type ColumnField, generateDataIndexesInSchema, leavesOf } from '@/engine/columns/columnFields';
+import { type ColumnField, generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListColumn, ListHandle, ListRow } from '../contract';
 
 export type CellValue = string | number;

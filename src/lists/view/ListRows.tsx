@@ -1,11 +1,11 @@
 import { Empty } from 'antd';
 import { ReadFailure } from '@/components/ReadFailure';
+import { StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { ResizeableTitle, RowsForm } from '@/engine';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
-import { StandardTable, type StandardTableProps } from '../table/StandardTable';
 import { RowCards } from './RowCards';
 
 type TableSettings = Pick<

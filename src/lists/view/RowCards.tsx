@@ -1,10 +1,10 @@
 import { Checkbox, Empty, Pagination, Spin } from 'antd';
 import { partition } from 'lodash-es';
 import { Fragment, type ReactNode, useRef } from 'react';
+import { leavesOf } from '@/components/table/layout';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION, SELECTION } from '@/engine';
-import { leavesOf } from '@/engine/columns/columnFields';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 import { INDEX } from './columns';

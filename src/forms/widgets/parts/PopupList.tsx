@@ -3,6 +3,7 @@ import { Component, type ReactNode } from 'react';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
+import { StandardTable } from '@/components/table/StandardTable';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue } from '@/core/expressions';
 import { connectStore, type DispatchProp } from '@/core/store';
@@ -11,7 +12,6 @@ import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '@/engine
 import type { RefData } from '@/engine/contract';
 import { loadWidgets } from '@/engine/registry';
 import type { AfterQuery, ListHandle, ListRow, RowKey } from '@/lists/contract';
-import { StandardTable } from '@/lists/table/StandardTable';
 import { namedTemplate } from './templates';
 
 /** What a kind of documents changes in the query. */

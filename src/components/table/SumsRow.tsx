@@ -1,8 +1,8 @@
 import { Table } from 'antd';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
-import { leavesOf } from '@/engine/columns/columnFields';
-import type { ListColumn } from '../contract';
+import type { ListColumn } from '@/lists/contract';
+import { leavesOf } from './layout';
 
 interface Props<R> {
   /** The columns as the table shows them. */

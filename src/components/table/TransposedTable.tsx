@@ -1,8 +1,8 @@
 import { Table, type TableProps } from 'antd';
 import { get } from 'lodash-es';
 import type { ReactNode } from 'react';
-import type { RowKey } from '../contract';
-import { TotalPagination } from '../TotalPagination';
+import type { RowKey } from '@/lists/contract';
+import { TotalPagination } from './TotalPagination';
 
 interface Field<R> {
   key: string;

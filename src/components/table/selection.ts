@@ -1,8 +1,8 @@
 /** What stays selected while the user pages, and its totals. */
 import { findPropValue } from '@/core/expressions';
 import { sumOf } from '@/core/money';
-import { leavesOf } from '@/engine/columns/columnFields';
-import type { ListColumn, RowKey } from '../contract';
+import type { ListColumn, RowKey } from '@/lists/contract';
+import { leavesOf } from './layout';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
 
 /** The rows whose keys are selected: those just handed in first, then those kept from other pages. */

@@ -1,5 +1,5 @@
 import { findPropValue } from '@/core/expressions';
-import type { RowKey } from '../contract';
+import type { RowKey } from '@/lists/contract';
 
 /** A field path of the row, or a function of the row. */
 export type RowKeyRule<R> = string | ((row: R) => RowKey);

@@ -1,7 +1,7 @@
 /** Widths, fixed columns and scrolling of a table, as its list template asks for them. */
 import type { TableConfig } from '@/admin/templates/types';
 import { settings } from '@/core/settings';
-import type { ListColumn } from '../contract';
+import type { ListColumn } from '@/lists/contract';
 
 interface TableLayout<R> {
   columns: ListColumn<R>[];
@@ -16,6 +16,10 @@ interface LayoutOptions<R> {
   /** Gives the handler that takes a column's new width. */
   resize: (key: string) => (event: unknown, data: { size: { width: number } }) => void;
 }
+
+/** The columns that hold values, without the common headers above them. */
+export const leavesOf = <R>(columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
+  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));
 
 export function arrangeColumns<R>({ columns, tableConfig, hasColumnGroups, resize }: LayoutOptions<R>): TableLayout<R> {
   const { fixColumn, fixHeader, isAutoTableWidth, tableWidth = 0.5, tableHeight = 0.5 } = tableConfig;
