@@ -1,11 +1,21 @@
 /** The local back end: answers what the platform's servers would, from a store in its data folder. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { mapValues } from 'lodash-es';
-import { Bytes, type Internals, type Method, Refusal, refuse, type ServiceModule, type SignedIn } from './contract';
+import {
+  Bytes,
+  type Call,
+  type Internals,
+  type Method,
+  Refusal,
+  refuse,
+  type ServiceModule,
+  type SignedIn,
+} from './contract';
 import { loadExamples } from './examples';
 import { type Fault, Faults, happen } from './faults';
 import { filesIn } from './files';
 import { Journal } from './journal';
+import { Marks } from './marks';
 import { Router } from './routes';
 import { Sessions, sessionLost } from './sessions';
 import { MemoryStore } from './store';
@@ -44,6 +54,7 @@ export function startBackend(settings: Settings): Backend {
     deliver,
   };
   const router = new Router(import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true }));
+  const marks = new Marks(store);
   const faults = settings.faults ? new Faults() : undefined;
 
   async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<unknown> {
@@ -58,7 +69,7 @@ export function startBackend(settings: Settings): Backend {
       user ??= internals.sessions.userOf(tokenOf(request, url));
       return user;
     };
-    return match.handler({
+    const call: Call = {
       method,
       path: url.pathname,
       params: mapValues(match.params, decodeURIComponent),
@@ -73,7 +84,12 @@ export function startBackend(settings: Settings): Backend {
       now,
       response,
       internals,
-    });
+    };
+    const mark = method === 'GET' ? undefined : request.headers['idempotency-key'];
+    if (typeof mark !== 'string' || !mark) return match.handler(call);
+    // A mark is its sender's own: nobody gets an answer with the mark of somebody else.
+    const sender = match.isOpen ? '' : signedIn().id;
+    return marks.once([sender, method, url.pathname, mark].join(' '), () => match.handler(call));
   }
 
   return {

@@ -17,8 +17,10 @@ export interface Fault {
   body?: unknown;
   /** Milliseconds to wait; a fault that says nothing else is answered normally afterwards. */
   delay?: number;
-  /** Breaks the connection instead of answering. */
+  /** Breaks the connection instead of answering, so that the client hears of a failure. */
   drop?: boolean;
+  /** Ends the connection without a word, as a network does: a browser then sends the request again by itself. */
+  cut?: boolean;
   /** Does the work first, so that only the answer is lost. */
   after?: boolean;
   /** How often it happens; without it, until the faults are ended. */
@@ -43,14 +45,18 @@ export class Faults {
   }
 }
 
-/** After a connection that merely ends, a browser sends the request again by itself, and work would be done twice. */
+/** What no browser takes for an answer, nor for a connection that merely ended. */
 const BROKEN_ANSWER = 'HTTP/1.1 200 OK\r\ncontent-length: 1\r\ncontent-length: 2\r\n\r\n';
 
 /** True when the fault took the place of an answer. */
-export async function happen({ delay, drop, status, body }: Fault, response: ServerResponse): Promise<boolean> {
+export async function happen({ delay, drop, cut, status, body }: Fault, response: ServerResponse): Promise<boolean> {
   if (delay) await wait(delay);
   if (drop) {
     response.socket?.end(BROKEN_ANSWER);
+    return true;
+  }
+  if (cut) {
+    response.socket?.destroy();
     return true;
   }
   if (!status) return false;

@@ -21,6 +21,8 @@ export class MemoryStore implements Store {
   readonly #numbers = new Map<string, number>();
   readonly #journal: Journal | undefined;
   readonly #now: () => Date;
+  /** How many writes there have been since the start. */
+  writes = 0;
   /** The writes of the running group and how to take them back. */
   #group: { writes: Write[]; undo: (() => void)[] } | undefined;
 
@@ -59,6 +61,7 @@ export class MemoryStore implements Store {
         uniqueId: document.uniqueId || before?.uniqueId || id,
         alteredTime: now,
         alteredUserId: by ?? document.alteredUserId,
+        revision: newId(),
       });
       return structuredClone(kept);
     });
@@ -146,6 +149,7 @@ export class MemoryStore implements Store {
   }
 
   #note(write: Write, undo: () => void): void {
+    this.writes += 1;
     this.#group?.writes.push(write);
     this.#group?.undo.push(undo);
   }

@@ -3,7 +3,7 @@ import { get, omit, set } from 'lodash-es';
 import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
 import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
-import type { Call, Routes, Stored } from '../contract';
+import { type Call, Refusal, type Routes, refuse, type Stored } from '../contract';
 import {
   findCommit,
   historyOf,
@@ -61,6 +61,7 @@ export const routes: Routes = {
     const content = commitData === undefined || commitData === null ? undefined : contentOf(commitData);
     const id = call.query.get('id') ?? undefined;
     if (!id && !content) throw unprocessable('没有要发布的内容 / There is nothing to release');
+    if (id) refuseOlder(call, call.store.find(writable(call), id));
     return release(call.store, { ...order(call, subObjs), id, content });
   },
   'PUT /api/:service+/documents/release/version': (call) =>
@@ -124,7 +125,15 @@ function atStep(call: Call): Stored[] {
 function change(call: Call): Stored {
   const before = call.store.find(writable(call), value(call, 'id'));
   if (!before) throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
+  refuseOlder(call, before);
   return save(call.store, writable(call), { id: before.id, content: contentOf(call.body) }, call.user.id);
+}
+
+/** A write may say which state it was made from. When that isn't the newest any more, it would undo somebody's work. */
+function refuseOlder({ headers }: Call, document: Stored | undefined): void {
+  const made = headers['if-match'];
+  if (!made || !document?.revision || made === `"${document.revision}"`) return;
+  throw new Refusal(412, refuse(50001, '单据已被他人修改 / Somebody else has changed the document'));
 }
 
 type Keep = (document: Partial<Stored> & Pick<Stored, 'content'>) => Partial<Stored> & Pick<Stored, 'content'>;

@@ -2,8 +2,16 @@
  * The one way to business documents. `Document` is the loose face, for rows, labels and options whose absence harms
  * nobody; `strict` resolves with a checked success only and is for everything else (docs/architecture.md).
  */
-import { chunk, get as valueAt } from 'lodash-es';
-import { type Loose, RequestFailure, type RequestOptions, request, STAYS, strictRequest } from '@/core/request';
+import { chunk, isEqual, get as valueAt } from 'lodash-es';
+import {
+  isInDoubt,
+  type Loose,
+  RequestFailure,
+  type RequestOptions,
+  request,
+  STAYS,
+  strictRequest,
+} from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -23,8 +31,8 @@ type KindOf<K extends Name> = (typeof endpoints)[K]['reply'];
 type LooseFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
-/** How a failure is told; see `RequestOptions`. */
-type Manner = Pick<RequestOptions, 'quiet' | 'stays'>;
+/** How a failure is told, and what happens once; see `RequestOptions`. */
+type Manner = Pick<RequestOptions, 'quiet' | 'stays' | 'once'>;
 type StrictFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K], how?: Manner) => Promise<Reply<T, KindOf<K>>>;
 };
@@ -45,15 +53,20 @@ function prepare(name: Name, args: Arguments): Prepared {
   const query = endpoint.query.flatMap((part) => pairs(part, given)).join('&');
   return {
     path: withPairs(address, query),
-    options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given)) },
+    options: { method: endpoint.method, ...bodyOf(endpoint.body?.(given), given.revision) },
   };
 }
 
 /** The name of a service may hold a "/". */
 export const segments = (service: string) => service.split('/').map(encodeURIComponent).join('/');
 
-const bodyOf = (body: unknown): RequestOptions =>
-  body === undefined ? {} : { headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) };
+const bodyOf = (body: unknown, revision?: unknown): RequestOptions =>
+  body === undefined
+    ? {}
+    : {
+        headers: { 'Content-Type': 'application/json', ...(revision ? { 'If-Match': `"${revision}"` } : {}) },
+        body: JSON.stringify(body),
+      };
 
 /** Totals need a body to travel in; without totals a missing body stays missing. */
 const withTotals = ({ totalUpFields, bodyObject, preloadPageCount = 1, ...rest }: Arguments): Arguments => ({
@@ -113,6 +126,22 @@ async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unkn
   const { path, options } = prepare(name, args);
   const reply = replyAs(endpoints[name].reply, await strictRequest(path, { ...options, ...how }));
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
+}
+
+/** What a lost creation has left on the server, by what it was for, until the newest content is there as well. */
+const arrived = new WeakMap<object, string>();
+
+/** A creation that had arrived although its answer was lost comes back as it was; what has changed since follows. */
+async function createOnce(args: Arguments, once: object, how: Manner): Promise<unknown> {
+  const mayBeThere = isInDoubt(once);
+  if (!arrived.has(once)) {
+    const document = (await strictly('createDocument', args, { ...how, once })) as BusinessDocument;
+    if (!mayBeThere || isEqual(document.content, JSON.parse(JSON.stringify(args.content)))) return document;
+    arrived.set(once, document.id);
+  }
+  const document = await strictly('updateDocument', { ...args, id: arrived.get(once) }, how);
+  arrived.delete(once);
+  return document;
 }
 
 const names = Object.keys(endpoints) as Name[];
@@ -179,7 +208,9 @@ interface CommonCall {
 }
 
 const strictFace = (manner?: Manner) => ({
-  ...(face((name, args, how = manner) => strictly(name, args, how)) as StrictFace),
+  ...(face((name, args, { once, ...how } = { ...manner }) =>
+    once && name === 'createDocument' ? createOnce(args, once, how) : strictly(name, args, { ...how, once }),
+  ) as StrictFace),
   ...strictStatements(manner),
 });
 

@@ -43,6 +43,10 @@ interface Write {
   content: Partial<DocumentContent<object>> | FormValues;
   serviceName: string;
 }
+interface FromState {
+  /** The state that the write was made from: the server refuses an older one than it has, with the status 412. */
+  revision?: string;
+}
 interface Stored extends In {
   bodyObject?: QueryBody;
 }
@@ -69,7 +73,7 @@ export interface Operations {
 
   createDocument: Write;
   createDocuments: InService & { documents: readonly { content: object }[] };
-  updateDocument: Write & { id: string };
+  updateDocument: Write & FromState & { id: string };
   updateFields: In & { searchFactors: SearchFactor[]; fieldFactors: FieldUpdate[] };
   importDocuments: In & { documents: readonly object[] };
   upsertDocuments: In & { documents: readonly object[] };
@@ -77,14 +81,15 @@ export interface Operations {
   deleteDocuments: In & { ids: readonly string[] };
   deleteDocumentsByCondition: Conditions;
 
-  release: In & {
-    /** Without one a new document is created and released in one step. */
-    id?: string;
-    commitData: object;
-    schemaUniqueCode?: string;
-    subObjs?: SubObject[];
-    dataProcessors?: readonly string[];
-  };
+  release: In &
+    FromState & {
+      /** Without one a new document is created and released in one step. */
+      id?: string;
+      commitData: object;
+      schemaUniqueCode?: string;
+      subObjs?: SubObject[];
+      dataProcessors?: readonly string[];
+    };
   releaseWithVersionTable: In & {
     id: string;
     schemaUniqueCode?: string;

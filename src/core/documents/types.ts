@@ -24,6 +24,8 @@ export interface BusinessDocument<F extends object = FormValues> {
   createdUserId?: string;
   alteredTime?: string;
   alteredUserId?: string;
+  /** Another one after each write. A write that names it is refused when the document has changed since. */
+  revision?: string;
 }
 
 export interface Pager {

@@ -1,6 +1,7 @@
 export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
 export { type FailureKind, RequestFailure } from './failure';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
+export { isInDoubt } from './marks';
 export {
   askConfigured,
   type Envelope,
@@ -14,7 +15,7 @@ export {
   strictData,
   strictRequest,
 } from './request';
-export { forcedSignOut, tellFailure } from './routing';
+export { forcedSignOut, OUTDATED, tellFailure } from './routing';
 export { QUIET, type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { isUnsavedElsewhere, joinSession, tellSignOut } from './windows';

@@ -9,12 +9,15 @@ import { clearSession } from './session';
 
 const EXCEPTION_PAGES = { forbidden: '/exception/403', server: '/exception/500', missing: '/exception/404' } as const;
 
+/** Only a write that names the state it was made from is answered with this status: that state is an old one. */
+export const OUTDATED = 412;
+
 /** The failures that are told here, by status; the rest is the caller's to tell. */
 export function failureOfStatus(status: number): RequestFailure | undefined {
   if (status === 401) return new RequestFailure('session', { status });
   if (status === 403) return new RequestFailure('forbidden', { status });
   if (status >= 500 && status <= 504) return new RequestFailure('server', { status });
-  if (status >= 404 && status <= 421) return new RequestFailure('missing', { status });
+  if (status >= 404 && status <= 421 && status !== OUTDATED) return new RequestFailure('missing', { status });
 }
 
 /** Gives the failure back, marked as told. Failures that come together lead to one notice and one page. */

@@ -2,7 +2,6 @@
 import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
-import { createOnce } from '@/core/documents/createOnce';
 import { evaluate } from '@/core/expressions';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
@@ -39,7 +38,7 @@ async function storeDocument({ page, id, content, template, serviceName }: Order
   const schema = template ?? { content: {} };
   const document = id
     ? await strict.updateDocument({ id, schema, content, serviceName }, STAYS)
-    : await createOnce(page, { schema, content, serviceName }, STAYS);
+    : await strict.createDocument({ schema, content, serviceName }, { ...STAYS, once: page });
   return { id: document.id, document, formData: document.content?.formData ?? content.formData };
 }
 
