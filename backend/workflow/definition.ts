@@ -22,6 +22,10 @@ export interface ProcessDefinition {
   key: string;
   name: string;
   attributes?: Record<string, string>;
+  /** What the attributes of every new process begin with. */
+  begins?: Record<string, string>;
+  /** The ids of its stations begin with this, where it isn't the key. */
+  actPrefix?: string;
   /** Only there to be tried out, by those who may. */
   isTest?: boolean;
   /** In their order; the first one begins. */
@@ -41,8 +45,13 @@ export interface ProcessEnd {
 export interface Station {
   /** Number in the station's id: 5 is "annualReview_Act5". */
   act: number;
+  /** The whole id, where another process has the same station. */
+  id?: string;
   name: string;
-  /** Role codes whose holders may take the work; or the users whom a key of the process context names. */
+  /**
+   * Role codes whose holders may take the work. Where a key of the process context names users, the work is theirs, as
+   * far as they hold one of the roles.
+   */
   roles?: readonly string[];
   usersFrom?: string;
   /** Everybody works on it at the same time, as a committee does, and all have to send theirs. */
@@ -125,3 +134,7 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   required: false,
   ...more,
 });
+
+export const isOpinion = ({ page }: Pick<UnitOfStation, 'page'>): boolean => page.includes('taskguide/Opinion');
+/** What a review says stands beside the station's own opinion. */
+export const isReviewOpinion = ({ page }: Pick<UnitOfStation, 'page'>): boolean => page.includes('ClearanceOpinion');

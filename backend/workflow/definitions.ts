@@ -10,7 +10,10 @@ export const findDefinition = (id: string): ProcessDefinition | undefined => def
 
 export const definitionId = (key: string): string => `${key}:${key}`;
 
-export const stationId = (key: string, act: number): string => `${key}_Act${act}`;
+export function stationId(key: string, act: number): string {
+  const { actPrefix = key } = definitions.get(key) ?? {};
+  return stationOf(key, act).id ?? `${actPrefix}_Act${act}`;
+}
 
 export function stationOf(key: string, act: number): Station {
   const station = definitions.get(key)?.stations.find((one) => one.act === act);
@@ -25,8 +28,16 @@ export function transitionsOf(key: string, station: Station): readonly Transitio
   return [{ to: following?.act ?? 'end' }];
 }
 
-export const actsOf = ({ to }: Transition): readonly number[] =>
-  to === 'end' ? [] : typeof to === 'number' ? [to] : to;
+/** The stations to which a transition hands the work, without those that are only told of it. */
+export const receiving = (key: string, transition: Transition): Station[] =>
+  actsOf(transition)
+    .map((act) => stationOf(key, act))
+    .filter(({ copy }) => !copy);
+
+export function actsOf({ to }: Transition): readonly number[] {
+  if (to === 'end') return [];
+  return typeof to === 'number' ? [to] : to;
+}
 
 /** A mistake in a definition is an error at start, not one in the middle of somebody's case. */
 function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinition> {
@@ -39,15 +50,15 @@ function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinit
     refuseDoubles(`stations of ${key}`, acts);
     for (const { act, units, associated = [], operations, next = [] } of stations) {
       refuseDoubles(
-        `units of ${stationId(key, act)}`,
+        `units of ${key} ${act}`,
         [...units, ...associated].map(({ id }) => id),
       );
       refuseDoubles(
-        `operations of ${stationId(key, act)}`,
+        `operations of ${key} ${act}`,
         operations.map(({ id }) => id),
       );
       const unknown = next.flatMap(actsOf).find((to) => !acts.includes(to));
-      if (unknown) throw new Error(`${stationId(key, act)} leads to ${unknown}, which isn't there`);
+      if (unknown) throw new Error(`station ${act} of ${key} leads to ${unknown}, which isn't there`);
     }
   }
   return found;

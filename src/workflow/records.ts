@@ -39,6 +39,7 @@ export interface ProcessInstance {
   id: string;
   contextId: ContextId;
   name: string;
+  processDefinitionId: string;
   creator: { id?: string; name: string };
   createdTimeStr: string;
   parameters: { stateName?: string };

@@ -1,0 +1,164 @@
+/** Tells the client of processes and work items. */
+import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
+import { taskguideConstants as words } from '@/workflow/constants';
+import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
+import type { Store } from '../contract';
+import { itemContext, partContext, processContext } from './contexts';
+import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
+import { definitionId, stationId, stationOf } from './definitions';
+import { definitionOf, processOf, recallable } from './engine';
+import { type Acting, groupOf, nameOf } from './people';
+import { isOpen, itemsOf, type Process, type WorkItem } from './records';
+
+const STATE_NAMES: Record<string, string> = {
+  [words.STATE_NOTSTARTED]: '未接收',
+  [words.STATE_RUNNING]: '处理中',
+  [words.STATE_BACKRUNNING]: '处理中',
+  [words.STATE_SUSPENDED]: '已挂起',
+  [words.STATE_COMPLETED]: '已完成',
+  [words.STATE_BACK]: '任务已退回',
+  [words.STATE_TERMINATED]: '已终止',
+  [words.STATE_ABORTED]: '已取消',
+};
+
+export function stateName({ state, isReturned, operation }: WorkItem): string {
+  if (state === words.STATE_COMPLETED && isReturned) return '任务被退回;已完成';
+  if (state === words.STATE_COMPLETED && operation === '批准') return '已批准';
+  return STATE_NAMES[state] ?? state;
+}
+
+/** The work item with its units and operations; one that is only looked at has none of the latter. */
+export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean): Described {
+  const { store } = acting;
+  const process = processOf(acting, item);
+  const { key } = process;
+  const station = stationOf(key, item.act);
+  const actDefId = stationId(key, item.act);
+  const listed = listItem(store, process, item);
+  const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
+  return {
+    contextId: itemContext(item, isRunning),
+    id: item.id,
+    name: station.name,
+    currentState: item.state,
+    actDefId,
+    processDefinitionId: definitionId(key),
+    processInstId: process.id,
+    participantId: listed.participantId,
+    parameters: listed.parameters,
+    processInstanceEntity: listed.processInstanceEntity,
+    processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
+    activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },
+    businessUnitEntitys: unitsOf(item, station).map(unit),
+    associatedUnitEntitys: (station.associated ?? []).map(unit),
+    operationEntitys: isRunning
+      ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation))
+      : [],
+  };
+}
+
+/** Who is asked for an opinion sees what the station works on, and writes the opinion only. */
+const unitsOf = ({ kind }: WorkItem, { units }: Station): readonly UnitOfStation[] =>
+  kind === 'question' ? [...units.filter((one) => !isOpinion(one)), opinion()] : units;
+
+const ANSWER: OperationOfStation = { id: 'submitOpinion', name: '回复', url: 'submitOpinion' };
+
+export const operationsOf = ({ kind }: WorkItem, { operations }: Station): readonly OperationOfStation[] =>
+  kind === 'question' ? [ANSWER] : operations;
+
+function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean): BusinessUnit {
+  const { id, name, page, queryPage = page } = unit;
+  const isWritten = isRunning && (item.kind === 'step' || isOpinion(unit));
+  const open = item.state === words.STATE_SUSPENDED ? item.state : words.STATE_RUNNING;
+  const state = item.done.includes(id) ? words.STATE_COMPLETED : open;
+  return {
+    contextId: partContext(item, isWritten, 'unit', id),
+    name,
+    currentState: state,
+    state,
+    applicationDefinitionId: id,
+    applicationDefinitionEntity: { id, name, url: page, attributes: { queryURL: queryPage } },
+    attributes: { url: page, queryURL: queryPage, ...unit.attributes },
+  };
+}
+
+function describeOperation(process: Process, item: WorkItem, operation: OperationOfStation): Operation {
+  const { id, name, description, url, attributes } = operation;
+  // Suspended work can only be resumed, and only then.
+  const isOffered = (item.state === words.STATE_SUSPENDED) === (url === 'revive');
+  return {
+    contextId: partContext(item, true, 'operation', id),
+    id,
+    name,
+    description,
+    state: isOffered ? words.STATE_RUNNING : words.STATE_SUSPENDED,
+    applicationDefinitionId: id,
+    applicationDefinitionEntity: { id },
+    processDefinitionId: definitionId(process.key),
+    processInstanceId: process.id,
+    attributes: { url, ...attributes },
+  };
+}
+
+export function describeProcess(store: Store, process: Process): ProcessInstance {
+  return {
+    id: process.number,
+    contextId: processContext(process),
+    name: definitionOf(process).name,
+    processDefinitionId: definitionId(process.key),
+    creator: { id: process.creatorId, name: nameOf(store, process.creatorId) },
+    createdTimeStr: process.startedAt,
+    parameters: { stateName: STATE_NAMES[process.state] },
+    attributes: process.attributes,
+  };
+}
+
+export function listProcess(acting: Acting, process: Process): ListedProcess {
+  const { store } = acting;
+  const described = describeProcess(store, process);
+  const open = itemsOf(store, process.id).filter((item) => item.kind === 'step' && isOpen(item));
+  const names = (list: readonly string[]) => [...new Set(list)].join('、');
+  return {
+    ...described,
+    parameters: {
+      stateName: described.parameters.stateName ?? '',
+      creatorName: described.creator.name,
+      groupName: groupOf(store, process.creatorId).name,
+      activityName: names(open.map(({ act }) => stationOf(process.key, act).name)),
+      participantName: names(open.map((item) => holdersOfItem(store, item))),
+      ...(recallable(acting, process) && { canBringBack: '1' }),
+    },
+  };
+}
+
+/** Who has it, or who may take it. */
+const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
+  (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
+
+export function listItem(store: Store, process: Process, item: WorkItem, isRunning = false): ListedWorkItem {
+  const instance = describeProcess(store, process);
+  const participantId = item.holderId ?? (item.takers.length === 1 ? item.takers[0]?.id : undefined) ?? '';
+  const masters = item.takers.filter(({ id, standsFor }) => standsFor && (!item.holderId || id === item.holderId));
+  return {
+    contextId: itemContext(item, isRunning),
+    id: item.id,
+    name: stationOf(process.key, item.act).name,
+    actDefId: stationId(process.key, item.act),
+    state: item.state,
+    participantId,
+    procId: process.number,
+    flowName: instance.name,
+    custName: process.attributes.custName ?? '',
+    procCreateTime: process.startedAt,
+    createTimeStr: item.startedAt,
+    endTime: item.endedAt ?? '',
+    masterUserNames: masters.map(({ standsFor }) => nameOf(store, standsFor)).join('、'),
+    parameters: {
+      stateName: stateName(item),
+      participantName: holdersOfItem(store, item),
+      participantGroupId: groupOf(store, participantId).id,
+      creatorName: instance.creator.name,
+    },
+    processInstanceEntity: instance,
+  };
+}

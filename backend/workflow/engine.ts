@@ -1,0 +1,445 @@
+/**
+ * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
+ * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
+ */
+import { engineTexts, taskguideConstants as words } from '@/workflow/constants';
+import type { OperationRequest } from '@/workflow/records';
+import { newId, timeText } from '../store';
+import { save } from '../versions';
+import {
+  isOpinion,
+  type OperationOfStation,
+  type ProcessDefinition,
+  type ProcessEnd,
+  type Station,
+  type Transition,
+} from './definition';
+import {
+  actsOf,
+  definitionId,
+  definitions,
+  findDefinition,
+  receiving,
+  stationId,
+  stationOf,
+  transitionsOf,
+} from './definitions';
+import { EngineFailure, tooLate } from './failure';
+import { type Acting, candidatesOf, groupOf, holdersOf, idsIn, isActive, nameOf, takersFrom } from './people';
+import { isOpen, itemsOf, opinions, type Process, processes, type Taker, type WorkItem, workItems } from './records';
+
+/** The collection in which pages find the context of a process. */
+const RECORDS = 'flow_business_record';
+
+/** What an operation did, and who has the work now. */
+export interface Moved {
+  item: WorkItem;
+  steps: { message: string; messageUser: string[] }[];
+}
+
+export function start(acting: Acting, procDefId: string, context: Record<string, unknown>): WorkItem[] {
+  const { store, user, now } = acting;
+  const definition = findDefinition(procDefId);
+  const [first] = definition?.stations ?? [];
+  if (!definition || !first) throw new EngineFailure(`没有流程定义“${procDefId}”`);
+  if (user.isPartner && !candidatesOf(store, first, context).includes(user.id)) {
+    throw new EngineFailure('您没有发起该流程的权限');
+  }
+  const { key, name, begins } = definition;
+  return store.together(() => {
+    const year = now.getFullYear();
+    const process: Process = {
+      id: newId(),
+      number: `${year}${String(store.nextNumber(`process:${year}`)).padStart(6, '0')}`,
+      key,
+      creatorId: user.id,
+      startedAt: timeText(now),
+      state: words.STATE_RUNNING,
+      attributes: { ...begins, 'creator.id': user.id, 'creator.name': user.name, ...asTexts(context) },
+    };
+    processes.put(store, process);
+    const content = { flowName: name, flowDefId: definitionId(key), flowState: 'R', formData: context };
+    save(store, RECORDS, { id: process.id, content }, user.id);
+    // Whoever may do the first step goes on with it at once.
+    const candidates = candidatesOf(store, first, contextOf(store, process));
+    return enter(acting, process, first, { candidates: candidates.includes(user.id) ? [user.id] : candidates });
+  });
+}
+
+/** The work item as somebody works on it. The first one who opens it has it from then on. */
+export function open({ store, user }: Acting, id: string): WorkItem {
+  const item = workItems.find(store, id);
+  const process = item && processes.find(store, item.processId);
+  if (!item || !process) throw new EngineFailure('该任务已被其他人员接收', engineTexts.taken);
+  if (!isOpen(process) && item.kind !== 'copy') throw new EngineFailure('该流程已结束', engineTexts.ended);
+  if (!isOpen(item) || !isFor(item, user.id)) throw new EngineFailure('该任务已被其他人员接收', engineTexts.taken);
+  if (item.holderId) return item;
+  const state = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
+  return workItems.put(store, { ...item, holderId: user.id, state });
+}
+
+/** Whether it waits for this user, alone or among others. */
+export const isFor = ({ holderId, takers }: WorkItem, userId: string): boolean =>
+  holderId ? holderId === userId : takers.some(({ id }) => id === userId);
+
+export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
+  const { store } = acting;
+  const process = processOf(acting, item);
+  const station = stationOf(process.key, item.act);
+  const open = station.units.find(({ id, required = true }) => required && !item.done.includes(id));
+  if (open) throw new EngineFailure(`业务单元【${open.name}】未完成`);
+  return store.together(() => {
+    const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.name });
+    const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
+    const waiting = others.filter(isOpen);
+    if (waiting.length) return { item: done, steps: told(store, process, waiting) };
+    return { item: done, steps: goOn(acting, process, done, param, operation) };
+  });
+}
+
+type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes'>;
+
+/** Leads from the last item of a group to what follows. */
+function goOn(
+  acting: Acting,
+  process: Process,
+  item: WorkItem,
+  param: OperationRequest['param'],
+  operation: Chosen,
+): Moved['steps'] {
+  const { store } = acting;
+  const after = item.group;
+  if (item.goesTo) {
+    const { act, userIds } = item.goesTo;
+    return told(store, process, enter(acting, process, stationOf(process.key, act), { after, candidates: userIds }));
+  }
+  const ways = waysOn(acting, process, item, operation.id);
+  const way = param.branchId ? ways.find((one) => branchId(process.key, one) === param.branchId) : ways[0];
+  if (!way) throw new EngineFailure('流程没有可以提交到的下一岗位');
+  if (way.to === 'end') return end(acting, process, 'approved');
+
+  const group = newId();
+  const [only, ...others] = receiving(process.key, way);
+  const entered = actsOf(way).flatMap((act) => {
+    const station = stationOf(process.key, act);
+    const isOnly = station === only && !others.length;
+    const chosen = idsIn(param.workers?.[stationId(process.key, act)] ?? (isOnly && param.userId));
+    const offered = receiversOf(acting, process, station, operation);
+    if (chosen.some((id) => !offered.includes(id))) throw new EngineFailure('所选的执行人不在可选范围内');
+    return enter(acting, process, station, { after, group, candidates: chosen.length ? chosen : offered });
+  });
+  return told(store, process, entered);
+}
+
+/** The transitions that hold, the default one first. */
+export const waysOn = ({ store }: Acting, process: Process, item: WorkItem, operation: string): Transition[] => {
+  const facts = { operation, context: contextOf(store, process) };
+  return transitionsOf(process.key, stationOf(process.key, item.act)).filter(({ when }) => !when || when(facts));
+};
+
+/** By which a user names a transition. */
+export const branchId = (key: string, transition: Transition): string =>
+  transition.to === 'end'
+    ? 'END'
+    : receiving(key, transition)
+        .map(({ act }) => stationId(key, act))
+        .join();
+
+/** Some operations go to anybody who holds a role of their own. */
+export const receiversOf = ({ store }: Acting, process: Process, station: Station, { attributes }: Chosen): string[] =>
+  attributes?.roleCode
+    ? holdersOf(store, [attributes.roleCode])
+    : candidatesOf(store, station, contextOf(store, process));
+
+interface Entry {
+  candidates?: readonly string[];
+  after?: string;
+  group?: string;
+  done?: readonly string[];
+  isReturned?: boolean;
+  goesTo?: WorkItem['goesTo'];
+}
+
+/** Begins a station: one work item for whoever comes first, or one for each. */
+function enter(acting: Acting, process: Process, station: Station, entry: Entry): WorkItem[] {
+  const { store, now } = acting;
+  const { candidates = candidatesOf(store, station, contextOf(store, process)), group = newId(), done = [] } = entry;
+  const takers = takersFrom(acting, process, station, candidates);
+  if (!takers.length) throw new EngineFailure('没有配置下一环节执行人，请联系管理员进行配置', engineTexts.nobodyNext);
+  const forEach = (station.together && !entry.isReturned) || station.copy;
+  const sets: (readonly Taker[])[] = forEach ? takers.map((taker) => [taker]) : [takers];
+  return sets.map((set) =>
+    workItems.put(store, {
+      id: newId(),
+      processId: process.id,
+      act: station.act,
+      kind: station.copy ? 'copy' : 'step',
+      group,
+      after: entry.after,
+      takers: set,
+      state: words.STATE_NOTSTARTED,
+      startedAt: timeText(now),
+      done,
+      attributes: {},
+      isReturned: entry.isReturned,
+      goesTo: entry.goesTo,
+    }),
+  );
+}
+
+/** Ends a work item. What was stored up to now is what it shows from then on. */
+function finish(acting: Acting, item: WorkItem, change: Partial<WorkItem>): WorkItem {
+  const { store, user, now } = acting;
+  const endedAt = timeText(now);
+  const holderId = item.holderId ?? user.id;
+  const saved = noteSave(acting, { ...item, holderId });
+  return workItems.put(store, { ...saved, ...change, endedAt });
+}
+
+/** Notes in item and process who stored documents last, and when. */
+export function noteSave({ store, now }: Acting, item: WorkItem): WorkItem {
+  const latest = { latestWid: item.id, latestTime: timeText(now) };
+  setAttributes(store, item.processId, latest);
+  return workItems.put(store, { ...item, attributes: { ...item.attributes, ...latest } });
+}
+
+export function setAttributes(store: Acting['store'], processId: string, values: Record<string, unknown>): void {
+  const process = processes.find(store, processId);
+  if (process) processes.put(store, { ...process, attributes: { ...process.attributes, ...asTexts(values) } });
+}
+
+export function setItemAttributes(store: Acting['store'], item: WorkItem, values: Record<string, unknown>): void {
+  workItems.put(store, { ...item, attributes: { ...item.attributes, ...asTexts(values) } });
+}
+
+/** A step of the work item is complete, or has to be done again. Either way documents have just been stored. */
+export function markUnit(acting: Acting, item: WorkItem, unitId: string, isDone: boolean): void {
+  const { key } = processOf(acting, item);
+  const { units, associated = [] } = stationOf(key, item.act);
+  if (![...units, ...associated].some(({ id }) => id === unitId)) throw new EngineFailure('该岗位没有此业务单元');
+  const others = item.done.filter((id) => id !== unitId);
+  acting.store.together(() => noteSave(acting, { ...item, done: isDone ? [...others, unitId] : others }));
+}
+
+/** Ends the process, and with it whatever is open in it but the copies, which can still be read. */
+function end(acting: Acting, process: Process, outcome: ProcessEnd['outcome']): Moved['steps'] {
+  const { store, user, now } = acting;
+  const state = { approved: words.STATE_COMPLETED, aborted: words.STATE_ABORTED }[outcome as string];
+  closeOthers(acting, process);
+  const current = processes.find(store, process.id) ?? process;
+  processes.put(store, { ...current, state: state ?? words.STATE_TERMINATED, endedAt: timeText(now) });
+  const record = store.find(RECORDS, process.id);
+  if (record) {
+    const { formData } = record.content;
+    const content = { ...record.content, flowState: 'H', formData };
+    const ended = save(store, RECORDS, { ...record, content }, user.id);
+    definitions.get(process.key)?.onEnd?.({ outcome, context: formData, record: ended, store, now });
+  }
+  return [{ message: '流程已结束', messageUser: [] }];
+}
+
+function closeOthers({ store, now }: Acting, process: Process, but?: string): void {
+  for (const item of itemsOf(store, process.id)) {
+    if (item.id === but || item.kind === 'copy' || !isOpen(item)) continue;
+    workItems.put(store, { ...item, state: words.STATE_TERMINATED, endedAt: timeText(now) });
+  }
+}
+
+/** Ends the whole process by an operation of one work item. */
+export function stop(
+  acting: Acting,
+  item: WorkItem,
+  outcome: 'vetoed' | 'aborted' | 'terminated',
+  name: string,
+): Moved {
+  const { store } = acting;
+  return store.together(() => {
+    // The lists tell by this mark that the process was refused, not broken off.
+    if (outcome === 'vetoed') setAttributes(store, item.processId, { isTerminateFJ: name });
+    const state = outcome === 'aborted' ? words.STATE_ABORTED : words.STATE_TERMINATED;
+    const done = finish(acting, item, { state, operation: name });
+    return { item: done, steps: end(acting, processOf(acting, item), outcome) };
+  });
+}
+
+/** Ends a process from outside, as administrators do. */
+export function terminate(acting: Acting, process: Process): Moved {
+  if (!isOpen(process)) throw new EngineFailure('该流程已结束', engineTexts.ended);
+  const last = itemsOf(acting.store, process.id).findLast(isOpen) ?? itemsOf(acting.store, process.id).at(-1);
+  return acting.store.together(() => ({ item: last as WorkItem, steps: end(acting, process, 'terminated') }));
+}
+
+/** The finished work to which this item can go back: of each person at each station the last. */
+export function returnTargets({ store }: Acting, item: WorkItem): WorkItem[] {
+  const targets = new Map<string, WorkItem>();
+  for (const one of itemsOf(store, item.processId)) {
+    const isOwn = one.act === item.act && one.holderId === item.holderId;
+    if (one.kind !== 'step' || one.state !== words.STATE_COMPLETED || isOwn) continue;
+    if (isActive(store, one.holderId ?? '')) targets.set(`${one.act} ${one.holderId}`, one);
+  }
+  return [...targets.values()];
+}
+
+/** To whom the target can send the work straight on: everybody who had it after them, and who has it now. */
+export function jumpTargets(acting: Acting, item: WorkItem, target: WorkItem): WorkItem[] {
+  const all = returnTargets(acting, item);
+  const order = itemsOf(acting.store, item.processId).map(({ id }) => id);
+  return [...all.filter(({ id }) => order.indexOf(id) > order.indexOf(target.id)), item];
+}
+
+interface Returning {
+  to: string;
+  advice: string;
+  /** Where the target's next submit goes: user and station. */
+  then?: { userId: string; actDefId: string };
+}
+
+export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: Returning): Moved {
+  const { store } = acting;
+  const process = processOf(acting, item);
+  const target = returnTargets(acting, item).find(({ id }) => id === to);
+  if (!target) throw new EngineFailure('所选的退档人员不在可选范围内');
+  const next = then && jumpTargets(acting, item, target).find((one) => isThe(process, one, then));
+  if (then && !next) throw new EngineFailure('所选的提交人员不在可选范围内');
+  return store.together(() => {
+    const station = stationOf(process.key, target.act);
+    const holder = target.holderId as string;
+    const goesTo = next && { act: next.act, userIds: returnedTo(store, next) };
+    const sentBack = { to: holder, advice };
+    const returned = finish(acting, item, { state: words.STATE_BACK, operation: '退回', sentBack });
+    closeOthers(acting, process, returned.id);
+    // What was filled in stays so; the opinion is a new one.
+    const done = target.done.filter((id) => !station.units.some((unit) => unit.id === id && isOpinion(unit)));
+    const entry = { after: item.group, candidates: [holder], isReturned: true, done, goesTo };
+    return { item: returned, steps: told(store, process, enter(acting, process, station, entry)) };
+  });
+}
+
+const isThe = ({ key }: Process, { act, holderId }: WorkItem, { userId, actDefId }: NonNullable<Returning['then']>) =>
+  holderId === userId && stationId(key, act) === actDefId;
+
+/** With a member of a committee, those come back who haven't had their say yet. */
+const returnedTo = (store: Acting['store'], item: WorkItem): string[] => {
+  const others = itemsOf(store, item.processId).filter(
+    ({ id, group, act }) => group === item.group && act === item.act && id !== item.id,
+  );
+  return [item.holderId as string, ...others.filter(isOpen).flatMap(({ takers }) => takers.map(({ id }) => id))];
+};
+
+/** What the user sent on last in this process, as long as nobody has opened what followed. */
+export function recallable({ store, user }: Acting, process: Process): WorkItem | undefined {
+  if (!isOpen(process)) return undefined;
+  const items = itemsOf(store, process.id).filter(({ kind }) => kind === 'step');
+  const last = items.findLast(({ holderId, state }) => holderId === user.id && state !== words.STATE_HIDDEN);
+  if (last?.state !== words.STATE_COMPLETED) return undefined;
+  return followers(items, last).every(({ state }) => state === words.STATE_NOTSTARTED) ? last : undefined;
+}
+
+const followers = (items: readonly WorkItem[], { group }: WorkItem) =>
+  items.filter(({ after, state }) => after === group && state !== words.STATE_HIDDEN);
+
+export function recall(acting: Acting, process: Process): Moved {
+  const { store, now } = acting;
+  const item = recallable(acting, process);
+  if (!item) throw tooLate('下一岗位已接收该任务，不能追回');
+  return store.together(() => {
+    for (const follower of followers(itemsOf(store, process.id), item)) {
+      if (isOpen(follower)) workItems.put(store, { ...follower, state: words.STATE_HIDDEN, endedAt: timeText(now) });
+    }
+    const state = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
+    const again = workItems.put(store, { ...item, state, endedAt: undefined, operation: undefined });
+    return { item: again, steps: told(store, process, [again]) };
+  });
+}
+
+/** Offers the work again to everybody who may take it. */
+export function putBack({ store }: Acting, item: WorkItem): WorkItem {
+  if (item.takers.length < 2) throw new EngineFailure('没有其他人可以接收该任务，不能放回');
+  return workItems.put(store, { ...item, holderId: undefined, state: words.STATE_NOTSTARTED });
+}
+
+/** Frees whatever somebody has opened in a process and others could go on with. */
+export function unlock(acting: Acting, process: Process): void {
+  for (const item of itemsOf(acting.store, process.id)) {
+    if (isOpen(item) && item.holderId && item.takers.length > 1) putBack(acting, item);
+  }
+}
+
+export function suspend({ store }: Acting, item: WorkItem, isSuspended: boolean): WorkItem {
+  const running = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
+  if ((item.state === words.STATE_SUSPENDED) === isSuspended) throw tooLate();
+  return workItems.put(store, { ...item, state: isSuspended ? words.STATE_SUSPENDED : running });
+}
+
+/** Puts a question to colleagues. The item stays where it is. */
+export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], text: string): Moved {
+  const { store, user, now } = acting;
+  const process = processOf(acting, item);
+  if (!userIds.length) throw new EngineFailure('请选择征询人员');
+  if (!text.trim()) throw new EngineFailure('请输入征询问题');
+  if (userIds.some((id) => id === user.id || !isColleague(store, id))) {
+    throw new EngineFailure('所选的征询人员不在可选范围内');
+  }
+  return store.together(() => {
+    const asked = userIds.map((id) =>
+      workItems.put(store, {
+        id: newId(),
+        processId: process.id,
+        act: item.act,
+        kind: 'question',
+        group: newId(),
+        takers: [{ id }],
+        state: words.STATE_NOTSTARTED,
+        startedAt: timeText(now),
+        done: [],
+        attributes: {},
+        question: { text, askedAt: item.id },
+      }),
+    );
+    return { item, steps: told(store, process, asked) };
+  });
+}
+
+const isColleague = (store: Acting['store'], id: string) => isActive(store, id) && groupOf(store, id).name !== 'client';
+
+/** Ends what stands beside the process: a copy that was read, a question that was answered. */
+export function close(acting: Acting, item: WorkItem, operation: string): Moved {
+  if (item.kind === 'step') throw tooLate();
+  if (item.kind === 'question' && !opinions.find(acting.store, item.id)?.opinion) {
+    throw new EngineFailure('请在岗位意见中填写意见');
+  }
+  const done = acting.store.together(() => finish(acting, item, { state: words.STATE_COMPLETED, operation }));
+  return { item: done, steps: [] };
+}
+
+/** What transitions look at: the engine's copy, and over it what pages have written into the record. */
+export const contextOf = (store: Acting['store'], { id, attributes }: Process): Record<string, unknown> => ({
+  ...attributes,
+  ...store.find(RECORDS, id)?.content.formData,
+});
+
+export function processOf({ store }: Acting, { processId }: WorkItem): Process {
+  const process = processes.find(store, processId);
+  if (!process) throw new EngineFailure('该流程已结束', engineTexts.ended);
+  return process;
+}
+
+export const definitionOf = ({ key }: Process): ProcessDefinition => definitions.get(key) as ProcessDefinition;
+
+/** Where the work went, by stations. */
+function told(store: Acting['store'], { key }: Process, items: readonly WorkItem[]): Moved['steps'] {
+  const stations = new Map<string, string[]>();
+  for (const { act, holderId, takers } of items) {
+    const { name } = stationOf(key, act);
+    const people = holderId ? [holderId] : takers.map(({ id }) => id);
+    stations.set(name, [...(stations.get(name) ?? []), ...people.map((id) => nameOf(store, id))]);
+  }
+  return [...stations].map(([message, messageUser]) => ({ message, messageUser }));
+}
+
+/** The engine's copy of the context holds texts only. */
+function asTexts(values: Record<string, unknown>): Record<string, string> {
+  const text = (value: unknown) =>
+    value === null || value === undefined ? '' : typeof value === 'object' ? JSON.stringify(value) : String(value);
+  return Object.fromEntries(Object.entries(values).map(([key, value]) => [key, text(value)]));
+}

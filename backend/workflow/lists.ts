@@ -1,0 +1,90 @@
+/** The work lists, with search and paging. The newest stand first. */
+import { get } from 'lodash-es';
+import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
+import { taskguideConstants as words } from '@/workflow/constants';
+import { isRecord } from '../calls';
+import { listItem, listProcess } from './describe';
+import { isFor } from './engine';
+import { type Acting, idsIn } from './people';
+import { isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
+
+type Query = Record<string, unknown>;
+
+/** The work that waits for the user. */
+export function toDo(acting: Acting, query: Query): Rows<ListedWorkItem> | null {
+  const { store, user } = acting;
+  const items = workItems.all(store).filter((item) => isOpen(item) && isFor(item, user.id));
+  return found(query, rowsOf(acting, items, true));
+}
+
+export function rowsOf({ store }: Acting, items: readonly WorkItem[], isRunning = false): ListedWorkItem[] {
+  return items.flatMap((item) => {
+    const process = processes.find(store, item.processId);
+    return process ? listItem(store, process, item, isRunning) : [];
+  });
+}
+
+/** Processes in which the user has done something, those that still run or those that have ended. */
+export function passed(acting: Acting, query: Query, isRunning: boolean): Rows<ListedProcess> | null {
+  const { store, user } = acting;
+  const hasPassed = ({ holderId, state, kind }: WorkItem) =>
+    holderId === user.id && kind !== 'question' && state.startsWith('closed.') && state !== words.STATE_HIDDEN;
+  const own = new Set(
+    workItems
+      .all(store)
+      .filter(hasPassed)
+      .map(({ processId }) => processId),
+  );
+  const isWanted = (process: Process) => own.has(process.id) && isOpen(process) === isRunning;
+  return listProcesses(acting, query, isWanted);
+}
+
+export function listProcesses(
+  acting: Acting,
+  query: Query,
+  isWanted: (process: Process) => boolean,
+): Rows<ListedProcess> | null {
+  const rows = processes.all(acting.store).filter(isWanted);
+  return found(
+    query,
+    rows.map((process) => listProcess(acting, process)),
+  );
+}
+
+/** The steps of a process as its progress shows them. */
+export const progressOf = (acting: Acting, process: Process): ListedWorkItem[] =>
+  rowsOf(
+    acting,
+    itemsOf(acting.store, process.id).filter(({ state, kind }) => kind === 'step' && state !== words.STATE_HIDDEN),
+  );
+
+type Row = ListedWorkItem | ListedProcess;
+
+/** The page that is asked for of the rows that meet its conditions. */
+function found<T extends Row>(query: Query, rows: readonly T[]): Rows<T> | null {
+  const conditions = isRecord(query.conditions) ? Object.entries(query.conditions) : [];
+  return pageOf(
+    query,
+    rows.filter((row) => conditions.every(([name, wanted]) => holds(row, name, wanted))),
+  );
+}
+
+export function pageOf<T>({ pageSize, currentPage }: Query, rows: readonly T[]): Rows<T> | null {
+  if (!rows.length) return null;
+  const size = Number(pageSize) || 10;
+  const start = (Math.max(Number(currentPage) || 1, 1) - 1) * size;
+  return { dataArray: rows.toReversed().slice(start, start + size), count: rows.length };
+}
+
+/** A condition without a value asks for nothing. Copies are always among the work. */
+function holds(row: Row, name: string, wanted: unknown): boolean {
+  if (wanted === undefined || wanted === null || wanted === '' || name === 'queryCopyWorkItemFlag') return true;
+  const process = 'processInstanceEntity' in row ? row.processInstanceEntity : row;
+  if (name === 'Process.procDefid') return idsIn(wanted).includes(process.processDefinitionId);
+  const attribute = /^procAttr\((.+)\)$/.exec(name)?.[1] ?? name;
+  const value = {
+    'Process.Name': process.name,
+    'creator.name': process.creator.name,
+  }[attribute];
+  return String(value ?? get(row, attribute) ?? process.attributes[attribute] ?? '').includes(String(wanted).trim());
+}

@@ -1,0 +1,111 @@
+/** What people say of a case at its stations. */
+import type { Consultation, FlowOpinion, SentBack } from '@/workflow/calls';
+import { timeText } from '../store';
+import type { Context } from './contexts';
+import { isReviewOpinion } from './definition';
+import { stationId, stationOf } from './definitions';
+import { processOf } from './engine';
+import { tooLate } from './failure';
+import { type Acting, nameOf } from './people';
+import { isOpen, itemsOf, type Opinion, opinions, type Process, processes, type WorkItem, workItems } from './records';
+
+const AGREEMENTS: Record<string, string> = { yes: '同意', no: '不同意', Approved: '已批准' };
+
+/** The opinion that belongs to a unit or an operation: the station's own, unless the unit is that of a review. */
+export function opinionAt(acting: Acting, item: WorkItem, { partId }: Context): FlowOpinion {
+  const id = idAt(acting, item, partId);
+  return describe(acting, opinions.find(acting.store, id) ?? fresh(acting, item, id));
+}
+
+/**
+ * Stores an opinion with everything that the client sent along. After the step has ended it is still taken, once: some
+ * operations record it only when they have succeeded.
+ */
+export function saveOpinion(
+  acting: Acting,
+  item: WorkItem,
+  { partId }: Context,
+  given: Record<string, unknown>,
+): FlowOpinion {
+  const { store, user, now } = acting;
+  const id = idAt(acting, item, partId);
+  const before = opinions.find(store, id) ?? fresh(acting, item, id);
+  if (item.holderId !== user.id || (!isOpen(item) && before.agree)) throw tooLate();
+  const { parameters: _, ...fields } = given;
+  const own = { id, itemId: item.id, processId: item.processId, byId: user.id, workDate: timeText(now) };
+  const text = (name: 'opinion' | 'agree') => String(given[name] ?? '');
+  const saved = { ...before, ...fields, ...own, opinion: text('opinion'), agree: text('agree') };
+  return describe(acting, opinions.put(store, saved));
+}
+
+function idAt(acting: Acting, item: WorkItem, partId?: string): string {
+  const { units, associated = [] } = stationOf(processOf(acting, item).key, item.act);
+  const unit = [...units, ...associated].find(({ id }) => id === partId);
+  return unit && isReviewOpinion(unit) ? `${item.id}review` : item.id;
+}
+
+const fresh = ({ user, now }: Acting, item: WorkItem, id: string): Opinion => ({
+  id,
+  itemId: item.id,
+  processId: item.processId,
+  byId: item.holderId ?? user.id,
+  opinion: '',
+  agree: '',
+  workDate: timeText(now),
+});
+
+function describe({ store }: Acting, record: Opinion): FlowOpinion {
+  const { itemId, processId, byId, ...fields } = record;
+  const { act = 0 } = workItems.find(store, itemId) ?? {};
+  const { key = '' } = processes.find(store, processId) ?? {};
+  return {
+    ...fields,
+    workItem: itemId,
+    procInstId: processId,
+    actDefId: stationId(key, act),
+    parameters: {
+      agreeName: AGREEMENTS[record.agree] ?? record.agree,
+      operUserName: nameOf(store, byId),
+      activityName: stationOf(key, act).name,
+    },
+  };
+}
+
+/** What was said in a process, the oldest first. Business partners read their own opinions only. */
+export function opinionsOf(acting: Acting, process: Process): FlowOpinion[] {
+  const { store, user } = acting;
+  const order = itemsOf(store, process.id).map(({ id }) => id);
+  return opinions
+    .all(store)
+    .filter(({ processId, byId }) => processId === process.id && (!user.isPartner || byId === user.id))
+    .sort((one, other) => order.indexOf(one.itemId) - order.indexOf(other.itemId))
+    .map((one) => describe(acting, one));
+}
+
+export function returnsOf({ store, user }: Acting, processId: string): SentBack[] {
+  return itemsOf(store, processId).flatMap(({ sentBack, holderId = '', endedAt = '' }) => {
+    if (!sentBack || (user.isPartner && sentBack.to !== user.id)) return [];
+    return {
+      untreadOperatorId: holderId,
+      untreadOperatorName: nameOf(store, holderId),
+      targetOperatorId: sentBack.to,
+      targetOperatorName: nameOf(store, sentBack.to),
+      workDate: endedAt,
+      advice: sentBack.advice,
+    };
+  });
+}
+
+/** What was asked from this work item, and the answers as far as they are there. */
+export function consultationsOf({ store }: Acting, item: WorkItem): Consultation[] {
+  return itemsOf(store, item.processId).flatMap((asked) => {
+    if (asked.question?.askedAt !== item.id) return [];
+    const isAnswered = !isOpen(asked);
+    return {
+      question: asked.question.text,
+      answer: (isAnswered && opinions.find(store, asked.id)?.opinion) || '',
+      answerDate: asked.endedAt ?? '',
+      parameters: { operUserName: nameOf(store, asked.takers[0]?.id) },
+    };
+  });
+}

@@ -1,0 +1,82 @@
+/** Who may take the work of a station. */
+import { type User as Access, recordsOf, rolesOf } from '../access';
+import type { SignedIn, Store } from '../contract';
+import { timeText } from '../store';
+import type { Station } from './definition';
+import { definitionId, stationId } from './definitions';
+import { agencies, type Process, type Taker } from './records';
+
+/** One user at one moment, before the whole store. */
+export interface Acting {
+  store: Store;
+  user: SignedIn;
+  now: Date;
+}
+
+export const nameOf = (store: Store, userId: string | undefined): string =>
+  String((userId && store.find('sys_user', userId)?.content.formData.name) || '');
+
+export const groupOf = (store: Store, userId: string | undefined): { id: string; name: string } => {
+  const places = (userId && store.find('sys_user', userId)?.content.formData.organizations) || [];
+  const [first] = places as { id: string }[];
+  const name = first && store.find('sys_organization', first.id)?.content.formData.organizationName;
+  return { id: first?.id ?? '', name: String(name ?? '') };
+};
+
+const isValid = ({ valid }: Access) => valid !== '0';
+
+export const isActive = (store: Store, userId: string): boolean =>
+  recordsOf(store, 'sys_user').some((user) => user.id === userId && isValid(user));
+
+/** Everybody who holds one of the roles, in whichever organisation. */
+export const holdersOf = (store: Store, codes: readonly string[]): string[] =>
+  recordsOf(store, 'sys_user')
+    .filter(isValid)
+    .filter((user) => {
+      const places = ['', ...user.organizations.map(({ id }) => id)];
+      return places.some((place) => rolesOf(store, user, place).some(({ code }) => codes.includes(code)));
+    })
+    .map(({ id }) => id);
+
+export function candidatesOf(store: Store, station: Station, context: Record<string, unknown>): string[] {
+  const { roles, usersFrom } = station;
+  const named = usersFrom ? idsIn(context[usersFrom]) : [];
+  if (!roles) return named.filter((id) => isActive(store, id));
+  const holders = holdersOf(store, roles);
+  const own = named.filter((id) => holders.includes(id));
+  return own.length ? own : holders;
+}
+
+/** Whoever stands in for a candidate on that day takes the work in their place. */
+export function takersFrom(
+  { store, now }: Acting,
+  { key }: Process,
+  { act }: Station,
+  candidates: readonly string[],
+): Taker[] {
+  const day = timeText(now).slice(0, 10);
+  const standing = agencies
+    .all(store)
+    .filter(({ startDateStr, endDateStr }) => startDateStr <= day && day <= endDateStr)
+    .filter(({ procDefId }) => !procDefId || procDefId === definitionId(key))
+    .filter(({ actDefId }) => !actDefId || actDefId === stationId(key, act))
+    .filter(({ agentId }) => isActive(store, agentId));
+  return candidates.map((id) => {
+    const agency = standing.find(({ consignorId }) => consignorId === id);
+    return agency ? { id: agency.agentId, standsFor: id } : { id };
+  });
+}
+
+/** Pages write user ids as a list, as its JSON text, or joined by commas. */
+export function idsIn(value: unknown): string[] {
+  if (Array.isArray(value)) return value.map(String);
+  if (typeof value !== 'string') return [];
+  if (value.startsWith('[')) {
+    try {
+      return idsIn(JSON.parse(value));
+    } catch {
+      return [];
+    }
+  }
+  return value.split(',').filter(Boolean);
+}

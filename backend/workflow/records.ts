@@ -1,0 +1,107 @@
+/** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
+import type { Store } from '../contract';
+
+export interface Process {
+  id: string;
+  /** The number that users read. */
+  number: string;
+  /** Of its definition. */
+  key: string;
+  creatorId: string;
+  startedAt: string;
+  endedAt?: string;
+  state: string;
+  /** A copy of the process context, as texts. */
+  attributes: Record<string, string>;
+}
+
+/** Somebody who may take a work item, in the place of somebody else or for themselves. */
+export interface Taker {
+  id: string;
+  standsFor?: string;
+}
+
+/** One station of one process as somebody works on it. Those of a process stand in the order in which they began. */
+export interface WorkItem {
+  id: string;
+  processId: string;
+  act: number;
+  /** A copy or a question is beside the process, which doesn't wait for it. */
+  kind: 'step' | 'copy' | 'question';
+  /** Shared by all that began at the same moment: the process goes on when the last of them is done. */
+  group: string;
+  /** The group whose end began this one. */
+  after?: string;
+  takers: readonly Taker[];
+  /** Whoever opened it first. */
+  holderId?: string;
+  state: string;
+  startedAt: string;
+  endedAt?: string;
+  /** The units that are complete. */
+  done: readonly string[];
+  attributes: Record<string, string>;
+  /** It came back from a later station. */
+  isReturned?: boolean;
+  /** Where it goes next, whatever the definition says: the sender wants it back. */
+  goesTo?: { act: number; userIds: readonly string[] };
+  /** The name of the operation that ended it. */
+  operation?: string;
+  /** To whom it was sent back, and why. */
+  sentBack?: { to: string; advice: string };
+  question?: { text: string; askedAt: string };
+}
+
+/** Of one work item, and of one kind: the station's own, or that of a review. */
+export interface Opinion {
+  id: string;
+  itemId: string;
+  processId: string;
+  byId: string;
+  opinion: string;
+  agree: string;
+  workDate: string;
+  [more: string]: unknown;
+}
+
+export interface Agency {
+  id: string;
+  consignorId: string;
+  agentId: string;
+  startDateStr: string;
+  endDateStr: string;
+  cause: string;
+  procDefId?: string;
+  actDefId?: string;
+  modifyTimeStr: string;
+}
+
+function table<T extends { id: string }>(collection: string) {
+  return {
+    all: (store: Store): T[] => store.all(collection).map(({ id, content }) => ({ ...content.formData, id }) as T),
+    find(store: Store, id: string): T | undefined {
+      const document = store.find(collection, id);
+      return document && ({ ...document.content.formData, id: document.id } as T);
+    },
+    put(store: Store, record: T): T {
+      const { id, ...formData } = record;
+      store.put(collection, { id, content: { formData } });
+      return record;
+    },
+    remove: (store: Store, ids: readonly string[]) => store.remove(collection, ids),
+  };
+}
+
+export const processes = table<Process>('_process');
+export const workItems = table<WorkItem>('_work_item');
+export const opinions = table<Opinion>('_opinion');
+export const agencies = table<Agency>('_agency');
+
+export const itemsOf = (store: Store, processId: string): WorkItem[] =>
+  workItems.all(store).filter((item) => item.processId === processId);
+
+export const isOpen = ({ state }: { state: string }): boolean => state.startsWith('open.');
+
+/** Users type the number; records and screens know the id. */
+export const findProcess = (store: Store, idOrNumber: string): Process | undefined =>
+  processes.find(store, idOrNumber) ?? processes.all(store).find(({ number }) => number === idOrNumber);
