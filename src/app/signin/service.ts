@@ -6,7 +6,15 @@ import type { Organization } from '@/admin/access/types';
 import { type NewPassword, withEncryptedPasswords } from '@/admin/access/UserService';
 import { encryptByDES } from '@/core/cipher';
 import { paths } from '@/core/paths';
-import { type Envelope, QUIET, RequestFailure, type RequestOptions, strictData, strictRequest } from '@/core/request';
+import {
+  type Envelope,
+  fetchWhole,
+  QUIET,
+  RequestFailure,
+  type RequestOptions,
+  strictData,
+  strictRequest,
+} from '@/core/request';
 import { failureOfStatus } from '@/core/request/routing';
 import { settings } from '@/core/settings';
 import type { SignInReply, SignInValues, TelephoneValues } from './models/login';
@@ -69,17 +77,12 @@ export const setCurrentGroup = (group: { id: string }): Promise<unknown> =>
  * Sends what is asked before a session exists: without the session's token and checks. Resolves with the body of a
  * success only.
  */
-async function direct<T>(path: string, options: RequestInit = {}): Promise<T> {
-  let response: Response;
-  try {
-    response = await fetch(settings.nginxAddress + path, {
-      referrerPolicy: 'strict-origin-when-cross-origin',
-      credentials: 'omit',
-      ...options,
-    });
-  } catch {
-    throw new RequestFailure('offline');
-  }
+async function direct<T>(path: string, options: Parameters<typeof fetchWhole>[1] = {}): Promise<T> {
+  const response = await fetchWhole(settings.nginxAddress + path, {
+    referrerPolicy: 'strict-origin-when-cross-origin',
+    credentials: 'omit',
+    ...options,
+  });
   const { status } = response;
   if (!response.ok) throw failureOfStatus(status) ?? new RequestFailure('refused', { status });
   return response.json().catch(() => {

@@ -1,6 +1,6 @@
 import { isEnglish } from '@/core/utilsI18n';
 
-export type FailureKind = 'session' | 'forbidden' | 'missing' | 'server' | 'refused' | 'offline';
+export type FailureKind = 'session' | 'forbidden' | 'missing' | 'server' | 'refused' | 'offline' | 'silent';
 
 const TEXTS: Record<FailureKind, readonly [chinese: string, english: string]> = {
   session: ['登录超时，请重新登录', 'Your session has ended, please sign in again'],
@@ -9,6 +9,7 @@ const TEXTS: Record<FailureKind, readonly [chinese: string, english: string]> = 
   server: ['服务器出现错误，请稍后再试', 'The server reported an error, please try again later'],
   refused: ['操作失败', 'The operation failed'],
   offline: ['您的网络发生异常，无法连接服务器', 'The server cannot be reached, please check your network'],
+  silent: ['服务器长时间没有响应，请再试一次', 'The server has not answered for a while, please try again'],
 };
 
 /** Why a request brought no success: thrown by everything strict. `message` is readable in the current language. */

@@ -6,6 +6,8 @@ import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
 import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
+import { fetchWhole, Silence, SLOW } from './fetching';
+import { markWrite } from './marks';
 import { failureOfStatus, routeFailure } from './routing';
 import { isBelowServer, type RequestOptions } from './send';
 import { noteActivity, sessionValue } from './session';
@@ -21,35 +23,60 @@ export const getDefaultProps = (how?: Manner) => ({
 
 type Manner = Pick<RequestOptions, 'stays'>;
 
-/** Uploads as the control does by itself, but with the token that counts when the file leaves. */
+/** Whoever chooses a file again after a lost answer means the same upload. */
+const subjectOf = ({ file, data }: Parameters<NonNullable<UploadProps['customRequest']>>[0]) =>
+  file instanceof File ? JSON.stringify([file.name, file.size, file.lastModified, data]) : file;
+
+/** Uploads as the control does by itself, but with the token that counts when the file leaves, and once. */
 const uploadBy =
   (how?: Manner): NonNullable<UploadProps['customRequest']> =>
   (options, { defaultRequest }) => {
-    let running: ReturnType<typeof defaultRequest>;
+    let stop: (() => void) | undefined;
     let isStopped = false;
     const send = async () => {
       if (await isHeldBack(options.action)) return options.onError?.(new RequestFailure('session', { told: true }));
       if (isStopped) return;
       const token = sessionValue('currentToken');
-      running = defaultRequest({
+      const write = markWrite(`POST ${options.action}`, subjectOf(options));
+      const silence = new Silence(SLOW.patience);
+      const fail: typeof options.onError = (error, body) => {
+        silence.end();
+        const { status } = error as { status?: number };
+        if (status) write.settle();
+        else write.lose();
+        if (!isOfLastSession(status, token)) tellOf(status, how);
+        options.onError?.(error, body);
+      };
+      const running = defaultRequest({
         ...options,
-        headers: { ...options.headers, token },
+        headers: { ...options.headers, ...write.headers, token },
+        onProgress(...progress) {
+          silence.broken();
+          options.onProgress?.(...progress);
+        },
         onSuccess(...reply) {
+          silence.end();
+          write.settle();
           noteActivity();
           options.onSuccess?.(...reply);
         },
-        onError(error, body) {
-          const { status } = error as { status?: number };
-          if (!isOfLastSession(status, token)) tellOf(status, how);
-          options.onError?.(error, body);
-        },
+        onError: fail,
+      });
+      stop = () => {
+        silence.end();
+        write.lose();
+        running?.abort();
+      };
+      silence.signal.addEventListener('abort', () => {
+        running?.abort();
+        fail(silence.signal.reason as RequestFailure);
       });
     };
     void send();
     return {
       abort() {
         isStopped = true;
-        running?.abort();
+        stop?.();
       },
     };
   };
@@ -110,11 +137,11 @@ export async function fetchFile(
   const token = sessionValue('currentToken');
   try {
     const content = body !== undefined && { 'Content-Type': 'application/json' };
-    const response = await fetch((ownOrigin ? '' : settings.nginxAddress) + path, {
-      method,
-      headers: { token, ...content },
-      ...(content && { body: JSON.stringify(body) }),
-    });
+    const response = await fetchWhole(
+      (ownOrigin ? '' : settings.nginxAddress) + path,
+      { method, headers: { token, ...content }, ...(content && { body: JSON.stringify(body) }) },
+      SLOW,
+    );
     noteActivity();
     if (response.status === 200) return await response.blob();
     if (isOfLastSession(response.status, token)) tellOfDownload();

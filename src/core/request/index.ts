@@ -1,5 +1,6 @@
 export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
 export { type FailureKind, RequestFailure } from './failure';
+export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export { isInDoubt } from './marks';
 export {

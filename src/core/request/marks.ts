@@ -28,7 +28,7 @@ export function markWrite(address: string, subject: unknown) {
   lost = lost.filter((one) => one !== before);
   const sent: Sent = { mark: before?.mark ?? newMark(), address, subject, at: now };
   return {
-    mark: sent.mark,
+    headers: { 'Idempotency-Key': sent.mark },
     lose(): void {
       lost = [...lost, { ...sent, at: Date.now() }].slice(-MOST);
     },

@@ -3,7 +3,7 @@ import { Document, strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
-import { fetchFile, forcedSignOut, request, strictData, strictRequest } from './index';
+import { fetchFile, forcedSignOut, request, SLOW, strictData, strictRequest } from './index';
 import { clearSession, keepSession } from './session';
 
 const spied = { notice: vi.fn(), warning: vi.fn(), logoutDirect: vi.fn(), setVisible: vi.fn() };
@@ -112,6 +112,34 @@ test('no reply gives one notice for all that failed together', async () => {
   sent.mockRejectedValue(new TypeError('offline'));
   await expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'offline', told: true });
   expect(spied.notice).toHaveBeenCalledWith(expect.objectContaining({ key: 'offline', title: '网络异常' }));
+});
+
+test('a request ends after a silent minute, but not while an answer still comes in', async () => {
+  const MINUTE = 60_000;
+  sent.mockImplementation(
+    (_, { signal }) => new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  );
+  const silent = expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'silent', told: true });
+  const patient = vi.fn();
+  void strictRequest('/api/x', SLOW).catch(patient);
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  await silent;
+  expect(patient).not.toHaveBeenCalled();
+
+  const trickle = new ReadableStream({
+    async start(controller) {
+      for (const part of ['[1', ',2', ']']) {
+        await new Promise((go) => setTimeout(go, 0.9 * MINUTE));
+        controller.enqueue(new TextEncoder().encode(part));
+      }
+      controller.close();
+    },
+  });
+  sent.mockImplementation(async () => new Response(trickle));
+  signIn();
+  const asked = strictRequest('/api/x');
+  await vi.advanceTimersByTimeAsync(3 * MINUTE);
+  expect(await asked).toEqual([1, 2]);
 });
 
 test('a sign-in elsewhere counts down once, and signing in again takes it back', async () => {

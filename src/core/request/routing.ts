@@ -28,13 +28,11 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
       else void dispatchByName('global/setVisible', true);
       break;
     case 'offline':
+    case 'silent':
       notification.error({
         key: 'offline',
         title: trStr('网络异常', 'Network error'),
-        description: trStr(
-          '您的网络发生异常，无法连接服务器',
-          'The server cannot be reached, please check your network',
-        ),
+        description: failure.message,
       });
       break;
     case 'refused':

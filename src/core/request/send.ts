@@ -1,12 +1,12 @@
 /** Sends one request below the server's base address and says what came of it; it always settles. */
 import { settings } from '@/core/settings';
 import { RequestFailure } from './failure';
-import { markWrite } from './marks';
+import { fetchWhole, type Waiting } from './fetching';
 import { failureOfStatus, forcedSignOut, routeFailure } from './routing';
 import { keepSession, noteActivity, sessionValue } from './session';
 import { tellActivity } from './windows';
 
-export interface RequestOptions {
+export interface RequestOptions extends Waiting {
   method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
   headers?: Record<string, string>;
   /** A record goes as JSON, a text unchanged, form data as a multipart form. */
@@ -20,11 +20,6 @@ export interface RequestOptions {
    * session that has ended is still told here.
    */
   stays?: boolean;
-  /**
-   * What this write makes or completes, which happens once: a page its document, a work item its operation. After a lost
-   * answer the next try is answered with what the first has made, even if its content is another one by now.
-   */
-  once?: object;
 }
 
 export const QUIET = { quiet: true };
@@ -39,22 +34,18 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   const token = sessionValue('currentToken');
   /** The session was given up meanwhile, or followed by a new one: what concerns it concerns nobody any more. */
   const isLate = () => token !== sessionValue('currentToken');
-  const { method = 'GET', once } = options;
-  const { headers, body: content } = contentOf(options);
-  const write = method === 'GET' ? undefined : markWrite(`${method} ${path}`, once ?? content ?? '');
-  if (write) headers['Idempotency-Key'] = write.mark;
   let response: Response;
   try {
-    response = await fetch(settings.nginxAddress + path, { method, headers, body: content });
-  } catch {
-    write?.lose();
-    return { ok: false, failure: tell(new RequestFailure('offline')) };
+    response = await fetchWhole(
+      settings.nginxAddress + path,
+      { method: options.method, ...contentOf(options) },
+      options,
+    );
+  } catch (failure) {
+    return { ok: false, failure: tell(failure as RequestFailure) };
   }
   noteActivity();
   if (!response.ok) {
-    // A gateway that gave up on the server says nothing about the work.
-    if (response.status === 502 || response.status === 504) write?.lose();
-    else write?.settle();
     const failure = failureOfStatus(response.status);
     if (failure?.kind === 'session' && isLate()) return { ok: false, failure };
     if (failure) return { ok: false, failure: tell(failure, response) };
@@ -62,14 +53,12 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   }
   try {
     const body = await bodyOf(response);
-    write?.settle();
     const isForgotten = path === '/user/token' && isLate();
     if (path.startsWith('/user') && !isForgotten && keepSession(body)) forcedSignOut.cancel();
     tellActivity();
     return { ok: true, body };
   } catch {
-    // The connection broke within the answer, or a gateway answered with a page of its own.
-    write?.lose();
+    // A gateway answered with a page of its own.
     return { ok: false, failure: tell(new RequestFailure('offline', { status: response.status })) };
   }
 }

@@ -1,0 +1,80 @@
+/** How every request leaves: a write bears its mark, and nothing waits for ever. */
+import { RequestFailure } from './failure';
+import { markWrite } from './marks';
+
+export interface Waiting {
+  /**
+   * What this write makes or completes, which happens once: a page its document, a work item its operation. After a lost
+   * answer the next try is answered with what the first has made, even if its content is another one by now.
+   */
+  once?: object;
+  /** Milliseconds without a word from the server after which the request ends; a minute unless it is known to take long. */
+  patience?: number;
+}
+
+const MINUTE = 60_000;
+/** For exports, generated documents and batch jobs. */
+export const SLOW = { patience: 15 * MINUTE };
+
+/** The browser's `fetch`, with an answer that has arrived as a whole. Rejects when none did. */
+export async function fetchWhole(
+  url: string,
+  { method = 'GET', headers, ...init }: RequestInit & { headers?: Record<string, string> },
+  { once, patience }: Waiting = {},
+): Promise<Response> {
+  const write = method === 'GET' ? undefined : markWrite(`${method} ${url}`, once ?? init.body ?? '');
+  const silence = new Silence(patience);
+  const { signal } = silence;
+  try {
+    const response = await fetch(url, { ...init, method, headers: { ...headers, ...write?.headers }, signal });
+    const answer = await readWhole(response, silence);
+    if (isFromServer(answer)) write?.settle();
+    else write?.lose();
+    return answer;
+  } catch (error) {
+    write?.lose();
+    throw error instanceof RequestFailure ? error : new RequestFailure('offline');
+  } finally {
+    silence.end();
+  }
+}
+
+/** A gateway that gave up on the server, or answers with a page of its own, says nothing about the work. */
+const isFromServer = ({ status, headers }: Response) =>
+  status !== 502 && status !== 504 && !headers.get('content-type')?.includes('html');
+
+async function readWhole(response: Response, silence: Silence): Promise<Response> {
+  if (!response.body) return response;
+  const parts: Uint8Array<ArrayBuffer>[] = [];
+  for (const reader = response.body.getReader(); ; ) {
+    silence.broken();
+    const { done, value } = await reader.read();
+    if (done) return new Response(new Blob(parts), response);
+    parts.push(value);
+  }
+}
+
+/** Ends what it watches when nothing was heard for too long. */
+export class Silence {
+  readonly #controller = new AbortController();
+  readonly #patience: number;
+  #timer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(patience = MINUTE) {
+    this.#patience = patience;
+    this.broken();
+  }
+
+  get signal(): AbortSignal {
+    return this.#controller.signal;
+  }
+
+  broken(): void {
+    this.end();
+    this.#timer = setTimeout(() => this.#controller.abort(new RequestFailure('silent')), this.#patience);
+  }
+
+  end(): void {
+    clearTimeout(this.#timer);
+  }
+}
