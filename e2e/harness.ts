@@ -17,6 +17,8 @@ interface Opening {
   language?: 'zh-CN' | 'en-US';
   /** The screen's path, with its query. */
   path?: string;
+  /** Where the browser finds the client and the back end, if something stands in between. */
+  at?: string;
 }
 
 export interface Client {
@@ -53,7 +55,7 @@ export function startClient(): Client {
       return backend;
     },
     fail: (...faults) => backend.fail(...faults),
-    async open({ user, phone, language = 'zh-CN', path = '/' } = {}) {
+    async open({ user, phone, language = 'zh-CN', path = '/', at = backend.url } = {}) {
       const context = await browser.newContext({
         ...(phone ? PHONE : DESKTOP),
         // A dialog stands in its place for some frames before it zooms in; a click that begins in these is lost.
@@ -72,7 +74,7 @@ export function startClient(): Client {
       });
 
       // Any small file of the client's origin serves to fill its storage.
-      await page.goto(`${backend.url}/settings.js`);
+      await page.goto(`${at}/settings.js`);
       const session = user ? { ...(await backend.startSession(user)), lastActiveTime: Date.now() } : {};
       await page.evaluate(
         ([values, chosen]) => {
@@ -81,7 +83,7 @@ export function startClient(): Client {
         },
         [session, language] as const,
       );
-      await page.goto(`${backend.url}/main.html#${path}`);
+      await page.goto(`${at}/main.html#${path}`);
       await page.locator('.starting').waitFor({ state: 'detached' });
       return page;
     },
