@@ -1,6 +1,6 @@
 /** Who may take the work of a station. */
 import { type User as Access, recordsOf, rolesOf } from '../access';
-import type { SignedIn, Store } from '../contract';
+import type { Call, SignedIn, Store } from '../contract';
 import { timeText } from '../store';
 import type { Station } from './definition';
 import { definitionId, stationId } from './definitions';
@@ -12,6 +12,8 @@ export interface Acting {
   user: SignedIn;
   now: Date;
 }
+
+export const actingIn = ({ internals, user, now }: Call): Acting => ({ store: internals.store, user, now: now() });
 
 export const nameOf = (store: Store, userId: string | undefined): string =>
   String((userId && store.find('sys_user', userId)?.content.formData.name) || '');
