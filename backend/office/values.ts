@@ -1,0 +1,107 @@
+/** What documents say of a record: the labels of its form, and its values as people read them. */
+import { configOf, fieldsInOrder } from '@/admin/templates/fields';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { numFormat, withoutNoise } from '@/core/money';
+import { isRecord } from '../calls';
+import type { Store, Stored } from '../contract';
+
+export interface Readable {
+  label: string;
+  text: string;
+  /** Of a list. */
+  columns?: { name: string; label: string }[];
+  rows?: Record<string, string>[];
+}
+
+export interface Source {
+  /** What the record is, such as "合同". */
+  title: string;
+  /** By the names of the fields, in the order of the form. */
+  fields: Map<string, Readable>;
+  values: Record<string, unknown>;
+}
+
+interface Form {
+  title?: string;
+  collectionName?: string;
+  schema?: DocumentSchema;
+}
+
+export class Records {
+  readonly #store: Store;
+  #forms: Map<string, Form> | undefined;
+
+  constructor(store: Store) {
+    this.#store = store;
+  }
+
+  /** The record with this id, whichever collection holds it. */
+  find(id: unknown): Source | undefined {
+    if (typeof id !== 'string' || !id) return undefined;
+    this.#forms ??= formsIn(this.#store);
+    for (const [collection, form] of this.#forms) {
+      const found = this.#store.find(collection, id);
+      if (found) return this.describe(found.content.formData, form);
+    }
+  }
+
+  /** Without a form, values are called as they are stored. */
+  describe(values: Record<string, unknown>, { title = '', schema = { type: 'object' } }: Form = {}): Source {
+    const labelled = fieldsInOrder(schema).filter(([name]) => name in values);
+    const fields = labelled.length ? labelled : Object.keys(values).map((name) => [name, undefined] as const);
+    return {
+      title,
+      values,
+      fields: new Map(fields.map(([name, field]) => [name, this.#readable(name, values[name], field)])),
+    };
+  }
+
+  #readable(name: string, value: unknown, field?: FieldSchema): Readable {
+    const label = labelOf(name, field);
+    const rows = Array.isArray(value) ? value.filter(isRecord) : [];
+    if (!rows.length) return { label, text: this.#textOf(value, field) };
+    const known = Object.entries(field?.items?.properties ?? {});
+    const columns = known.length ? known : Object.keys(rows[0] ?? {}).map((key) => [key, undefined] as const);
+    return {
+      label,
+      text: '',
+      columns: columns.map(([key, column]) => ({ name: key, label: labelOf(key, column) })),
+      rows: rows.map((row) =>
+        Object.fromEntries(columns.map(([key, column]) => [key, this.#textOf(row[key], column)])),
+      ),
+    };
+  }
+
+  #textOf(value: unknown, field?: FieldSchema): string {
+    if (value === undefined || value === null || isRecord(value)) return '';
+    if (Array.isArray(value)) return value.map((one) => this.#textOf(one, field)).join('、');
+    const { paramCode, precision } = configOf(field);
+    if (typeof value === 'number') return precision ? numFormat(value, Number(precision)) : String(withoutNoise(value));
+    if (typeof value === 'boolean') return value ? '是' : '否';
+    const text = String(value);
+    if (paramCode) return this.#nameOfCode(paramCode, text);
+    return String(this.#store.find('sys_user', text)?.content.formData.name ?? text);
+  }
+
+  #nameOfCode(typeName: string, code: string): string {
+    const table = this.#store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
+    const items = (table?.content.formData.items ?? []) as { name: string; shortName?: string }[];
+    return items.find(({ name }) => name === code)?.shortName ?? code;
+  }
+}
+
+function labelOf(name: string, field?: FieldSchema): string {
+  const label = field?.description || field?.title || name;
+  return label.startsWith('eval:') ? name : label;
+}
+
+function formsIn(store: Store): Map<string, Form> {
+  const forms = new Map<string, Form>();
+  for (const { content } of store.all('sys_template') as (Stored & { content: Form })[]) {
+    const { collectionName, schema } = content;
+    // The form of a collection says more than its lists do.
+    if (collectionName && schema && (!forms.has(collectionName) || !schema.listSchema))
+      forms.set(collectionName, content);
+  }
+  return forms;
+}
