@@ -66,7 +66,7 @@ export function startBackend(settings: Settings): Backend {
 
     let user: SignedIn | undefined;
     const signedIn = () => {
-      user ??= internals.sessions.userOf(tokenOf(request, url));
+      user ??= internals.sessions.userOf(tokenOf(request, url, match.isDownload));
       return user;
     };
     const call: Call = {
@@ -133,10 +133,10 @@ function send(response: ServerResponse, status: number, result: unknown): void {
 }
 
 /** Addresses that the browser or the phone opens by itself carry the token in their query. */
-function tokenOf({ headers, method }: IncomingMessage, url: URL): string {
+function tokenOf({ headers, method }: IncomingMessage, url: URL, isDownload: boolean): string {
   const { token } = headers;
   if (typeof token === 'string' && token) return token;
-  const inQuery = method === 'GET' ? url.searchParams.get('token') : null;
+  const inQuery = method === 'GET' || isDownload ? url.searchParams.get('token') : null;
   if (!inQuery) throw sessionLost();
   return inQuery;
 }

@@ -71,3 +71,18 @@ export function pageOf<T>({ query }: Pick<Call, 'query'>, rows: readonly T[]): P
     totalPages: Math.ceil(rows.length / size),
   };
 }
+
+/** The file of an upload, and the form fields that came with it. */
+export async function uploaded({ raw, headers }: Call): Promise<{ file: File; links: Record<string, string> }> {
+  const form = await new Response(new Uint8Array(raw), { headers: { 'content-type': headers['content-type'] ?? '' } })
+    .formData()
+    .catch(() => {
+      throw unprocessable('上传的内容不完整 / The upload is incomplete');
+    });
+  const file = form.get('file');
+  if (!(file instanceof File)) throw unprocessable('没有上传文件 / No file was uploaded');
+  const links = [...form].filter(
+    (field): field is [string, string] => field[0] !== 'file' && typeof field[1] === 'string',
+  );
+  return { file, links: Object.fromEntries(links) };
+}

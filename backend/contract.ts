@@ -67,6 +67,8 @@ export interface ServiceModule {
   routes: Routes;
   /** Routes that answer without a session, written as in `routes`. */
   open?: readonly string[];
+  /** Routes that the phone's downloader opens with POST: like a browser's, its addresses carry the session token. */
+  downloads?: readonly string[];
 }
 
 /** Answers with a failure status and a body, from anywhere below a handler. */

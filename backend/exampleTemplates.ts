@@ -25,6 +25,16 @@ export const template = (
   category = 'customer',
 ) => ({ uniqueCode, content: { title, serviceName: 'archive', collectionName, category, schema } });
 
+/**
+ * The text of an office document, which is filled with the values of a record: `{custName}` by the field's name,
+ * `{custId.telephone}` through the record that a field names, `{#terms}{date}{/terms}` for every row of a list. See
+ * office/wordFiles.ts for titles and tables.
+ */
+export const officeTemplate = (uniqueCode: string, title: string, text: string) => ({
+  uniqueCode,
+  content: { title, serviceName: 'archive', collectionName: '', category: 'pageofficeJSON', schema: {}, text },
+});
+
 interface FieldOptions extends UiConfig {
   /** These two belong to the field itself, not to its widget. */
   rules?: RuleRecord[];

@@ -9,11 +9,13 @@ interface Route {
   vagueness: string;
   handler: Handler;
   isOpen: boolean;
+  isDownload: boolean;
 }
 
 export interface Match {
   handler: Handler;
   isOpen: boolean;
+  isDownload: boolean;
   params: Record<string, string>;
 }
 
@@ -23,13 +25,14 @@ export class Router {
   /** `services` by file name; two files must not claim the same route. */
   constructor(services: Record<string, ServiceModule>) {
     const claimed = new Map<string, string>();
-    for (const [file, { routes, open = [] }] of Object.entries(services)) {
+    for (const [file, { routes, open = [], downloads = [] }] of Object.entries(services)) {
       for (const [pattern, handler] of Object.entries(routes)) {
         if (!handler) continue;
         const other = claimed.get(pattern);
         if (other) throw new Error(`"${pattern}" is claimed by ${other} and ${file}`);
         claimed.set(pattern, file);
-        this.#routes.push({ ...compile(pattern), handler, isOpen: open.includes(pattern) });
+        const isDownload = downloads.includes(pattern);
+        this.#routes.push({ ...compile(pattern), handler, isOpen: open.includes(pattern), isDownload });
       }
     }
     this.#routes.sort((one, other) => (one.vagueness < other.vagueness ? -1 : 1));
@@ -37,10 +40,10 @@ export class Router {
 
   /** `path` as it came, still encoded. */
   match(method: string, path: string): Match | undefined {
-    for (const { method: own, shape, handler, isOpen } of this.#routes) {
+    for (const { method: own, shape, handler, isOpen, isDownload } of this.#routes) {
       const found = own === method && shape.exec(path);
       if (!found) continue;
-      return { handler, isOpen, params: { ...found.groups } };
+      return { handler, isOpen, isDownload, params: { ...found.groups } };
     }
   }
 }

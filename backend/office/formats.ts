@@ -1,8 +1,10 @@
 /** Turns the content of a Word file into the other forms in which documents are asked for. */
-import { existsSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import exceljs from 'exceljs';
-import pdfmake from 'pdfmake';
+import { once } from 'lodash-es';
+// The one for browsers reads no files of its own, so that the built back end needs no packages beside it.
+import pdfmake from 'pdfmake/build/pdfmake';
 import type { Content, TDocumentDefinitions } from 'pdfmake/interfaces';
 import PizZip from 'pizzip';
 import { type Line, readWord } from './wordFiles';
@@ -12,9 +14,14 @@ const FONT = ['./msyh.otf', '../../node_modules/@embedpdf/fonts-sc/fonts/NotoSan
   .map((path) => fileURLToPath(new URL(path, import.meta.url)))
   .find(existsSync);
 
-export async function pdfFrom(word: Buffer, watermark?: string): Promise<Buffer> {
+const loadFont = once(() => {
   if (!FONT) throw new Error('the font of PDF files is missing');
-  pdfmake.addFonts({ msyh: { normal: FONT, bold: FONT, italics: FONT, bolditalics: FONT } });
+  pdfmake.addVirtualFileSystem({ 'msyh.otf': readFileSync(FONT).toString('base64') });
+  pdfmake.addFonts({ msyh: { normal: 'msyh.otf', bold: 'msyh.otf', italics: 'msyh.otf', bolditalics: 'msyh.otf' } });
+});
+
+export async function pdfFrom(word: Buffer, watermark?: string): Promise<Buffer> {
+  loadFont();
   const description: TDocumentDefinitions = {
     content: readWord(word).map(contentOf),
     defaultStyle: { font: 'msyh', fontSize: 11, lineHeight: 1.3 },

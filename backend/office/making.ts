@@ -9,14 +9,10 @@ import { createHash } from 'node:crypto';
 import { pickBy } from 'lodash-es';
 import { isRecord } from '../calls';
 import type { Call, Store, Stored } from '../contract';
+import { FILES, MADE } from '../fileRecords';
 import { newId } from '../store';
 import { findTemplate, save } from '../versions';
-import { pdfFrom, workbookFrom } from './formats';
 import { type Readable, Records, type Source } from './values';
-import { fillWord, writeWord } from './wordFiles';
-
-export const MADE = 'pageoffice_file';
-export const FILES = 'webfs_file';
 
 /** What a screen asked for. Its switches come as texts or as true and false. */
 export type Asked = Record<string, unknown> & { templateSign?: string };
@@ -30,11 +26,17 @@ interface MadeFields extends Record<string, unknown> {
   fileVersion: number;
   changedBy?: string;
   changedTime?: string;
+  /** The versions before this one. */
+  earlier?: Pick<MadeFields, 'fileVersion' | 'changedBy' | 'changedTime'>[];
   /** What the file was filled with, to see whether filling it again would change anything. */
   filledWith: string;
 }
 
 export type Made = Stored & { content: { formData: MadeFields } };
+
+/** What writes files is large, and needed by few calls. */
+const wordFiles = () => import('./wordFiles');
+const formats = () => import('./formats');
 
 export const isOn = (value: unknown): boolean => value === true || value === 'true';
 
@@ -112,6 +114,18 @@ function follow(call: Call, text: Made, typeName: MadeType, asked: Asked): Draft
     return convert(word, typeName, name, asked);
   };
   return { name, typeName, filledWith: `${text.id} ${fileVersion}`, draw };
+}
+
+/** PDF files of a text that was changed say the same as the text. */
+export async function followText(call: Call, text: Made): Promise<void> {
+  const { store, files } = call.internals;
+  for (const document of store.all(MADE) as Made[]) {
+    const { filledWith, typeName } = fieldsOf(document);
+    if (typeName === 'docx' || !filledWith.startsWith(`${text.id} `)) continue;
+    const draft = follow(call, text, typeName, document.content.formData);
+    await files.write(document.id, await draft.draw());
+    save(store, MADE, withFields(document, { filledWith: draft.filledWith }), call.user.id);
+  }
 }
 
 async function keep(
@@ -196,8 +210,10 @@ type Template = Stored & { content: { title?: string; text?: string; fileId?: st
 const templateOf = (store: Store, { templateSign }: Asked): Template | undefined =>
   templateSign ? (findTemplate(store, templateSign) as Template | undefined) : undefined;
 
-const typeOf = (store: Store, asked: Asked): MadeType =>
-  isOn(asked.isPDF) || isOn(asked.isSaveAsPDF) ? 'pdf' : (templateOf(store, asked)?.content.typeName ?? 'docx');
+function typeOf(store: Store, asked: Asked): MadeType {
+  if (isOn(asked.isPDF) || isOn(asked.isSaveAsPDF)) return 'pdf';
+  return asked.typeName === 'xlsx' ? 'xlsx' : (templateOf(store, asked)?.content.typeName ?? 'docx');
+}
 
 async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Promise<Draft | undefined> {
   const records = new Records(call.store);
@@ -215,6 +231,7 @@ async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, aske
     typeName,
     filledWith: createHash('sha256').update(JSON.stringify(used)).digest('hex'),
     async draw() {
+      const { fillWord, writeWord } = await wordFiles();
       const template = (fileId && (await call.internals.files.read(fileId))) || (await writeWord(text));
       const word = fillWord(template, (path) => lookUp(records, path, [row, source], asked));
       return convert(word, typeName, name, asked);
@@ -224,6 +241,7 @@ async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, aske
 
 async function convert(word: Buffer, typeName: MadeType, name: string, { wordWaterMark }: Asked): Promise<Buffer> {
   if (typeName === 'docx') return word;
+  const { pdfFrom, workbookFrom } = await formats();
   return typeName === 'pdf'
     ? pdfFrom(word, wordWaterMark ? String(wordWaterMark) : undefined)
     : workbookFrom(word, name);
@@ -264,8 +282,8 @@ function listText(name: string, label: string, columns: NonNullable<Readable['co
 
 const turns = new WeakMap<Store, Promise<unknown>>();
 
-/** Two who ask for the same document at the same moment get one. */
-function inTurn<T>(store: Store, work: () => Promise<T>): Promise<T> {
+/** Two who ask for the same document at the same moment get one, and of two who save it one is the second. */
+export function inTurn<T>(store: Store, work: () => Promise<T>): Promise<T> {
   const turn = (turns.get(store) ?? Promise.resolve()).then(work, work);
   turns.set(
     store,

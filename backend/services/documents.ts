@@ -4,6 +4,7 @@ import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents
 import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
 import { type Call, Refusal, type Routes, refuse, type Stored } from '../contract';
+import { removeDocuments } from '../fileRecords';
 import {
   findCommit,
   historyOf,
@@ -11,7 +12,6 @@ import {
   release,
   releasedOf,
   releaseWithVersionTable,
-  remove,
   save,
   statesAt,
   versionsOf,
@@ -43,17 +43,15 @@ export const routes: Routes = {
   'POST /api/:service+/documents/import': (call) => saveAll(call, identified(call)),
   'POST /api/:service+/documents/upsert': (call) => saveAll(call, identified(call)),
   'PUT /api/:service+/documents/updateFields': updateFields,
-  'DELETE /api/:service+/document': (call) => ({ count: remove(call.store, writable(call), [value(call, 'id')]) }),
-  'DELETE /api/:service+/documents': (call) => ({ count: remove(call.store, writable(call), ids(call)) }),
+  'DELETE /api/:service+/document': (call) => removeDocuments(call, writable(call), [value(call, 'id')]),
+  'DELETE /api/:service+/documents': (call) => removeDocuments(call, writable(call), ids(call)),
   'DELETE /api/:service+/documents/conditions': (call) => {
     const found = call.store.aggregate(writable(call), strictStages(bodyOf(call).searchFactors)) as unknown as Stored[];
-    return {
-      count: remove(
-        call.store,
-        writable(call),
-        found.map(({ id }) => id),
-      ),
-    };
+    return removeDocuments(
+      call,
+      writable(call),
+      found.map(({ id }) => id),
+    );
   },
 
   'PUT /api/:service+/document/release': (call) => {

@@ -1,0 +1,146 @@
+/**
+ * Office documents made from templates. A screen hands over what it wants and gets a key, which serves nobody else; with
+ * the key it asks for the files, opens them in a window, or downloads them at once.
+ *
+ * The office-document control is no part of this back end: its windows lead to the client's own page for documents, and
+ * the session token of their addresses goes no further.
+ */
+import { bodyOf, isRecord, unprocessable, value } from '../calls';
+import { Bytes, type Call, type Handler, Refusal, type Routes, refuse } from '../contract';
+import { changeFile, describeFile, describeMade, earlierFile } from '../office/editing';
+import { type Asked, drawDocuments, isOn, type MadeType, makeDocuments } from '../office/making';
+import { newId, timeText } from '../store';
+
+/** Files that are drawn when they are fetched: all of a request as one archive, or the first alone. */
+const DOWNLOADS: Record<string, { isArchive?: boolean; typeOf?: (asked: Asked) => MadeType }> = {
+  '/api/contract/download': { isArchive: true },
+  '/api/contract/downloadOne': {},
+  '/api/contract/downloadReceipt': { isArchive: true },
+  '/api/contract/downloadReceiptSingle': {},
+  '/api/contract/poBackToSaveOne/download': {},
+  '/api/contract/poBackToSaveBatch/download': { isArchive: true },
+  '/api/archive/exportPDF': {},
+  '/api/archive/exportExcelOrPdf': { typeOf: ({ isPDF }) => (isOn(isPDF) ? 'pdf' : 'xlsx') },
+};
+
+const drawn = Object.entries(DOWNLOADS).flatMap(([path, { isArchive, typeOf }]): [string, Handler][] => {
+  const handler = async (call: Call) => {
+    const asked = askedFor(call);
+    const files = await drawDocuments(call, asked, typeOf?.(asked) ?? 'pdf');
+    return isArchive ? archiveOf(files) : bytesOf(files[0]);
+  };
+  return [
+    [`GET ${path}`, handler],
+    [`POST ${path}`, handler],
+  ];
+});
+
+export const downloads = drawn.map(([route]) => route);
+
+export const routes: Routes = {
+  ...Object.fromEntries(drawn),
+  'POST /api/:service/path/key': keepRequest,
+  'GET /api/archive/app': (call) => makeDocuments(call, askedFor(call)),
+  'POST /api/contract/downloadBill': async (call) =>
+    archiveOf(await drawDocuments(call, { templateSign: 'invoice', receiptList: bodyOf(call).key }, 'pdf')),
+  // The files are drawn when they are fetched: here only becomes clear whether there is anything to draw.
+  'POST /api/contract/poiHandelWordReceipt': render,
+  'POST /api/contract/poiHandelWordReceiptSingle': render,
+  'POST /api/contract/poiHandleWord': render,
+
+  'GET /api/:service/word': (call) => openWindow(call, call.query.has('redisKey') ? 'redisKey' : 'id'),
+  'GET /api/contract/defaultFileMaker': (call) => openWindow(call, 'redisKey'),
+  'GET /api/archive/openFile': (call) => openWindow(call, 'id'),
+  'GET /api/archive/excel': (call) => {
+    const key = value(call, 'redisKey');
+    keep(call, key, { ...askedFor(call), typeName: 'xlsx' });
+    return openWindow(call, 'redisKey');
+  },
+
+  // Windows that nobody sees: they call a function of the page that opened them.
+  'GET /api/contract/paymentAdviceDownload': (call) => callPage('download', value(call, 'redisKey')),
+  'GET /api/contract/poBackToSaveBatch/createDocument': (call) => callPage('downloadBatch', value(call, 'redisKey')),
+  'GET /api/contract/poBackToSaveOne/createDocument': async (call) => {
+    const [first] = await drawDocuments(call, askedFor(call), 'pdf');
+    return callPage('download1', (first ?? nothing()).name, value(call, 'redisKey'));
+  },
+  'GET /api/contract/poBackToSaveOne/createDocumentSendMail': async (call) => {
+    const files = await drawDocuments(call, askedFor(call), 'pdf');
+    const { email } = call.internals.store.find('sys_user', call.user.id)?.content.formData ?? {};
+    if (email) call.internals.deliver(String(email), files.map(({ name }) => name).join('、'));
+    return new Bytes('', 'text/html; charset=utf-8');
+  },
+
+  // What the client's page for documents asks.
+  'GET /api/archive/officeDocument': (call) =>
+    call.query.has('redisKey') ? describeMade(call, askedFor(call)) : describeFile(call, value(call, 'id')),
+  'PUT /api/archive/officeDocument': (call) => changeFile(call, askedFor(call)),
+  'GET /api/archive/officeDocument/earlier': earlierFile,
+};
+
+const KEYS = '_document_key';
+const A_DAY = 86_400_000;
+
+function keepRequest(call: Call): string {
+  const asked = Object.values(bodyOf(call))[0];
+  if (!isRecord(asked)) throw unprocessable('没有文档请求 / No document is asked for');
+  const { store } = call.internals;
+  const yesterday = timeText(new Date(call.now().getTime() - A_DAY));
+  const old = store.all(KEYS).filter(({ createdTime = '' }) => createdTime < yesterday);
+  store.remove(
+    KEYS,
+    old.map(({ id }) => id),
+  );
+  const key = newId();
+  keep(call, key, asked);
+  return key;
+}
+
+const keep = ({ internals, user }: Call, id: string, asked: Asked) =>
+  void internals.store.put(KEYS, { id, content: { formData: asked } }, user.id);
+
+function askedFor(call: Call): Asked {
+  const kept = call.internals.store.find(KEYS, value(call, 'redisKey'));
+  if (kept?.createdUserId === call.user.id) return kept.content.formData;
+  throw unprocessable('文档请求已失效，请重新打开 / This request for a document has expired, please open it again');
+}
+
+const nothing = () => {
+  throw new Refusal(404, refuse(404, '没有可生成的文档 / There is nothing to make a document from'));
+};
+
+async function render(call: Call): Promise<{ count: number }> {
+  call.query.set('redisKey', String(call.body));
+  const files = await drawDocuments(call, askedFor(call), 'pdf');
+  return files.length ? { count: files.length } : nothing();
+}
+
+interface NamedFile {
+  name: string;
+  content: Buffer;
+}
+
+async function archiveOf(files: readonly NamedFile[]): Promise<Bytes> {
+  const { zipOf } = await import('../office/formats');
+  return bytesOf(files.length ? { name: '文档.zip', content: zipOf(files) } : undefined);
+}
+
+function bytesOf(file: NamedFile | undefined): Bytes {
+  const { name, content } = file ?? nothing();
+  return new Bytes(content, 'application/octet-stream', {
+    'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
+    'x-content-type-options': 'nosniff',
+  });
+}
+
+/** The page asks for the document itself, so that whatever goes wrong is told there. */
+function openWindow(call: Call, name: 'redisKey' | 'id'): void {
+  const query = new URLSearchParams({ [name]: value(call, name) });
+  call.response.writeHead(302, { location: `/main.html#/OfficeDocument?${query}`, 'cache-control': 'no-store' }).end();
+}
+
+const callPage = (name: string, ...values: string[]) => {
+  const given = values.map((one) => JSON.stringify(one).replaceAll('<', '\\u003c')).join(', ');
+  const script = `<script>(window.opener ?? window.parent).${name}(${given})</script>`;
+  return new Bytes(`<!doctype html>${script}`, 'text/html; charset=utf-8');
+};
