@@ -56,7 +56,7 @@ test('rights are checked, and a changed grant shows at the next sign-in', async 
 
   // Only leaves are sent; what stands above them comes with them.
   const edit = { id: 'permission-organization-edit' };
-  await call(`PUT ${paths.updatePermission}`, { id: 'role-risk', functions: [edit] });
+  await call(`PUT ${paths.updatePermission}`, { id: 'role-CA', functions: [edit] });
   headers.lina = await backend.signIn('lina');
   expect(await sort()).toMatchObject({ status: 200, code: 200 });
   const held = await call<{ functionString: string }[]>(`GET ${paths.getPermissionTreeByUser}`, undefined, 'lina');
@@ -80,14 +80,14 @@ test('a list shows the columns that one of the user’s roles may see', async ()
 
 test('roles are assigned in one organisation and stay as they are in the others', async () => {
   const rolesIn = async (orgId: string) => {
-    const { data } = await call<{ id: string }[]>(`GET ${paths.getRolesByUserAndOrg}?userId=user-lina&orgId=${orgId}`);
+    const { data } = await call<{ id: string }[]>(`GET ${paths.getRolesByUserAndOrg}?userId=user-hejun&orgId=${orgId}`);
     return data.map(({ id }) => id);
   };
-  expect(await rolesIn('org-leasing')).toEqual(['role-staff']);
-  const userIds = ['user-lina'];
-  await call(`PUT ${paths.updateBatchUserRoles}`, { userIds, orgId: 'org-leasing', roleIds: ['role-manager'] });
-  expect(await rolesIn('org-leasing')).toEqual(['role-manager']);
-  expect(await rolesIn('org-risk')).toEqual(['role-staff', 'role-risk']);
+  expect(await rolesIn('org-committee')).toEqual(['role-staff', 'role-CRO']);
+  const userIds = ['user-hejun'];
+  await call(`PUT ${paths.updateBatchUserRoles}`, { userIds, orgId: 'org-committee', roleIds: ['role-Legal'] });
+  expect(await rolesIn('org-committee')).toEqual(['role-Legal']);
+  expect(await rolesIn('org-risk')).toEqual(['role-staff', 'role-CRO']);
 });
 
 test('searches find users by organisation with those below, and by role', async () => {
@@ -95,6 +95,11 @@ test('searches find users by organisation with those below, and by role', async 
     const { data } = await call<{ content: { username: string }[] }>(`GET ${path}`);
     return data.content.map(({ username }) => username);
   };
-  expect(await names('/api/rbac/user?valid=1&organizations=org-division&childData=true')).toEqual(['zhangwei', 'lina']);
+  expect(await names('/api/rbac/user?valid=1&organizations=org-division&childData=true')).toEqual([
+    'zhangwei',
+    'huangbo',
+    'wutong',
+    'zhoumin',
+  ]);
   expect(await names('/api/rbac/user/codes?id=org-risk&codes=CA&current=1&pageSize=100')).toEqual(['lina']);
 });

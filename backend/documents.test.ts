@@ -235,13 +235,13 @@ test('everybody sees and changes only what is theirs', async () => {
 
   // A template names the collection of sub-documents, and everybody may write templates.
   await call('POST', '/api/archive/schema', { uniqueCode: 'roles', content: { collectionName: 'sys_role' } });
-  const main = { id: 'role-manager', createdUserId: 'user-admin', content: { formData: {} } };
+  const main = { id: 'role-Sales', createdUserId: 'user-admin', content: { formData: {} } };
   const [written] = await call<Stored[]>('POST', '/api/archive/documents/import?collectionName=mine', [main]);
   expect(written?.createdUserId).toBe('user-zhangwei');
   const subObjs = [{ subSchemaCode: 'roles', relatedFieldName: 'id' }];
-  await expect(
-    call('PUT', '/api/sys/document/release?collectionName=mine&id=role-manager', { subObjs }),
-  ).rejects.toThrow('403');
+  await expect(call('PUT', '/api/sys/document/release?collectionName=mine&id=role-Sales', { subObjs })).rejects.toThrow(
+    '403',
+  );
 
   const staff = headers;
   headers = await backend.signIn('partner');

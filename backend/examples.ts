@@ -4,7 +4,8 @@
  * there twice is an error at start. What would be long or repetitive as JSON is made by a module with an export
  * `examples`, always the same; form and list templates are written with exampleTemplates.ts.
  *
- * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates.
+ * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates, also in several steps, as
+ *   "{today-410d+3m}".
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
  */
@@ -13,6 +14,7 @@ import { get } from 'lodash-es';
 import { hash, setPasswordHash } from './accounts';
 import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
+import { notedTexts } from './exampleTexts';
 import { release, save } from './versions';
 
 /** All example users sign in with this. */
@@ -30,6 +32,7 @@ export function loadExamples(store: Store, today: Date): void {
       const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
       for (const entry of withDates(entries, today) as unknown[]) load(store, collection, asDocument(entry, file));
     }
+    noteTexts(store);
     refuseDoubles(store);
     grant(store, 'sys_permission', 'functions');
     grant(store, 'sys_menu', 'menus');
@@ -44,6 +47,13 @@ function load(store: Store, collection: string, { status, ...document }: Example
     const { id } = save(store, collection, document);
     if (status === 'RELEASE') release(store, { collection, id });
   }
+}
+
+/** The titles that were written with their English. */
+function noteTexts(store: Store): void {
+  const known = new Set(store.all('langs').map(({ content }) => content.formData.Chinese));
+  for (const formData of notedTexts())
+    if (!known.has(formData.Chinese)) load(store, 'langs', { content: { formData } });
 }
 
 /** By what others name the documents of a collection. */
@@ -75,16 +85,19 @@ function asDocument(entry: unknown, file: string): Example {
 const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' };
 
 function withDates(value: unknown, today: Date): unknown {
-  const text = JSON.stringify(value).replace(/\{today(?:([+-]\d+)([dmy]))?\}/g, (_, amount = '0', unit = 'd') =>
-    dayjs(today).add(Number(amount), UNITS[unit]).format('YYYY-MM-DD'),
+  const text = JSON.stringify(value).replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
+    [...steps.matchAll(/([+-]\d+)([dmy])/g)]
+      .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))
+      .format('YYYY-MM-DD'),
   );
   return JSON.parse(text) as unknown;
 }
 
 function grant(store: Store, kind: 'sys_permission' | 'sys_menu', list: 'functions' | 'menus'): void {
   const held = new Map<string, string[]>();
-  for (const document of store.all(kind)) {
-    const { grantedTo = [], ...formData } = document.content.formData as { grantedTo?: string[] };
+  for (const [at, document] of store.all(kind).entries()) {
+    const { grantedTo = [], ...fields } = document.content.formData as { grantedTo?: string[] };
+    const formData = { sort: (at + 1) * 10, ...fields };
     for (const code of grantedTo) held.set(code, [...(held.get(code) ?? []), document.id]);
     store.put(kind, { ...document, content: { ...document.content, formData } });
   }

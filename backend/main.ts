@@ -33,8 +33,11 @@ server.on('listening', () => {
 
   Example sign-ins, all with the password ${EXAMPLE_PASSWORD}
     admin      administrator
-    zhangwei   client manager
-    lina       risk management, works in two organisations
+    zhangwei   account manager of leases          huangbo    of factoring
+    zhoumin    head of the division               lina       credit analyst
+    hejun      chief risk officer, works in two organisations
+    chenjing   operations                         gaofei     head of operations
+    wangqiang  finance                            tangli     chief financial officer
     partner    business partner
     BP1001     business partner without a password: the code sent to the telephone appears here
 `);

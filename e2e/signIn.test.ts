@@ -58,14 +58,14 @@ test('a wrong password is told beside the field; the right one opens a session f
 
 test('a user of several organisations chooses one, and stays there when the session has to be renewed', async () => {
   const page = await client.open();
-  await fillIn(page, 'lina');
+  await fillIn(page, 'hejun');
   await client.fail({ path: '^/api/rbac/organization/available', status: 500 });
   await button(page, '登 录').click();
   await page.getByRole('alert').getByText('服务器出现错误，请稍后再试').waitFor();
   await client.fail();
   await button(page, '重 试').click();
   await page.getByLabel('请选择登陆组织').click();
-  await page.getByTitle('租赁事业部').click();
+  await page.getByTitle('评审委员会').click();
   await button(page, '确 定').click();
   await page.waitForURL('**/main.html#/index');
 
@@ -75,9 +75,9 @@ test('a user of several organisations chooses one, and stays there when the sess
   await button(page, '登 录').click();
   await page.getByText('请登录').waitFor({ state: 'hidden' });
   await page.reload();
-  await page.getByText('李娜').first().waitFor();
-  const session = client.backend.store.find('_session', 'user-lina')?.content.formData;
-  expect(session).toMatchObject({ organizationId: 'org-leasing' });
+  await page.getByText('何军').first().waitFor();
+  const session = client.backend.store.find('_session', 'user-hejun')?.content.formData;
+  expect(session).toMatchObject({ organizationId: 'org-committee' });
 
   // What is open shows the data of the organisation that was left.
   const go = (path: string) => page.evaluate((hash) => window.location.assign(hash), `#${path}`);
@@ -85,7 +85,7 @@ test('a user of several organisations chooses one, and stays there when the sess
   await page.getByText('welcome').waitFor();
   await go('/selectCurrentOrganization');
   await page.getByLabel('请选择登陆组织').click();
-  await page.getByTitle('租赁事业部').last().click();
+  await page.getByTitle('评审委员会').last().click();
   await button(page, '确 定').click();
   await page.waitForURL('**/main.html#/index');
   expect(await page.getByText('welcome').count()).toBe(0);
@@ -182,7 +182,7 @@ test('partners sign in with the code sent to their telephone, also when their se
   const signInByCode = async (page: Page) => {
     await page.getByRole('tab', { name: '验证码登录' }).click();
     await button(page, '获取验证码').click();
-    await page.getByText('验证码已发送至尾号0005').waitFor();
+    await page.getByText('验证码已发送至尾号0018').waitFor();
     const code = client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '';
     await page.getByRole('textbox', { name: '验证码' }).and(page.locator(':focus')).fill(code);
     await button(page, '登 录').click();

@@ -1,0 +1,17 @@
+/**
+ * The English of texts that stand in the example data, noted where they are written. All of them become entries of the
+ * translation dictionary; what a file `langs` of the example data says itself counts more.
+ */
+const texts = new Map<string, string>();
+
+/** A text in both languages; screens are stored with the Chinese one. */
+export type Title = readonly [chinese: string, english: string];
+
+/** The Chinese text. One without English is taken as it is: somebody else notes it. */
+export function text(title: Title | string): string {
+  if (typeof title === 'string') return title;
+  texts.set(...title);
+  return title[0];
+}
+
+export const notedTexts = () => [...texts].map(([Chinese, English]) => ({ Chinese, English }));
