@@ -1,3 +1,4 @@
+import { Workbook } from 'exceljs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
 import { named, startClient } from './harness';
@@ -20,11 +21,76 @@ const stored = (collection: string, values: object) =>
     return entries.every(([name, value]) => content.formData[name] === value);
   });
 
-test('a document and its releases are there once, though every first answer is lost', async () => {
-  const page = await client.open({ user: 'zhangwei', path: '/FormPageByCode?code=exampleCustomer', at: proxy.url });
+/** What was written through the proxy must be there once, and its first answer must have been lost. */
+async function once(write: RegExp, collection: string, values: object) {
+  await expect.poll(() => stored(collection, values).length).toBeGreaterThan(0);
+  expect(proxy.lost).toContainEqual(expect.stringMatching(write));
+  expect(stored(collection, values)).toHaveLength(1);
+}
+const workbook = async (...rows: string[][]) => {
+  const book = new Workbook();
+  book.addWorksheet('1').addRows(rows);
+  const buffer = Buffer.from(await book.xlsx.writeBuffer());
+  return { name: '1.xlsx', mimeType: 'application/octet-stream', buffer };
+};
+
+test('every write is done once, though its first answer is lost', async () => {
+  const form = (id = '') => `/FormPageByCode?code=exampleCustomer${id}`;
+  const page = await client.open({ user: 'admin', path: form(), at: proxy.url });
+  const go = (path: string) => page.goto(`${proxy.url}/main.html#${path}`);
+  const dialog = page.getByRole('dialog');
+
   await input(page, 'custName').fill('华东机械');
   await button(page, '暂存').click();
   await said(page, '暂存成功!');
-  expect(proxy.lost).toContainEqual(expect.stringMatching(/^POST .*\/document\?/));
-  expect(stored('example_customer', { custName: '华东机械' })).toHaveLength(1);
+  await once(/^POST .*\/document\?/, 'example_customer', { custName: '华东机械' });
+
+  const versions = () => client.backend.store.all('example_customer_his').length;
+  const before = versions();
+  await go(form('&id=customer-in-change'));
+  await button(page, '发布').click();
+  await said(page, '发布成功!');
+  expect(proxy.lost).toContainEqual(expect.stringMatching(/^PUT .*\/release/));
+  expect(versions()).toBe(before + 1);
+
+  await go('/QueryList/query?queryCode=exampleCustomerQuery&code=exampleCustomer');
+  const chooser = page.waitForEvent('filechooser');
+  await button(page, '导入').click();
+  await (await chooser).setFiles(await workbook(['客户编号', '客户名称'], ['N1', '导入有限公司']));
+  await page.getByText('已导入1行').waitFor();
+  await once(/^POST .*\/documents\?/, 'example_customer', { custCode: 'N1' });
+
+  await go('/QueryList/query?queryCode=exampleContractSearch&code=exampleContract');
+  await page.locator('.user-define-sets').getByRole('button', { name: '新增' }).click();
+  await dialog.getByRole('textbox', { name: '名称' }).fill('我的合同');
+  await dialog.getByRole('button', named('保存')).click();
+  await button(page, '我的合同').waitFor();
+  expect(await button(page, '我的合同').count()).toBe(1);
+
+  await go('/FileManagement/FileCatalog');
+  await page.getByRole('tree').getByText('root').click();
+  await page.getByRole('tab', { name: '下级目录' }).click();
+  await page.getByRole('tabpanel').getByRole('button', named('新增')).click();
+  await dialog.getByRole('textbox').first().fill('保险单');
+  await dialog.getByRole('button', named('保存')).click();
+  await once(/^POST .*fileManagement/, 'fileManagement', { showName: '保险单' });
+
+  const files = { type: 'string', description: '附件', uiSchema: { uiWidget: { widgetName: 'FileUploadWidget' } } };
+  const content = { title: '附件', collectionName: 'with_files', schema: { properties: { files } }, formData: {} };
+  client.backend.store.put('sys_template', { uniqueCode: 'withFiles', content });
+  const { id } = client.backend.store.put('with_files', { content: { formData: {} } });
+  await go(`/FormPageByCode?code=withFiles&id=${id}`);
+  await page.getByText('上传附件').click();
+  const file = { name: '合同.txt', mimeType: 'text/plain', buffer: Buffer.from('正文') };
+  await dialog.locator('input[type=file]').setInputFiles(file);
+  await once(/^POST .*fileupload/, 'webfs_file', { name: '合同.txt' });
+  await dialog.locator('.ant-modal-close').click();
+
+  await go('/Langs/dictionary');
+  await page.getByRole('tab', { name: '导入' }).click();
+  const langs = page.waitForEvent('filechooser');
+  await button(page, '选择工作簿').click();
+  await (await langs).setFiles(await workbook(['Chinese', 'English'], ['资金方', 'Funder']));
+  await page.getByRole('button', { name: /导\s*入.*1/ }).click();
+  await once(/^POST .*langs/, 'langs', { Chinese: '资金方' });
 });
