@@ -1,5 +1,5 @@
 /** Marks a screen or a sheet with a text that runs through it, so that a copy tells where it comes from. */
-import type { Workbook, Worksheet } from 'exceljs';
+import type { Workbook, Worksheet } from '@/files/workbook';
 import { settings } from './settings';
 
 const SIZE = 500;

@@ -1,6 +1,7 @@
 /** Turns workbooks into the grids of the system's sheet editor: rows of cells behind a row of column letters. */
-import type { Cell, Workbook, Worksheet } from 'exceljs';
+
 import { withoutNoise } from '@/core/money';
+import type { Cell, Workbook, Worksheet } from './workbook';
 import { sizeOf, textOf } from './workbook';
 
 export interface GridCell {

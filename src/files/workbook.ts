@@ -1,7 +1,10 @@
-/** Workbook files. The library behind them loads with the first workbook. */
+/** The one way to workbook files. The library behind them loads with the first workbook. */
 import type { Cell, CellValue, Workbook, Worksheet } from 'exceljs';
 import { withoutNoise } from '@/core/money';
 import { saveAs } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+
+export type { Cell, CellValue, Workbook, Worksheet };
 
 export async function newWorkbook(): Promise<Workbook> {
   const { default: exceljs } = await import('exceljs');
@@ -41,6 +44,32 @@ export const saveXlsx = (content: BlobPart, fileName: string): void =>
 
 export async function saveWorkbook(workbook: Workbook, fileName: string): Promise<void> {
   saveXlsx(await workbook.xlsx.writeBuffer(), fileName);
+}
+
+/** Rows on their way to a workbook that is built beside the page; the last ones come with what completes the sheet. */
+export interface SheetPiece {
+  sheetName: string;
+  rows: (string | number)[][];
+  finish?: {
+    merges: [top: number, left: number, bottom: number, right: number][];
+    columns: { width?: number; numFmt?: string }[];
+    headerRows: number;
+  };
+}
+
+/** Builds a workbook of many rows in a worker, so that the page stays usable. Whoever starts it stops it. */
+export function startSheetWriter() {
+  const worker = new Worker(new URL('./workbook.worker.ts', import.meta.url), { type: 'module' });
+  const content = new Promise<ArrayBuffer>((resolve, reject) => {
+    worker.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => resolve(data);
+    worker.onerror = ({ message }) =>
+      reject(
+        new Error(trStr('导出失败，请重试', 'The export failed, please try again') + (message ? ` (${message})` : '')),
+      );
+  });
+  // A worker that fails early is noticed when the file is waited for.
+  content.catch(() => undefined);
+  return { content, write: (piece: SheetPiece) => worker.postMessage(piece), stop: () => worker.terminate() };
 }
 
 const NARROWEST = 10;

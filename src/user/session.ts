@@ -17,6 +17,7 @@ import { reloadAuthorized, setAuthority } from '@/core/routing/authority';
 import { dispatch, getState } from '@/core/store';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import './models/user';
+import { saveSignedIn } from './signedIn';
 
 /** The data of a reply that reports success; a chain of steps must not go on without them. */
 export function dataOf<T>(reply: Envelope<T>): NonNullable<T> {
@@ -57,9 +58,7 @@ export async function loadTexts(): Promise<void> {
 export async function loadSignedIn(): Promise<void> {
   const current = dataOf(await service.queryCurrent(QUIET));
   const [info] = await Promise.all([service.getUserInfo(current.id, QUIET), loadRights(), loadTexts()]);
-  const user = { ...current, directOrganization: dataOf(info).directOrganization };
-  dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
-  dispatch({ type: 'user/saveCurrentUser', payload: user });
+  saveSignedIn(current, dataOf(info));
 }
 
 /**

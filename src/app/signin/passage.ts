@@ -9,6 +9,7 @@ import { currentLocation, forgetHandovers, navigate, replaceRoute } from '@/core
 import { settings } from '@/core/settings';
 import { dispatch, forgetUserState, getState } from '@/core/store';
 import { dataOf, loadRights, loadTexts } from '@/user/session';
+import { saveSignedIn } from '@/user/signedIn';
 import type { SignInReply } from './models/login';
 import * as service from './service';
 
@@ -51,12 +52,9 @@ async function load({ code, data: user }: SignInReply): Promise<boolean> {
   // A failure ends the session, which nobody must be using any more then.
   await Promise.allSettled(steps);
   const [isOrgSwitch, info] = await Promise.all(steps);
-  if (info) {
-    user.directOrganization = dataOf(info).directOrganization;
-    dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
-  }
   dispatch({ type: 'global/setVisible', payload: false });
-  dispatch({ type: 'user/saveCurrentUser', payload: user });
+  if (info) saveSignedIn(user, dataOf(info));
+  else dispatch({ type: 'user/saveCurrentUser', payload: user });
   void getAllImageIcon('image_icon', 'ImageIconQuery');
   return isOrgSwitch;
 }

@@ -1,10 +1,11 @@
 /** The form as a worksheet: labels and values side by side, as wide as their fields are on the screen. */
-import type { Cell, Worksheet } from 'exceljs';
+
 import { merge } from 'lodash-es';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import { transformValue } from '@/engine/columns/cellText';
 import { getFormItemProps } from '@/engine/formItem';
 import { isShowField } from '@/engine/shown';
+import type { Cell, Worksheet } from '@/files/workbook';
 import { addSheet, adjustSheetColumnsWidth, newWorkbook, saveWorkbook } from '@/files/workbook';
 import type { SysDocumentPage } from '../SysDocument';
 

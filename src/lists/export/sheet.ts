@@ -1,5 +1,5 @@
 /** Writes a list into a sheet: its headers, grouped as on the screen, and its rows as texts. */
-import type { Cell, Worksheet } from 'exceljs';
+
 import { configOf } from '@/admin/templates/fields';
 import { leavesOf } from '@/components/table/layout';
 import { findPropValue } from '@/core/expressions';
@@ -8,6 +8,7 @@ import { getColumnWidth } from '@/core/utilsI18n';
 import { isShowField, labelOf, mergeColumns } from '@/engine';
 import { transformValue } from '@/engine/columns/cellText';
 import { type ColumnField, generateDataIndexesInSchema } from '@/engine/columns/columnFields';
+import type { Cell, Worksheet } from '@/files/workbook';
 import type { ListColumn, ListHandle, ListRow } from '../contract';
 
 export type CellValue = string | number;

@@ -1,17 +1,8 @@
-/** Saves all rows of a search as a workbook. The workbook is built in a worker, row by row as the texts are ready. */
-import { trStr } from '@/core/utilsI18n';
-import { saveXlsx } from '@/files/workbook';
+/** Saves all rows of a search as a workbook, which is built beside the page, row by row as the texts are ready. */
+import { type SheetPiece, saveXlsx, startSheetWriter } from '@/files/workbook';
 import type { ListRow } from '../contract';
 import type { QueryListController, ShowProgress } from '../QueryListController';
-import { type CellValue, exportListDataToSheet, type SheetTarget } from './sheet';
-
-type Merge = [top: number, left: number, bottom: number, right: number];
-
-export interface SheetPiece {
-  sheetName: string;
-  rows: CellValue[][];
-  finish?: { merges: Merge[]; columns: { width?: number; numFmt?: string }[]; headerRows: number };
-}
+import { exportListDataToSheet, type SheetTarget } from './sheet';
 
 const PORTION = 500;
 
@@ -27,25 +18,12 @@ export async function saveListAsWorkbook(
   { rows, fileName, sheetName }: ExportedRows,
   show: ShowProgress,
 ): Promise<number> {
-  const worker = new Worker(new URL('./workbook.worker.ts', import.meta.url), { type: 'module' });
+  const writer = startSheetWriter();
   try {
-    const file = new Promise<ArrayBuffer>((resolve, reject) => {
-      worker.onmessage = ({ data }: MessageEvent<ArrayBuffer>) => resolve(data);
-      worker.onerror = ({ message }) =>
-        reject(
-          new Error(
-            trStr('导出失败，请重试', 'The export failed, please try again') + (message ? ` (${message})` : ''),
-          ),
-        );
-    });
-    // A worker that fails early is noticed when the file is waited for.
-    file.catch(() => undefined);
-    let ready: CellValue[][] = [];
-    const merges: Merge[] = [];
-    const columns: { width?: number; numFmt?: string }[] = [];
-    let headerRows = 0;
+    let ready: SheetPiece['rows'] = [];
+    const rest: Required<SheetPiece>['finish'] = { merges: [], columns: [], headerRows: 0 };
     const send = (finish?: SheetPiece['finish']) => {
-      worker.postMessage({ sheetName, rows: ready, finish } satisfies SheetPiece);
+      writer.write({ sheetName, rows: ready, finish });
       ready = [];
     };
     const target: SheetTarget = {
@@ -54,23 +32,24 @@ export async function saveListAsWorkbook(
         if (ready.length >= PORTION) send();
       },
       getRow: (number) => {
-        headerRows = number;
+        rest.headerRows = number;
         return { eachCell: () => undefined };
       },
-      mergeCells: (...merge) => merges.push(merge),
+      mergeCells: (...merge) => rest.merges.push(merge),
       getColumn: (number) => {
-        columns[number - 1] ??= {};
-        return columns[number - 1] as object;
+        const column = rest.columns[number - 1] ?? {};
+        rest.columns[number - 1] = column;
+        return column;
       },
       formatColumn(number, numFmt) {
-        columns[number - 1] = { ...columns[number - 1], numFmt };
+        rest.columns[number - 1] = { ...rest.columns[number - 1], numFmt };
       },
     };
     const faulty = await exportListDataToSheet(list, target, { rows, onProgress: show });
-    send({ merges, columns, headerRows });
-    saveXlsx(await file, fileName);
+    send(rest);
+    saveXlsx(await writer.content, fileName);
     return faulty;
   } finally {
-    worker.terminate();
+    writer.stop();
   }
 }

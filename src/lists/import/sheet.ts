@@ -1,5 +1,5 @@
 /** Reads the rows of a workbook by the fields of a template: as this system exports them, or as a prepared sheet. */
-import type { Cell, Worksheet } from 'exceljs';
+
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
@@ -7,6 +7,7 @@ import type { FormValues } from '@/core/documents';
 import { addAmounts, withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
+import type { Cell, Worksheet } from '@/files/workbook';
 import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
 import { dateFormatOf } from '../defaults';
 

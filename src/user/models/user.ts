@@ -7,6 +7,7 @@ import { codeConstants } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
 import { type Envelope, tellFailure } from '@/core/request';
 import { defineModel } from '@/core/store';
+import { saveSignedIn } from '../signedIn';
 
 export interface CurrentUser extends User {
   /** The first one is the user's organisation for screens that need one. */
@@ -151,13 +152,11 @@ export default defineModel('user', {
   },
 
   effects: {
-    async loadCurrentUser(_, { dispatch }) {
+    async loadCurrentUser() {
       const current = await successOf(service.queryCurrent());
       const info = current && (await successOf(service.getUserInfo(current.data.id)));
       if (!info) return false;
-      const user = { ...current.data, directOrganization: info.data.directOrganization };
-      dispatch({ type: 'login/saveCurrentUserOrg', payload: { data: user } });
-      dispatch({ type: 'user/saveCurrentUser', payload: user });
+      saveSignedIn(current.data, info.data);
       return true;
     },
 
