@@ -16,6 +16,7 @@ import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
 import { notedTexts } from './exampleTexts';
 import { release, save } from './versions';
+import { playCases } from './workflow/cases';
 
 /** All example users sign in with this. */
 export const EXAMPLE_PASSWORD = 'Example-1';
@@ -38,6 +39,7 @@ export function loadExamples(store: Store, today: Date): void {
     grant(store, 'sys_menu', 'menus');
     const password = hash(EXAMPLE_PASSWORD);
     for (const { id } of store.all('sys_user')) setPasswordHash(store, id, password, today);
+    playCases(store, today);
   });
 }
 

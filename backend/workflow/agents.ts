@@ -11,7 +11,7 @@ import { findDefinition } from './definitions';
 import { isFor } from './engine';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, groupOf, isActive, nameOf } from './people';
+import { type Acting, isColleague, nameOf } from './people';
 import { type Agency, agencies, isOpen, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
@@ -65,7 +65,7 @@ function search(acting: Acting, query: Query, isWanted: (item: WorkItem) => bool
 export function setAgent(acting: Acting, ids: readonly string[], agentId: string): void {
   const { user } = acting;
   if (!agentId) throw new EngineFailure('请选择代理人');
-  if (!isColleague(acting, agentId)) throw new EngineFailure('所选的代理人无效');
+  if (!isColleague(acting.store, agentId)) throw new EngineFailure('所选的代理人无效');
   change(acting, ids, (item) => {
     const { holderId, takers } = item;
     if (!isFor(item, user.id) && !mayAll(acting)) throw new EngineFailure('您没有设置该任务代理人的权限');
@@ -106,7 +106,7 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
 export function handOver(acting: Acting, from: string, to: string): void {
   const { store, user } = acting;
   if (from !== user.id && !mayAll(acting)) throw new EngineFailure('您没有移交该用户任务的权限');
-  if (!isColleague(acting, to)) throw new EngineFailure('所选的接收人无效');
+  if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   store.together(() => {
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
@@ -121,8 +121,6 @@ export function handOver(acting: Acting, from: string, to: string): void {
     }
   });
 }
-
-const isColleague = ({ store }: Acting, id: string) => isActive(store, id) && groupOf(store, id).name !== 'client';
 
 export function listAgencies(acting: Acting, query: Query): Rows<ListedAgency> | null {
   const { store, user } = acting;
@@ -154,7 +152,7 @@ export function saveAgency(acting: Acting, given: Query): ListedAgency {
   };
   refuseOthers(acting, fields);
   if (!fields.agentId) throw new EngineFailure('请选择代理人');
-  if (!isColleague(acting, fields.agentId) || fields.agentId === fields.consignorId) {
+  if (!isColleague(acting.store, fields.agentId) || fields.agentId === fields.consignorId) {
     throw new EngineFailure('所选的代理人无效');
   }
   const isPeriod = /^\d{4}-\d\d-\d\d$/.test(fields.startDateStr) && fields.startDateStr <= fields.endDateStr;

@@ -25,7 +25,7 @@ import {
   transitionsOf,
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
-import { type Acting, candidatesOf, groupOf, holdersOf, idsIn, isActive, nameOf, takersFrom } from './people';
+import { type Acting, candidatesOf, holdersOf, idsIn, isActive, isColleague, nameOf, takersFrom } from './people';
 import { isOpen, itemsOf, opinions, type Process, processes, type Taker, type WorkItem, workItems } from './records';
 
 /** The collection in which pages find the context of a process. */
@@ -37,7 +37,7 @@ export interface Moved {
   steps: { message: string; messageUser: string[] }[];
 }
 
-export function start(acting: Acting, procDefId: string, context: Record<string, unknown>): WorkItem[] {
+export function start(acting: Acting, procDefId: string, context: Record<string, unknown>, id = newId()): WorkItem[] {
   const { store, user, now } = acting;
   const definition = findDefinition(procDefId);
   const [first] = definition?.stations ?? [];
@@ -49,7 +49,7 @@ export function start(acting: Acting, procDefId: string, context: Record<string,
   return store.together(() => {
     const year = now.getFullYear();
     const process: Process = {
-      id: newId(),
+      id,
       number: `${year}${String(store.nextNumber(`process:${year}`)).padStart(6, '0')}`,
       key,
       creatorId: user.id,
@@ -399,8 +399,6 @@ export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], 
     return { item, steps: told(store, process, asked) };
   });
 }
-
-const isColleague = (store: Acting['store'], id: string) => isActive(store, id) && groupOf(store, id).name !== 'client';
 
 /** Ends what stands beside the process: a copy that was read, a question that was answered. */
 export function close(acting: Acting, item: WorkItem, operation: string): Moved {

@@ -1,5 +1,5 @@
 /** Who may take the work of a station. */
-import { type User as Access, recordsOf, rolesOf } from '../access';
+import { partnersIn, recordsOf, rolesOf, type User } from '../access';
 import type { Call, SignedIn, Store } from '../contract';
 import { timeText } from '../store';
 import type { Station } from './definition';
@@ -25,10 +25,14 @@ export const groupOf = (store: Store, userId: string | undefined): { id: string;
   return { id: first?.id ?? '', name: String(name ?? '') };
 };
 
-const isValid = ({ valid }: Access) => valid !== '0';
+const isValid = ({ valid }: User) => valid !== '0';
 
 export const isActive = (store: Store, userId: string): boolean =>
   recordsOf(store, 'sys_user').some((user) => user.id === userId && isValid(user));
+
+/** Staff who can be given work. */
+export const isColleague = (store: Store, userId: string): boolean =>
+  isActive(store, userId) && !partnersIn(store).has(userId);
 
 /** Everybody who holds one of the roles, in whichever organisation. */
 export const holdersOf = (store: Store, codes: readonly string[]): string[] =>

@@ -1,10 +1,11 @@
-import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { EngineCalls } from '@/workflow/calls';
+import { afterAll, beforeAll, describe, expect, test } from 'vitest';
+import type { EngineCalls, ListedWorkItem } from '@/workflow/calls';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
-import type { EngineReply, WorkItem } from '@/workflow/records';
+import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 import { startBackend, type TestBackend } from '../testing';
 
 let backend: TestBackend;
+const sessions = new Map<string, Promise<Record<string, string>>>();
 beforeAll(async () => {
   backend = await startBackend();
 });
@@ -12,66 +13,313 @@ afterAll(() => backend.stop());
 
 type Reply<K extends EngineCall> = EngineReply<EngineCalls[K][1]>;
 
-/** What one user does at the desk. */
-async function user(username: string) {
-  const headers = await backend.signIn(username);
-  async function call<K extends EngineCall>(name: K, body: object): Promise<Reply<K>> {
-    const response = await fetch(backend.url + enginePaths[name], {
-      method: 'POST',
-      headers,
-      body: JSON.stringify(body),
-    });
-    return (await response.json()) as Reply<K>;
-  }
-  const toDo = async () => (await call('getQueryDataList', { param: { pageSize: 100 } })).data?.dataArray ?? [];
-  const open = async (process: string): Promise<WorkItem> => {
-    const own = (await toDo()).find(({ procId }) => procId === process);
-    const { data, msg } = await call('initWorkSpace', { taskGuideContextId: own?.contextId });
-    if (!data) throw new Error(`${username}: ${msg}`);
-    return data;
-  };
-  return {
-    call,
-    toDo,
-    open,
-    complete: async (process: string) => {
-      for (const { contextId } of (await open(process)).businessUnitEntitys) {
-        await call('completeBusinessUnit', { taskGuideContextId: contextId });
-      }
-    },
-    /** Presses an operation; answers with what the user is told. */
-    async press(process: string, operation: string, name: EngineCall, param: object = {}): Promise<string> {
-      const pressed = (await open(process)).operationEntitys.find(({ id }) => id === operation);
-      const reply = await call(name, { taskGuideContextId: pressed?.contextId, context: {}, param });
-      return reply.msg || (reply.data as { message: string }).message;
-    },
-  };
+async function call<K extends EngineCall>(username: string, name: K, body: object): Promise<Reply<K>> {
+  const headers = sessions.get(username) ?? backend.signIn(username);
+  sessions.set(username, headers);
+  const request = { method: 'POST', headers: await headers, body: JSON.stringify(body) };
+  return (await (await fetch(backend.url + enginePaths[name], request)).json()) as Reply<K>;
 }
-type User = Awaited<ReturnType<typeof user>>;
 
-let zhangwei: User, chenjing: User, lina: User, wangqiang: User;
-beforeAll(async () => {
-  [zhangwei, chenjing, lina, wangqiang] = (await Promise.all(
-    ['zhangwei', 'chenjing', 'lina', 'wangqiang'].map(user),
-  )) as [User, User, User, User];
+/** Begins a process and answers with its number. */
+async function begin(username: string, key: string, context: object = {}): Promise<string> {
+  const body = { taskGuideContextId: 'TRSystem', context, param: { procDefId: `${key}:${key}` } };
+  const { data, msg } = await call(username, 'createflow', body);
+  if (!data?.[0]) throw new Error(`${username} did not get the first step: ${msg}`);
+  return data[0].procId;
+}
+
+const toDo = async (username: string): Promise<ListedWorkItem[]> =>
+  (await call(username, 'getQueryDataList', { param: { pageSize: 100 } })).data?.dataArray ?? [];
+
+async function open(username: string, process: string): Promise<WorkItem> {
+  const own = (await toDo(username)).find(({ procId }) => procId === process);
+  const { data, msg } = await call(username, 'initWorkSpace', { taskGuideContextId: own?.contextId });
+  if (!data) throw new Error(`${username} can't open ${process}: ${msg}`);
+  return data;
+}
+
+const operationOf = ({ operationEntitys }: WorkItem, wanted: string): Operation =>
+  operationEntitys.find(({ id }) => id === wanted) as Operation;
+
+/** Completes the units and presses an operation. Answers with what the user is told. */
+async function press(username: string, process: string, operation: string, name: EngineCall = 'submit', param = {}) {
+  const work = await open(username, process);
+  for (const { contextId } of work.businessUnitEntitys) {
+    await call(username, 'completeBusinessUnit', { taskGuideContextId: contextId });
+  }
+  const taskGuideContextId = operationOf(work, operation)?.contextId;
+  const reply = await call(username, name, { taskGuideContextId, context: {}, param });
+  return reply.msg || (reply.data as { message: string }).message;
+}
+
+/** The person's finished work to which somebody else can send it back. */
+async function targetOf(username: string, process: string, to: string): Promise<string | undefined> {
+  const taskGuideContextId = operationOf(await open(username, process), 'backSpecial').contextId;
+  const { data } = await call(username, 'selectBackOper', { taskGuideContextId });
+  return data?.workItemList.find(({ participantId }) => participantId === `user-${to}`)?.id;
+}
+
+/** The open steps and who has them, as everybody sees it. */
+async function standing(username: string, process: string): Promise<string> {
+  const param = { pageSize: 100, conditions: { id: process } };
+  const running = await call(username, 'getUnClosedQueryDataList', { param });
+  const [row] = running.data?.dataArray ?? [];
+  if (row) return `${row.parameters.activityName}: ${row.parameters.participantName}`;
+  const ended = await call(username, 'getPassClosedProcessList', param);
+  const [closed] = ended.data?.page.dataArray ?? [];
+  return `${closed?.parameters.stateName} ${closed?.attributes.isTerminateFJ ?? ''}`.trim();
+}
+
+type Press = [username: string, operation: string, call?: EngineCall, param?: { to?: string; [name: string]: unknown }];
+
+describe('where a case stands after', () => {
+  test.each<[what: string, key: string, context: object, presses: Press[], stands: string]>([
+    ['a first step', 'specialPriceApply', {}, [['zhangwei', 'submit']], '部门负责人审批: 周敏'],
+    [
+      'steps side by side, of which one is done',
+      'marginReturn',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['lina', 'submit'],
+      ],
+      '运营复核: 陈静',
+    ],
+    [
+      'steps side by side, both done',
+      'marginReturn',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['lina', 'submit'],
+        ['chenjing', 'submit'],
+      ],
+      '财务付款: 王强',
+    ],
+    [
+      'the last step',
+      'marginReturn',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['lina', 'submit'],
+        ['chenjing', 'submit'],
+        ['wangqiang', 'approve'],
+      ],
+      '已完成',
+    ],
+    [
+      'a branch that the context asks for',
+      'specialPriceApply',
+      { toCEO: '1' },
+      [
+        ['zhangwei', 'submit'],
+        ['zhoumin', 'approve'],
+      ],
+      '总经理审批: 宋涛',
+    ],
+    [
+      'the same approval without it',
+      'specialPriceApply',
+      { toCEO: '0' },
+      [
+        ['zhangwei', 'submit'],
+        ['zhoumin', 'approve'],
+      ],
+      '已完成',
+    ],
+    [
+      'a return along the process',
+      'specialPriceApply',
+      { toCEO: '1' },
+      [
+        ['zhangwei', 'submit'],
+        ['zhoumin', 'approve'],
+        ['songtao', 'backSpecial', 'back', { to: 'zhangwei' }],
+        ['zhangwei', 'submit'],
+      ],
+      '部门负责人审批: 周敏',
+    ],
+    [
+      'a return with "come back here"',
+      'specialPriceApply',
+      { toCEO: '1' },
+      [
+        ['zhangwei', 'submit'],
+        ['zhoumin', 'approve'],
+        [
+          'songtao',
+          'backSpecial',
+          'backSpecial',
+          { to: 'zhangwei', toJmpUser: 'user-songtao', submitActDefId: 'specialPriceApply_Act3' },
+        ],
+        ['zhangwei', 'submit'],
+      ],
+      '总经理审批: 宋涛',
+    ],
+    [
+      'a veto',
+      'specialPriceApply',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['zhoumin', 'veto', 'veto'],
+      ],
+      '已终止 否决',
+    ],
+    ['a cancellation', 'specialPriceApply', {}, [['zhangwei', 'abort', 'abort']], '已取消'],
+    [
+      'a committee of which one has voted',
+      'LimitAnnualReview',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['lina', 'submit'],
+        ['zhoumin', 'approve'],
+        ['hejun', 'submitBranch', 'submitBranch', { branchId: 'annualReview_Act6' }],
+        ['tangli', 'approve'],
+      ],
+      '评审会委员: 何军、宋涛',
+    ],
+    [
+      'the same decision without the committee',
+      'LimitAnnualReview',
+      {},
+      [
+        ['zhangwei', 'submit'],
+        ['lina', 'submit'],
+        ['zhoumin', 'submitSomeOne', 'submit', { userId: 'user-hejun' }],
+        ['hejun', 'submitBranch', 'submitBranch', { branchId: 'END' }],
+      ],
+      '已完成',
+    ],
+  ])('%s', async (_, key, context, presses, stands) => {
+    const process = await begin('zhangwei', key, context);
+    for (const [username, operation, name, { to, ...param } = {}] of presses) {
+      const workItemId = to && (await targetOf(username, process, to));
+      expect(await press(username, process, operation, name, { ...param, workItemId })).toMatch(/成功$/);
+    }
+    expect(await standing('zhangwei', process)).toBe(stands);
+  });
 });
 
-const begin = async (by: User, key: string, context: object = {}) => {
-  const reply = await by.call('createflow', {
-    taskGuideContextId: 'TRSystem',
-    context,
-    param: { procDefId: `${key}:${key}` },
-  });
-  return reply.data?.[0]?.procId ?? '';
-};
+test('a step can be recalled until somebody opens what follows', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const recall = async () => {
+    const { data } = await call('zhangwei', 'getUnClosedQueryDataList', { param: { conditions: { id: process } } });
+    const [row] = data?.dataArray ?? [];
+    const reply = await call('zhangwei', 'bringBack', { taskGuideContextId: row?.contextId, context: {}, param: {} });
+    return [row?.parameters.canBringBack, reply.data?.message ?? reply.message];
+  };
+  await press('zhangwei', process, 'submit');
+  expect(await recall()).toEqual(['1', '追回成功']);
+  expect(await press('zhangwei', process, 'submit')).toBe('提交成功');
+  await open('zhoumin', process);
+  expect(await recall()).toEqual([undefined, '工作流状态不允许转移异常']);
+});
 
-test('a case runs through', async () => {
-  const process = await begin(zhangwei, 'marginReturn', { custName: '苏州安和妇儿医院有限公司' });
-  expect(await zhangwei.press(process, 'submit', 'submit')).toBe('业务单元【退还申请】未完成');
-  await zhangwei.complete(process);
-  expect(await zhangwei.press(process, 'submit', 'submit')).toBe('提交成功');
-  expect(await chenjing.press(process, 'submit', 'submit')).toBe('提交成功');
-  expect(await wangqiang.toDo()).toEqual([]);
-  expect(await lina.press(process, 'submit', 'submit')).toBe('提交成功');
-  expect(await wangqiang.press(process, 'approve', 'submit')).toBe('确认付款成功');
+test('an offered step belongs to whoever opens it first, and of two who send it on only one does', async () => {
+  const process = await begin('huangbo', 'LimitAnnualReview', { 'creator.id': 'user-huangbo' });
+  await press('huangbo', process, 'submit');
+  await press('lina', process, 'submit');
+  await press('zhoumin', process, 'approve');
+  await press('hejun', process, 'submitBranch', 'submitBranch', { branchId: 'annualReview_Act6' });
+  const work = await open('songtao', process);
+  const approve = { taskGuideContextId: operationOf(work, 'approve').contextId, context: {}, param: {} };
+  const twice = await Promise.all([call('songtao', 'submit', approve), call('songtao', 'submit', approve)]);
+  expect(twice.map(({ message }) => message).sort()).toEqual(['', '工作流状态不允许转移异常']);
+  const other = await call('tangli', 'initWorkSpace', { taskGuideContextId: work.contextId });
+  expect(other.message).toBe('数据库中无此工作项实例记录');
+});
+
+test('what is refused changes nothing', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const work = await open('zhangwei', process);
+  const submit = { taskGuideContextId: operationOf(work, 'submit').contextId, context: {}, param: {} };
+  const told = async (username: string, name: EngineCall, body: object) => (await call(username, name, body)).msg;
+  expect(await told('zhangwei', 'submit', submit)).toBe('业务单元【特殊价格申请】未完成');
+  expect(await told('zhangwei', 'veto', submit)).toBe('该岗位没有此操作');
+  expect(await told('zhoumin', 'submit', submit)).toBe('该任务已被其他人处理');
+
+  const looked = { taskGuideContextId: work.contextId.replace('WR', 'WH') };
+  const seen = await call('zhoumin', 'initWorkSpace', looked);
+  expect(seen.data?.operationEntitys).toEqual([]);
+  const unit = { taskGuideContextId: seen.data?.businessUnitEntitys[0]?.contextId };
+  expect(await told('zhangwei', 'completeBusinessUnit', unit)).toBe('该任务只能查看');
+  expect(await told('partner', 'initWorkSpace', looked)).toBe('没有找到该流程');
+
+  expect(await press('zhangwei', process, 'submit', 'submit', { userId: 'user-zhangwei' })).toBe(
+    '所选的执行人不在可选范围内',
+  );
+  for (const name of ['getRunningProcessList', 'unLockProcess'] as const) {
+    expect(await told('zhangwei', name, { processInstId: process })).toBe('对不起，您无权进行此操作。');
+  }
+  expect((await toDo('zhangwei')).filter(({ procId }) => procId === process)).toHaveLength(1);
+});
+
+test('an agent works for somebody else until the work is taken back', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const { id } = await open('zhangwei', process);
+  const hand = { multipleSelection: [{ id }], proxyUserId: 'user-huangbo' };
+  expect((await call('lina', 'setAgent', hand)).msg).toBe('您没有设置该任务代理人的权限');
+  expect((await call('zhangwei', 'setAgent', hand)).code).toBe('success');
+  const [row] = (await toDo('huangbo')).filter(({ procId }) => procId === process);
+  expect(row?.masterUserNames).toBe('张伟');
+  await call('zhangwei', 'takeBackAgent', hand);
+  expect((await open('zhangwei', process)).id).toBe(id);
+
+  const [startDateStr, endDateStr] = ['2020-01-01', '2099-01-01'];
+  const period = { consignorId: 'user-zhoumin', agentId: 'user-songtao', startDateStr, endDateStr, cause: '休假' };
+  expect((await call('songtao', 'workagentSave', period)).msg).toBe('您没有维护该用户代理的权限');
+  const agency = (await call('zhoumin', 'workagentSave', period)).data;
+  await press('zhangwei', process, 'submit');
+  expect((await open('songtao', process)).name).toBe('部门负责人审批');
+  await call('zhoumin', 'workAgentDelete', { multipleSelection: [agency] });
+});
+
+test('opinions are stored for their station, and once more after the step has ended', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  await press('zhangwei', process, 'submit');
+  const work = await open('zhoumin', process);
+  const unit = work.businessUnitEntitys.find(({ attributes }) => attributes.url === 'taskguide/Opinion');
+  const at = { taskGuideContextId: unit?.contextId };
+  const read = (await call('zhoumin', 'queryOpinion', at)).data;
+  await press('zhoumin', process, 'approve');
+  const save = (agree: string) =>
+    call('zhoumin', 'saveOpinion', { ...at, param: { flowOpinion: { ...read, agree, extra: 1 } } });
+  expect((await save('Approved')).data).toMatchObject({
+    agree: 'Approved',
+    extra: 1,
+    parameters: { agreeName: '已批准' },
+  });
+  expect((await save('no')).code).toBe('error');
+  const all = await call('zhangwei', 'queryOpinionListByProcIdAndActDefId', { procInstId: work.processInstId });
+  expect(all.data?.map(({ agree }) => agree)).toEqual(['Approved']);
+});
+
+test('colleagues are asked for their opinion while the step stays where it is', async () => {
+  const process = await begin('zhangwei', 'LimitAnnualReview');
+  await press('zhangwei', process, 'submit');
+  const ask = { userId: 'user-zhaolei', question: '抵押是否有效？' };
+  expect(await press('lina', process, 'seekOpinion', 'saveOpinionList', ask)).toBe('征询意见成功');
+  expect(await press('zhaolei', process, 'submitOpinion', 'submitOpinion')).toBe('请在岗位意见中填写意见');
+  const { contextId } = await open('zhaolei', process);
+  await call('zhaolei', 'saveOpinion', {
+    taskGuideContextId: contextId,
+    param: { flowOpinion: { opinion: '有效。' } },
+  });
+  expect(await press('zhaolei', process, 'submitOpinion', 'submitOpinion')).toBe('回复成功');
+  const own = await open('lina', process);
+  const { data } = await call('lina', 'seekOpinionList', { taskGuideContextId: own.contextId });
+  expect(data?.result.opinionVos[0]?.csList).toMatchObject([{ ...{ question: ask.question }, answer: '有效。' }]);
+});
+
+test.each([
+  ['process1', '客户资料: 刘洋'],
+  ['process2', '部门负责人审批: 周敏'],
+  ['process3b', '总经理审批: 宋涛'],
+  ['process6', '财务付款: 王强'],
+])('the example %s stands at %s', async (id, stands) => {
+  const { number } = backend.store.find('_process', id)?.content.formData ?? {};
+  expect([await standing('zhangwei', number), await standing('huangbo', number)]).toContain(stands);
 });

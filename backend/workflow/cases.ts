@@ -1,0 +1,101 @@
+/**
+ * The example cases, played through the engine as their people would have done it: so they stand where they stand, with
+ * opinions and history, and can be gone on with. `cases/<area>.ts` holds those of an area:
+ *
+ *   export const cases: Case[] = [
+ *     {
+ *       id: 'process3b', process: 'specialPriceApply', by: 'huangbo', daysAgo: 6, context: { custId: 'cust1003' },
+ *       steps: [['huangbo', 'submit', 6], ['zhoumin', 'approve', 4, '同意申请']],
+ *     },
+ *   ];
+ */
+import dayjs from 'dayjs';
+import type { EngineCalls } from '@/workflow/calls';
+import type { EngineCall } from '@/workflow/paths';
+import { findUser, signedIn } from '../access';
+import type { Store } from '../contract';
+import { start } from './engine';
+import { handlers } from './handlers';
+import type { Acting } from './people';
+import { itemsOf, type Process, processes, workItems } from './records';
+
+export interface Case {
+  id: string;
+  /** Key of its definition. */
+  process: string;
+  /** Sign-in name of whoever began it. */
+  by: string;
+  daysAgo: number;
+  context: Record<string, unknown>;
+  steps: readonly CaseStep[];
+}
+
+/** Who pressed which operation how many days ago, and said what. Work that is sent back names to whom. */
+export type CaseStep = readonly [by: string, operation: string, daysAgo: number, said?: string, to?: string];
+
+const files = import.meta.glob<Case[]>('./cases/*.ts', { eager: true, import: 'cases' });
+
+export function playCases(store: Store, today: Date): void {
+  const cases = Object.values(files)
+    .flat()
+    .sort((one, other) => other.daysAgo - one.daysAgo);
+  for (const one of cases) play(store, today, one);
+  showAsLoaded(store);
+}
+
+function play(store: Store, today: Date, { id, process, by, daysAgo, context, steps }: Case): void {
+  let minute = 0;
+  const as = (username: string, days: number): Acting => {
+    const user = findUser(store, username);
+    if (!user) throw new Error(`case ${id}: there is no user "${username}"`);
+    minute += 17;
+    const now = dayjs(today).startOf('day').subtract(days, 'day').add(9, 'hour').add(minute, 'minute').toDate();
+    // What happened today has happened already.
+    return { store, user: signedIn(store, user, ''), now: now < today ? now : today };
+  };
+  start(as(by, daysAgo), process, context, id);
+  for (const step of steps) {
+    const [username, , days] = step;
+    try {
+      take(as(username, days), id, step);
+    } catch (error) {
+      throw new Error(`case ${id}: ${username} can't do the step`, { cause: error });
+    }
+  }
+}
+
+const call = <K extends EngineCall>(name: K, acting: Acting, body: object) =>
+  handlers[name](acting, body as Record<string, unknown>, new URLSearchParams()) as EngineCalls[K][1];
+
+function take(acting: Acting, processId: string, [, operation, , said = '', to]: CaseStep): void {
+  const rows = call('getQueryDataList', acting, { param: { pageSize: 1000 } })?.dataArray ?? [];
+  const own = rows.find(({ id }) => workItems.find(acting.store, id)?.processId === processId);
+  const work = call('initWorkSpace', acting, { taskGuideContextId: own?.contextId });
+  const pressed = work.operationEntitys.find(({ id }) => id === operation);
+  const at = { taskGuideContextId: pressed?.contextId, context: {} };
+  const flowOpinion = { opinion: said, agree: to || operation === 'veto' ? 'no' : 'yes' };
+  if (said) call('saveOpinion', acting, { taskGuideContextId: work.contextId, param: { flowOpinion } });
+  if (to) {
+    const { workItemList } = call('selectBackOper', acting, at);
+    const workItemId = workItemList.findLast(({ participantId }) => participantId === `user-${to}`)?.id;
+    call('back', acting, { ...at, param: { workItemId, opinion: said } });
+    return;
+  }
+  for (const { contextId } of work.businessUnitEntitys) {
+    call('completeBusinessUnit', acting, { taskGuideContextId: contextId });
+  }
+  const effect = pressed?.attributes.url as EngineCall;
+  call(effect in handlers ? effect : 'submit', acting, { ...at, param: {} });
+}
+
+/** The documents of the examples are all as old as the data: what a step showed then is what was loaded. */
+function showAsLoaded(store: Store): void {
+  const latestTime = store.all('_process').at(-1)?.alteredTime;
+  if (!latestTime) return;
+  const asLoaded = <T extends { attributes: Process['attributes'] }>(record: T): T =>
+    record.attributes.latestTime ? { ...record, attributes: { ...record.attributes, latestTime } } : record;
+  for (const process of processes.all(store)) {
+    processes.put(store, asLoaded(process));
+    for (const item of itemsOf(store, process.id)) workItems.put(store, asLoaded(item));
+  }
+}
