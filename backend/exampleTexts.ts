@@ -15,3 +15,6 @@ export function text(title: Title | string): string {
 }
 
 export const notedTexts = () => [...texts].map(([Chinese, English]) => ({ Chinese, English }));
+
+/** The English that was noted for a Chinese text. */
+export const englishOf = (chinese: string): string => texts.get(chinese) ?? '';

@@ -16,6 +16,7 @@ import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
 import type { EngineCall } from '@/workflow/paths';
 import type { Store } from '../contract';
+import { type Title, text } from '../exampleTexts';
 
 export interface ProcessDefinition {
   /** "specialPriceApply"; the definition's id is the key twice, joined by ":". */
@@ -103,33 +104,33 @@ export interface OperationOfStation {
 
 type More = Partial<OperationOfStation>;
 const effect =
-  (id: string, name: string, call: EngineCall) =>
-  (more: More = {}): OperationOfStation => ({ id, name, url: call, ...more });
+  (id: string, name: Title, call: EngineCall) =>
+  (more: More = {}): OperationOfStation => ({ id, name: text(name), url: call, ...more });
 
-export const submit = effect('submit', '提交', 'submit');
-export const approve = effect('approve', '批准', 'submit');
-export const veto = effect('veto', '否决', 'veto');
-export const abort = effect('abort', '取消', 'abort');
-export const terminate = effect('terminate', '项目终止', 'terminate');
-export const putBack = effect('putBack', '放回', 'putBack');
-export const suspend = effect('suspended', '挂起', 'suspended');
-export const revive = effect('revive', '恢复', 'revive');
+export const submit = effect('submit', ['提交', 'Submit'], 'submit');
+export const approve = effect('approve', ['批准', 'Approve'], 'submit');
+export const veto = effect('veto', ['否决', 'Reject'], 'veto');
+export const abort = effect('abort', ['取消', 'Cancel'], 'abort');
+export const terminate = effect('terminate', ['项目终止', 'End the case'], 'terminate');
+export const putBack = effect('putBack', ['放回', 'Put back'], 'putBack');
+export const suspend = effect('suspended', ['挂起', 'Suspend'], 'suspended');
+export const revive = effect('revive', ['恢复', 'Resume'], 'revive');
 /** For copies. */
-export const close = effect('close', '已阅', 'closeWorkItem');
+export const close = effect('close', ['已阅', 'Read'], 'closeWorkItem');
 
 const page =
-  (id: string, name: string, url: string) =>
-  (more: More = {}): OperationOfStation => ({ id, name, url, ...more });
+  (id: string, name: Title, url: string) =>
+  (more: More = {}): OperationOfStation => ({ id, name: text(name), url, ...more });
 
-export const sendBack = page('backSpecial', '退回', operationPageKeys.sendBack);
-export const submitSomeOne = page('submitSomeOne', '提交指定人', operationPageKeys.nextParticipant);
-export const submitBranch = page('submitBranch', '提交', operationPageKeys.branch);
-export const askOpinion = page('seekOpinion', '征询意见', operationPageKeys.askOpinion);
+export const sendBack = page('backSpecial', ['退回', 'Return'], operationPageKeys.sendBack);
+export const submitSomeOne = page('submitSomeOne', ['提交指定人', 'Submit to…'], operationPageKeys.nextParticipant);
+export const submitBranch = page('submitBranch', ['提交', 'Submit'], operationPageKeys.branch);
+export const askOpinion = page('seekOpinion', ['征询意见', 'Ask for an opinion'], operationPageKeys.askOpinion);
 
 /** Whether it was given is asked when an operation is pressed, since some operations do without. */
 export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   id: 'Opinion',
-  name: '岗位意见',
+  name: text(['岗位意见', 'Opinion']),
   page: 'taskguide/Opinion',
   required: false,
   ...more,

@@ -1,5 +1,5 @@
 /** Who may take the work of a station. */
-import { partnersIn, recordsOf, rolesOf, type User } from '../access';
+import { findRecord, recordsOf, rolesOf, signedIn, type User } from '../access';
 import type { Call, SignedIn, Store } from '../contract';
 import { timeText } from '../store';
 import type { Station } from './definition';
@@ -27,12 +27,16 @@ export const groupOf = (store: Store, userId: string | undefined): { id: string;
 
 const isValid = ({ valid }: User) => valid !== '0';
 
-export const isActive = (store: Store, userId: string): boolean =>
-  recordsOf(store, 'sys_user').some((user) => user.id === userId && isValid(user));
+export function isActive(store: Store, userId: string): boolean {
+  const user = findRecord(store, 'sys_user', userId);
+  return Boolean(user && isValid(user));
+}
 
 /** Staff who can be given work. */
-export const isColleague = (store: Store, userId: string): boolean =>
-  isActive(store, userId) && !partnersIn(store).has(userId);
+export function isColleague(store: Store, userId: string): boolean {
+  const user = findRecord(store, 'sys_user', userId);
+  return Boolean(user && isValid(user) && !signedIn(store, user, '').isPartner);
+}
 
 /** Everybody who holds one of the roles, in whichever organisation. */
 export const holdersOf = (store: Store, codes: readonly string[]): string[] =>

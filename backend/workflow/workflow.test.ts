@@ -320,6 +320,6 @@ test.each([
   ['process3b', '总经理审批: 宋涛'],
   ['process6', '财务付款: 王强'],
 ])('the example %s stands at %s', async (id, stands) => {
-  const { number } = backend.store.find('_process', id)?.content.formData ?? {};
+  const number = String(backend.store.find('_process', id)?.content.formData.number);
   expect([await standing('zhangwei', number), await standing('huangbo', number)]).toContain(stands);
 });

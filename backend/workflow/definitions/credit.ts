@@ -1,4 +1,5 @@
 /** Processes on credit limits. */
+import { text } from '../../exampleTexts';
 import {
   abort,
   approve,
@@ -18,21 +19,25 @@ import {
   veto,
 } from '../definition';
 
-const review: UnitOfStation = { id: 'annualReview', name: '年审报告', page: 'credit/AnnualReview' };
+const review: UnitOfStation = {
+  id: 'annualReview',
+  name: text(['年审报告', 'Review report']),
+  page: 'credit/AnnualReview',
+};
 /** To be read, not to be worked on. */
 const shown: UnitOfStation = { ...review, page: 'credit/AnnualReviewShown', required: false };
 
 export const definitions: ProcessDefinition[] = [
   {
     key: 'LimitAnnualReview',
-    name: '年审审批流程',
+    name: text(['年审审批流程', 'Annual review']),
     actPrefix: 'annualReview',
     begins: { selectUserBranchId: 'annualReview_Act6', selectUserBranchId2: 'END' },
     stations: [
       {
         act: 1,
         id: 'newCreditApproval_Act1',
-        name: '年审申请',
+        name: text(['年审申请', 'Application']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
         units: [review],
@@ -41,21 +46,23 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 2,
-        name: '客户资料',
+        name: text(['客户资料', 'Customer documents']),
         usersFrom: 'customerUsers',
-        units: [{ id: 'customerDocuments', name: '客户资料', page: 'credit/ReviewDocuments' }],
+        units: [
+          { id: 'customerDocuments', name: text(['客户资料', 'Customer documents']), page: 'credit/ReviewDocuments' },
+        ],
         operations: [submit(), sendBack()],
       },
       {
         act: 3,
-        name: '授信分析',
+        name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
         units: [review, opinion()],
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
       },
       {
         act: 4,
-        name: '部门负责人审批',
+        name: text(['部门负责人审批', 'Approval by the head of division']),
         roles: ['SalesHead'],
         units: [shown, opinion()],
         operations: [approve(), submitSomeOne(), sendBack(), askOpinion(), veto()],
@@ -63,10 +70,10 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 5,
-        name: '风险总监审批',
+        name: text(['风险总监审批', 'Approval by the CRO']),
         roles: ['CRO'],
         units: [shown, opinion()],
-        operations: [approve(), submitBranch({ name: '提交评审会' }), sendBack(), veto()],
+        operations: [approve(), submitBranch({ name: text(['提交评审会', 'To the committee']) }), sendBack(), veto()],
         next: [
           { to: 'end', when: ({ operation }) => operation === 'approve' },
           { to: 6, when: ({ operation }) => operation === 'submitBranch' },
@@ -75,34 +82,52 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 6,
-        name: '评审会委员',
+        name: text(['评审会委员', 'Review committee']),
         roles: ['CRO', 'CFO', 'CEO'],
         together: true,
         units: [shown, opinion()],
         operations: [approve({ attributes: { showConfim: 'true' } }), sendBack(), veto()],
         next: [{ to: 'end' }],
       },
-      { act: 7, name: '运营知悉', roles: ['OPTL'], copy: true, units: [shown], operations: [close()] },
+      {
+        act: 7,
+        name: text(['运营知悉', 'For information of operations']),
+        roles: ['OPTL'],
+        copy: true,
+        units: [shown],
+        operations: [close()],
+      },
     ],
   },
   {
     key: 'specialPriceApply',
-    name: '特殊价格审批流程',
+    name: text(['特殊价格审批流程', 'Special price approval']),
     stations: [
       {
         act: 1,
-        name: '特殊价格申请',
+        name: text(['特殊价格申请', 'Special price application']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [{ id: 'specialPrice', name: '特殊价格申请', page: 'pricing/SpecialPrice' }],
+        units: [
+          {
+            id: 'specialPrice',
+            name: text(['特殊价格申请', 'Special price application']),
+            page: 'pricing/SpecialPrice',
+          },
+        ],
         operations: [submit(), abort()],
       },
       {
         act: 2,
-        name: '部门负责人审批',
+        name: text(['部门负责人审批', 'Approval by the head of division']),
         roles: ['SalesHead'],
         units: [
-          { id: 'specialPrice', name: '特殊价格申请', page: 'pricing/SpecialPriceShown', required: false },
+          {
+            id: 'specialPrice',
+            name: text(['特殊价格申请', 'Special price application']),
+            page: 'pricing/SpecialPriceShown',
+            required: false,
+          },
           opinion(),
         ],
         operations: [approve(), sendBack(), veto()],
@@ -110,10 +135,15 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 3,
-        name: '总经理审批',
+        name: text(['总经理审批', 'Approval by the CEO']),
         roles: ['CEO'],
         units: [
-          { id: 'specialPrice', name: '特殊价格申请', page: 'pricing/SpecialPriceShown', required: false },
+          {
+            id: 'specialPrice',
+            name: text(['特殊价格申请', 'Special price application']),
+            page: 'pricing/SpecialPriceShown',
+            required: false,
+          },
           opinion(),
         ],
         operations: [approve(), sendBack(), veto()],

@@ -1,4 +1,5 @@
 /** Processes on money that goes back to customers. */
+import { text } from '../../exampleTexts';
 import {
   abort,
   approve,
@@ -10,17 +11,21 @@ import {
   veto,
 } from '../definition';
 
-const request: UnitOfStation = { id: 'marginReturn', name: '退还申请', page: 'receipts/MarginReturn' };
+const request: UnitOfStation = {
+  id: 'marginReturn',
+  name: text(['退还申请', 'Refund request']),
+  page: 'receipts/MarginReturn',
+};
 const shown: UnitOfStation = { ...request, page: 'receipts/MarginReturnShown', required: false };
 
 export const definitions: ProcessDefinition[] = [
   {
     key: 'marginReturn',
-    name: '保证金退还流程',
+    name: text(['保证金退还流程', 'Deposit refund']),
     stations: [
       {
         act: 1,
-        name: '退还申请',
+        name: text(['退还申请', 'Refund request']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
         units: [request],
@@ -30,7 +35,7 @@ export const definitions: ProcessDefinition[] = [
       // Whether the contract has ended and whether anything is still owed, checked at the same time.
       {
         act: 2,
-        name: '运营复核',
+        name: text(['运营复核', 'Check by operations']),
         roles: ['OP'],
         units: [shown, opinion()],
         operations: [submit(), sendBack()],
@@ -38,7 +43,7 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 3,
-        name: '风险复核',
+        name: text(['风险复核', 'Check by risk management']),
         roles: ['CA'],
         units: [shown, opinion()],
         operations: [submit(), sendBack()],
@@ -46,10 +51,10 @@ export const definitions: ProcessDefinition[] = [
       },
       {
         act: 4,
-        name: '财务付款',
+        name: text(['财务付款', 'Payment']),
         roles: ['Finance'],
         units: [shown, opinion()],
-        operations: [approve({ name: '确认付款' }), sendBack(), veto()],
+        operations: [approve({ name: text(['确认付款', 'Confirm the payment']) }), sendBack(), veto()],
       },
     ],
   },
