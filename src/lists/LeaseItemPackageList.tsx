@@ -6,6 +6,7 @@ import { type BusinessDocument, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
+import { type Step, writeInSteps } from '@/core/steps';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/engine/Debugger';
@@ -76,17 +77,8 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     }
   };
 
+  /** Packages go together with their items. */
   protected override async deleteRows(keys: RowKey[]): Promise<void> {
-    await super.deleteRows(keys);
-    // The packages are gone, whatever becomes of their items.
-    await this.deleteItemsOf(keys).catch((error) =>
-      tellFailure(error, (reason) =>
-        message.error(trStr(`租赁物未能一并删除：${reason}`, `The lease items are still there: ${reason}`)),
-      ),
-    );
-  }
-
-  private async deleteItemsOf(keys: RowKey[]): Promise<void> {
     const inPackages = {
       conditionKey: 'content.formData.leasePackageId',
       conditionValue: keys,
@@ -96,7 +88,13 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
       { payLoad: { ...ITEMS, searchFactors: [inPackages] } },
       STAYS,
     );
-    if (items.length) await strict.deleteDocuments({ ...ITEMS, ids: items.map(({ id }) => id) }, STAYS);
+    const ids = items.map(({ id }) => id);
+    const packages: Step = { name: trStr('租赁物包', 'packages'), write: (how) => super.deleteRows(keys, how) };
+    const contents: Step = {
+      name: trStr('租赁物', 'lease items'),
+      write: (how) => strict.deleteDocuments({ ...ITEMS, ids }, how),
+    };
+    await writeInSteps(ids.length ? [contents, packages] : [packages]);
   }
 
   /** The first package stays, and packages go only within a task, unless the screen lifts these rules. */

@@ -5,7 +5,7 @@ import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { isPhone } from '@/core/device';
-import { strict } from '@/core/documents';
+import { type Manner, strict } from '@/core/documents';
 import { findPropValue, getValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message, modal } from '@/core/notices';
@@ -398,9 +398,9 @@ export abstract class ListController<P extends ListProps = ListProps>
     this.props.onChange?.(this.state.dataSource, this);
   }
 
-  protected async deleteRows(keys: RowKey[]): Promise<void> {
+  protected async deleteRows(keys: RowKey[], how: Manner = STAYS): Promise<void> {
     const { collectionName = '' } = this.state.template?.content ?? {};
-    await strict.deleteDocuments({ ids: keys.map(String), serviceName: this.serviceName, collectionName }, STAYS);
+    await strict.deleteDocuments({ ids: keys.map(String), serviceName: this.serviceName, collectionName }, how);
   }
 
   // ---- rows that are edited in the list

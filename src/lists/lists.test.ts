@@ -10,7 +10,7 @@ import { transformValue } from '@/engine/columns/cellText';
 import { startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
-import { prepareRows, storeRows, unreadableIn, withCodes } from './import/rows';
+import { prepareRows, unreadableIn, withCodes } from './import/rows';
 import { rowsOfSheet } from './import/sheet';
 import { QueryListController } from './QueryListController';
 import innerList from './sheetParts/innerList';
@@ -224,23 +224,6 @@ test('every amount of a sheet can be summed and reads as in its own list', async
     [12, undefined],
     [4.35, undefined],
   ]);
-});
-
-test('imported rows whose answer got lost are stored once; others are told', async () => {
-  const place = { serviceName: 'archive', collectionName: 'example_import' };
-  const order = Array.from({ length: 700 }, (_, no) => ({ no }));
-  await server.backend.fail({ path: '/documents', method: 'POST', status: 502, after: true, times: 1 });
-  expect(await storeRows(order, place, () => undefined)).toEqual({ stored: 700 });
-  expect(server.backend.store.all('example_import')).toHaveLength(700);
-  await server.backend.fail({ path: '/documents', method: 'POST', status: 422, times: 1 });
-  expect(await storeRows(order, place, () => undefined)).toMatchObject({
-    stored: 0,
-    refused: { from: 1, to: 500, mayBeStored: false },
-  });
-  expect(server.backend.store.all('example_import')).toHaveLength(700);
-  // Nobody can say what became of them.
-  await server.backend.fail({ path: '/documents', method: 'POST', status: 502, after: true, times: 2 });
-  expect(await storeRows(order, place, () => undefined)).toMatchObject({ refused: { mayBeStored: true } });
 });
 
 test('an imported text is a number or a date where the column holds those, or is told', () => {

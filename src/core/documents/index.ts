@@ -32,7 +32,7 @@ type LooseFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
 /** How a failure is told, and what happens once; see `RequestOptions`. */
-type Manner = Pick<RequestOptions, 'quiet' | 'stays' | 'once'>;
+export type Manner = Pick<RequestOptions, 'quiet' | 'stays' | 'once'>;
 type StrictFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K], how?: Manner) => Promise<Reply<T, KindOf<K>>>;
 };
@@ -128,15 +128,19 @@ async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unkn
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
 }
 
+/** The content that a creation was last sent with; null when tries whose answer was lost have differed. */
+const tried = new WeakMap<object, string | null>();
 /** What a lost creation has left on the server, by what it was for, until the newest content is there as well. */
 const arrived = new WeakMap<object, string>();
 
 /** A creation that had arrived although its answer was lost comes back as it was; what has changed since follows. */
 async function createOnce(args: Arguments, once: object, how: Manner): Promise<unknown> {
-  const mayBeThere = isInDoubt(once);
   if (!arrived.has(once)) {
+    const content = JSON.stringify(args.content);
+    const isUnchanged = !isInDoubt(once) || tried.get(once) === content;
+    tried.set(once, isUnchanged ? content : null);
     const document = (await strictly('createDocument', args, { ...how, once })) as BusinessDocument;
-    if (!mayBeThere || isEqual(document.content, JSON.parse(JSON.stringify(args.content)))) return document;
+    if (isUnchanged || isEqual(document.content, JSON.parse(content))) return document;
     arrived.set(once, document.id);
   }
   const document = await strictly('updateDocument', { ...args, id: arrived.get(once) }, how);

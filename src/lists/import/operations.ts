@@ -1,7 +1,7 @@
 /** What the import button of a list does. */
 import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
-import { STAYS } from '@/core/request';
+import { STAYS, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
 import type { ImportSettings } from '../contract';
@@ -67,29 +67,17 @@ export async function importRows(
     });
     return;
   }
-  const { stored, refused } = await withProgress(trStr('正在导入', 'Importing'), (show) =>
-    storeRows(prepared, { serviceName, collectionName }, show),
-  );
-  const dropped = rows.length - prepared.length;
-  const told = [
-    ...(stored || !refused?.mayBeStored ? [trStr(`已导入${stored}行`, `${stored} rows imported`)] : []),
-    ...(dropped ? [trStr(`重复的${dropped}行未导入`, `${dropped} repeated rows left out`)] : []),
-  ];
-  if (refused) {
-    const { from, to, reason, mayBeStored } = refused;
-    const why = reason instanceof Error ? reason.message : String(reason);
-    told.push(
-      mayBeStored
-        ? trStr(
-            `第${from}至${to}条数据可能已导入，重新导入前请先查询：${why}`,
-            `Rows ${from} to ${to} may have been imported, look for them before you import them again: ${why}`,
-          )
-        : trStr(`第${from}至${to}条数据未能导入：${why}`, `Rows ${from} to ${to} could not be imported: ${why}`),
+  try {
+    await withProgress(trStr('正在导入', 'Importing'), (show) =>
+      storeRows(prepared, { serviceName, collectionName }, show),
     );
-    if (to < prepared.length) {
-      told.push(trStr(`第${to + 1}条起未处理`, `Nothing from row ${to + 1} on was tried`));
-    }
-    modal.error({ title: trStr('导入未完成', 'The import is incomplete'), content: told.join(trStr('；', '; ')) });
-  } else message.success(told.join(trStr('，', ', ')));
+    const dropped = rows.length - prepared.length;
+    message.success(
+      trStr(`已导入${prepared.length}行`, `${prepared.length} rows imported`) +
+        (dropped ? trStr(`，重复的${dropped}行未导入`, `, ${dropped} repeated rows left out`) : ''),
+    );
+  } catch (error) {
+    tellFailure(error, (why) => message.error(trStr(`未导入任何数据：${why}`, `Nothing was imported: ${why}`)));
+  }
   await list.onQuery({ pageFlag: true });
 }

@@ -1,5 +1,5 @@
 /** Prepares the rows of a workbook and stores them as documents. */
-import { uniqBy } from 'lodash-es';
+import { chunk, uniqBy } from 'lodash-es';
 import type { NamesById } from '@/admin/access/UserService';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
@@ -7,10 +7,8 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { generateId } from '@/core/ids';
 import { addAmounts } from '@/core/money';
-import { STAYS } from '@/core/request';
-import { signedInUser } from '@/core/user';
+import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
 import type { UserModelState } from '@/user';
@@ -94,33 +92,24 @@ export function unreadableIn(rows: readonly FormValues[], { properties = {} }: D
   );
 }
 
-export interface Stored {
-  stored: number;
-  /** The portion that failed, counted from 1, and why; the rows behind it were not sent. */
-  refused?: { from: number; to: number; reason: unknown; mayBeStored: boolean };
-}
-
 const PORTION = 500;
 
 /** Stores the rows in portions, each of them whole or not at all. */
-export async function storeRows(
+export const storeRows = (
   rows: readonly FormValues[],
   place: { serviceName: string; collectionName: string },
   show: (done: number, total: number) => void,
-): Promise<Stored> {
-  for (let at = 0; at < rows.length; at += PORTION) {
-    show(at, rows.length);
-    const portion = rows.slice(at, at + PORTION);
-    const creationId = generateId(signedInUser().currentUser?.id, 'imported', at);
-    const documents = portion.map((formData) => ({ content: { creationId, formData } }));
-    try {
-      await strict.createDocuments({ ...place, documents }, STAYS);
-    } catch (reason) {
-      // Only the answer may have been lost; whoever is told of a failure imports the same rows again.
-      const found = await strict.getDocuments({ ...place, contentCondition: { creationId } }, STAYS).catch(() => null);
-      if (found?.length) continue;
-      return { stored: at, refused: { from: at + 1, to: at + portion.length, reason, mayBeStored: !found } };
-    }
-  }
-  return { stored: rows.length };
-}
+): Promise<void> =>
+  writeInSteps(
+    chunk(rows, PORTION).map((portion, index) => {
+      const [before, after] = [index * PORTION, index * PORTION + portion.length];
+      const documents = portion.map((formData) => ({ content: { formData } }));
+      return {
+        name: trStr(`第${before + 1}至${after}条`, `rows ${before + 1} to ${after}`),
+        write(how) {
+          show(before, rows.length);
+          return strict.createDocuments({ ...place, documents }, how);
+        },
+      };
+    }),
+  );

@@ -56,6 +56,8 @@ test('only a list that has never had rows is filled with copies', async () => {
   expect(strict.createDocument).not.toHaveBeenCalled();
 
   await run('copyDocumentsWhenEmpty', { component, response: [], afterQuery: entry }, strict);
-  expect(strict.createDocument.mock.calls).toMatchObject([[{ content: { formData: { name: 'a', parent: 'new' } } }]]);
+  expect(strict.createDocument.mock.calls.map(([order]) => order.content)).toEqual([
+    { formData: { name: 'a', parent: 'new' } },
+  ]);
   expect(component.onQuery).toHaveBeenCalledOnce();
 });

@@ -3,6 +3,8 @@ import { cloneDeep, isNil, sortBy } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { findPropToValue } from '@/core/expressions';
 import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
+import { writeInSteps } from '@/core/steps';
+import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Rules } from '@/engine/rules/pluginContract';
 import type { ListRow } from '../contract';
@@ -48,13 +50,17 @@ export const afterQuery: Rules['afterQuery'] = {
     const { key, value } = findPropToValue(cloneDeep(insertData), component);
     // Copies for a parent that isn't stored yet would belong to nobody.
     if (isNil(value)) return response;
-    for (const { content } of originals) {
-      await strict.createDocument({
-        schema,
-        serviceName,
-        content: { formData: { ...content.formData, [key]: value } },
-      });
-    }
+    // Half of the copies would pass for a list that has had its rows.
+    await writeInSteps(
+      originals.map(({ content }, at) => ({
+        name: trStr(`第${at + 1}条`, `row ${at + 1}`),
+        write: (how) =>
+          strict.createDocument(
+            { schema, serviceName, content: { formData: { ...content.formData, [key]: value } } },
+            how,
+          ),
+      })),
+    );
     void component.onQuery();
     return response;
   },
