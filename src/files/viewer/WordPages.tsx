@@ -5,12 +5,16 @@ import { Reading } from './Reading';
 interface Props {
   file: Blob;
   onError: () => void;
+  /** Gets the tree in which the pages were drawn. */
+  onDrawn?: (pages: ShadowRoot) => void;
 }
 
 /** Draws a Word document page by page, in a tree of its own, where its styles can't reach the screen around it. */
-export default function WordPages({ file, onError }: Props) {
+export default function WordPages({ file, onError, onDrawn }: Props) {
   const place = useRef<HTMLDivElement>(null);
   const fail = useRef(onError);
+  const drawn = useRef(onDrawn);
+  drawn.current = onDrawn;
 
   useEffect(() => {
     let isGone = false;
@@ -19,7 +23,7 @@ export default function WordPages({ file, onError }: Props) {
     parseAsync(file, options)
       .then((document) => renderDocument(document, options))
       .then((nodes) => {
-        if (!isGone && place.current) draw(place.current, nodes);
+        if (!isGone && place.current) drawn.current?.(draw(place.current, nodes));
       })
       .catch((error) => {
         console.warn('the document was not drawn', error);
@@ -38,10 +42,11 @@ export default function WordPages({ file, onError }: Props) {
   );
 }
 
-function draw(place: HTMLElement, nodes: readonly Node[]): void {
+function draw(place: HTMLElement, nodes: readonly Node[]): ShadowRoot {
   const root = place.shadowRoot ?? place.attachShadow({ mode: 'open' });
   const style = document.createElement('style');
-  style.textContent = '.docx-wrapper { padding: 0; background: none; }';
+  style.textContent =
+    '.docx-wrapper { padding: 0; background: none; } .docx-wrapper > section.docx { box-shadow: none; margin-bottom: 16px; }';
   root.replaceChildren(...nodes, style);
   for (const link of root.querySelectorAll('a')) {
     // Links within the document would lead the whole page elsewhere.
@@ -53,4 +58,5 @@ function draw(place: HTMLElement, nodes: readonly Node[]): void {
   const pages = root.querySelector<HTMLElement>('.docx-wrapper');
   const width = Math.max(0, ...[...root.querySelectorAll('section')].map((page) => page.offsetWidth));
   if (pages && width > place.clientWidth) pages.style.zoom = String(place.clientWidth / width);
+  return root;
 }

@@ -1,0 +1,51 @@
+/** What the window of a document asks the local back end. */
+import { fetchFile, RequestFailure, STAYS, strictRequest } from '@/core/request';
+
+const ADDRESS = '/api/archive/officeDocument';
+
+export interface Version {
+  fileVersion: number;
+  /** The name of who saved it; a version that nobody changed has none. */
+  changedBy?: string;
+  changedTime?: string;
+}
+
+export interface OpenDocument extends Version {
+  id: string;
+  tableName: 'webfs_file' | 'pageoffice_file';
+  name: string;
+  typeName: string;
+  earlier: Version[];
+  mayChange: boolean;
+}
+
+/** `query` holds the key of a request, or the id of a stored file. */
+export const findDocuments = (query: string): Promise<OpenDocument[]> =>
+  strictRequest<OpenDocument[]>(`${ADDRESS}?${query}`, STAYS);
+
+const fileQuery = (values: Record<string, string | number>) =>
+  new URLSearchParams(Object.entries(values).map(([name, value]) => [name, String(value)]));
+
+/** Nothing after a failure, which the user was told of. */
+export const readFile = ({ id, tableName }: OpenDocument): Promise<Blob | undefined> =>
+  fetchFile(`/api/webfs/appfiledownload?${fileQuery({ id, tableName })}`);
+
+export const readEarlier = ({ id }: OpenDocument, { fileVersion }: Version): Promise<Blob | undefined> =>
+  fetchFile(`${ADDRESS}/earlier?${fileQuery({ id, fileVersion })}`);
+
+/** Resolves with `isLate` and the newest version when somebody else has saved one meanwhile. */
+export async function saveFile(
+  { id, fileVersion, name }: OpenDocument,
+  file: Blob,
+  query: string,
+): Promise<{ isLate: boolean; newest: OpenDocument }> {
+  const body = new FormData();
+  body.set('file', file, `${name}.docx`);
+  const path = `${ADDRESS}?${query}&${fileQuery({ id, fileVersion })}`;
+  try {
+    return { isLate: false, newest: await strictRequest<OpenDocument>(path, { ...STAYS, method: 'PUT', body }) };
+  } catch (error) {
+    if (!(error instanceof RequestFailure) || error.code !== 409) throw error;
+    return { isLate: true, newest: (error.details.body as { data: OpenDocument }).data };
+  }
+}
