@@ -136,6 +136,33 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
   ...more,
 });
 
+type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
+
+interface Approval extends Omit<ProcessDefinition, 'stations' | 'name'> {
+  name: Title;
+  /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
+  unit: readonly [id: string, name: Title, page: string];
+  steps: readonly [Step, ...Step[]];
+}
+
+/** The plain case: somebody applies, others read it, say what they think and pass it on. */
+export function approval({ name, unit: [id, unitName, page], steps, ...definition }: Approval): ProcessDefinition {
+  const unit: UnitOfStation = { id, name: text(unitName), page };
+  const shown: UnitOfStation = { ...unit, page: `${page}Shown`, required: false };
+  const stations = steps.map(
+    ([act, stationName, roles, more], index): Station => ({
+      act,
+      name: text(stationName),
+      roles,
+      ...(index === 0
+        ? { usersFrom: 'creator.id', units: [unit], operations: [submit(), abort()] }
+        : { units: [shown, opinion()], operations: [approve(), sendBack(), veto()] }),
+      ...more,
+    }),
+  );
+  return { ...definition, name: text(name), stations };
+}
+
 export const isOpinion = ({ page }: Pick<UnitOfStation, 'page'>): boolean => page.includes('taskguide/Opinion');
 /** What a review says stands beside the station's own opinion. */
 export const isReviewOpinion = ({ page }: Pick<UnitOfStation, 'page'>): boolean => page.includes('ClearanceOpinion');

@@ -1,5 +1,5 @@
 /** Who may take the work of a station. */
-import { findRecord, recordsOf, rolesOf, signedIn, type User } from '../access';
+import { findRecord, recordsOf, signedIn, type User } from '../access';
 import type { Call, SignedIn, Store } from '../contract';
 import { timeText } from '../store';
 import type { Station } from './definition';
@@ -39,14 +39,13 @@ export function isColleague(store: Store, userId: string): boolean {
 }
 
 /** Everybody who holds one of the roles, in whichever organisation. */
-export const holdersOf = (store: Store, codes: readonly string[]): string[] =>
-  recordsOf(store, 'sys_user')
-    .filter(isValid)
-    .filter((user) => {
-      const places = ['', ...user.organizations.map(({ id }) => id)];
-      return places.some((place) => rolesOf(store, user, place).some(({ code }) => codes.includes(code)));
-    })
+export function holdersOf(store: Store, codes: readonly string[]): string[] {
+  const roles = recordsOf(store, 'sys_role').filter(({ code, valid }) => codes.includes(code) && valid !== '0');
+  const wanted = new Set(roles.map(({ id }) => id));
+  return recordsOf(store, 'sys_user')
+    .filter((user) => isValid(user) && user.roles.some(({ id }) => wanted.has(id)))
     .map(({ id }) => id);
+}
 
 export function candidatesOf(store: Store, station: Station, context: Record<string, unknown>): string[] {
   const { roles, usersFrom } = station;

@@ -315,11 +315,17 @@ test('colleagues are asked for their opinion while the step stays where it is', 
 });
 
 test.each([
-  ['process1', '客户资料: 刘洋'],
-  ['process2', '部门负责人审批: 周敏'],
-  ['process3b', '总经理审批: 宋涛'],
-  ['process6', '财务付款: 王强'],
-])('the example %s stands at %s', async (id, stands) => {
+  ['process1', 'zhangwei', '客户资料: 刘洋'],
+  ['process1c', 'zhangwei', '已完成'],
+  ['process2', 'zhangwei', '部门负责人审批: 周敏'],
+  ['process3b', 'huangbo', '总经理审批: 宋涛'],
+  ['process5', 'zhaolei', '入账信息: 赵磊'],
+  ['process5b', 'zhoumin', '减免申请: 徐琳'],
+  ['process6', 'zhangwei', '财务付款: 王强'],
+  ['process6b', 'wangqiang', '财务总监审批: 唐丽'],
+  ['process7', 'zhangwei', '授信分析: 李娜'],
+  ['process8', 'zhangwei', '项目评审: 何军'],
+])('the example %s stands as %s sees it at %s', async (id, username, stands) => {
   const number = String(backend.store.find('_process', id)?.content.formData.number);
-  expect([await standing('zhangwei', number), await standing('huangbo', number)]).toContain(stands);
+  expect(await standing(username, number)).toBe(stands);
 });

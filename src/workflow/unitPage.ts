@@ -62,6 +62,12 @@ export interface DrawnUnit extends AnyUnitPage {
 
 export type UnitPage = FormUnit | ListUnit | DrawnUnit;
 
+/** A document that one station fills in and later ones read, under the same key with "Shown". */
+export const filledThenShown = (key: string, unit: Omit<FormUnit, 'key' | 'done' | 'readonly'>): UnitPage[] => [
+  { ...unit, key, done: 'saved' },
+  { ...unit, key: `${key}Shown`, readonly: true },
+];
+
 /**
  * What an operation opens that names a page key in place of an effect: a dialog that gathers something and performs the
  * operation itself, such as the choice of the person whom the task goes back to.

@@ -2,6 +2,7 @@
 import { text } from '../../exampleTexts';
 import {
   abort,
+  approval,
   approve,
   askOpinion,
   close,
@@ -99,55 +100,31 @@ export const definitions: ProcessDefinition[] = [
       },
     ],
   },
-  {
+  approval({
     key: 'specialPriceApply',
-    name: text(['特殊价格审批流程', 'Special price approval']),
-    stations: [
-      {
-        act: 1,
-        name: text(['特殊价格申请', 'Special price application']),
-        usersFrom: 'creator.id',
-        roles: ['Sales'],
-        units: [
-          {
-            id: 'specialPrice',
-            name: text(['特殊价格申请', 'Special price application']),
-            page: 'pricing/SpecialPrice',
-          },
-        ],
-        operations: [submit(), abort()],
-      },
-      {
-        act: 2,
-        name: text(['部门负责人审批', 'Approval by the head of division']),
-        roles: ['SalesHead'],
-        units: [
-          {
-            id: 'specialPrice',
-            name: text(['特殊价格申请', 'Special price application']),
-            page: 'pricing/SpecialPriceShown',
-            required: false,
-          },
-          opinion(),
-        ],
-        operations: [approve(), sendBack(), veto()],
-        next: [{ to: 3, when: ({ context }) => context.toCEO === '1' }, { to: 'end' }],
-      },
-      {
-        act: 3,
-        name: text(['总经理审批', 'Approval by the CEO']),
-        roles: ['CEO'],
-        units: [
-          {
-            id: 'specialPrice',
-            name: text(['特殊价格申请', 'Special price application']),
-            page: 'pricing/SpecialPriceShown',
-            required: false,
-          },
-          opinion(),
-        ],
-        operations: [approve(), sendBack(), veto()],
-      },
+    name: ['特殊价格审批流程', 'Special price approval'],
+    unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice'],
+    steps: [
+      [1, ['特殊价格申请', 'Special price application'], ['Sales']],
+      [
+        2,
+        ['部门负责人审批', 'Approval by the head of division'],
+        ['SalesHead'],
+        { next: [{ to: 3, when: ({ context }) => context.toCEO === '1' }, { to: 'end' }] },
+      ],
+      [3, ['总经理审批', 'Approval by the CEO'], ['CEO']],
     ],
-  },
+  }),
+  approval({
+    key: 'newCreditApproval',
+    name: ['授信审批流程', 'Credit approval'],
+    unit: ['creditApplication', ['授信申请', 'Credit application'], 'credit/Application'],
+    steps: [
+      [1, ['授信申请', 'Credit application'], ['Sales']],
+      [3, ['授信分析', 'Credit analysis'], ['CA'], { operations: [submit(), sendBack(), askOpinion()] }],
+      [4, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+      [5, ['风险总监审批', 'Approval by the CRO'], ['CRO']],
+      [7, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
+    ],
+  }),
 ];

@@ -1,61 +1,42 @@
-/** Processes on money that goes back to customers. */
+/** Processes on money that leaves the firm. */
 import { text } from '../../exampleTexts';
-import {
-  abort,
-  approve,
-  opinion,
-  type ProcessDefinition,
-  sendBack,
-  submit,
-  type UnitOfStation,
-  veto,
-} from '../definition';
+import { approval, approve, sendBack, submit, veto } from '../definition';
 
-const request: UnitOfStation = {
-  id: 'marginReturn',
-  name: text(['退还申请', 'Refund request']),
-  page: 'receipts/MarginReturn',
-};
-const shown: UnitOfStation = { ...request, page: 'receipts/MarginReturnShown', required: false };
+const CHECKED = { operations: [submit(), sendBack()], next: [{ to: 4 }] };
+const PAYMENT = { operations: [approve({ name: text(['确认付款', 'Confirm the payment']) }), sendBack(), veto()] };
 
-export const definitions: ProcessDefinition[] = [
-  {
+export const definitions = [
+  approval({
     key: 'marginReturn',
-    name: text(['保证金退还流程', 'Deposit refund']),
-    stations: [
-      {
-        act: 1,
-        name: text(['退还申请', 'Refund request']),
-        usersFrom: 'creator.id',
-        roles: ['Sales'],
-        units: [request],
-        operations: [submit(), abort()],
-        next: [{ to: [2, 3] }],
-      },
+    name: ['保证金退还流程', 'Deposit refund'],
+    unit: ['marginReturn', ['退还申请', 'Refund request'], 'receipts/MarginReturn'],
+    steps: [
+      [1, ['退还申请', 'Refund request'], ['Sales'], { next: [{ to: [2, 3] }] }],
       // Whether the contract has ended and whether anything is still owed, checked at the same time.
-      {
-        act: 2,
-        name: text(['运营复核', 'Check by operations']),
-        roles: ['OP'],
-        units: [shown, opinion()],
-        operations: [submit(), sendBack()],
-        next: [{ to: 4 }],
-      },
-      {
-        act: 3,
-        name: text(['风险复核', 'Check by risk management']),
-        roles: ['CA'],
-        units: [shown, opinion()],
-        operations: [submit(), sendBack()],
-        next: [{ to: 4 }],
-      },
-      {
-        act: 4,
-        name: text(['财务付款', 'Payment']),
-        roles: ['Finance'],
-        units: [shown, opinion()],
-        operations: [approve({ name: text(['确认付款', 'Confirm the payment']) }), sendBack(), veto()],
-      },
+      [2, ['运营复核', 'Check by operations'], ['OP'], CHECKED],
+      [3, ['风险复核', 'Check by risk management'], ['CA'], CHECKED],
+      [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],
-  },
+  }),
+  approval({
+    key: 'paymentOtherRefund',
+    name: ['其他退款流程', 'Other refund'],
+    unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund'],
+    steps: [
+      [1, ['退款申请', 'Refund request'], ['Finance']],
+      [4, ['运营复核', 'Check by operations'], ['OPTL']],
+      [7, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
+    ],
+  }),
+  approval({
+    key: 'LawFeePaymentApply',
+    name: ['法律付款流程', 'Law fee payment'],
+    unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee'],
+    steps: [
+      [1, ['付款申请', 'Payment request'], ['Legal']],
+      [2, ['风险总监审批', 'Approval by the CRO'], ['CRO']],
+      [3, ['入账信息', 'Posting'], ['Legal'], { operations: [submit(), sendBack()] }],
+      [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
+    ],
+  }),
 ];

@@ -1,0 +1,14 @@
+import { approval } from '../definition';
+
+export const definitions = [
+  approval({
+    key: 'projectApproval',
+    name: ['项目审批流程', 'Project approval'],
+    unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
+    steps: [
+      [1, ['立项申请', 'Project application'], ['Sales']],
+      [3, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+      [8, ['项目评审', 'Review meeting'], ['CRO']],
+    ],
+  }),
+];
