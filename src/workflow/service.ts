@@ -2,7 +2,7 @@
  * The calls of the workflow engine. They resolve with its reply and reject when there is none, so that silence is never
  * taken for success. Whether a reply is a success, its caller decides: `isDone`.
  */
-import { post, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { post, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import type { EngineCalls } from './calls';
 import { type EngineCall, enginePaths } from './paths';
 import type { EngineReply, Operation, OperationRequest, WorkItem } from './records';
@@ -11,9 +11,13 @@ export type BodyOf<K extends EngineCall> = EngineCalls[K][0];
 export type ReplyOf<K extends EngineCall> = EngineReply<EngineCalls[K][1]>;
 
 /** Screens stay where they are: whoever has typed an opinion must not lose it to an exception page. */
-export async function callEngine<K extends EngineCall>(name: K, body: BodyOf<K>): Promise<ReplyOf<K>> {
+export async function callEngine<K extends EngineCall>(
+  name: K,
+  body: BodyOf<K>,
+  how?: Pick<RequestOptions, 'once'>,
+): Promise<ReplyOf<K>> {
   const below = name === 'submitBranch' ? `/${encodeURIComponent((body as OperationRequest).taskGuideContextId)}` : '';
-  const reply = await strictRequest<ReplyOf<K>>(enginePaths[name] + below, { ...STAYS, method: 'POST', body });
+  const reply = await strictRequest<ReplyOf<K>>(enginePaths[name] + below, { ...STAYS, ...how, method: 'POST', body });
   if (!reply) throw new RequestFailure('refused');
   return reply;
 }

@@ -32,7 +32,7 @@ type LooseFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
 /** How a failure is told, and what happens once; see `RequestOptions`. */
-export type Manner = Pick<RequestOptions, 'quiet' | 'stays' | 'once'>;
+export type Manner = Pick<RequestOptions, 'quiet' | 'stays'> & { once?: object };
 type StrictFace = {
   [K in Name]: <T = BusinessDocument>(args: Operations[K], how?: Manner) => Promise<Reply<T, KindOf<K>>>;
 };

@@ -4,10 +4,10 @@ import { markWrite } from './marks';
 
 export interface Waiting {
   /**
-   * What this write makes or completes, which happens once: a page its document, a work item its operation. After a lost
+   * What this write happens once for: the page that creates a document, the task that an operation ends. After a lost
    * answer the next try is answered with what the first has made, even if its content is another one by now.
    */
-  once?: object;
+  once?: object | string;
   /** Milliseconds without a word from the server after which the request ends; a minute unless it is known to take long. */
   patience?: number;
 }
@@ -22,7 +22,7 @@ export async function fetchWhole(
   { method = 'GET', headers, ...init }: RequestInit & { headers?: Record<string, string> },
   { once, patience }: Waiting = {},
 ): Promise<Response> {
-  const write = method === 'GET' ? undefined : markWrite(`${method} ${url}`, once ?? init.body ?? '');
+  const write = method === 'GET' ? undefined : markWrite(`${method} ${url}`, init.body, once);
   const silence = new Silence(patience);
   const { signal } = silence;
   try {

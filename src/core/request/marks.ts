@@ -7,8 +7,9 @@
 interface Sent {
   mark: string;
   address: string;
-  /** What tells the next try from another write: the object that it is for, or else its content. */
-  subject: unknown;
+  /** What the write happens once for; without it, equal content tells the next try from another write. */
+  once?: object | string;
+  content?: unknown;
   at: number;
 }
 
@@ -16,32 +17,34 @@ interface Sent {
 let lost: Sent[] = [];
 
 const MOST = 100;
-/** Whoever sends the same content after this time means a new write, unless it says what the write is for. */
+/** Whoever sends the same content after this time means a new write. */
 const LONG_AGO = 10 * 60_000;
 
 /** The mark for a write: that of the try whose answer was lost, or a new one. */
-export function markWrite(address: string, subject: unknown) {
+export function markWrite(address: string, content: unknown, once?: object | string) {
   const now = Date.now();
-  lost = lost.filter((one) => typeof one.subject !== 'string' || now - one.at < LONG_AGO);
-  const before = lost.find((one) => one.address === address && one.subject === subject);
+  lost = lost.filter((one) => one.once || now - one.at < LONG_AGO);
+  const before = lost.find(
+    (one) => one.address === address && one.once === once && (once !== undefined || one.content === content),
+  );
   // Two equal writes at the same time are two.
   lost = lost.filter((one) => one !== before);
-  const sent: Sent = { mark: before?.mark ?? newMark(), address, subject, at: now };
+  const mark = before?.mark ?? newMark();
   return {
-    headers: { 'Idempotency-Key': sent.mark },
+    headers: { 'Idempotency-Key': mark },
     lose(): void {
-      lost = [...lost, { ...sent, at: Date.now() }].slice(-MOST);
+      const sent = { mark, address, at: Date.now(), ...(once === undefined ? { content } : { once }) };
+      lost = [...lost, sent].slice(-MOST);
     },
     /** What was lost before this write began is history: sending it again is to undo what this one has changed. */
     settle(): void {
-      if (!before)
-        lost = lost.filter((one) => one.address !== address || typeof one.subject !== 'string' || one.at > now);
+      if (!before) lost = lost.filter((one) => one.once || one.address !== address || one.at > now);
     },
   };
 }
 
 /** Whether a write for this object may have arrived although its answer didn't. */
-export const isInDoubt = (subject: object): boolean => lost.some((one) => one.subject === subject);
+export const isInDoubt = (once: object): boolean => lost.some((one) => one.once === once);
 
 /** Pages that came without HTTPS have no `randomUUID`. */
 const newMark = (): string =>

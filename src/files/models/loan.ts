@@ -3,7 +3,7 @@
  * (office/road.ts), which run these steps in their order.
  */
 import dayjs from 'dayjs';
-import { STAYS, sessionValue, strictRequest, tellFailure } from '@/core/request';
+import { SLOW, STAYS, sessionValue, strictRequest, tellFailure } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { addressOf } from '../office/addresses';
 import { DOCUMENT_WINDOW, openWindowModeless, SMALL_WINDOW, UNSEEN } from '../office/control';
@@ -32,7 +32,9 @@ const loan = serviceModel('loan', state, ({ put }) => {
     async ({ docPath, callback }: { docPath: RequestMap } & Called<string>): Promise<string | undefined> => {
       prepare(docPath);
       const path = `/api/${service}/path/key`;
-      const key = await strictRequest<string>(path, { ...STAYS, method: 'POST', body: docPath }).catch(tellFailure);
+      const key = await strictRequest<string>(path, { ...STAYS, ...SLOW, method: 'POST', body: docPath }).catch(
+        tellFailure,
+      );
       callback?.(key);
       return key;
     };
@@ -41,7 +43,9 @@ const loan = serviceModel('loan', state, ({ put }) => {
     (service: string) =>
     async ({ key, callback }: Keyed & Called<MadeDocument[]>): Promise<MadeDocument[] | undefined> => {
       const query = new URLSearchParams({ token: sessionValue('currentToken'), redisKey: key, service });
-      const found = await strictRequest<MadeDocument[]>(`/api/archive/app?${query}`, STAYS).catch(tellFailure);
+      const found = await strictRequest<MadeDocument[]>(`/api/archive/app?${query}`, { ...STAYS, ...SLOW }).catch(
+        tellFailure,
+      );
       put({ pageOfficeData: found });
       callback?.(found);
       return found;
@@ -56,7 +60,7 @@ const loan = serviceModel('loan', state, ({ put }) => {
   const render =
     (path: string) =>
     ({ key }: Keyed): Promise<boolean> =>
-      strictRequest(path, { ...STAYS, method: 'POST', body: JSON.stringify(key) }).then(
+      strictRequest(path, { ...STAYS, ...SLOW, method: 'POST', body: JSON.stringify(key) }).then(
         () => true,
         (failure) => Boolean(tellFailure(failure)),
       );

@@ -106,7 +106,8 @@ async function operate(name: OperationEffect, request: OperationRequest): Promis
     isAboutReply,
     key = name,
   }: { leads: (reply: Reply) => boolean; isAboutReply?: true; key?: string } = OPERATIONS[name];
-  const reply = await callEngine(name, request);
+  // Another opinion or receiver after a lost answer doesn't make it a second operation.
+  const reply = await callEngine(name, request, { once: `${name} ${request.taskGuideContextId}` });
   if (leads(reply)) {
     const about = (isAboutReply && reply.data?.workItemId) || request.taskGuideContextId;
     showResult(about, reply, key, isAboutReply && (request.param.operationName ?? ''));
