@@ -124,5 +124,5 @@ function setState(store: Store, userId: string, from: string, to: string): void 
   const document = store.find('sys_user', userId);
   if (!document || findRecord(store, 'sys_user', userId)?.valid !== from) return;
   document.content.formData.valid = to;
-  store.put('sys_user', document);
+  store.put('sys_user', document, userId);
 }

@@ -45,7 +45,7 @@ const LARGEST_BODY = 200 * 1024 * 1024;
 export function startBackend(settings: Settings): Backend {
   const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
   const store = new MemoryStore({ now, journal: dataDir === 'memory' ? undefined : new Journal(dataDir) });
-  if (store.isEmpty) loadExamples(store, now());
+  loadExamples(store, now());
   const internals: Internals = {
     store,
     sessions: new Sessions(store, now),

@@ -1,16 +1,21 @@
 /**
- * Loads the example data into an empty store. Every business area has a folder in `examples/` with a file per
- * collection: a list of documents, or of their form values. Files of the same collection add up; a code that stands
- * there twice is an error at start. What would be long or repetitive as JSON is made by a module with an export
- * `examples`, always the same; form and list templates are written with exampleTemplates.ts.
+ * The example data. Every business area has a folder in `examples/` with a file per collection: a list of documents, or of
+ * their form values. Files of the same collection add up; a code that stands there twice is an error at start. What would
+ * be long or repetitive as JSON is made by a module with an export `examples`, always the same. `exampleTemplates.ts` has
+ * short forms for templates, `exampleAccess.ts` for menus and permissions, `story/` the customers and deals that all
+ * areas share.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates, also in several steps, as
- *   "{today-410d+3m}".
+ *   "{today-410d+3m}". Today is the day on which the data folder was filled.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
+ *
+ * A data folder that exists gets the collections that are new to it. Its settings follow the examples at every start,
+ * except for what somebody changed or deleted there.
  */
+import { createHash } from 'node:crypto';
 import dayjs, { type ManipulateType } from 'dayjs';
-import { get } from 'lodash-es';
+import { get, isEqual, uniqBy } from 'lodash-es';
 import { hash, setPasswordHash } from './accounts';
 import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
@@ -22,58 +27,150 @@ import { playCases } from './workflow/cases';
 export const EXAMPLE_PASSWORD = 'Example-1';
 
 type Example = Partial<Stored> & Pick<Stored, 'content'>;
+type Setting = Example & { id: string };
+export type Examples = Map<string, Example[]>;
 
-export function loadExamples(store: Store, today: Date): void {
+/** What shapes the screens, by how others name a document of it. */
+const SETTINGS: Record<string, string> = {
+  sys_template: 'uniqueCode',
+  sys_user: 'content.formData.username',
+  sys_role: 'content.formData.code',
+  sys_permission: 'content.formData.functionString',
+  sys_menu: 'content.formData.menuPath',
+  sys_organization: 'content.formData.code',
+  sys_organization_type: 'content.formData.type',
+  sys_dict: 'content.formData.code',
+  sys_extend: 'content.formData.entityType',
+  pm_param: 'content.formData.typeName',
+  langs: 'content.formData.Chinese',
+  business_rule_config: 'content.formData.ruleName',
+};
+
+/** What a data folder got from here: the day, and the ids of the documents by collection. */
+interface Loaded {
+  today: string;
+  settings: Record<string, string[]>;
+  others: string[];
+}
+
+const RECORD = { collection: '_examples', id: 'loaded' };
+
+export function loadExamples(store: Store, now: Date): void {
+  const isFresh = !store.all('sys_user').length;
+  store.together(() => {
+    followExamples(store, now, readExamples);
+    if (isFresh) playCases(store, now);
+  });
+}
+
+export function followExamples(store: Store, now: Date, read: (today: Date) => Examples): void {
+  const before = store.find(RECORD.collection, RECORD.id)?.content.formData as Loaded | undefined;
+  const loaded: Loaded = { today: dayjs(now).format('YYYY-MM-DD'), others: [], ...before, settings: {} };
+  for (const [collection, documents] of read(dayjs(loaded.today).toDate())) {
+    if (collection in SETTINGS) {
+      const settings = documents.map((document) => withId(collection, document));
+      follow(store, collection, settings, new Set(before?.settings[collection]), now);
+      loaded.settings[collection] = settings.map(({ id }) => id);
+    } else if (!loaded.others.includes(collection)) {
+      if (!store.all(collection).length) for (const document of documents) load(store, collection, document);
+      loaded.others = [...loaded.others, collection];
+    }
+  }
+  if (!isEqual(loaded, before)) store.put(RECORD.collection, { id: RECORD.id, content: { formData: { ...loaded } } });
+}
+
+/** All example documents by collection. */
+export function readExamples(today: Date): Examples {
   const files = {
     ...import.meta.glob<unknown[]>('./examples/*/*.json', { eager: true, import: 'default' }),
     ...import.meta.glob<unknown[]>('./examples/*/*.ts', { eager: true, import: 'examples' }),
   };
-  store.together(() => {
-    for (const [file, entries] of Object.entries(files)) {
-      const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
-      for (const entry of withDates(entries, today) as unknown[]) load(store, collection, asDocument(entry, file));
-    }
-    noteTexts(store);
-    refuseDoubles(store);
-    grant(store, 'sys_permission', 'functions');
-    grant(store, 'sys_menu', 'menus');
-    const password = hash(EXAMPLE_PASSWORD);
-    for (const { id } of store.all('sys_user')) setPasswordHash(store, id, password, today);
-    playCases(store, today);
-  });
+  const examples: Examples = new Map();
+  for (const [file, entries] of Object.entries(files)) {
+    const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
+    const documents = (withDates(entries, today) as unknown[]).map((entry) => asDocument(entry, file));
+    examples.set(collection, [...(examples.get(collection) ?? []), ...documents]);
+  }
+  noteTexts(examples);
+  refuseDoubles(examples);
+  grant(examples, 'sys_permission', 'functions');
+  grant(examples, 'sys_menu', 'menus');
+  return examples;
 }
 
 function load(store: Store, collection: string, { status, ...document }: Example): void {
-  if (collection.startsWith('sys_')) store.put(collection, document);
+  // What a release wrote beside the documents is kept as it is.
+  if (collection.endsWith('_version')) store.put(collection, document);
   else {
     const { id } = save(store, collection, document);
     if (status === 'RELEASE') release(store, { collection, id });
   }
 }
 
-/** The titles that were written with their English. */
-function noteTexts(store: Store): void {
-  const known = new Set(store.all('langs').map(({ content }) => content.formData.Chinese));
-  for (const formData of notedTexts())
-    if (!known.has(formData.Chinese)) load(store, 'langs', { content: { formData } });
+/**
+ * Brings the settings of a collection up to date. What was loaded earlier and isn't there was deleted by somebody; what is
+ * no longer among the examples goes, unless somebody changed it.
+ */
+function follow(store: Store, collection: string, settings: Setting[], earlier: Set<string>, now: Date): void {
+  const stored = store.all(collection);
+  const byId = new Map(stored.map((document) => [document.id, document]));
+  const byCode = new Map(stored.map((document) => [codeOf(collection, document), document]));
+  const isUntouched = (document: Stored | undefined) => document && !document.alteredUserId;
+
+  for (const setting of settings) {
+    const code = codeOf(collection, setting);
+    const before = byId.get(setting.id) ?? (code ? byCode.get(code) : undefined);
+    const isNew = !before && !earlier.has(setting.id);
+    if (isNew || (isUntouched(before) && !isEqual(before?.content, plain(setting.content)))) {
+      const { id } = store.put(collection, { ...setting, id: before?.id ?? setting.id });
+      if (isNew && collection === 'sys_user') setPasswordHash(store, id, passwordHash(), now);
+    }
+  }
+  const left = new Set(settings.map(({ id }) => id));
+  store.remove(
+    collection,
+    [...earlier].filter((id) => !left.has(id) && isUntouched(byId.get(id))),
+  );
 }
 
-/** By what others name the documents of a collection. */
-const CODES: Record<string, string> = {
-  sys_template: 'uniqueCode',
-  pm_param: 'content.formData.typeName',
-  sys_user: 'content.formData.username',
-  sys_role: 'content.formData.code',
-  sys_permission: 'content.formData.functionString',
-  sys_menu: 'content.formData.menuPath',
-};
+/** As it is after it was stored. */
+const plain = (value: unknown): unknown => JSON.parse(JSON.stringify(value));
+
+let kept = '';
+/** Computing one takes long, by design. */
+function passwordHash(): string {
+  kept ||= hash(EXAMPLE_PASSWORD);
+  return kept;
+}
+
+/** The same id at every start, also for what is named by a code. */
+function withId(collection: string, document: Example): Setting {
+  const code = codeOf(collection, document);
+  const id = createHash('sha1').update(`${collection} ${code}`).digest('hex').slice(0, 32);
+  return { ...document, id: document.id || id };
+}
+
+const codeOf = (collection: string, document: Example) =>
+  get(document, SETTINGS[collection] ?? '') as string | undefined;
+
+/** Titles are written with their English; areas may note the same text, the first one counts. */
+function noteTexts(examples: Examples): void {
+  const noted = notedTexts().map((formData) => ({ content: { formData } }));
+  examples.set(
+    'langs',
+    uniqBy([...(examples.get('langs') ?? []), ...noted], (document) => codeOf('langs', document)),
+  );
+}
 
 /** Of two documents with the same code, one would never be found. */
-function refuseDoubles(store: Store): void {
-  for (const [collection, path] of Object.entries(CODES)) {
-    const codes = store.all(collection).flatMap((document) => (get(document, path) as string | undefined) || []);
-    const double = codes.find((code, index) => codes.indexOf(code) !== index);
-    if (double) throw new Error(`the example data hold "${double}" twice in ${collection}`);
+function refuseDoubles(examples: Examples): void {
+  for (const collection of Object.keys(SETTINGS)) {
+    const codes = (examples.get(collection) ?? []).flatMap((document) => codeOf(collection, document) || []);
+    const seen = new Set<string>();
+    for (const code of codes) {
+      if (seen.has(code)) throw new Error(`the example data hold "${code}" twice in ${collection}`);
+      seen.add(code);
+    }
   }
 }
 
@@ -95,16 +192,20 @@ function withDates(value: unknown, today: Date): unknown {
   return JSON.parse(text) as unknown;
 }
 
-function grant(store: Store, kind: 'sys_permission' | 'sys_menu', list: 'functions' | 'menus'): void {
+/** Turns the roles named by menus and permissions into the lists that roles hold. */
+function grant(examples: Examples, kind: 'sys_permission' | 'sys_menu', list: 'functions' | 'menus'): void {
   const held = new Map<string, string[]>();
-  for (const [at, document] of store.all(kind).entries()) {
+  const entries = (examples.get(kind) ?? []).map((document, at) => {
     const { grantedTo = [], ...fields } = document.content.formData as { grantedTo?: string[] };
+    const setting = withId(kind, document);
+    for (const code of grantedTo) held.set(code, [...(held.get(code) ?? []), setting.id]);
     const formData = { sort: (at + 1) * 10, ...fields };
-    for (const code of grantedTo) held.set(code, [...(held.get(code) ?? []), document.id]);
-    store.put(kind, { ...document, content: { ...document.content, formData } });
-  }
-  for (const { id, content } of store.all('sys_role')) {
+    return { ...setting, content: { ...setting.content, formData } };
+  });
+  examples.set(kind, entries);
+  const roles = (examples.get('sys_role') ?? []).map(({ content, ...role }) => {
     const formData = { ...content.formData, [list]: held.get(String(content.formData.code)) ?? [] };
-    store.put('sys_role', { id, content: { ...content, formData } });
-  }
+    return { ...role, content: { ...content, formData } };
+  });
+  examples.set('sys_role', roles);
 }

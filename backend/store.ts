@@ -34,10 +34,6 @@ export class MemoryStore implements Store {
     journal.begin(this.#state());
   }
 
-  get isEmpty(): boolean {
-    return this.#collections.size === 0;
-  }
-
   all(collection: string): readonly Stored[] {
     return [...(this.#collections.get(collection)?.values() ?? [])];
   }

@@ -77,7 +77,6 @@ export const examples = [
     ['passwordStrategy:query', '密码策略查询', ['admin']],
     ['param:query', '参数查询', ['admin']],
     ['log:query', '日志查询', ['admin']],
-    ['agentManage', '代理管理', ['admin']],
     ['verification:verifConfirm', '核销确认', ['admin', 'OP', 'OPTL', 'Finance']],
     ['verification:manualVerification', '人工认款', ['admin', 'OP', 'OPTL', 'Finance', 'Sales']],
     ['ContractCancel:queryOP', '合同撤销（运营）', ['admin', 'OP']],

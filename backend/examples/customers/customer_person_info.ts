@@ -1,0 +1,25 @@
+import { persons, standInOf } from '../../story/customers';
+import { released, userId } from '../../story/records';
+
+export const examples = persons.map(({ id, number, name, english, identity, roles, manager, ...person }) =>
+  released(
+    id,
+    {
+      custId: number,
+      custName: name,
+      custEngName: english,
+      custRole: [...roles],
+      typeCertify: '0',
+      idNum: identity,
+      nation: 'CHN',
+      cellNum: person.telephone,
+      detailAdd: person.address,
+      location: person.location,
+      primaryMG: userId(manager),
+      assistMG: userId(standInOf(manager)),
+      prohibitedRelationship: '0',
+      _isValidate: true,
+    },
+    { by: manager, on: -person.known, schemaUniqueCode: 'personBasicInfo' },
+  ),
+);

@@ -1,0 +1,17 @@
+import { companyOf, partners } from '../../story/customers';
+import { idOf, userId, written } from '../../story/records';
+
+/** The accounts through which business partners sign in for their company. */
+export const examples = partners.map(({ username, customer, isFrozen }) => {
+  const { number, name } = companyOf(customer);
+  const formData = {
+    account: `${number}001`,
+    custCode: number,
+    custId: customer,
+    custName: name,
+    userId: userId(username),
+    accountStatus: isFrozen ? '0' : '1',
+    isValid: 'yes',
+  };
+  return written(idOf('systemAccount', customer), formData, { by: 'admin', schemaUniqueCode: 'SystemAccount' });
+});
