@@ -16,7 +16,7 @@ export interface Stored {
   message?: string | null;
 }
 
-interface Order {
+export interface Order {
   page: object;
   schema: DocumentSchema;
   template?: TemplateRecord;

@@ -1,0 +1,55 @@
+/**
+ * What a form page knows of its document on the server. Two windows, or a lost answer, undo nobody's work: before it
+ * writes, the page takes over what became of the document meanwhile.
+ */
+import { cloneDeep, isEqual } from 'lodash-es';
+import { type FormValues, strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
+import { setState } from '@/engine/component';
+import type { FormPageState } from '@/engine/contract';
+import { mayOverwrite } from '@/engine/telling';
+import type { SysDocumentPage } from '../SysDocument';
+import { mergeChanges, withArrived } from './merging';
+import type { Stored } from './storing';
+
+export class ServerCopy {
+  /** The data of the document as the server had them last; nothing for documents that it doesn't hold itself. */
+  data?: FormValues;
+  /** What was sent last while nobody knows whether it arrived. */
+  unanswered?: FormValues;
+
+  constructor(private readonly page: SysDocumentPage) {}
+
+  /** Takes over what others changed since; false when the user wants to look into it before anything is written. */
+  async catchUp(): Promise<boolean> {
+    const { data: known, page } = this;
+    const { id, auditFormData, schema } = page.state;
+    if (!id || !known) return true;
+    const document = await strict.getDocumentById({ ...page.address, id }, STAYS);
+    const isSame = document?.status === auditFormData?.status && isEqual(document?.content.formData, known);
+    if (!document || isSame) return true;
+    const { formData } = document.content;
+    const before = this.unanswered ? withArrived(known, this.unanswered, formData) : known;
+    const { disputed } = mergeChanges(before, page.getFormData(), formData);
+    if (disputed.length && !(await mayOverwrite(disputed, schema))) return false;
+    await this.take({ id, document, formData }, before);
+    return true;
+  }
+
+  /** Shows the document as the server has it now, but for what was changed here since `before`. */
+  async take({ id, document, formData }: Omit<Stored, 'message'>, before: FormValues): Promise<void> {
+    const { page } = this;
+    const { data: currentFormData } = mergeChanges(before, page.getFormData(), formData);
+    const { props, state } = page;
+    const isRow = props.onCreate || props.onModify;
+    this.data = document && !isRow ? cloneDeep(formData) : undefined;
+    const content = document?.content ?? { ...state.currentContent, formData };
+    await setState<FormPageState>(page, {
+      id: id || state.id,
+      commitId: document?.commitId,
+      currentFormData,
+      currentContent: content,
+      auditFormData: document ?? { ...state.auditFormData, id, content },
+    });
+  }
+}

@@ -1,0 +1,79 @@
+/** Puts together what a form page opens with: template, reference data, and the document or the start of a new one. */
+import { isTemplate } from '@/admin/templates';
+import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageState } from '@/engine/contract';
+import { loadWidgets } from '@/engine/registry';
+import { getRefData } from '@/engine/rules/refData';
+import type { SysDocumentPage } from '../SysDocument';
+import { completeWithDefaults, type JsonSchema } from '../schema';
+import { withFieldDefaults } from './fieldDefaults';
+import { initFormData } from './hooks';
+import { readDocument } from './reading';
+import { findHistoryDocument } from './versions';
+
+interface Opened {
+  state: Partial<FormPageState> & Pick<FormPageState, 'currentFormData'>;
+  /** None for a new one. */
+  document?: BusinessDocument;
+  /** Its data as the document service has them now; nothing for what lies elsewhere. */
+  stored?: FormValues;
+}
+
+export async function openDocument(page: SysDocumentPage): Promise<Opened> {
+  const { props } = page;
+  const { code = '', serviceName = 'archive' } = props;
+  if (!props.getSchema) await props.dispatch({ type: 'sysTemplate/getTemplateByCode', code, serviceName });
+  const schema = page.getSchema();
+  if (!schema) throw new Error(trStr(`表单模板“${code}”不存在`, `There is no form template "${code}"`));
+
+  const { template } = page;
+  const collectionName = template?.content.collectionName;
+  const [ownRefData, { document, stored }, relationConfig] = await Promise.all([
+    getRefData(schema, props, { schemaCode: code }),
+    readDocument(page, schema, { serviceName, collectionName: collectionName ?? '' }),
+    readRelationConfig(page, schema),
+    loadWidgets(schema),
+    props.dispatch({ type: 'params/getSchemaParam', schema }),
+  ]);
+  const refData = { ...ownRefData, ...props.refData };
+  const state = { ...page.state, code, schema, template, collectionName, refData, relationConfig };
+
+  if (!document) {
+    const currentFormData = await newFormData(page, schema, state);
+    return { state: { ...state, id: '', currentFormData, auditFormData: undefined, currentContent: undefined } };
+  }
+  await props.onDataInit?.(document);
+  const { content, id, uniqueId, commitId } = document;
+  const read = { ...state, id: id || uniqueId, auditFormData: document };
+  return {
+    document,
+    stored,
+    state: {
+      ...read,
+      commitId,
+      currentContent: content,
+      currentFormData: completeWithDefaults(schema as JsonSchema, content?.formData ?? {}),
+      historyDocument: await findHistoryDocument(page, schema, read),
+    },
+  };
+}
+
+async function newFormData(page: SysDocumentPage, schema: DocumentSchema, state: FormPageState): Promise<FormValues> {
+  const { initFormData: first, appendData, readonlyPage } = page.props;
+  const content = { formData: { ...first, ...appendData } };
+  const { formData } = await initFormData(schema, content, page.props, state, page.childForms[0]);
+  const complete = completeWithDefaults(schema as JsonSchema, formData);
+  if (readonlyPage || state.refData.__preview) return complete;
+  return withFieldDefaults({ schema, formData: complete, refData: state.refData, component: page });
+}
+
+async function readRelationConfig(
+  { props }: SysDocumentPage,
+  { relationConfigCode: code }: DocumentSchema,
+): Promise<TemplateRecord | undefined> {
+  if (typeof code !== 'string') return undefined;
+  const template = await props.dispatch({ type: 'sysTemplate/getTemplateByCode', code });
+  return isTemplate(template) ? template : undefined;
+}

@@ -1,0 +1,95 @@
+/** Releases the document of a form page, and opens new versions of it. */
+import { isEqual, merge, pickBy } from 'lodash-es';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
+import { getSchemaValue } from '@/engine/schemaValue';
+import type { SysDocumentPage } from '../SysDocument';
+import { findHistoryDocument, generateSubObjs, wasReleased } from './versions';
+
+/** False when a check or the server refused. */
+export async function release(page: SysDocumentPage): Promise<boolean> {
+  const { checks, copy, writes } = page;
+  if (!(await checks.mayStore())) return false;
+  const failed = trStr('发布失败!', 'The release failed!');
+  return writes.inLine(failed, async () => {
+    const { id, auditFormData: before } = page.state;
+    // Stored first, so that a second try after a lost answer releases the same document and not another one.
+    if (!id) await writes.send({ success: '', failure: failed }, true);
+    else if (!(await copy.catchUp())) return undefined;
+    const { auditFormData: latest, schema = {} } = page.state;
+    // The answer to an earlier try was lost, or somebody else was faster.
+    const isDone = wasReleased(before, latest) && isEqual(page.getFormData(), latest?.content?.formData);
+    if (!isDone) {
+      if (!(await checks.areStillRight())) return undefined;
+      await sendRelease(page, schema);
+    }
+    return async () => {
+      await writes.tellOwner('release', writes.kindOfSave);
+      await page.props.updateReadonlyPage?.(true);
+      await compare(page);
+    };
+  });
+}
+
+async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promise<void> {
+  const { address } = page;
+  const { id, auditFormData, relationConfig, code } = page.state;
+  const sent = page.getFormData();
+  const { edits } = page.model;
+  const order = {
+    ...address,
+    id,
+    commitData: await releasedContent(page, schema),
+    subObjs: subObjsOf(page),
+    dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
+    schemaUniqueCode: code,
+  };
+  const document = await strict.release(order, STAYS).catch(async (error: unknown) => {
+    // The answer may be lost although the work was done.
+    const latest = await strict.getDocumentById({ ...address, id }, STAYS).catch(() => undefined);
+    if (latest && wasReleased(auditFormData, latest)) return latest;
+    throw error;
+  });
+  page.noteSaved(edits);
+  await page.copy.take({ id: document.id, document, formData: document.content.formData }, sent);
+}
+
+async function releasedContent(page: SysDocumentPage, schema: DocumentSchema): Promise<DocumentContent> {
+  const content = await page.getContent();
+  const appendData = getSchemaValue<FormValues>(page, schema, 'apiConfig.release.appendData');
+  const complete = { ...content, formData: { ...merge({}, content.formData, appendData), _isValidate: true } };
+  const replaced = (await page.props.beforeCreate?.(complete, 'release')) || complete;
+  return page.clearFiledsValueHandler(replaced);
+}
+
+/** Takes the empty ones among the fields that the schema names out of the content. 0 is a value, and so is a list. */
+export function withoutEmptyFields(content: DocumentContent, { clearFiledsValue: names = [] }: DocumentSchema) {
+  const isKept = (value: unknown, name: string) => !names.includes(name) || !(isEmptyValue(value) || value === false);
+  return { ...content, formData: pickBy(content.formData, isKept) };
+}
+
+/** False when the server refused. */
+export const openNewVersion = (page: SysDocumentPage): Promise<boolean> =>
+  page.writes.inLine(trStr('新建版本失败!', 'The new version failed!'), async () => {
+    const { copy, writes } = page;
+    const { id } = page.state;
+    const document = await strict.newVersion({ ...page.address, id, subObjs: subObjsOf(page) }, STAYS);
+    await copy.take({ id, document, formData: document.content.formData }, copy.data ?? page.getFormData());
+    return async () => {
+      await page.props.updateReadonlyPage?.(false);
+      await writes.tellOwner('newVersion');
+      await compare(page);
+    };
+  });
+
+/** Each version is compared with the one before it. */
+async function compare(page: SysDocumentPage): Promise<void> {
+  const { schema = {} } = page.state;
+  page.setState({ historyDocument: await findHistoryDocument(page, schema, page.state) });
+}
+
+const subObjsOf = ({ state }: SysDocumentPage) =>
+  generateSubObjs(state.relationConfig?.content.schema.properties?.children?.properties);

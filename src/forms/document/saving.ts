@@ -1,0 +1,117 @@
+/** Saves the document of a form page. What is written where, `storing.ts` knows. */
+import type { DocumentContent } from '@/core/documents';
+import { taskGuide } from '@/core/taskGuide';
+import { trSaveSuccess, trStr } from '@/core/utilsI18n';
+import { finishPendingWrites } from '@/engine/pendingWrites';
+import { say, sentenceOf, takeBack } from '@/engine/telling';
+import type { SysDocumentPage } from '../SysDocument';
+import { type Order, type Stored, store } from './storing';
+import type { SaveAction } from './types';
+
+type Messages = Order['messages'];
+
+export class Writes {
+  /** The owner has heard of the document: what comes next changes it. */
+  isKnownToOwner = false;
+  private last: Promise<unknown> = Promise.resolve();
+
+  constructor(private readonly page: SysDocumentPage) {}
+
+  /**
+   * Writes stand in line, so that a second one knows the id that the first one got. A write that fails says so and
+   * leaves everything as it was; the owner hears of one that succeeded, after the page has taken the answer.
+   */
+  async inLine(failed: string, run: () => Promise<(() => Promise<void>) | undefined>): Promise<boolean> {
+    const { loading, failure } = this.page.state;
+    if (loading || failure) return false;
+    takeBack();
+    const turn = this.last.then(run);
+    this.last = turn.catch(() => undefined);
+    let tell: (() => Promise<void>) | undefined;
+    try {
+      tell = await turn;
+    } catch (error) {
+      console.error(error);
+      say('error', sentenceOf(failed, error));
+      return false;
+    }
+    await tell?.();
+    return Boolean(tell);
+  }
+
+  /** Checks and saves, and completes the step of a process that the document belongs to. */
+  async saveChecked(): Promise<boolean> {
+    const { page } = this;
+    if (!(await page.checks.mayStore()) || !(await page.saveButNotValidHandler(true))) return false;
+    const { autoCompleteBusinessUnitWhenSave: complete } = page.props;
+    if (complete) {
+      const answer = typeof complete === 'function' ? await complete(page) : true;
+      if (answer === true || answer === 1) await taskGuide().completeBusinessUnit(page);
+    }
+    return true;
+  }
+
+  async save(isValidate: boolean): Promise<boolean> {
+    const { checks, copy } = this.page;
+    await finishPendingWrites();
+    const messages = isValidate
+      ? { success: trSaveSuccess(), failure: trStr('保存失败!', 'Saving failed!') }
+      : {
+          success: trStr('暂存成功!', 'Saved for later!'),
+          failure: trStr('暂存失败!', 'Saving for later failed!'),
+        };
+    return this.inLine(messages.failure, async () => {
+      if (!(await copy.catchUp()) || (isValidate && !(await checks.areStillRight()))) return undefined;
+      const { message: own } = await this.send(messages, isValidate);
+      if (own !== null) say('success', own ?? messages.success);
+      return () => this.tellOwner(this.kindOfSave);
+    });
+  }
+
+  /** Stores the data and takes over the answer. What the user typed while it travelled stays. */
+  async send(messages: Messages, isValidate: boolean): Promise<Stored> {
+    const { page } = this;
+    const { checks, copy, model } = page;
+    const sent = page.getFormData();
+    const { edits } = model;
+    const isChecked = sent === checks.checked;
+    const content = await page.getContent();
+    const order = { ...content, formData: { ...content.formData, _isValidate: isValidate } };
+    copy.unanswered = order.formData;
+    const stored = await this.place(order, messages);
+    copy.unanswered = undefined;
+    page.noteSaved(edits);
+    await copy.take(stored, sent);
+    // What the server has added to right data needs no check of its own.
+    if (isChecked && model.edits === edits) checks.checked = page.getFormData();
+    return stored;
+  }
+
+  private async place(content: DocumentContent, messages: Messages): Promise<Stored> {
+    const { page } = this;
+    const { props, state } = page;
+    const { id, schema = {}, template } = state;
+    // Rows of a list that lives in another form go there; they are saved with it, and not before.
+    const asRow = (row = '') => ({
+      id: row,
+      document: { id: row, uniqueId: row, content },
+      formData: content.formData,
+      message: null,
+    });
+    if (!id && props.onCreate) return asRow(await props.onCreate(content));
+    if (id && props.onModify) {
+      await props.onModify(id, content);
+      return asRow(id);
+    }
+    return store({ page, schema, template, serviceName: page.address.serviceName, id, content, messages });
+  }
+
+  get kindOfSave() {
+    return this.isKnownToOwner ? 'modify' : 'create';
+  }
+
+  async tellOwner(action: SaveAction, kind?: 'create' | 'modify'): Promise<void> {
+    this.isKnownToOwner = true;
+    await this.page.props.onDataCreate?.({ ...this.page.state }, action, kind);
+  }
+}
