@@ -12,7 +12,7 @@ const FORBIDDEN = ['$out', '$merge', '$function', '$where', '$accumulator'];
 
 /** `others` gives the documents of a collection that a stage joins. */
 export function runPipeline(
-  documents: readonly Stored[],
+  documents: readonly (Stored | Row)[],
   stages: readonly Stage[],
   others: (collection: string) => readonly Stored[],
 ): Row[] {
@@ -25,7 +25,7 @@ export function runPipeline(
   const rest = stages.findIndex((stage) => !CHOOSING.some((name) => name in stage));
   const filters = rest === -1 ? stages : stages.slice(0, rest);
   const withKeys = text.includes('_id');
-  const keyed = (list: readonly Stored[]) =>
+  const keyed = (list: readonly (Stored | Row)[]) =>
     (withKeys ? list.map((one) => ({ _id: one.id, ...one })) : [...list]) as unknown as Row[];
   const run = () => {
     const found = aggregate(keyed(documents), [...filters], { scriptEnabled: false }) as Row[];

@@ -9,7 +9,7 @@ import { orReason } from '../workflow/failure';
 import { actingIn, groupOf } from '../workflow/people';
 import { definitionPicture } from '../workflow/picture';
 import { itemsOf, opinions, type Process, processes, workItems } from '../workflow/records';
-import { hasPart, seenProcess } from '../workflow/sight';
+import { hasPart, isSeen, seenProcess } from '../workflow/sight';
 
 const BASE = '/api/processInstances';
 
@@ -18,7 +18,7 @@ export const routes: Routes = {
   [`GET ${BASE}/getProcessInstanceList`]: (call: Call) => {
     const group = value(call, 'userGroup');
     const isOfGroup = ({ creatorId }: Process) => groupOf(call.internals.store, creatorId).id === group;
-    return list(call, (process) => isOfGroup(process) && (!call.user.isPartner || hasPart(actingIn(call), process)));
+    return list(call, (process) => isOfGroup(process) && isSeen(actingIn(call), process));
   },
   [`GET ${BASE}/processType`]: () =>
     [...definitions.values()].map(({ key, name }) => ({ id: definitionId(key), name })),

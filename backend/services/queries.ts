@@ -8,7 +8,7 @@ import { get } from 'lodash-es';
 import type { Page } from '@/core/documents/types';
 import { bodyOf, collection, isRecord, pageOf, unprocessable, value, writable } from '../calls';
 import type { Call, Routes, Stage, Stored, StoredQuery } from '../contract';
-import { bindValues } from '../pipelines';
+import { bindValues, runPipeline } from '../pipelines';
 import { findTemplate, save } from '../versions';
 
 type Row = Record<string, unknown>;
@@ -64,7 +64,8 @@ function stored(call: Call, code: string, ofTemplate?: (call: Call, template: St
 
   if (query) {
     const found = query(boundValues(call), call);
-    return isPipeline(found) ? call.store.aggregate(found.collection ?? name, [...found.stages, ...appended]) : found;
+    if (isPipeline(found)) return call.store.aggregate(found.collection ?? name, [...found.stages, ...appended]);
+    return Array.isArray(found) && appended.length ? runPipeline(found, appended, () => []) : found;
   }
   if (!ofTemplate || !template) {
     throw unprocessable(`集合“${name}”没有编码为“${code}”的查询 / "${name}" has no stored query "${code}"`);

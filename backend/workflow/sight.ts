@@ -8,9 +8,11 @@ export function hasPart({ store, user }: Acting, { id, creatorId }: Process): bo
   return creatorId === user.id || itemsOf(store, id).some(isOwn);
 }
 
+export const isSeen = (acting: Acting, process: Process): boolean => !acting.user.isPartner || hasPart(acting, process);
+
 export function seenProcess(acting: Acting, id: string): Process {
   const process = processes.find(acting.store, id);
-  if (!process || (acting.user.isPartner && !hasPart(acting, process))) throw new EngineFailure('没有找到该流程');
+  if (!process || !isSeen(acting, process)) throw new EngineFailure('没有找到该流程');
   return process;
 }
 

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, describe, expect, test } from 'vitest';
 import type { EngineCalls, ListedWorkItem } from '@/workflow/calls';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
+import type { ProcessPicture } from '@/workflow/picture';
 import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 import { startBackend, type TestBackend } from '../testing';
 
@@ -328,4 +329,45 @@ test.each([
 ])('the example %s stands as %s sees it at %s', async (id, username, stands) => {
   const number = String(backend.store.find('_process', id)?.content.formData.number);
   expect(await standing(username, number)).toBe(stands);
+});
+
+test('lists read the processes of a project, their steps and what was said', async () => {
+  const rows = async (username: string, schemaCode: string, values: object, appendWhereCondition: object[] = []) => {
+    const query = `schemaCode=${schemaCode}&collectionName=${schemaCode === 'FlowMonitorQuery' ? 'project_basic_info' : 'flow_business_record'}`;
+    const body = JSON.stringify({ kvMap: values, appendWhereCondition });
+    const headers = await (sessions.get(username) ?? backend.signIn(username));
+    const response = await fetch(`${backend.url}/api/archive/data/page/query?${query}`, {
+      method: 'POST',
+      headers,
+      body,
+    });
+    return ((await response.json()) as { content: Record<string, string>[] }).content;
+  };
+  const projects = await rows('zhangwei', 'FlowMonitorQuery', {}, [{ $match: { custName: { $regex: '云岭' } } }]);
+  expect(projects).toMatchObject([{ uniqueId: 'project8', stage: '项目评审' }]);
+  const flows = await rows('zhangwei', 'FlowMonitorProjectFlowList', { '$$:props.query.uniqueId': 'project1' });
+  expect(flows).toMatchObject([{ uniqueId: 'process1d', flowName: '项目审批流程', stateName: '已完成' }]);
+  const steps = await rows('zhangwei', 'FlowMonitorProjectWorkItemList', { '$$:props.process.uniqueId': 'process1d' });
+  expect(steps.map(({ name, stateName }) => `${name} ${stateName}`)).toEqual([
+    '立项申请 已完成',
+    '部门负责人审批 已批准',
+    '项目评审 已批准',
+  ]);
+  const said = { '$$:props.taskGuideData.processInstId': 'process1d' };
+  expect((await rows('zhangwei', 'judgesOpinionQuery', said)).map(({ operName }) => operName)).toEqual([
+    '周敏',
+    '何军',
+  ]);
+  expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);
+});
+
+test('the picture of a process shows which way it went', async () => {
+  const headers = await (sessions.get('zhangwei') ?? backend.signIn('zhangwei'));
+  const read = async (path: string) => (await fetch(backend.url + path, { headers })).json() as Promise<ProcessPicture>;
+  const { mainActs, mainTrans } = await read('/api/monitor/runningPicture/process3b');
+  const states = new Map(mainActs.map(({ name, state }) => [name, state]));
+  expect([...states.values()]).toEqual([3, 3, 3, 5, 0]);
+  const taken = mainTrans.filter(({ performed }) => performed).map(({ actTo }) => actTo.defId);
+  expect(taken).toEqual(['specialPriceApply_Act1', 'specialPriceApply_Act2', 'specialPriceApply_Act3']);
+  expect((await read('/api/monitor/definitionPicture/marginReturn')).mainActs).toHaveLength(6);
 });

@@ -1,5 +1,7 @@
-/** The forms that the steps of the example processes fill in. */
-import { type FieldRow, form, template } from '../../exampleTemplates';
+/** The forms that the steps of the example processes fill in, and lists that read processes. */
+
+import { type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { definitions } from '../../workflow/definitions';
 
 const wide = { colspan: 12, maxLength: 1000 };
 const amount = { precision: 2 };
@@ -59,6 +61,68 @@ const WAIVER: FieldRow[] = [
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
+/** Rows of the server's own queries hold their values at the top. */
+const at = (fieldLocation: string, width = 120) => ({ fieldLocation, width });
+
+const PROJECTS: FieldRow[] = [
+  ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 240)],
+  ['custName', '客户名称', 'Customer', 'InputWidget', at('custName', 220)],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { ...at('amount', 140), ...amount }],
+  [
+    'projectStage',
+    '项目阶段',
+    'Stage',
+    'InputWidget',
+    at('stage', 320),
+    // The stages in their order.
+    { enum: [...(definitions.get('projectApproval')?.stations ?? []).map(({ name }) => name), '已完成'] },
+  ],
+];
+
+const FLOWS: FieldRow[] = [
+  ['flowName', '流程名称', 'Process', 'InputWidget', at('flowName', 200)],
+  ['number', '流程编号', 'Process no.', 'InputWidget', at('number')],
+  ['createdTimeStr', '发起时间', 'Started on', 'InputWidget', at('createdTimeStr', 170)],
+  ['activityName', '当前岗位', 'Current step', 'InputWidget', at('activityName', 160)],
+  ['participantName', '当前处理人', 'With', 'InputWidget', at('participantName')],
+  ['stateName', '流程状态', 'State', 'InputWidget', at('stateName', 100)],
+  ['view', '查看', 'View', 'InputWidget', at('view', 80)],
+];
+
+const STEPS: FieldRow[] = [
+  ['name', '岗位名称', 'Step', 'InputWidget', at('name', 180)],
+  ['participantName', '经办人', 'Agent', 'InputWidget', at('participantName')],
+  ['stateName', '岗位状态', 'Job status', 'InputWidget', at('stateName', 120)],
+  ['createTimeStr', '创建时间', 'Creation time', 'InputWidget', at('createTimeStr', 170)],
+  ['endTime', '完成时间', 'Completion time', 'InputWidget', at('endTime', 170)],
+  ['Oper', '操作', 'Operation', 'InputWidget', at('Oper', 80)],
+];
+
+const FLOW: FieldRow[] = [
+  ['flowName', '流程名称', 'Process', 'InputWidget'],
+  ['custName', '客户名称', 'Customer', 'InputWidget'],
+  ['projectName', '项目名称', 'Project', 'InputWidget'],
+];
+
+const OPINIONS: FieldRow[] = [
+  ['operName', '评审人', 'Given by', 'InputWidget', at('operName')],
+  ['stationName', '岗位', 'Step', 'InputWidget', at('stationName', 180)],
+  ['agreeName', '是否同意', 'Agreed', 'InputWidget', at('agreeName', 100)],
+  ['opinion', '评审意见', 'Opinion', 'InputWidget', at('opinion', 360)],
+  ['workDate', '评审时间', 'Given on', 'InputWidget', at('workDate', 170)],
+];
+
+/** A list of what the server reads from the engine, for the record that `of` leads to. */
+const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
+  list(rows, {
+    search,
+    searchButtons: search.length ? [SEARCH, RESET] : [],
+    ...(of && { command: JSON.stringify({ of: `$$:props.${of}` }) }),
+    noAddButton: true,
+    noRemoveButton: true,
+    hideOperationColumn: true,
+  });
+
 export const examples = [
   template('annualReview', '年审报告', 'limit_annual_review', form(REVIEW), 'credit'),
   template('annualReviewDocuments', '客户资料', 'limit_annual_documents', form(REVIEW_DOCUMENTS), 'credit'),
@@ -69,4 +133,14 @@ export const examples = [
   template('marginRefundRequest', '保证金退还', 'paymentApply_Info', form(PAYMENT), 'payment'),
   template('otherRefundRequest', '其他退款', 'paymentApply_Info', form(PAYMENT), 'payment'),
   template('LawFeePaymentRequest', '法律付款', 'paymentApply_Info', form(PAYMENT), 'payment'),
+  template(
+    'FlowMonitorQuery',
+    '项目进度',
+    'project_basic_info',
+    read(PROJECTS, undefined, ['projectName', 'custName']),
+  ),
+  template('FlowMonitorProjectFlowList', '项目流程', 'flow_business_record', read(FLOWS, 'query.uniqueId')),
+  template('FlowMonitorProjectWorkItemList', '流程岗位', 'flow_business_record', read(STEPS, 'process.uniqueId')),
+  template('FlowMonitorProjectFlowDetail', '流程信息', 'flow_business_record', form(FLOW)),
+  template('judgesOpinionQuery', '评审意见', 'flow_business_record', read(OPINIONS, 'taskGuideData.processInstId')),
 ];

@@ -1,0 +1,19 @@
+import type { StoredQuery } from '../../contract';
+import { listProcess } from '../../workflow/describe';
+import { contextOf } from '../../workflow/engine';
+import { actingIn } from '../../workflow/people';
+import { processes } from '../../workflow/records';
+import { isSeen } from '../../workflow/sight';
+
+/** The processes of a project, the newest first. */
+export const query: StoredQuery = ({ 'props.query.uniqueId': projectId }, call) => {
+  const acting = actingIn(call);
+  return processes
+    .all(acting.store)
+    .filter((process) => contextOf(acting.store, process).projectUniqueId === projectId && isSeen(acting, process))
+    .reverse()
+    .map((process) => {
+      const { id: number, name, createdTimeStr, parameters } = listProcess(acting, process);
+      return { ...parameters, id: process.id, uniqueId: process.id, number, flowName: name, createdTimeStr };
+    });
+};

@@ -1,0 +1,18 @@
+import type { StoredQuery } from '../../contract';
+import { listProcess } from '../../workflow/describe';
+import { contextOf } from '../../workflow/engine';
+import { actingIn } from '../../workflow/people';
+import { isOpen, processes } from '../../workflow/records';
+
+/** The projects with the station at which the newest of their processes stands, or how it ended. */
+export const query: StoredQuery = (_, call) => {
+  const acting = actingIn(call);
+  const { store } = acting;
+  const all = processes.all(store);
+  return call.store.all('project_basic_info').map(({ id, uniqueId, content }) => {
+    const { projectName, custName, amount } = content.formData;
+    const newest = all.findLast((process) => contextOf(store, process).projectUniqueId === uniqueId);
+    const { activityName, stateName } = newest ? listProcess(acting, newest).parameters : {};
+    return { id, uniqueId, projectName, custName, amount, stage: newest && isOpen(newest) ? activityName : stateName };
+  });
+};
