@@ -1,11 +1,13 @@
-import { App, ConfigProvider, type ThemeConfig } from 'antd';
+import { App, ConfigProvider } from 'antd';
 import enUS from 'antd/locale/en_US';
 import zhCN from 'antd/locale/zh_CN';
 // The calendars take the names of days and months from here.
 import 'dayjs/locale/zh-cn';
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useMemo, useState } from 'react';
 import { Provider } from 'react-redux';
 import { later } from '@/components/later';
+import { themeOf } from '@/components/theme';
+import { usePhone, useTouch } from '@/core/device';
 import { useLanguage } from '@/core/language';
 import { installNotices } from '@/core/notices';
 import { sessionValue } from '@/core/request';
@@ -40,43 +42,24 @@ export const Root = () => (
 
 /** The kit in the language and the colour of the page. */
 function Kit({ children }: { children: ReactNode }) {
-  const primaryColor = useStore(({ settings }) => settings.primaryColor);
+  const themeColor = useStore(({ settings }) => settings.primaryColor);
+  const isPhone = usePhone();
+  const isTouched = useTouch();
+  const theme = useMemo(() => themeOf({ themeColor, isTouched, isPhone }), [themeColor, isTouched, isPhone]);
   const language = useLanguage();
   const locale = language === 'en-US' ? enUS : zhCN;
   useEffect(() => {
     document.documentElement.lang = language;
   }, [language]);
   return (
-    <ConfigProvider locale={locale} theme={themeOf(primaryColor)}>
+    <ConfigProvider locale={locale} theme={theme} button={BUTTON}>
       <App>{children}</App>
     </ConfigProvider>
   );
 }
 
-const themeOf = (colorPrimary: string): ThemeConfig => ({
-  token: {
-    colorPrimary,
-    colorInfo: colorPrimary,
-    colorLink: colorPrimary,
-    // The kit's own light shades of a dark teal are grey.
-    colorPrimaryBg: tint(colorPrimary, 0.08),
-    colorPrimaryBgHover: tint(colorPrimary, 0.14),
-    colorInfoBg: tint(colorPrimary, 0.08),
-    colorInfoBorder: tint(colorPrimary, 0.3),
-    // The kit's own grey of labels and remarks is hard to read.
-    colorTextTertiary: 'rgba(0, 0, 0, 0.6)',
-    borderRadius: 4,
-    // Whoever has asked the system for less motion gets dialogs and menus at once.
-    motion: !window.matchMedia('(prefers-reduced-motion: reduce)').matches,
-  },
-  components: { Menu: { itemHeight: 36, subMenuItemBg: 'transparent' } },
-});
-
-/** That share of a colour "#rrggbb" on white. */
-function tint(color: string, share: number): string {
-  const channels = [1, 3, 5].map((at) => Number.parseInt(color.slice(at, at + 2), 16));
-  return `rgb(${channels.map((channel) => Math.round(255 - (255 - channel) * share)).join(', ')})`;
-}
+/** The kit would part two Chinese characters on a button. */
+const BUTTON = { autoInsertSpace: false };
 
 function Screens() {
   installNotices(App.useApp());

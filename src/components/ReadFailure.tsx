@@ -1,6 +1,7 @@
-import { WarningOutlined } from '@ant-design/icons';
-import { Button, Empty } from 'antd';
+import { ExclamationCircleFilled } from '@ant-design/icons';
+import { Button } from 'antd';
 import { trStr } from '@/core/utilsI18n';
+import styles from './instead.module.css';
 
 interface Props {
   retry: () => void;
@@ -10,11 +11,11 @@ interface Props {
 
 /** Stands in the place of what could not be read, which must not pass for "there is nothing". */
 export const ReadFailure = ({ retry, reason }: Props) => (
-  <Empty
-    image={<WarningOutlined style={{ fontSize: 32, opacity: 0.35 }} />}
-    styles={{ image: { height: 40 } }}
-    description={trStr('读取失败', 'Could not be read') + (reason ? trStr('：', ': ') + reason : '')}
-  >
+  <div className={styles.instead} role="alert">
+    <p className={styles.failure}>
+      <ExclamationCircleFilled /> {trStr('读取失败', 'Could not be read')}
+    </p>
+    {reason && <p className={styles.reason}>{reason}</p>}
     <Button onClick={retry}>{trStr('重试', 'Try again')}</Button>
-  </Empty>
+  </div>
 );

@@ -2,17 +2,21 @@ import { useSyncExternalStore } from 'react';
 import { settings } from '@/core/settings';
 
 const narrow = () => window.matchMedia('(max-width: 767px)');
+const coarse = () => window.matchMedia('(pointer: coarse)');
 
 /** In the phone's app, or on a screen as narrow as a phone's. */
 export const isPhone = (): boolean => settings.usePlus === '1' || narrow().matches;
 
-/** By fingers, so that the keyboard takes a part of the screen. */
-export const isTouched = (): boolean => window.matchMedia('(pointer: coarse)').matches;
+/** By fingers, which need larger controls, and a keyboard that takes a part of the screen. */
+export const isTouched = (): boolean => coarse().matches;
 
-const onResize = (listener: () => void) => {
-  const query = narrow();
+const onChange = (ask: () => MediaQueryList) => (listener: () => void) => {
+  const query = ask();
   query.addEventListener('change', listener);
   return () => query.removeEventListener('change', listener);
 };
+const onResize = onChange(narrow);
+const onTouchChange = onChange(coarse);
 
 export const usePhone = (): boolean => useSyncExternalStore(onResize, isPhone);
+export const useTouch = (): boolean => useSyncExternalStore(onTouchChange, isTouched);

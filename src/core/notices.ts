@@ -27,7 +27,7 @@ export const modal = part('modal');
 /** Asks the user to agree to something. */
 export const ask = (question: ModalFuncProps): Promise<boolean> =>
   new Promise((resolve) => {
-    modal.confirm({ ...question, onOk: () => resolve(true), onCancel: () => resolve(false) });
+    modal.confirm({ icon: null, width: 400, ...question, onOk: () => resolve(true), onCancel: () => resolve(false) });
   });
 
 /** Asks before something that was typed goes. */

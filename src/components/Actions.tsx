@@ -1,0 +1,52 @@
+import type { ButtonProps } from 'antd';
+import type { ReactNode } from 'react';
+import { usePhone } from '@/core/device';
+import styles from './actions.module.css';
+import { BusyButton } from './BusyButton';
+
+export interface Action {
+  /** What stands on the button. */
+  text: string;
+  /** While what it returns is unsettled the button is busy; a rejection is told. */
+  onClick: () => unknown;
+  /** The one that leads on is filled and stands last; a refusal is red text, apart from the others. */
+  kind?: 'main' | 'refusal';
+  /** Makes a quiet action of it on a phone, an icon with a word. At a desk only the main one shows its icon. */
+  icon?: ReactNode;
+  /** The main action comes later than another step: on a phone it is only outlined until then. */
+  isEarly?: boolean;
+  disabled?: boolean;
+}
+
+/** What can be done with a page, a record or a task: in the head of a list, in the foot of a record. */
+export function Actions({ actions }: { actions: readonly Action[] }) {
+  const isPhone = usePhone();
+  return (
+    <div className={styles.actions}>
+      {actions
+        .toSorted((one, other) => rank(one) - rank(other))
+        .map(({ text, kind, icon, isEarly, ...button }) => {
+          const isQuiet = isPhone && kind !== 'main' && Boolean(icon);
+          return (
+            <BusyButton
+              key={text}
+              {...look(kind, isQuiet, isPhone && Boolean(isEarly))}
+              className={isQuiet ? styles.quiet : undefined}
+              icon={isQuiet || kind === 'main' ? icon : undefined}
+              {...button}
+            >
+              {text}
+            </BusyButton>
+          );
+        })}
+    </div>
+  );
+}
+
+const rank = ({ kind }: Action) => (kind === 'main' ? 2 : kind === 'refusal' ? 0 : 1);
+
+function look(kind: Action['kind'], isQuiet: boolean, isOutlined: boolean): ButtonProps {
+  if (kind === 'refusal') return { color: 'danger', variant: 'text' };
+  if (kind === 'main') return { color: 'primary', variant: isOutlined ? 'outlined' : 'solid' };
+  return { color: 'default', variant: isQuiet ? 'text' : 'outlined' };
+}

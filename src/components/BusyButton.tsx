@@ -1,0 +1,31 @@
+import { Button, type ButtonProps } from 'antd';
+import { useRef, useState } from 'react';
+import { tellFailure } from '@/core/request';
+
+export interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'> {
+  onClick: () => unknown;
+  /** Says why what it started has failed. */
+  tell?: (error: unknown) => void;
+}
+
+/** A button that is busy until what it started has an answer; further clicks do nothing meanwhile. */
+export function BusyButton({ onClick, tell = tellFailure, ...button }: BusyButtonProps) {
+  const [isBusy, setBusy] = useState(false);
+  const running = useRef(false);
+  const run = async () => {
+    if (running.current) return;
+    running.current = true;
+    // Only what takes a while shows as busy; a flicker of the icon would tell nobody anything.
+    const slow = setTimeout(() => setBusy(true), 120);
+    try {
+      await onClick();
+    } catch (error) {
+      tell(error);
+    } finally {
+      clearTimeout(slow);
+      running.current = false;
+      setBusy(false);
+    }
+  };
+  return <Button {...button} loading={isBusy} onClick={() => void run()} />;
+}

@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { type Action, Actions } from './Actions';
+import styles from './page.module.css';
+
+interface PageProps {
+  /** What the page is about: the name of the record or of the list. */
+  name: ReactNode;
+  /** How it stands, as a `StateMark`. */
+  state?: ReactNode;
+  /** Stands beside the name and may change without moving anything: what is selected, and its totals. */
+  beside?: ReactNode;
+  /** What can be done with the page itself, at the right end of its head. */
+  actions?: readonly Action[];
+  /** One line: what one wants to know of the record wherever one is in it. */
+  facts?: readonly (readonly [label: string, value: ReactNode])[];
+  /** `PageTabs` or `Steps`. */
+  parts?: ReactNode;
+  /** A `Foot`. */
+  foot?: ReactNode;
+  /** Stands beside the body from 1280 px of window width, else below it. */
+  aside?: ReactNode;
+  /** Sections, or a table that runs to the sheet's edges. */
+  children?: ReactNode;
+}
+
+/**
+ * The sheet of a screen. At a desk only its body scrolls; on a phone all of it, and the foot stays in sight. It fills the
+ * place that it stands in.
+ */
+export const Page = ({ name, state, beside, actions, facts, parts, foot, aside, children }: PageProps) => (
+  <article className={styles.page}>
+    <header className={styles.head}>
+      <div className={styles.top}>
+        <h1>{name}</h1>
+        {state}
+        <div className={styles.beside}>{beside}</div>
+        {actions && <Actions actions={actions} />}
+      </div>
+      {facts && (
+        <dl className={styles.facts}>
+          {facts.map(([label, value]) => (
+            <div key={label}>
+              <dt>{label}</dt>
+              <dd>{value}</dd>
+            </div>
+          ))}
+        </dl>
+      )}
+      {parts}
+    </header>
+    <div className={styles.middle}>
+      <div className={styles.body}>{children}</div>
+      {aside && <aside className={styles.aside}>{aside}</aside>}
+    </div>
+    {foot}
+  </article>
+);
+
+interface FootProps {
+  actions: readonly Action[];
+  /** At the left: how many fields are to be mended, as a `WrongFields`. */
+  children?: ReactNode;
+}
+
+/** What can be done with the record or the task, the action that leads on at the right end. */
+export const Foot = ({ actions, children }: FootProps) => (
+  <footer className={styles.foot}>
+    <div className={styles.note}>{children}</div>
+    <Actions actions={actions} />
+  </footer>
+);

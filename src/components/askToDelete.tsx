@@ -1,0 +1,40 @@
+import { ask } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import styles from './askToDelete.module.css';
+
+export interface Deleted {
+  name: string;
+  /** What people call it by besides: its number. */
+  number?: string;
+}
+
+const NAMED = 5;
+
+/** Asks before records are deleted, and names them. */
+export const askToDelete = (
+  records: readonly Deleted[],
+  question = trStr(
+    `确定要删除这${records.length}项吗?`,
+    records.length === 1 ? 'Delete this item?' : `Delete these ${records.length} items?`,
+  ),
+): Promise<boolean> =>
+  ask({
+    title: trStr('删除', 'Delete'),
+    content: (
+      <>
+        {question}
+        <ul className={styles.records}>
+          {records.slice(0, NAMED).map(({ name, number }, at) => (
+            <li key={at}>
+              <b>{name}</b> {number}
+            </li>
+          ))}
+          {records.length > NAMED && <li>…</li>}
+        </ul>
+      </>
+    ),
+    okText: trStr('删除', 'Delete'),
+    okButtonProps: { danger: true },
+    cancelText: trStr('取消', 'Cancel'),
+    autoFocusButton: 'cancel',
+  });
