@@ -4,6 +4,7 @@ import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { ProcessPicture } from '@/workflow/picture';
 import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 import { startBackend, type TestBackend } from '../testing';
+import { exampleCases } from './cases';
 
 let backend: TestBackend;
 const sessions = new Map<string, Promise<Record<string, string>>>();
@@ -313,6 +314,11 @@ test('colleagues are asked for their opinion while the step stays where it is', 
   const own = await open('lina', process);
   const { data } = await call('lina', 'seekOpinionList', { taskGuideContextId: own.contextId });
   expect(data?.result.opinionVos[0]?.csList).toMatchObject([{ ...{ question: ask.question }, answer: '有效。' }]);
+});
+
+test('all example cases can be played', () => {
+  const missing = exampleCases.filter(({ id }) => !backend.store.find('_process', id));
+  expect(missing).toEqual([]);
 });
 
 test.each([
