@@ -10,6 +10,7 @@ import {
   findPropToValue,
   findPropValue,
   getValue,
+  offer,
 } from '.';
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
@@ -26,7 +27,7 @@ const names = {
   list: ['x', 'y'],
   record: { 'odd key': 1, n: 2 },
   rows,
-  double: (n: number) => n * 2,
+  double: offer((n: number) => n * 2),
 };
 
 test.each([

@@ -1,10 +1,12 @@
+export { EvaluationError, offer } from './boundary';
 export { createUtilFunctions, type HelperComponent, offerHelpers } from './helpers';
-export { EvaluationError, findPropValue } from './members';
+export { findData, findPropValue } from './paths';
 export {
   evaluate,
   evaluateRule,
   findPropToFunc,
   findPropToValue,
+  getFunction,
   getValue,
   orElse,
   replaceTexts,
