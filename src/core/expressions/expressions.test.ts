@@ -110,7 +110,7 @@ describe('a setting', () => {
   ])('%s fails', (setting) => expect(() => getValue(setting, context)).toThrow());
 
   test('of a rule sees the same names and functions in both forms', () => {
-    const diff = (unit: string) => (unit === 'days' ? 30 : 1);
+    const diff = offer((unit: string) => (unit === 'days' ? 30 : 1));
     expect([
       evaluateRule('diff("days") > 29', { diff }),
       evaluateRule('$:context.diff("days") > 29', { diff }),

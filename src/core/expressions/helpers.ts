@@ -21,6 +21,7 @@ export interface HelperComponent {
 type HelperFactory = (component: HelperComponent) => unknown;
 
 const factories = new Map<string, HelperFactory>();
+const records = new WeakSet<object>();
 
 /** Adds a helper, a function or a record of them, to every expression. The owner of a helper calls this when its module loads. */
 export function offerHelpers(name: string, factory: HelperFactory): void {
@@ -44,8 +45,10 @@ function componentOf(context: object): HelperComponent {
 
 function make(name: string, component: HelperComponent): unknown {
   const helper = factories.get(name)?.(component);
-  for (const called of typeof helper === 'function' ? [helper] : Object.values(helper ?? {})) {
-    if (typeof called === 'function') offer(called as () => unknown);
+  if (typeof helper === 'function') return offer(helper as () => unknown);
+  if (typeof helper === 'object' && helper && !records.has(helper)) {
+    records.add(helper);
+    for (const member of Object.values(helper)) if (typeof member === 'function') offer(member as () => unknown);
   }
   return helper;
 }

@@ -12,3 +12,4 @@ export {
   replaceTexts,
   schemaExpression,
 } from './resolve';
+export { scopeOf } from './scope';

@@ -6,7 +6,7 @@ import objects, { type ObjectExpression, type Property } from '@jsep-plugin/obje
 import templates, { type TemplateLiteral } from '@jsep-plugin/template';
 import jsep from 'jsep';
 import { plainProduct, plainSum, withoutNoise } from '@/core/money';
-import { EvaluationError, fail, memberOf, plainData, visible } from './boundary';
+import { EvaluationError, fail, memberOf, ownMember, plainData, visible } from './boundary';
 import { helperFor } from './helpers';
 import { methodOf } from './methods';
 
@@ -135,9 +135,10 @@ function buildHanded(expression: jsep.Expression): Compiled {
 }
 
 function valueOfName({ names, context }: Scope, name: string): unknown {
-  if (Object.hasOwn(names, name)) return memberOf(names, name);
-  const helper = helperFor(name, context);
-  return helper === undefined ? fail(`unknown name ${name}`) : helper;
+  // A function that a component was given doesn't hide the helper of its name.
+  const found = visible(ownMember(names, name)) ?? helperFor(name, context);
+  if (found !== undefined) return found;
+  return Object.hasOwn(names, name) ? memberOf(names, name) : fail(`unknown name ${name}`);
 }
 
 function buildMember(node: jsep.MemberExpression): { owner: Compiled; key: Compiled } {
@@ -175,7 +176,10 @@ function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): 
 
 function buildEntry({ type, key, value, computed, shorthand }: Property): [key: Compiled, value: Compiled] {
   if (type !== 'Property' || shorthand || !value) fail('a record takes pairs of names and values');
-  return [computed || key.type !== 'Identifier' ? buildData(key) : () => key.name, buildHanded(value as jsep.Expression)];
+  return [
+    computed || key.type !== 'Identifier' ? buildData(key) : () => key.name,
+    buildHanded(value as jsep.Expression),
+  ];
 }
 
 function buildBinary({ operator, left, right }: jsep.BinaryExpression): Compiled {
