@@ -2,8 +2,11 @@
  * Files and their records. `webfs_file` holds those of uploads, `pageoffice_file` those of documents that were made from
  * templates. Callers name either for a made document, so an id finds its file in both.
  */
-import type { Call, Stored } from './contract';
+import { Bytes, type Call, Refusal, refuse, type Stored } from './contract';
 import { remove } from './versions';
+import { stationId, stationOf } from './workflow/definitions';
+import { isFor } from './workflow/engine';
+import { findProcess, isOpen, itemsOf } from './workflow/records';
 
 export const FILES = 'webfs_file';
 export const MADE = 'pageoffice_file';
@@ -20,19 +23,60 @@ export function fileRecord({ store, internals }: Call, name: string, id: string)
   return isHidden ? undefined : record;
 }
 
+export async function fileBytes(call: Call, name: string, id: string): Promise<Bytes> {
+  const record = fileRecord(call, name, id);
+  const content = record && ((await call.internals.files.read(record.id)) ?? (await exampleFile(record)));
+  if (!content) throw new Refusal(404, refuse(404, '文件不存在 / The file does not exist'));
+  const fileName = encodeURIComponent(String(record.content.formData.name ?? record.id));
+  // Whatever was uploaded is handed out as plain bytes, so that no page of a stranger runs under this address.
+  return new Bytes(content, 'application/octet-stream', {
+    'content-disposition': `attachment; filename*=UTF-8''${fileName}`,
+    'x-content-type-options': 'nosniff',
+  });
+}
+
+/** The files of the example data are drawn from a line of text. */
+async function exampleFile({ content }: Stored): Promise<Buffer | undefined> {
+  const { exampleText, name, typeName } = content.formData;
+  if (typeof exampleText !== 'string') return undefined;
+  if (typeName === 'txt') return Buffer.from(exampleText);
+  const { writeWord } = await import('./office/wordFiles');
+  const word = await writeWord(`# ${String(name).replace(/\.\w+$/, '')}\n${exampleText}`);
+  return typeName === 'pdf' ? (await import('./office/formats')).pdfFrom(word) : word;
+}
+
+/** In these steps everybody tidies up the files of all. */
+const SHARED = ['newCreditApproval_Act3', 'annualReview_Act3'];
+
+/** The attachments of a process belong to those who uploaded them, unless a step gives its users the others as well. */
+function mayDelete({ internals: { store }, user }: Call, { id, createdUserId, content }: Stored): boolean {
+  const { flowID, flowId } = content.formData;
+  const process = findProcess(store, String(flowID ?? flowId ?? ''));
+  if (!process || createdUserId === user.id || store.find(MADE, id)) return true;
+  return itemsOf(store, process.id).some((item) => {
+    const isOwn = isFor(item, user.id);
+    if (isOwn && isOpen(item) && SHARED.includes(stationId(process.key, item.act))) return true;
+    const { units } = stationOf(process.key, item.act);
+    return units.some(
+      ({ attributes }) =>
+        attributes?.alwaysAllowUpload === 'true' && (isOwn || attributes.alwaysAllowUploadFlag === 'all'),
+    );
+  });
+}
+
+const idsOf = (records: readonly Stored[]) => records.map(({ id }) => id);
+
 /** Removes documents; with the record of a file goes the file. */
 export async function removeDocuments(call: Call, name: string, given: readonly string[]): Promise<{ count: number }> {
   const { store, internals } = call;
-  const found = given.flatMap(
-    (id) => (TABLES.includes(name) ? fileRecord(call, name, id) : store.find(name, id)) ?? [],
-  );
-  const ids = found.map(({ id }) => id);
-  if (!TABLES.includes(name)) return { count: remove(store, name, ids) };
-  const counts = store.together(() => TABLES.map((table) => remove(store, table, ids)));
+  if (!TABLES.includes(name))
+    return { count: remove(store, name, idsOf(given.flatMap((id) => store.find(name, id) ?? []))) };
+  const gone = given.flatMap((id) => fileRecord(call, name, id) ?? []).filter((record) => mayDelete(call, record));
+  store.together(() => TABLES.map((table) => remove(store, table, idsOf(gone))));
   await internals.files.remove(
-    found.flatMap(({ id, content }) => [id, ...versionsOf(id, content.formData.fileVersion)]),
+    gone.flatMap(({ id, content }) => [id, ...versionsOf(id, content.formData.fileVersion)]),
   );
-  return { count: Math.max(...counts) };
+  return { count: gone.length };
 }
 
 /** Under what the file of an earlier version is kept. */

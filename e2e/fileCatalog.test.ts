@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { named, startClient } from './harness';
 
 const client = startClient();
 
@@ -13,15 +13,15 @@ test('an administrator files catalogues and files; what still holds something st
   const page = await client.open({ user: 'admin', path: '/FileManagement/FileCatalog' });
   const tree = page.getByRole('tree');
   const panel = page.getByRole('tabpanel');
-  const confirm = () => page.getByRole('tooltip').getByRole('button', { name: '确 定' }).last().click();
+  const confirm = () => page.getByRole('dialog').getByRole('button', named('删除')).click();
   await tree.getByText('root').click();
   await page.getByText('此目录为根目录').waitFor();
 
   await page.getByRole('tab', { name: '下级目录' }).click();
-  await panel.getByRole('button', { name: '新 增' }).click();
+  await panel.getByRole('button', named('新增')).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox').first().fill('保险单');
-  await dialog.getByRole('button', { name: '保 存' }).click();
+  await dialog.getByRole('button', named('保存')).click();
   await tree.getByText('保险单').waitFor();
 
   const row = (name: string) => panel.getByRole('row', { name });
@@ -46,7 +46,7 @@ test('an administrator files catalogues and files; what still holds something st
   await tree.getByText('客户资料').click();
   await panel.getByRole('textbox').first().fill('改名');
   await tree.getByText('合同文件').click();
-  await page.getByRole('button', { name: '返 回' }).click();
+  await page.getByRole('button', named('返回')).click();
   expect(await panel.getByRole('textbox').first().inputValue()).toBe('改名');
   await tree.getByText('合同文件').click();
   await page.getByRole('button', { name: '放弃并继续' }).click();

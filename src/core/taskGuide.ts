@@ -16,6 +16,12 @@ export interface TaskGuide {
   startBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
   getTaskGuideContextId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
   getProcInstId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
+  getProcDefId(component: GuidedComponent): string | undefined;
+  getActiDefId(component: GuidedComponent): string | undefined;
+  getWorkItemId(component: GuidedComponent): string | undefined;
+  /** The settings of the screen's own business unit. */
+  getApplicationAttrs(component: GuidedComponent): Readonly<Record<string, string | undefined>>;
+  getProcInstContext(component: GuidedComponent): Promise<Record<string, unknown>>;
   /** Whether documents are shown as they were at the work item's last save. */
   isShowHistoryData(component: GuidedComponent): boolean;
   getWorkItemAttrs(component: GuidedComponent): Promise<LastSave>;
@@ -37,6 +43,11 @@ const OUTSIDE: TaskGuide = {
   startBusinessUnit: async () => undefined,
   getTaskGuideContextId: () => undefined,
   getProcInstId: () => undefined,
+  getProcDefId: () => undefined,
+  getActiDefId: () => undefined,
+  getWorkItemId: () => undefined,
+  getApplicationAttrs: () => ({}),
+  getProcInstContext: async () => ({}),
   isShowHistoryData: () => false,
   getWorkItemAttrs: async () => ({}),
   _getProcInstAttrs: async () => ({}),

@@ -1,32 +1,50 @@
-import { UploadOutlined } from '@ant-design/icons';
-import { Button, Upload, type UploadFile, type UploadProps } from 'antd';
-import { Component, type ReactNode } from 'react';
+import { CloseOutlined, InboxOutlined, ReloadOutlined, UploadOutlined } from '@ant-design/icons';
+import { Button, Upload, type UploadFile, type UploadProps, type UploadRef } from 'antd';
+import { Component, createRef, type ReactNode } from 'react';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import styles from './files.module.css';
 import { uploadProps } from './service';
 import type { FileFields } from './types';
 
-interface Props extends Pick<UploadProps, 'beforeUpload'> {
+interface Props {
   /** Become fields of the new file records. */
   links: Partial<FileFields>;
+  /** Why a file can't be uploaded, if so. Files on their way to the same place are named in `underWay`. */
+  refuse?: (file: File, underWay: readonly string[]) => string | undefined;
   /** Told of every file that arrived or failed; `isLast` when no other one is on its way. */
   onOver: (file: UploadFile, isLast: boolean) => void;
+  /** An area on which files can be dropped, in place of the button. */
+  isArea?: boolean;
   children: ReactNode;
+}
+
+interface Problem {
+  uid: string;
+  text: string;
+  /** What can be tried again. */
+  file?: File;
 }
 
 interface State {
   running: UploadFile[];
+  problems: Problem[];
 }
 
 /**
- * A button that uploads files, shows those on their way and names those that failed. They arrive also when its dialog is
- * closed meanwhile.
+ * Uploads files and shows those on their way. Each is judged and reported on its own: the refused and the failed ones
+ * stay listed until they are tried again or taken away. They arrive also when the dialog around is closed meanwhile.
  */
 export class FileUpload extends Component<Props, State> {
-  override state: State = { running: [] };
+  override state: State = { running: [], problems: [] };
   private running: UploadFile[] = [];
   private isGone = false;
+  private readonly control = createRef<UploadRef>();
 
+  // Development mounts every component twice.
+  override componentDidMount(): void {
+    this.isGone = false;
+  }
   override componentWillUnmount(): void {
     this.isGone = true;
   }
@@ -39,35 +57,98 @@ export class FileUpload extends Component<Props, State> {
     else if (isKnown) this.running = this.running.map((one) => (one.uid === file.uid ? file : one));
     else this.running = [...this.running, file];
     this.setState({ running: this.running });
-    if (file.status === 'error') tellFailedUpload(file);
+    if (file.status === 'error') this.report({ uid: file.uid, text: reasonOf(file), file: file.originFileObj });
     if (isOver) this.props.onOver(file, !this.running.length);
   };
 
+  private report(problem: Problem): void {
+    if (this.isGone) message.error(problem.text);
+    else this.setState(({ problems }) => ({ problems: [...problems, problem] }));
+  }
+
+  private readonly judge: UploadProps['beforeUpload'] = (file, batch) => {
+    const before = batch.slice(0, batch.indexOf(file));
+    const text = this.props.refuse?.(
+      file,
+      [...this.running, ...before].map(({ name }) => name),
+    );
+    if (!text) return true;
+    this.report({ uid: file.uid, text });
+    return Upload.LIST_IGNORE;
+  };
+
+  private readonly forget = (gone: Problem): void =>
+    this.setState(({ problems }) => ({ problems: problems.filter(({ uid }) => uid !== gone.uid) }));
+
+  /** As if the file were chosen once more, so that it is judged again, too. */
+  private readonly tryAgain = (problem: Problem): void => {
+    this.forget(problem);
+    const input = this.control.current?.nativeElement?.querySelector('input');
+    if (!input || !problem.file) return;
+    const chosen = new DataTransfer();
+    chosen.items.add(problem.file);
+    input.files = chosen.files;
+    input.dispatchEvent(new Event('change', { bubbles: true }));
+  };
+
   override render(): ReactNode {
-    const { links, beforeUpload, children } = this.props;
+    const { links, isArea, children } = this.props;
+    const { running, problems } = this.state;
     const { customRequest, ...upload } = uploadProps(links);
+    const props: UploadProps = {
+      ...upload,
+      customRequest: (...request) => {
+        const sent = customRequest(...request);
+        // The control goes after this component, and would stop what is still on its way.
+        return { abort: () => this.isGone || sent?.abort() };
+      },
+      multiple: true,
+      fileList: running,
+      beforeUpload: this.judge,
+      onChange: this.change,
+    };
     return (
-      <Upload
-        {...upload}
-        customRequest={(...request) => {
-          const sent = customRequest(...request);
-          // The control goes after this component, and would stop what is still on its way.
-          return { abort: () => this.isGone || sent?.abort() };
-        }}
-        multiple
-        fileList={this.state.running}
-        beforeUpload={beforeUpload}
-        onChange={this.change}
-      >
-        <Button icon={<UploadOutlined />}>{children}</Button>
-      </Upload>
+      <>
+        {isArea ? (
+          <Upload.Dragger ref={this.control} {...props}>
+            <InboxOutlined /> {children}
+          </Upload.Dragger>
+        ) : (
+          <Upload ref={this.control} {...props}>
+            <Button icon={<UploadOutlined />}>{children}</Button>
+          </Upload>
+        )}
+        {problems.length > 0 && (
+          <ul className={styles.problems} role="alert">
+            {problems.map((problem) => (
+              <li key={problem.uid}>
+                <span>{problem.text}</span>
+                {problem.file && (
+                  <Button type="link" size="small" icon={<ReloadOutlined />} onClick={() => this.tryAgain(problem)}>
+                    {trStr('重试', 'Try again')}
+                  </Button>
+                )}
+                <Button
+                  type="text"
+                  size="small"
+                  icon={<CloseOutlined />}
+                  aria-label={trStr('知道了', 'Dismiss')}
+                  onClick={() => this.forget(problem)}
+                />
+              </li>
+            ))}
+          </ul>
+        )}
+      </>
     );
   }
 }
 
 /** With the server's reason when it refused the file, such as one that is too large. */
-export function tellFailedUpload({ name, error, response }: UploadFile<{ message?: string }>): void {
+function reasonOf({ name, error, response }: UploadFile<{ message?: string }>): string {
   const isRefused = [400, 422].includes((error as { status?: number } | undefined)?.status ?? 0);
   const reason = isRefused && response?.message ? `: ${response.message}` : '';
-  message.error(`${name} ${trStr('上传失败', 'was not uploaded')}${reason}`);
+  return `${name} ${trStr('上传失败', 'was not uploaded')}${reason}`;
 }
+
+export const tellFailedUpload = (file: UploadFile): void => void message.error(reasonOf(file));

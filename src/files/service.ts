@@ -16,14 +16,18 @@ export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
 
 export const deleteFile = (id: string): Promise<unknown> => strictInPlace.deleteDocument({ ...FILES, id });
 
-/** `ids` joined by "&ids=". */
-export const deleteFiles = (ids: string): Promise<void> => deleteRecords('webfs_file', ids);
+/** `ids` joined by "&ids=". Resolves with the number of files that are gone. */
+export const deleteFiles = (ids: string): Promise<number> => deleteRecords('webfs_file', ids);
 
-export async function deleteRecords(collectionName: string, ids: string): Promise<void> {
+export async function deleteRecords(collectionName: string, ids: string): Promise<number> {
   const keys = ids.split('&ids=').filter(Boolean).map(encodeURIComponent);
-  if (!keys.length) return;
+  if (!keys.length) return 0;
   const path = `/api/webfs/documents?collectionName=${encodeURIComponent(collectionName)}&ids=${keys.join('&ids=')}`;
-  replyAs('done', await strictRequest(path, { ...STAYS, method: 'DELETE' }));
+  const reply = replyAs('done', await strictRequest(path, { ...STAYS, method: 'DELETE' })) as
+    | { count?: number }
+    | undefined;
+  // A server that doesn't count has removed them all.
+  return reply?.count ?? keys.length;
 }
 
 /** The properties of an upload control, which tells of failed files; `links` become fields of the new file record. */
@@ -42,7 +46,12 @@ const extensionOf = (fileName: string): string => /\.([^.]*)$/.exec(fileName)?.[
  * Whether a file may be uploaded where only some extensions are allowed. Lists that were stored when digits ended an
  * extension hold "mp" for "mp4".
  */
-export function isAllowedType(fileName: string, allowed: readonly string[]): boolean {
+export function isAllowedType(fileName: string, allowed: readonly string[], ignoresCase = false): boolean {
+  if (ignoresCase)
+    return isAllowedType(
+      fileName.toLowerCase(),
+      allowed.map((one) => one.toLowerCase()),
+    );
   const extension = extensionOf(fileName);
   const clipped = /^[A-Za-z]*/.exec(extension)?.[0] ?? '';
   return !allowed.length || allowed.includes(extension) || allowed.includes(clipped);

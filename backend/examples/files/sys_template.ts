@@ -1,5 +1,5 @@
-/** Texts of office documents for the example contracts. */
-import { officeTemplate } from '../../exampleTemplates';
+/** Lists of files, and texts of office documents for the example contracts. */
+import { type FieldRow, list, officeTemplate, RESET, SEARCH, template } from '../../exampleTemplates';
 
 const CONTRACT = `
 # 融资租赁合同
@@ -19,4 +19,35 @@ const CONTRACT = `
 出租人（盖章）：              承租人（盖章）：
 `;
 
-export const examples = [officeTemplate('exampleContractText', '融资租赁合同', CONTRACT)];
+const NAME: FieldRow = ['name', '文件名称', 'File', 'InputWidget', { width: 280, isDefaultSearchLabel: true }];
+
+const FOUND: FieldRow[] = [
+  NAME,
+  ['fileType', '文件种类', 'Kind', 'SelectParamWidget', { paramCode: 'DMSFileType', width: 120 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
+];
+
+const PROJECT: FieldRow[] = [
+  ['projectName', '项目名称', 'Project', 'InputWidget', { width: 280, isDefaultSearchLabel: true }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 140, precision: 2 }],
+];
+
+const searchButtons = [SEARCH, RESET];
+
+export const examples = [
+  template(
+    'DMSFileManagement',
+    '档案管理',
+    'webfs_file',
+    list(FOUND, { search: ['fileType', 'name', 'custName'], searchButtons }),
+  ),
+  template('FileManagementDebtor', '我的文件', 'webfs_file', list([NAME], { search: ['name'], searchButtons })),
+  template(
+    'ArchivesManagement',
+    '项目档案',
+    'project_basic_info',
+    list(PROJECT, { search: ['projectName', 'custName'], searchButtons }),
+  ),
+  officeTemplate('exampleContractText', '融资租赁合同', CONTRACT),
+];

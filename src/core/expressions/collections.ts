@@ -32,8 +32,7 @@ import {
   values,
 } from 'lodash-es';
 import { sumOf } from '@/core/money';
-import { fail } from './boundary';
-import { findPropValue } from './paths';
+import { fail, findPropValue } from './members';
 
 type Reader = (row: unknown) => unknown;
 

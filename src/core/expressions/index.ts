@@ -1,15 +1,12 @@
-export { EvaluationError, offer } from './boundary';
 export { createUtilFunctions, type HelperComponent, offerHelpers } from './helpers';
-export { findData, findPropValue } from './paths';
+export { EvaluationError, findPropValue } from './members';
 export {
   evaluate,
   evaluateRule,
   findPropToFunc,
   findPropToValue,
-  getFunction,
   getValue,
   orElse,
   replaceTexts,
   schemaExpression,
 } from './resolve';
-export { scopeOf } from './scope';

@@ -1,6 +1,7 @@
-import { Button, Card, Modal, Popconfirm, Space, Spin, Table, Tabs, Typography } from 'antd';
+import { Button, Card, Modal, Space, Spin, Table, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useRef, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { askToDelete } from '@/components/askToDelete';
 import { later } from '@/components/later';
 import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -70,7 +71,8 @@ function LowerCatalogues({ id }: { id: string }) {
     if (!form.current?.isUnsaved || (await askToDiscard())) setAdding(false);
   };
 
-  const remove = async ({ id: deleteId }: CatalogueNode) => {
+  const remove = async ({ id: deleteId, content }: CatalogueNode) => {
+    if (!(await askToDelete([{ name: trStr(content?.formData.showName) ?? '' }]))) return;
     const files = await getFileList(inCatalogue(deleteId)).catch(tellFailure);
     // The tree may be hours old, and colleagues add catalogues too.
     if (!files || !(await dispatch({ type: 'uploadfiles/reload' }))) return;
@@ -107,11 +109,9 @@ function LowerCatalogues({ id }: { id: string }) {
                 <Button type="link" size="small" onClick={() => void chooseCatalogue([node.id])}>
                   {trStr('编辑', 'Edit')}
                 </Button>
-                <Popconfirm title={trStr('确定删除吗？', 'Delete this catalogue?')} onConfirm={() => remove(node)}>
-                  <Button type="link" size="small" danger>
-                    {trStr('删除', 'Delete')}
-                  </Button>
-                </Popconfirm>
+                <Button type="link" size="small" danger onClick={() => void remove(node)}>
+                  {trStr('删除', 'Delete')}
+                </Button>
               </Space>
             ),
           },

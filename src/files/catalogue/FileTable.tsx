@@ -1,7 +1,9 @@
-import { Button, Popconfirm, Space, Table } from 'antd';
+import { Button, Flex, Table, type TableColumnsType } from 'antd';
+import { askToDelete } from '@/components/askToDelete';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
+import styles from '../files.module.css';
 import { download } from '../service';
 import type { FileRecord } from '../types';
 
@@ -10,64 +12,86 @@ interface Props {
   loading?: boolean;
   /** Given when the files could not be read. */
   retry?: () => void;
-  onDelete?: (file: FileRecord) => void;
+  /** Called when the user has agreed. */
+  onDelete?: (file: FileRecord) => unknown;
   /** Files that don't satisfy it can't be deleted. */
   mayDelete?: (file: FileRecord) => boolean;
   onPreview?: (file: FileRecord) => void;
+  onDownload?: (file: FileRecord) => unknown;
+  /** The ids of the rows that are ticked. */
+  selection?: { chosen: readonly string[]; choose: (ids: string[]) => void };
+  /** Stand before the time of the upload. */
+  columns?: TableColumnsType<FileRecord>;
 }
 
-const WRAPPED = { height: 'auto', padding: 0, whiteSpace: 'normal', textAlign: 'start' } as const;
+const bring = ({ id, content }: FileRecord) => download({ id, filename: content.formData.name });
 
 /** Stored files with what can be done to each. */
-export function FileTable({ files, loading, retry, onDelete, mayDelete = () => true, onPreview }: Props) {
+export function FileTable({
+  files,
+  loading,
+  retry,
+  onDelete,
+  mayDelete = () => true,
+  onPreview,
+  onDownload = bring,
+  selection,
+  columns = [],
+}: Props) {
   const isPhone = usePhone();
+  const remove = async (file: FileRecord) => {
+    if (await askToDelete([{ name: file.content.formData.name }], trStr('确定删除吗', 'Delete this file?'))) {
+      await onDelete?.(file);
+    }
+  };
   return (
     <Table
       size="small"
       rowKey="id"
       loading={loading}
       dataSource={[...files]}
-      locale={retry && { emptyText: <ReadFailure retry={retry} /> }}
+      locale={{ emptyText: retry ? <ReadFailure retry={retry} /> : trStr('暂无附件', 'No files yet') }}
       pagination={{ hideOnSinglePage: true }}
+      rowSelection={
+        selection && {
+          selectedRowKeys: [...selection.chosen],
+          onChange: (ids) => selection.choose(ids.map(String)),
+        }
+      }
       columns={[
         {
           title: trStr('文件名称', 'File'),
           dataIndex: ['content', 'formData', 'name'],
           // A long name takes several lines, so that the actions stay in sight.
           render: (name: string, file) => (
-            <div style={{ overflowWrap: 'anywhere' }}>
+            <div className={styles.name}>
               {onPreview ? (
-                <Button type="link" size="small" style={WRAPPED} onClick={() => onPreview(file)}>
+                <Button type="link" size="small" onClick={() => onPreview(file)}>
                   {name}
                 </Button>
               ) : (
                 name
               )}
-              {isPhone && <div style={{ opacity: 0.6 }}>{file.createdTime}</div>}
+              {isPhone && <div className={styles.note}>{file.createdTime}</div>}
             </div>
           ),
         },
-        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 180, hidden: isPhone },
+        ...columns.map((column) => ({ ...column, hidden: column.hidden || isPhone })),
+        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 160, hidden: isPhone },
         {
           title: trStr('操作', 'Actions'),
-          width: 140,
+          width: isPhone ? 72 : 132,
           render: (_, file: FileRecord) => (
-            <Space>
-              <Button
-                type="link"
-                size="small"
-                onClick={() => download({ id: file.id, filename: file.content.formData.name })}
-              >
+            <Flex vertical={isPhone} align="start">
+              <Button type="link" size="small" onClick={() => void onDownload(file)}>
                 {trStr('下载', 'Download')}
               </Button>
               {onDelete && mayDelete(file) && (
-                <Popconfirm title={trStr('确定删除吗？', 'Delete this file?')} onConfirm={() => onDelete(file)}>
-                  <Button type="link" size="small" danger>
-                    {trStr('删除', 'Delete')}
-                  </Button>
-                </Popconfirm>
+                <Button type="link" size="small" danger onClick={() => void remove(file)}>
+                  {trStr('删除', 'Delete')}
+                </Button>
               )}
-            </Space>
+            </Flex>
           ),
         },
       ]}

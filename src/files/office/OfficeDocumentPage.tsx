@@ -14,6 +14,7 @@ import { Reading } from '../viewer/Reading';
 import { DocumentHead } from './DocumentHead';
 import styles from './officeDocument.module.css';
 import { findDocuments } from './openDocuments';
+import { PhoneDocumentView } from './PhoneDocumentView';
 import { WordDesk } from './WordDesk';
 
 export default function OfficeDocumentPage({ location }: ScreenProps) {
@@ -24,6 +25,7 @@ export default function OfficeDocumentPage({ location }: ScreenProps) {
   const document = documents[chosen];
 
   if (found.isLoading) return <Reading />;
+  if (isPhone() && !found.hasFailed) return <PhoneDocumentView document={document} />;
   if (found.hasFailed || !document) {
     return (
       <Flex align="center" justify="center" className={styles.window}>
@@ -31,7 +33,7 @@ export default function OfficeDocumentPage({ location }: ScreenProps) {
       </Flex>
     );
   }
-  if (document.mayChange && !isPhone()) return <WordDesk key={document.id} found={document} query={query} />;
+  if (document.mayChange) return <WordDesk key={document.id} found={document} query={query} />;
   return (
     <div className={styles.window}>
       <DocumentHead document={document}>

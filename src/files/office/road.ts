@@ -6,6 +6,8 @@
  *   await openDocument({ templateSign, uniqueId }, { service: 'contract', onSaved: reload });
  */
 import { message } from '@/core/notices';
+import { phoneBridge } from '@/core/phoneBridge';
+import { navigate } from '@/core/routing/navigation';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { pageDownload } from '../service';
@@ -52,14 +54,21 @@ export async function downloadDocument(
   return true;
 }
 
-/** Opens the document in a window of its own. Call it at the press of the button itself. */
+/**
+ * Opens the document in a window of its own. Call it at the press of the button itself. The phone's app has one window,
+ * so the page for documents takes its place there.
+ */
 export async function openDocument(
   request: TemplateRequest,
   { service = 'archive', onSaved }: Road = {},
 ): Promise<boolean> {
   refreshAfterSaving(onSaved);
-  const opened = openWaitingWindow(DOCUMENT_WINDOW);
+  const opened = phoneBridge() ? undefined : openWaitingWindow(DOCUMENT_WINDOW);
   const key = await keyFor(request, service);
+  if (!opened) {
+    if (key) navigate(`/OfficeDocument?redisKey=${encodeURIComponent(key)}`);
+    return Boolean(key);
+  }
   if (key) opened.show(addressOf(`/api/${service}/word`, { redisKey: key, service }));
   else opened.close();
   return Boolean(key);

@@ -17,6 +17,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
+import { NeedsOwner } from '@/files/attachments/NeedsOwner';
 import { getFileList } from '@/files/service';
 import type { FileFields } from '@/files/types';
 import { fileInfoOf, withFileName } from '../schema/texts';
@@ -26,7 +27,7 @@ import { loadItems, typeOf } from './parts/params';
 import { type FieldProps, functionOf, settingOf } from './parts/settings';
 import '@/files/models/uploadfiles';
 
-const Attachments = onDemand(() => import('./parts/Attachments'), 'Attachments');
+const AttachmentList = onDemand(() => import('@/files/attachments/AttachmentList'), 'AttachmentList');
 const checklist = () => import('./parts/checklist');
 
 type FileCondition = Partial<FileFields>;
@@ -50,14 +51,6 @@ function conditionOf(props: FieldProps): FileCondition {
   const configured = settingOf<{ condition?: FileCondition }>(props, 'fileListProps')?.condition;
   return own ?? configured ?? { flowID: auditFormData?.uniqueId, catalogId: 'flowCatalog' };
 }
-
-const hasOwner = (condition: FileCondition): boolean => !Object.values(condition).some(isEmptyValue);
-
-const NeedsOwner = (): ReactNode => (
-  <span className="form-note">
-    {trStr('请先暂存单据，再上传附件', 'Save the document for later first, then upload its files')}
-  </span>
-);
 
 interface CheckedUploadProps {
   control: Control<unknown>;
@@ -142,13 +135,7 @@ export const FileUploadWidget = widget<string>({
           if (!disabled && found === isEmptyValue(props.value)) report(found ? String(Math.random()) : undefined);
         }}
       >
-        {(onChange) =>
-          hasOwner(condition) ? (
-            <Attachments condition={condition} isReadonly={disabled} onChange={onChange} />
-          ) : (
-            <NeedsOwner />
-          )
-        }
+        {(onChange) => <AttachmentList condition={condition} isReadonly={disabled} onChange={onChange} />}
       </CheckedUpload>
     );
   },
@@ -186,7 +173,7 @@ function Checklist({ code, owner, ...files }: ChecklistProps): ReactNode {
           </>
         ),
         extra: isRequired && <span className="form-star">{trStr('必填', 'Required')}</span>,
-        children: <Attachments condition={{ flowID: id }} {...files} />,
+        children: <AttachmentList condition={{ flowID: id }} {...files} />,
       }))}
     />
   );
@@ -225,7 +212,7 @@ interface FileGroup {
 function GroupedFiles({ groups, isReadonly }: { groups: readonly FileGroup[]; isReadonly: boolean }): ReactNode {
   const [only, ...more] = groups;
   if (!only) return <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />;
-  const files = ({ condition }: FileGroup) => <Attachments condition={condition} isReadonly={isReadonly} />;
+  const files = ({ condition }: FileGroup) => <AttachmentList condition={condition} isReadonly={isReadonly} />;
   return more.length ? (
     <Tabs items={groups.map((group) => ({ key: group.key, label: group.label, children: files(group) }))} />
   ) : (
@@ -286,6 +273,36 @@ export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
     });
   return groups(root.children);
 });
+
+/** The document's files of one catalogue; a further condition keeps several such lists apart. */
+export const ShowFileListWidget = widget<unknown>({
+  draw: ({ props, disabled }) => {
+    const condition = {
+      flowID: props.auditFormData?.uniqueId,
+      catalogId: settingOf<string>(props, 'catalogId') || 'flowCatalog',
+      ...conditionIn(settingOf(props, 'identification')),
+    };
+    const allowType = settingOf<string>(props, 'allowType');
+    return <AttachmentList condition={condition} allowType={allowType?.split(',')} isReadonly={disabled} />;
+  },
+  keepsControl: true,
+  isWide: true,
+  isRequired: () => false,
+  without: ['default', 'processors', 'ownRules'],
+});
+
+/** Written as a record, as its JSON, or as a mark alone. */
+function conditionIn(identification: unknown): FileCondition {
+  if (typeof identification !== 'string') return (identification as FileCondition | undefined) ?? {};
+  if (!identification) return {};
+  try {
+    const condition: unknown = JSON.parse(identification);
+    if (typeof condition === 'object' && condition !== null) return condition as FileCondition;
+  } catch {
+    // It is no JSON.
+  }
+  return { mark: identification };
+}
 
 /** Hands the rows of a workbook to the function that the settings name, and keeps what it makes of them. */
 async function importSheet(file: File, { props, report }: Control<unknown>): Promise<void> {

@@ -1,0 +1,36 @@
+/** Stands in for the systems that take files over: document management, and text recognition. */
+import { bodyOf, isRecord, unprocessable, value } from '../calls';
+import { type Call, ok, type Routes, type Stored } from '../contract';
+import { FILES, fileBytes } from '../fileRecords';
+import { save } from '../versions';
+
+export const routes: Routes = {
+  'POST /api/cms/create': (call) => {
+    const { fileId, mark } = bodyOf(call);
+    if (!fileId || !mark) throw unprocessable('缺少文档标识 / The document is not named');
+    const held = call.store
+      .all(FILES)
+      .filter(({ content: { formData } }) => formData.fileId === fileId && formData.mark === mark);
+    change(call, held, { isDMS: '1', fileMark: mark });
+    return { code: '200' };
+  },
+  'GET /api/cms/upload': (call) => fileBytes(call, FILES, value(call, 'fileId')),
+
+  'POST /api/archive/synchroOCR/manualSendOCR': (call) => {
+    const ids = Array.isArray(call.body) ? call.body.filter(isRecord).map(({ id }) => String(id)) : [];
+    change(
+      call,
+      ids.flatMap((id) => call.store.find(FILES, id) ?? []),
+      { OCRStatus: '1' },
+    );
+    return ok();
+  },
+};
+
+function change({ store, user }: Call, files: readonly Stored[], fields: Record<string, unknown>): void {
+  store.together(() => {
+    for (const { id, content } of files) {
+      save(store, FILES, { id, content: { ...content, formData: { ...content.formData, ...fields } } }, user.id);
+    }
+  });
+}

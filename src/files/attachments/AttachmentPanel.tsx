@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { BusyButton } from '@/components/BusyButton';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { message } from '@/core/notices';
+import { taskGuide } from '@/core/taskGuide';
+import { trStr } from '@/core/utilsI18n';
+import type { FileRecord } from '../types';
+import { Reading } from '../viewer/Reading';
+import { AttachmentList } from './AttachmentList';
+import { markForRecognition, sendToRecognition, stateOfRecognition } from './recognition';
+import { type PanelKind, type PanelProps, readSettings } from './settings';
+
+/** The files of a step, a document or a catalogue; inside the workspace of a task it also completes its unit. */
+function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
+  const [files, setFiles] = useState<readonly FileRecord[]>();
+  const guide = taskGuide();
+  const page = { props };
+  const { condition, isReadOnlyPage, alwaysAllowUpload } = props;
+  const subject = JSON.stringify([condition, isReadOnlyPage, alwaysAllowUpload, guide.getTaskGuideContextId(page)]);
+  const { value: settings, hasFailed, retry } = useLookUp(subject, () => readSettings(kind, props));
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!settings) return <Reading />;
+
+  const { isFileNeeded, ...list } = settings;
+  const isRecognised = kind.hasHandOff && (props.isOCR ?? '0') !== '0';
+  const complete = async () => {
+    if (isFileNeeded && !files?.length) return message.error(trStr('请上传附件!', 'Please upload a file!'));
+    await guide.completeBusinessUnit(page);
+    message.success(trStr('业务单元置完成！', 'This step is complete!'));
+  };
+  const canComplete = guide.inTaskGuideWorkSpace(page) && !guide.isTaskGuideReadOnlyPage(page);
+  return (
+    <>
+      <AttachmentList
+        {...list}
+        ignoresCase={!kind.caseCounts}
+        columns={
+          isRecognised
+            ? [{ title: trStr('识别状态', 'Recognition'), width: 140, render: (_, file) => stateOfRecognition(file) }]
+            : []
+        }
+        buttons={(chosen, reload) =>
+          isRecognised &&
+          !guide.isShowHistoryData(page) && (
+            <BusyButton disabled={!chosen.length} onClick={() => sendToRecognition(chosen).then(reload)}>
+              {trStr('OCR重新同步', 'Send to recognition again')}
+            </BusyButton>
+          )
+        }
+        onChange={(found) => {
+          setFiles(found);
+          if (isRecognised) void markForRecognition(found, props.isOCR ?? '');
+        }}
+        // What the step was completed with may be gone.
+        onDeleted={() => guide.startBusinessUnit(page)}
+      />
+      {canComplete && (
+        <BusyButton type="primary" disabled={!files} onClick={complete}>
+          {trStr('完成', 'Complete')}
+        </BusyButton>
+      )}
+    </>
+  );
+}
+
+const PANEL: PanelKind = {
+  link: 'flowID',
+  hasHandOff: true,
+  isOpenToPartners: true,
+  caseCounts: true,
+  sharedSteps: ['newCreditApproval_Act3', 'annualReview_Act3'],
+};
+const PLAIN = { hasHandOff: false, isOpenToPartners: false, caseCounts: false, sharedSteps: [] };
+const UPLOAD_TABLE: PanelKind = { link: 'flowId', ...PLAIN };
+const FILES_TABLE: PanelKind = { link: 'flowID', ...PLAIN };
+
+export const AttachmentPanel = (props: PanelProps) => <Panel kind={PANEL} {...props} />;
+export const AttachmentUploadTable = (props: PanelProps) => <Panel kind={UPLOAD_TABLE} {...props} />;
+export const UploadFilesTable = (props: PanelProps) => <Panel kind={FILES_TABLE} {...props} />;

@@ -1,0 +1,30 @@
+import { Modal } from 'antd';
+import { type ReactNode, useState } from 'react';
+import { isPhone } from '@/core/device';
+import { dispatch } from '@/core/store';
+import type { FileRecord } from '../types';
+import { FileViewer } from '../viewer/FileViewer';
+import '../models/loan';
+
+/** Opens files: office documents in a window of their own, where there are such windows, the others in a dialog. */
+export function useFilePreview(): [open: (file: FileRecord) => void, dialog: ReactNode] {
+  const [shown, show] = useState<FileRecord>();
+  const open = (file: FileRecord) => {
+    const isOffice = /^(xlsx?|docx?|pdf)$/i.test(file.content.formData.typeName ?? '');
+    if (isOffice && !isPhone()) void dispatch({ type: 'loan/apiOpenFile', id: file.id });
+    else show(file);
+  };
+  const dialog = (
+    <Modal
+      open={Boolean(shown)}
+      title={shown?.content.formData.name}
+      footer={null}
+      width="min(100%, 1000px)"
+      destroyOnHidden
+      onCancel={() => show(undefined)}
+    >
+      {shown && <FileViewer fileId={shown.id} fileType={shown.content.formData.typeName ?? ''} />}
+    </Modal>
+  );
+  return [open, dialog];
+}

@@ -1,0 +1,6 @@
+import type { UnitPlace } from '@/workflow/records';
+import { AttachmentPanel } from '../attachments/AttachmentPanel';
+
+export default function AttachmentUnit(place: UnitPlace) {
+  return <AttachmentPanel {...place} />;
+}

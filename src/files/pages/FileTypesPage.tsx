@@ -1,0 +1,120 @@
+import { PlusOutlined } from '@ant-design/icons';
+import { Button, Flex, Form, Input, Table } from 'antd';
+import { useState } from 'react';
+import { askToDelete } from '@/components/askToDelete';
+import { Dialog } from '@/components/Dialog';
+import { useLookUp } from '@/components/lookUp';
+import { Page } from '@/components/Page';
+import { ReadFailure } from '@/components/ReadFailure';
+import { usePhone } from '@/core/device';
+import { dispatch, useStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { FileType } from '../models/filemanagement';
+import '../models/filemanagement';
+
+/** Which types of files there are, and what may be uploaded as each. */
+export default function FileTypesPage() {
+  const fileTypes = useStore(({ filemanagement }) => filemanagement.filesList);
+  const [edited, edit] = useState<Partial<FileType>>();
+  const isPhone = usePhone();
+  const { value: isRead, isLoading, retry } = useLookUp('types', () => dispatch({ type: 'filemanagement/apiAll' }));
+  const remove = async (fileType: FileType) => {
+    const agreed = await askToDelete([{ name: fileType.name, number: fileType.code }]);
+    if (agreed) await dispatch({ type: 'filemanagement/apiDelete', payload: [fileType] });
+  };
+  return (
+    <Page
+      name={trStr('文件类型', 'File types')}
+      actions={[{ text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit({}) }]}
+    >
+      <Table
+        size="small"
+        rowKey="id"
+        pagination={false}
+        loading={isLoading}
+        dataSource={fileTypes}
+        locale={{
+          emptyText: isRead === false ? <ReadFailure retry={retry} /> : trStr('暂无文件类型', 'No file types yet'),
+        }}
+        columns={[
+          { title: trStr('名称', 'Name'), dataIndex: 'name' },
+          { title: trStr('编码', 'Code'), dataIndex: 'code', width: isPhone ? undefined : 200 },
+          { title: trStr('允许的格式', 'Allowed formats'), dataIndex: 'allowType', hidden: isPhone },
+          { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
+          {
+            title: trStr('操作', 'Actions'),
+            width: 132,
+            render: (_, fileType) => (
+              <Flex>
+                <Button type="link" size="small" onClick={() => edit(fileType)}>
+                  {trStr('编辑', 'Edit')}
+                </Button>
+                <Button type="link" size="small" danger onClick={() => void remove(fileType)}>
+                  {trStr('删除', 'Delete')}
+                </Button>
+              </Flex>
+            ),
+          },
+        ]}
+      />
+      {edited && <FileTypeDialog fileType={edited} taken={fileTypes} onClose={() => edit(undefined)} />}
+    </Page>
+  );
+}
+
+interface DialogProps {
+  fileType: Partial<FileType>;
+  taken: readonly FileType[];
+  onClose: () => void;
+}
+
+function FileTypeDialog({ fileType, taken, onClose }: DialogProps) {
+  const [form] = Form.useForm<FileType>();
+  const [isSaving, setSaving] = useState(false);
+  const save = async () => {
+    const payload = { ...fileType, ...(await form.validateFields()) };
+    setSaving(true);
+    const type = fileType.id ? 'filemanagement/apiEdit' : 'filemanagement/apiAdd';
+    if (await dispatch({ type, payload })) onClose();
+    else setSaving(false);
+  };
+  const isFree = (_: unknown, code: string) =>
+    taken.some((one) => one.code === code && one.id !== fileType.id)
+      ? Promise.reject(new Error(trStr('该编码已存在', 'This code is taken')))
+      : Promise.resolve();
+  return (
+    <Dialog
+      open
+      size="small"
+      title={fileType.id ? trStr('编辑文件类型', 'Edit file type') : trStr('新增文件类型', 'New file type')}
+      okText={trStr('保存', 'Save')}
+      cancelText={trStr('取消', 'Cancel')}
+      confirmLoading={isSaving}
+      onOk={() => void save().catch(() => undefined)}
+      onCancel={onClose}
+    >
+      <Form form={form} layout="vertical" initialValues={fileType}>
+        <Form.Item name="name" label={trStr('名称', 'Name')} rules={[{ required: true, max: 50 }]}>
+          <Input />
+        </Form.Item>
+        <Form.Item
+          name="code"
+          label={trStr('编码', 'Code')}
+          rules={[{ required: true, max: 50 }, { validator: isFree }]}
+        >
+          <Input />
+        </Form.Item>
+        <Form.Item
+          name="allowType"
+          label={trStr('允许的格式', 'Allowed formats')}
+          extra={trStr('扩展名以逗号分隔，留空则不限', 'Extensions separated by commas; empty allows all')}
+        >
+          <Input />
+        </Form.Item>
+        <Form.Item name="remark" label={trStr('说明', 'Remark')}>
+          <Input.TextArea autoSize />
+        </Form.Item>
+      </Form>
+    </Dialog>
+  );
+}

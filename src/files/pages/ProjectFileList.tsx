@@ -1,0 +1,49 @@
+import { useLookUp } from '@/components/lookUp';
+import { Page } from '@/components/Page';
+import { strictInPlace } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { useFilePreview } from '../attachments/preview';
+import { FileTable } from '../catalogue/FileTable';
+import { bringFile } from '../documentManagement';
+import type { FileRecord } from '../types';
+
+interface Props {
+  projectUniqueId: string;
+  projectName: string;
+  onBack: () => void;
+}
+
+/** What was uploaded for a project, and what was made for it from templates. */
+export function ProjectFileList({ projectUniqueId, projectName, onBack }: Props) {
+  const [open, dialog] = useFilePreview();
+  const { value = [], isLoading, hasFailed, retry } = useLookUp(projectUniqueId, () => filesOf(projectUniqueId));
+  return (
+    <Page
+      name={projectName}
+      beside={trStr('项目文件', 'Project files')}
+      actions={[{ text: trStr('返回', 'Back'), onClick: onBack }]}
+    >
+      <FileTable
+        files={value}
+        loading={isLoading}
+        retry={hasFailed ? retry : undefined}
+        onPreview={open}
+        onDownload={bringFile}
+      />
+      {dialog}
+    </Page>
+  );
+}
+
+/** Uploads are linked by the project's id, alone or followed by "-" and the kind of document. */
+async function filesOf(projectUniqueId: string): Promise<FileRecord[]> {
+  const read = (collectionName: string, conditionKey: string, operation: 'is' | 'regex', conditionValue: string) =>
+    strictInPlace.getDocumentsByCondition<FileRecord>({
+      payLoad: { serviceName: 'webfs', collectionName, searchFactors: [{ conditionKey, operation, conditionValue }] },
+    });
+  const [uploaded, made] = await Promise.all([
+    read('webfs_file', 'content.formData.flowID', 'regex', `^${projectUniqueId}(-|$)`),
+    read('pageoffice_file', 'content.formData.projectUniqueId', 'is', projectUniqueId),
+  ]);
+  return [...uploaded, ...made];
+}
