@@ -56,11 +56,8 @@ interface Loaded {
 const RECORD = { collection: '_examples', id: 'loaded' };
 
 export function loadExamples(store: Store, now: Date): void {
-  const isFresh = !store.all('sys_user').length;
-  store.together(() => {
-    followExamples(store, now, readExamples);
-    if (isFresh) playCases(store, now);
-  });
+  store.together(() => followExamples(store, now, readExamples));
+  playCases(store, now);
 }
 
 export function followExamples(store: Store, now: Date, read: (today: Date) => Examples): void {

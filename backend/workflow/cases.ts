@@ -35,19 +35,36 @@ export type CaseStep = readonly [by: string, operation: string, daysAgo: number,
 
 const files = import.meta.glob<Case[]>('./cases/*.ts', { eager: true, import: 'cases' });
 
+export const exampleCases: readonly Case[] = Object.values(files)
+  .flat()
+  .sort((one, other) => other.daysAgo - one.daysAgo);
+
+/** What was played before, so that a data folder gets the new ones, and never again a case that somebody removed. */
+const RECORD = { collection: '_examples', id: 'cases' };
+
 export function playCases(store: Store, today: Date): void {
-  const cases = Object.values(files)
-    .flat()
-    .sort((one, other) => other.daysAgo - one.daysAgo);
-  for (const one of cases) play(store, today, one);
-  showAsLoaded(store);
+  const { played = [] } = (store.find(RECORD.collection, RECORD.id)?.content.formData ?? {}) as { played?: string[] };
+  const isPlayed = (one: Case) => {
+    try {
+      store.together(() => play(store, today, one));
+      return true;
+    } catch (error) {
+      // In a data folder that has a life of its own, the people of a case may have gone.
+      console.error(`the example case ${one.id} could not be played`, error);
+      return false;
+    }
+  };
+  const fresh = exampleCases.filter(({ id }) => !played.includes(id)).filter(isPlayed);
+  if (!fresh.length) return;
+  const formData = { played: [...played, ...fresh.map(({ id }) => id)] };
+  store.put(RECORD.collection, { id: RECORD.id, content: { formData } });
 }
 
 function play(store: Store, today: Date, { id, process, by, daysAgo, context, steps }: Case): void {
   let minute = 0;
   const as = (username: string, days: number): Acting => {
     const user = findUser(store, username);
-    if (!user) throw new Error(`case ${id}: there is no user "${username}"`);
+    if (!user) throw new Error(`there is no user "${username}"`);
     minute += 17;
     const now = dayjs(today).startOf('day').subtract(days, 'day').add(9, 'hour').add(minute, 'minute').toDate();
     // What happened today has happened already.
@@ -59,9 +76,10 @@ function play(store: Store, today: Date, { id, process, by, daysAgo, context, st
     try {
       take(as(username, days), id, step);
     } catch (error) {
-      throw new Error(`case ${id}: ${username} can't do the step`, { cause: error });
+      throw new Error(`${username} can't do the step of ${days} days ago`, { cause: error });
     }
   }
+  showAsLoaded(store, id);
 }
 
 const call = <K extends EngineCall>(name: K, acting: Acting, body: object) =>
@@ -89,13 +107,12 @@ function take(acting: Acting, processId: string, [, operation, , said = '', to]:
 }
 
 /** The documents of the examples are all as old as the data: what a step showed then is what was loaded. */
-function showAsLoaded(store: Store): void {
-  const latestTime = store.all('_process').at(-1)?.alteredTime;
-  if (!latestTime) return;
+function showAsLoaded(store: Store, processId: string): void {
+  const latestTime = store.find('_process', processId)?.alteredTime;
+  const process = processes.find(store, processId);
+  if (!process || !latestTime) return;
   const asLoaded = <T extends { attributes: Process['attributes'] }>(record: T): T =>
     record.attributes.latestTime ? { ...record, attributes: { ...record.attributes, latestTime } } : record;
-  for (const process of processes.all(store)) {
-    processes.put(store, asLoaded(process));
-    for (const item of itemsOf(store, process.id)) workItems.put(store, asLoaded(item));
-  }
+  processes.put(store, asLoaded(process));
+  for (const item of itemsOf(store, processId)) workItems.put(store, asLoaded(item));
 }

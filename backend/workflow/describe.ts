@@ -6,9 +6,10 @@ import type { Store } from '../contract';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, processOf, recallable } from './engine';
+import { definitionOf, processOf } from './engine';
 import { type Acting, groupOf, nameOf } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem } from './records';
+import { recallable } from './returns';
 
 const STATE_NAMES: Record<string, string> = {
   [words.STATE_NOTSTARTED]: '未接收',
@@ -23,7 +24,7 @@ const STATE_NAMES: Record<string, string> = {
 
 export function stateName({ state, isReturned, operation }: WorkItem): string {
   if (state === words.STATE_COMPLETED && isReturned) return '任务被退回;已完成';
-  if (state === words.STATE_COMPLETED && operation === '批准') return '已批准';
+  if (state === words.STATE_COMPLETED && operation === 'approve') return '已批准';
   return STATE_NAMES[state] ?? state;
 }
 

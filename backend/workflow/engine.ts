@@ -2,18 +2,11 @@
  * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
  * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
  */
-import { engineTexts, taskguideConstants as words } from '@/workflow/constants';
+import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
 import { newId, timeText } from '../store';
 import { save } from '../versions';
-import {
-  isOpinion,
-  type OperationOfStation,
-  type ProcessDefinition,
-  type ProcessEnd,
-  type Station,
-  type Transition,
-} from './definition';
+import type { OperationOfStation, ProcessDefinition, ProcessEnd, Station, Transition } from './definition';
 import {
   actsOf,
   definitionId,
@@ -25,7 +18,7 @@ import {
   transitionsOf,
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
-import { type Acting, candidatesOf, holdersOf, idsIn, isActive, isColleague, nameOf, takersFrom } from './people';
+import { type Acting, candidatesOf, holdersOf, idsIn, nameOf, takersFrom } from './people';
 import { isOpen, itemsOf, opinions, type Process, processes, type Taker, type WorkItem, workItems } from './records';
 
 /** The collection in which pages find the context of a process. */
@@ -42,6 +35,7 @@ export function start(acting: Acting, procDefId: string, context: Record<string,
   const definition = findDefinition(procDefId);
   const [first] = definition?.stations ?? [];
   if (!definition || !first) throw new EngineFailure(`没有流程定义“${procDefId}”`);
+  if (definition.isTest && !user.may(workflowRights.test)) throw new EngineFailure('您没有发起测试流程的权限');
   if (user.isPartner && !candidatesOf(store, first, context).includes(user.id)) {
     throw new EngineFailure('您没有发起该流程的权限');
   }
@@ -89,7 +83,7 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const open = station.units.find(({ id, required = true }) => required && !item.done.includes(id));
   if (open) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   return store.together(() => {
-    const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.name });
+    const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);
     if (waiting.length) return { item: done, steps: told(store, process, waiting) };
@@ -161,7 +155,7 @@ interface Entry {
 }
 
 /** Begins a station: one work item for whoever comes first, or one for each. */
-function enter(acting: Acting, process: Process, station: Station, entry: Entry): WorkItem[] {
+export function enter(acting: Acting, process: Process, station: Station, entry: Entry): WorkItem[] {
   const { store, now } = acting;
   const { candidates = candidatesOf(store, station, contextOf(store, process)), group = newId(), done = [] } = entry;
   const takers = takersFrom(acting, process, station, candidates);
@@ -188,7 +182,7 @@ function enter(acting: Acting, process: Process, station: Station, entry: Entry)
 }
 
 /** Ends a work item. What was stored up to now is what it shows from then on. */
-function finish(acting: Acting, item: WorkItem, change: Partial<WorkItem>): WorkItem {
+export function finish(acting: Acting, item: WorkItem, change: Partial<WorkItem>): WorkItem {
   const { store, user, now } = acting;
   const endedAt = timeText(now);
   const holderId = item.holderId ?? user.id;
@@ -221,13 +215,19 @@ export function markUnit(acting: Acting, item: WorkItem, unitId: string, isDone:
   acting.store.together(() => noteSave(acting, { ...item, done: isDone ? [...others, unitId] : others }));
 }
 
+const ENDS: Record<ProcessEnd['outcome'], string> = {
+  approved: words.STATE_COMPLETED,
+  vetoed: words.STATE_TERMINATED,
+  terminated: words.STATE_TERMINATED,
+  aborted: words.STATE_ABORTED,
+};
+
 /** Ends the process, and with it whatever is open in it but the copies, which can still be read. */
 function end(acting: Acting, process: Process, outcome: ProcessEnd['outcome']): Moved['steps'] {
   const { store, user, now } = acting;
-  const state = { approved: words.STATE_COMPLETED, aborted: words.STATE_ABORTED }[outcome as string];
   closeOthers(acting, process);
   const current = processes.find(store, process.id) ?? process;
-  processes.put(store, { ...current, state: state ?? words.STATE_TERMINATED, endedAt: timeText(now) });
+  processes.put(store, { ...current, state: ENDS[outcome], endedAt: timeText(now) });
   const record = store.find(RECORDS, process.id);
   if (record) {
     const { formData } = record.content;
@@ -238,26 +238,22 @@ function end(acting: Acting, process: Process, outcome: ProcessEnd['outcome']): 
   return [{ message: '流程已结束', messageUser: [] }];
 }
 
-function closeOthers({ store, now }: Acting, process: Process, but?: string): void {
+export function closeOthers({ store, now }: Acting, process: Process, but?: string): void {
   for (const item of itemsOf(store, process.id)) {
     if (item.id === but || item.kind === 'copy' || !isOpen(item)) continue;
     workItems.put(store, { ...item, state: words.STATE_TERMINATED, endedAt: timeText(now) });
   }
 }
 
+export type Stop = Exclude<ProcessEnd['outcome'], 'approved'>;
+
 /** Ends the whole process by an operation of one work item. */
-export function stop(
-  acting: Acting,
-  item: WorkItem,
-  outcome: 'vetoed' | 'aborted' | 'terminated',
-  name: string,
-): Moved {
+export function stop(acting: Acting, item: WorkItem, outcome: Stop, { id, name }: Chosen): Moved {
   const { store } = acting;
   return store.together(() => {
     // The lists tell by this mark that the process was refused, not broken off.
     if (outcome === 'vetoed') setAttributes(store, item.processId, { isTerminateFJ: name });
-    const state = outcome === 'aborted' ? words.STATE_ABORTED : words.STATE_TERMINATED;
-    const done = finish(acting, item, { state, operation: name });
+    const done = finish(acting, item, { state: ENDS[outcome], operation: id });
     return { item: done, steps: end(acting, processOf(acting, item), outcome) };
   });
 }
@@ -267,89 +263,6 @@ export function terminate(acting: Acting, process: Process): Moved {
   if (!isOpen(process)) throw new EngineFailure('该流程已结束', engineTexts.ended);
   const last = itemsOf(acting.store, process.id).findLast(isOpen) ?? itemsOf(acting.store, process.id).at(-1);
   return acting.store.together(() => ({ item: last as WorkItem, steps: end(acting, process, 'terminated') }));
-}
-
-/** The finished work to which this item can go back: of each person at each station the last. */
-export function returnTargets({ store }: Acting, item: WorkItem): WorkItem[] {
-  const targets = new Map<string, WorkItem>();
-  for (const one of itemsOf(store, item.processId)) {
-    const isOwn = one.act === item.act && one.holderId === item.holderId;
-    if (one.kind !== 'step' || one.state !== words.STATE_COMPLETED || isOwn) continue;
-    if (isActive(store, one.holderId ?? '')) targets.set(`${one.act} ${one.holderId}`, one);
-  }
-  return [...targets.values()];
-}
-
-/** To whom the target can send the work straight on: everybody who had it after them, and who has it now. */
-export function jumpTargets(acting: Acting, item: WorkItem, target: WorkItem): WorkItem[] {
-  const all = returnTargets(acting, item);
-  const order = itemsOf(acting.store, item.processId).map(({ id }) => id);
-  return [...all.filter(({ id }) => order.indexOf(id) > order.indexOf(target.id)), item];
-}
-
-interface Returning {
-  to: string;
-  advice: string;
-  /** Where the target's next submit goes: user and station. */
-  then?: { userId: string; actDefId: string };
-}
-
-export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: Returning): Moved {
-  const { store } = acting;
-  const process = processOf(acting, item);
-  const target = returnTargets(acting, item).find(({ id }) => id === to);
-  if (!target) throw new EngineFailure('所选的退档人员不在可选范围内');
-  const next = then && jumpTargets(acting, item, target).find((one) => isThe(process, one, then));
-  if (then && !next) throw new EngineFailure('所选的提交人员不在可选范围内');
-  return store.together(() => {
-    const station = stationOf(process.key, target.act);
-    const holder = target.holderId as string;
-    const goesTo = next && { act: next.act, userIds: returnedTo(store, next) };
-    const sentBack = { to: holder, advice };
-    const returned = finish(acting, item, { state: words.STATE_BACK, operation: '退回', sentBack });
-    closeOthers(acting, process, returned.id);
-    // What was filled in stays so; the opinion is a new one.
-    const done = target.done.filter((id) => !station.units.some((unit) => unit.id === id && isOpinion(unit)));
-    const entry = { after: item.group, candidates: [holder], isReturned: true, done, goesTo };
-    return { item: returned, steps: told(store, process, enter(acting, process, station, entry)) };
-  });
-}
-
-const isThe = ({ key }: Process, { act, holderId }: WorkItem, { userId, actDefId }: NonNullable<Returning['then']>) =>
-  holderId === userId && stationId(key, act) === actDefId;
-
-/** With a member of a committee, those come back who haven't had their say yet. */
-const returnedTo = (store: Acting['store'], item: WorkItem): string[] => {
-  const others = itemsOf(store, item.processId).filter(
-    ({ id, group, act }) => group === item.group && act === item.act && id !== item.id,
-  );
-  return [item.holderId as string, ...others.filter(isOpen).flatMap(({ takers }) => takers.map(({ id }) => id))];
-};
-
-/** What the user sent on last in this process, as long as nobody has opened what followed. */
-export function recallable({ store, user }: Acting, process: Process): WorkItem | undefined {
-  if (!isOpen(process)) return undefined;
-  const items = itemsOf(store, process.id).filter(({ kind }) => kind === 'step');
-  const last = items.findLast(({ holderId, state }) => holderId === user.id && state !== words.STATE_HIDDEN);
-  if (last?.state !== words.STATE_COMPLETED) return undefined;
-  return followers(items, last).every(({ state }) => state === words.STATE_NOTSTARTED) ? last : undefined;
-}
-
-const followers = (items: readonly WorkItem[], { group }: WorkItem) =>
-  items.filter(({ after, state }) => after === group && state !== words.STATE_HIDDEN);
-
-export function recall(acting: Acting, process: Process): Moved {
-  const { store, now } = acting;
-  const item = recallable(acting, process);
-  if (!item) throw tooLate('下一岗位已接收该任务，不能追回');
-  return store.together(() => {
-    for (const follower of followers(itemsOf(store, process.id), item)) {
-      if (isOpen(follower)) workItems.put(store, { ...follower, state: words.STATE_HIDDEN, endedAt: timeText(now) });
-    }
-    const state = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
-    const again = workItems.put(store, { ...item, state, endedAt: undefined, operation: undefined });
-    return { item: again, steps: told(store, process, [again]) };
-  });
 }
 
 /** Offers the work again to everybody who may take it. */
@@ -369,35 +282,6 @@ export function suspend({ store }: Acting, item: WorkItem, isSuspended: boolean)
   const running = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
   if ((item.state === words.STATE_SUSPENDED) === isSuspended) throw tooLate();
   return workItems.put(store, { ...item, state: isSuspended ? words.STATE_SUSPENDED : running });
-}
-
-/** Puts a question to colleagues. The item stays where it is. */
-export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], text: string): Moved {
-  const { store, user, now } = acting;
-  const process = processOf(acting, item);
-  if (!userIds.length) throw new EngineFailure('请选择征询人员');
-  if (!text.trim()) throw new EngineFailure('请输入征询问题');
-  if (userIds.some((id) => id === user.id || !isColleague(store, id))) {
-    throw new EngineFailure('所选的征询人员不在可选范围内');
-  }
-  return store.together(() => {
-    const asked = userIds.map((id) =>
-      workItems.put(store, {
-        id: newId(),
-        processId: process.id,
-        act: item.act,
-        kind: 'question',
-        group: newId(),
-        takers: [{ id }],
-        state: words.STATE_NOTSTARTED,
-        startedAt: timeText(now),
-        done: [],
-        attributes: {},
-        question: { text, askedAt: item.id },
-      }),
-    );
-    return { item, steps: told(store, process, asked) };
-  });
 }
 
 /** Ends what stands beside the process: a copy that was read, a question that was answered. */
@@ -425,7 +309,7 @@ export function processOf({ store }: Acting, { processId }: WorkItem): Process {
 export const definitionOf = ({ key }: Process): ProcessDefinition => definitions.get(key) as ProcessDefinition;
 
 /** Where the work went, by stations. */
-function told(store: Acting['store'], { key }: Process, items: readonly WorkItem[]): Moved['steps'] {
+export function told(store: Acting['store'], { key }: Process, items: readonly WorkItem[]): Moved['steps'] {
   const stations = new Map<string, string[]>();
   for (const { act, holderId, takers } of items) {
     const { name } = stationOf(key, act);

@@ -13,9 +13,10 @@ import { describeItem, operationsOf } from './describe';
 import * as engine from './engine';
 import { EngineFailure, tooLate } from './failure';
 import * as lists from './lists';
-import { consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } from './opinions';
+import { ask, consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } from './opinions';
 import { type Acting, groupOf, idsIn, nameOf } from './people';
 import { findProcess, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
+import * as returns from './returns';
 import { seenItem, seenProcess } from './sight';
 
 type Body = Record<string, unknown>;
@@ -92,8 +93,8 @@ export const handlers: Handlers = {
     const csList = consultationsOf(acting, seenItem(acting, contextIn(body).id));
     return { result: { opinionVos: csList.length ? [{ csList }] : [] } };
   },
-  saveOpinionList: ask,
-  submitOpinionSend: ask,
+  saveOpinionList: question,
+  submitOpinionSend: question,
 
   submit: send,
   submitBranch: send,
@@ -110,37 +111,37 @@ export const handlers: Handlers = {
   putBack: changes('putBack', '放回', engine.putBack),
   suspended: changes('suspended', '挂起', (acting, item) => engine.suspend(acting, item, true)),
   revive: changes('revive', '恢复', (acting, item) => engine.suspend(acting, item, false)),
-  bringBack: (acting, body) => resultOf('追回', engine.recall(acting, processIn(acting, body))),
+  bringBack: (acting, body) => resultOf('追回', returns.recall(acting, processIn(acting, body))),
   submitOpinion(acting, body) {
     const { item, operation } = pressed(acting, body, 'submitOpinion');
-    return resultOf(operation.name, engine.close(acting, item, operation.name));
+    return resultOf(operation.name, engine.close(acting, item, operation.id));
   },
   closeWorkItem(acting, body) {
     const { item, operation } = pressed(acting, body, 'closeWorkItem');
-    return resultOf(operation.name, engine.close(acting, item, operation.name));
+    return resultOf(operation.name, engine.close(acting, item, operation.id));
   },
 
   selectBackOper(acting, body) {
     const { item, operation } = pressed(acting, body, 'selectBackOper');
-    const workItemList = lists.rowsOf(acting, engine.returnTargets(acting, item));
+    const workItemList = lists.rowsOf(acting, returns.returnTargets(acting, item));
     return { workItemList, backWay: operation.attributes?.backWay };
   },
   selectJumpOperSpecial(acting, body) {
     const { item } = pressed(acting, body, 'selectJumpOperSpecial');
-    const target = engine.returnTargets(acting, item).find(({ id }) => id === paramOf(body).workItemId);
+    const target = returns.returnTargets(acting, item).find(({ id }) => id === paramOf(body).workItemId);
     if (!target) throw new EngineFailure('所选的退档人员不在可选范围内');
-    return { workItemList: lists.rowsOf(acting, engine.jumpTargets(acting, item, target)) };
+    return { workItemList: lists.rowsOf(acting, returns.jumpTargets(acting, item, target)) };
   },
   back(acting, body) {
     const { item } = pressed(acting, body, 'back');
     const { workItemId, opinion } = paramOf(body);
-    return resultOf('退回', engine.sendBack(acting, item, { to: text(workItemId), advice: text(opinion) }));
+    return resultOf('退回', returns.sendBack(acting, item, { to: text(workItemId), advice: text(opinion) }));
   },
   backSpecial(acting, body) {
     const { item } = pressed(acting, body, 'backSpecial');
     const { workItemId, opinion, toJmpUser, submitActDefId } = paramOf(body);
     const then = { userId: text(toJmpUser), actDefId: text(submitActDefId) };
-    return resultOf('退回', engine.sendBack(acting, item, { to: text(workItemId), advice: text(opinion), then }));
+    return resultOf('退回', returns.sendBack(acting, item, { to: text(workItemId), advice: text(opinion), then }));
   },
 
   getQueryDataList: (acting, body) => lists.toDo(acting, paramOf(body)),
@@ -271,16 +272,16 @@ function send(acting: Acting, body: Body): OperationResult {
   return resultOf(operation.name, engine.submit(acting, item, param, operation));
 }
 
-function ask(acting: Acting, body: Body): OperationResult {
+function question(acting: Acting, body: Body): OperationResult {
   const { item, operation } = pressed(acting, body, 'saveOpinionList');
-  const { userId, question } = paramOf(body);
-  return resultOf(operation.name, engine.ask(acting, item, idsIn(userId), text(question)));
+  const param = paramOf(body);
+  return resultOf(operation.name, ask(acting, item, idsIn(param.userId), text(param.question)));
 }
 
-function stops(outcome: 'vetoed' | 'aborted' | 'terminated', call: EngineCall) {
+function stops(outcome: engine.Stop, call: EngineCall) {
   return (acting: Acting, body: Body): OperationResult => {
     const { item, operation } = pressed(acting, body, call);
-    return resultOf(operation.name, engine.stop(acting, item, outcome, operation.name));
+    return resultOf(operation.name, engine.stop(acting, item, outcome, operation));
   };
 }
 

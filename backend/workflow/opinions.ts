@@ -1,12 +1,13 @@
 /** What people say of a case at its stations. */
 import type { Consultation, FlowOpinion, SentBack } from '@/workflow/calls';
-import { timeText } from '../store';
+import { taskguideConstants as words } from '@/workflow/constants';
+import { newId, timeText } from '../store';
 import type { Context } from './contexts';
 import { isReviewOpinion } from './definition';
 import { stationId, stationOf } from './definitions';
-import { processOf } from './engine';
-import { tooLate } from './failure';
-import { type Acting, nameOf } from './people';
+import { type Moved, processOf, told } from './engine';
+import { EngineFailure, tooLate } from './failure';
+import { type Acting, isColleague, nameOf } from './people';
 import { isOpen, itemsOf, type Opinion, opinions, type Process, processes, type WorkItem, workItems } from './records';
 
 const AGREEMENTS: Record<string, string> = { yes: '同意', no: '不同意', Approved: '已批准' };
@@ -93,6 +94,35 @@ export function returnsOf({ store, user }: Acting, processId: string): SentBack[
       workDate: endedAt,
       advice: sentBack.advice,
     };
+  });
+}
+
+/** Puts a question to colleagues. The item stays where it is. */
+export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], text: string): Moved {
+  const { store, user, now } = acting;
+  const process = processOf(acting, item);
+  if (!userIds.length) throw new EngineFailure('请选择征询人员');
+  if (!text.trim()) throw new EngineFailure('请输入征询问题');
+  if (userIds.some((id) => id === user.id || !isColleague(store, id))) {
+    throw new EngineFailure('所选的征询人员不在可选范围内');
+  }
+  return store.together(() => {
+    const asked = userIds.map((id) =>
+      workItems.put(store, {
+        id: newId(),
+        processId: process.id,
+        act: item.act,
+        kind: 'question',
+        group: newId(),
+        takers: [{ id }],
+        state: words.STATE_NOTSTARTED,
+        startedAt: timeText(now),
+        done: [],
+        attributes: {},
+        question: { text, askedAt: item.id },
+      }),
+    );
+    return { item, steps: told(store, process, asked) };
   });
 }
 

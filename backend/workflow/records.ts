@@ -45,7 +45,7 @@ export interface WorkItem {
   isReturned?: boolean;
   /** Where it goes next, whatever the definition says: the sender wants it back. */
   goesTo?: { act: number; userIds: readonly string[] };
-  /** The name of the operation that ended it. */
+  /** The id of the operation that ended it. */
   operation?: string;
   /** To whom it was sent back, and why. */
   sentBack?: { to: string; advice: string };

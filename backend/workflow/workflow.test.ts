@@ -4,6 +4,7 @@ import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { ProcessPicture } from '@/workflow/picture';
 import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 import { startBackend, type TestBackend } from '../testing';
+import { exampleCases } from './cases';
 
 let backend: TestBackend;
 const sessions = new Map<string, Promise<Record<string, string>>>();
@@ -315,6 +316,11 @@ test('colleagues are asked for their opinion while the step stays where it is', 
   expect(data?.result.opinionVos[0]?.csList).toMatchObject([{ ...{ question: ask.question }, answer: '有效。' }]);
 });
 
+test('all example cases can be played', () => {
+  const missing = exampleCases.filter(({ id }) => !backend.store.find('_process', id));
+  expect(missing).toEqual([]);
+});
+
 test.each([
   ['process1', 'zhangwei', '客户资料: 刘洋'],
   ['process1c', 'zhangwei', '已完成'],
@@ -346,7 +352,7 @@ test('lists read the processes of a project, their steps and what was said', asy
   const projects = await rows('zhangwei', 'FlowMonitorQuery', {}, [{ $match: { custName: { $regex: '云岭' } } }]);
   expect(projects).toMatchObject([{ uniqueId: 'project8', stage: '项目评审' }]);
   const flows = await rows('zhangwei', 'FlowMonitorProjectFlowList', { '$$:props.query.uniqueId': 'project1' });
-  expect(flows).toMatchObject([{ uniqueId: 'process1d', flowName: '项目审批流程', stateName: '已完成' }]);
+  expect(flows).toMatchObject([{ uniqueId: 'process1d', flowName: '租赁项目审批流程', stateName: '已完成' }]);
   const steps = await rows('zhangwei', 'FlowMonitorProjectWorkItemList', { '$$:props.process.uniqueId': 'process1d' });
   expect(steps.map(({ name, stateName }) => `${name} ${stateName}`)).toEqual([
     '立项申请 已完成',

@@ -2,7 +2,7 @@
 import { cloneDeep, isPlainObject } from 'lodash-es';
 import { clearAllCacher } from './cacher';
 import { encryptByDES } from './cipher';
-import { findPropToValue, findPropValue, getValue, orElse, replaceTexts } from './expressions';
+import { findPropToValue, findPropValue, getValue, orElse, replaceTexts, scopeOf } from './expressions';
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
 import { appendQueryString, createQueryString, isUrl } from './routing/addresses';
@@ -22,7 +22,7 @@ export function getCondition(props: WidgetProps, state?: object | null): Record<
   if (!isPlainObject(condition)) return undefined;
   const resolved = Object.entries(condition as object).map(([name, value]: [string, unknown]) => [
     name,
-    orElse(value, () => getValue(value, { props, state })),
+    orElse(value, () => getValue(value, scopeOf({ props, state }))),
   ]);
   return Object.fromEntries(resolved) as Record<string, unknown>;
 }
@@ -31,19 +31,20 @@ export function getCondition(props: WidgetProps, state?: object | null): Record<
 export function getFlexibleCondition(props: WidgetProps): unknown {
   const condition = settingOf(props, 'flexibleCondition');
   if (!condition) return undefined;
-  return replaceTexts(cloneDeep(condition), (text) => orElse<unknown>(text, () => getValue(text, props)));
+  const scope = scopeOf(props);
+  return replaceTexts(cloneDeep(condition), (text) => orElse<unknown>(text, () => getValue(text, scope)));
 }
 
 /** A default as it is configured: an expression, a record with expressions in it, or the value itself. */
 export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
-  isPlainObject(value) ? findPropToValue(cloneDeep(value), props) : getExpressionValue(value, props);
+  isPlainObject(value) ? findPropToValue(cloneDeep(value), scopeOf(props)) : getExpressionValue(value, props);
 
 /**
  * A configured value. An expression that fails gives nothing, since its text is no value for anybody, and so does a sum
  * of fields that aren't filled in yet.
  */
 export function getExpressionValue(value: unknown, props: WidgetProps): unknown {
-  const found = orElse(undefined, () => getValue(value, props));
+  const found = orElse(undefined, () => getValue(value, scopeOf(props)));
   return isIncomputable(found) ? undefined : found;
 }
 

@@ -113,7 +113,7 @@ export interface FormStore {
 /** What the form knows about its place in a running process. */
 export interface TaskGuideProps {
   taskGuideContextId?: string;
-  taskGuideData?: { actDefId?: string; [key: string]: unknown };
+  taskGuideData?: { actDefId?: string };
   taskGuideFlag?: unknown;
 }
 

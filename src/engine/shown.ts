@@ -1,6 +1,6 @@
 import { configOf } from '@/admin/templates/fields';
 import type { ButtonRecord, DocumentSchema, FieldSchema } from '@/admin/templates/types';
-import { createUtilFunctions, evaluateRule, getValue, type HelperComponent, orElse } from '@/core/expressions';
+import { createUtilFunctions, evaluateRule, getValue, type HelperComponent, orElse, scopeOf } from '@/core/expressions';
 import { type Dispatch, dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
 import { type SignedInUser, signedInUser } from '@/core/user';
@@ -51,7 +51,7 @@ export function isMust(props: RuledField, required = Boolean(props.required)): b
 /** Whether a field can't be changed: its form says so, or its own setting. */
 export function isDisabled(props: RuledField): boolean {
   const { disabled } = configOf(props.schema);
-  const isOff = orElse<unknown>(false, () => getValue(disabled, { ...props, props }));
+  const isOff = orElse<unknown>(false, () => getValue(disabled, scopeOf(props)));
   return Boolean(props.disabled || props.readonly || isOff);
 }
 
@@ -84,7 +84,7 @@ function holdsRole(codes: readonly string[], { userRole, currentUser }: SignedIn
 export function ruleScope(component: HelperComponent, props: ShownField | object): object {
   const utilFunctions = createUtilFunctions(component);
   const { schema } = props as Partial<ShownField>;
-  const context = { ...utilFunctions, ...component, schema, props };
+  const context = { ...utilFunctions, ...scopeOf({ state: component.state, schema, props }) };
   return { ...context, context, component, utilFunctions };
 }
 

@@ -6,7 +6,7 @@ import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { isPhone } from '@/core/device';
 import { type Manner, strict } from '@/core/documents';
-import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { findPropValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message, modal } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
@@ -247,8 +247,14 @@ export abstract class ListController<P extends ListProps = ListProps>
   };
 
   private isReadonlyItem(row: ListRow): boolean {
-    const context = { ...this, listItem: row, listComponent: this };
-    return getSchemaValue(context, this.state.schema?.listSchema, 'appConfig.isListItemReadonly') === true;
+    const { props, state } = this;
+    return (
+      getSchemaValue(
+        { props, state, listItem: row, listComponent: this },
+        this.state.schema?.listSchema,
+        'appConfig.isListItemReadonly',
+      ) === true
+    );
   }
 
   /** Whether a tap on the row opens it for changes. */
@@ -348,8 +354,9 @@ export abstract class ListController<P extends ListProps = ListProps>
     const { code } = this.props;
     const choice = this.state.schema?.listSchema?.getModifySchemaCode;
     if (!choice) return code;
-    const chosen = orElse<unknown>(undefined, () => getValue(choice, { ...this, row }));
-    const answer: unknown = typeof chosen === 'function' ? chosen(row) : chosen;
+    const scope = scopeOf({ props: this.props, state: this.state, row });
+    const choose = getFunction(choice, scope);
+    const answer = choose ? choose(row) : orElse<unknown>(undefined, () => getValue(choice, scope));
     return typeof answer === 'string' && answer ? answer : code;
   }
 

@@ -4,7 +4,7 @@ import { cloneDeep, isEqual, orderBy } from 'lodash-es';
 import { isPhone } from '@/core/device';
 import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
-import { evaluateRule, findPropToValue, findPropValue, orElse } from '@/core/expressions';
+import { evaluateRule, findPropToValue, findPropValue, orElse, scopeOf } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { askConfigured, tellFailure } from '@/core/request';
@@ -469,7 +469,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   removeDataInMySql = async (ids: RowKey[]): Promise<void> => {
     const { schema } = this.state;
     const { urlExpression = '', method = 'POST', params } = schema?.listSchema?.apiConfig?.remove ?? {};
-    const values = findPropToValue(recordIn(params), this);
+    const values = findPropToValue(recordIn(params), scopeOf(this));
     const url = orElse<unknown>('', () => evaluateRule(urlExpression, { ids, schema, params: values, method }));
     if (!url || typeof url !== 'string') {
       throw new Error(

@@ -61,6 +61,18 @@ const WAIVER: FieldRow[] = [
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
+const REQUEST: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
+  ['subject', '申请事项', 'Subject', 'InputWidget', { must: true }],
+  ['amount', '申请金额', 'Amount', 'InputNumberWidget', amount],
+  ['note', '说明', 'Note', 'TextAreaWidget', wide],
+];
+
+const START_PAGE: FieldRow[] = [
+  ['flowDefId', '流程定义编号', 'Process definition', 'InputWidget', { must: true, width: 320 }],
+  ['flowCreatePageConfig', '发起页面配置', 'Start page', 'JsonObjectWidget', { must: true, colspan: 12 }],
+];
+
 /** Rows of the server's own queries hold their values at the top. */
 const at = (fieldLocation: string, width = 120) => ({ fieldLocation, width });
 
@@ -124,6 +136,15 @@ const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
   });
 
 export const examples = [
+  template('flowRequest', '申请信息', 'flow_request', form(REQUEST), 'contract'),
+  template('flowSubmitConfig', '流程发起配置', 'flow_data_config', form(START_PAGE), 'system'),
+  template(
+    'flowSubmitConfigQuery',
+    '流程发起配置',
+    'flow_data_config',
+    list(START_PAGE.slice(0, 1), { search: ['flowDefId'] }),
+    'system',
+  ),
   template('annualReview', '年审报告', 'limit_annual_review', form(REVIEW), 'credit'),
   template('annualReviewDocuments', '客户资料', 'limit_annual_documents', form(REVIEW_DOCUMENTS), 'credit'),
   template('specialPriceApply', '特殊价格申请', 'pricing_special_apply', form(SPECIAL_PRICE), 'credit'),

@@ -3,7 +3,7 @@ import { approval } from '../definition';
 export const definitions = [
   approval({
     key: 'projectApproval',
-    name: ['项目审批流程', 'Project approval'],
+    name: ['租赁项目审批流程', 'Lease project approval'],
     unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
     steps: [
       [1, ['立项申请', 'Project application'], ['Sales']],

@@ -32,7 +32,8 @@ import {
   values,
 } from 'lodash-es';
 import { sumOf } from '@/core/money';
-import { fail, findPropValue } from './members';
+import { fail } from './boundary';
+import { findPropValue } from './paths';
 
 type Reader = (row: unknown) => unknown;
 

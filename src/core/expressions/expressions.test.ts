@@ -10,6 +10,7 @@ import {
   findPropToValue,
   findPropValue,
   getValue,
+  offer,
 } from '.';
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
@@ -26,7 +27,7 @@ const names = {
   list: ['x', 'y'],
   record: { 'odd key': 1, n: 2 },
   rows,
-  double: (n: number) => n * 2,
+  double: offer((n: number) => n * 2),
 };
 
 test.each([
@@ -109,7 +110,7 @@ describe('a setting', () => {
   ])('%s fails', (setting) => expect(() => getValue(setting, context)).toThrow());
 
   test('of a rule sees the same names and functions in both forms', () => {
-    const diff = (unit: string) => (unit === 'days' ? 30 : 1);
+    const diff = offer((unit: string) => (unit === 'days' ? 30 : 1));
     expect([
       evaluateRule('diff("days") > 29', { diff }),
       evaluateRule('$:context.diff("days") > 29', { diff }),

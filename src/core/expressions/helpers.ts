@@ -8,8 +8,8 @@ import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import { offer, ownMember } from './boundary';
 import { collectionHelpers } from './collections';
-import { ownMember } from './members';
 
 /** A screen, a widget or a list; a bare record of properties passes for one. */
 export interface HelperComponent {
@@ -21,9 +21,9 @@ export interface HelperComponent {
 type HelperFactory = (component: HelperComponent) => unknown;
 
 const factories = new Map<string, HelperFactory>();
-const offered = new WeakSet<object>();
+const records = new WeakSet<object>();
 
-/** Adds a helper to every expression. The owner of a helper calls this when its module loads. */
+/** Adds a helper, a function or a record of them, to every expression. The owner of a helper calls this when its module loads. */
 export function offerHelpers(name: string, factory: HelperFactory): void {
   if (factories.has(name)) throw new Error(`two modules offer the helper "${name}"`);
   factories.set(name, factory);
@@ -33,9 +33,6 @@ export function offerHelpers(name: string, factory: HelperFactory): void {
 export function createUtilFunctions(component: HelperComponent): Record<string, unknown> {
   return Object.fromEntries([...factories.keys()].map((name) => [name, make(name, component)]));
 }
-
-/** Whether a function came from here, on whatever way an expression reached it. */
-export const isOffered = (called: object): boolean => offered.has(called);
 
 export function helperFor(name: string, context: object): unknown {
   return factories.has(name) ? make(name, componentOf(context)) : undefined;
@@ -48,11 +45,10 @@ function componentOf(context: object): HelperComponent {
 
 function make(name: string, component: HelperComponent): unknown {
   const helper = factories.get(name)?.(component);
-  if ((typeof helper === 'object' || typeof helper === 'function') && helper && !offered.has(helper)) {
-    offered.add(helper);
-    if (typeof helper === 'object') {
-      for (const member of Object.values(helper)) if (typeof member === 'function') offered.add(member);
-    }
+  if (typeof helper === 'function') return offer(helper as () => unknown);
+  if (typeof helper === 'object' && helper && !records.has(helper)) {
+    records.add(helper);
+    for (const member of Object.values(helper)) if (typeof member === 'function') offer(member as () => unknown);
   }
   return helper;
 }

@@ -1,12 +1,15 @@
+export { EvaluationError, offer } from './boundary';
 export { createUtilFunctions, type HelperComponent, offerHelpers } from './helpers';
-export { EvaluationError, findPropValue } from './members';
+export { findData, findPropValue } from './paths';
 export {
   evaluate,
   evaluateRule,
   findPropToFunc,
   findPropToValue,
+  getFunction,
   getValue,
   orElse,
   replaceTexts,
   schemaExpression,
 } from './resolve';
+export { scopeOf } from './scope';

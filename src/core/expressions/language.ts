@@ -6,15 +6,13 @@ import objects, { type ObjectExpression, type Property } from '@jsep-plugin/obje
 import templates, { type TemplateLiteral } from '@jsep-plugin/template';
 import jsep from 'jsep';
 import { plainProduct, plainSum, withoutNoise } from '@/core/money';
-import { helperFor, isOffered } from './helpers';
-import { EvaluationError, fail, ownMember } from './members';
+import { EvaluationError, fail, memberOf, ownMember, plainData, visible } from './boundary';
+import { helperFor } from './helpers';
 import { methodOf } from './methods';
 
-/** What an expression sees. */
 export interface Scope {
+  /** What the expression finds by name. */
   names: object;
-  /** The record that the caller bound for this expression; its own functions may be called. */
-  bound?: object;
   /** The caller's context, for the helpers that look at a component. */
   context: object;
 }
@@ -42,7 +40,7 @@ export function compile(text: string): Compiled {
 /** A text outside the language compiles too: it fails at every evaluation, without being parsed again. */
 function parse(text: string): Compiled {
   try {
-    const run = build(jsep(withCharacters(text)));
+    const run = buildData(jsep(withCharacters(text)));
     return (scope) => {
       try {
         return run(scope);
@@ -87,14 +85,14 @@ function build(expression: jsep.Expression): Compiled {
     }
     case 'MemberExpression': {
       const { owner, key } = buildMember(node);
-      return (scope) => ownMember(owner(scope), key(scope));
+      return (scope) => memberOf(owner(scope), key(scope));
     }
     case 'CallExpression':
       return buildCall(node);
     case 'UnaryExpression': {
       const operate = UNARY[node.operator] ?? fail(`unknown operator ${node.operator}`);
       const argument = build(node.argument);
-      return (scope) => operate(argument(scope) as number);
+      return (scope) => operate(argument(scope));
     }
     case 'BinaryExpression':
       return buildBinary(node);
@@ -103,7 +101,7 @@ function build(expression: jsep.Expression): Compiled {
       return (scope) => (test(scope) ? whenTrue(scope) : whenFalse(scope));
     }
     case 'ArrayExpression': {
-      const elements = node.elements.map((element) => (element ? buildData(element) : () => undefined));
+      const elements = node.elements.map((element) => (element ? buildHanded(element) : () => undefined));
       return (scope) => elements.map((element) => element(scope));
     }
     case 'ObjectExpression': {
@@ -112,7 +110,7 @@ function build(expression: jsep.Expression): Compiled {
     }
     case 'TemplateLiteral': {
       const pieces = node.quasis.map((quasi) => quasi.value.cooked);
-      const values = node.expressions.map(build);
+      const values = node.expressions.map(buildData);
       if (values.length !== pieces.length - 1) fail('more than one expression between braces');
       return (scope) => pieces.reduce((text, piece, index) => `${text}${values[index - 1]?.(scope)}${piece}`);
     }
@@ -121,43 +119,50 @@ function build(expression: jsep.Expression): Compiled {
   }
 }
 
-/**
- * What an expression hands on. A function may only be called by its name: as an argument of `replace`, or as the
- * `toString` of a record, any function in sight would run.
- */
+/** Conditions and members only look at a value. Whatever does more with it gets plain data. */
 function buildData(expression: jsep.Expression): Compiled {
+  const run = build(expression);
+  return (scope) => plainData(run(scope));
+}
+
+/** What an expression hands on: no function, not even one that it may call. */
+function buildHanded(expression: jsep.Expression): Compiled {
   const run = build(expression);
   return (scope) => {
     const value = run(scope);
-    return typeof value === 'function' ? fail('a function can only be called') : value;
+    return typeof value === 'function' ? fail('a function can only be called') : plainData(value);
   };
 }
 
 function valueOfName({ names, context }: Scope, name: string): unknown {
-  if (Object.hasOwn(names, name)) return ownMember(names, name);
-  const helper = helperFor(name, context);
-  return helper === undefined ? fail(`unknown name ${name}`) : helper;
+  // A function that a component was given doesn't hide the helper of its name.
+  const found = visible(ownMember(names, name)) ?? helperFor(name, context);
+  if (found !== undefined) return found;
+  return Object.hasOwn(names, name) ? memberOf(names, name) : fail(`unknown name ${name}`);
 }
 
 function buildMember(node: jsep.MemberExpression): { owner: Compiled; key: Compiled } {
   if (node.optional) fail('optional access is not part of the language');
   const { name } = node.property;
-  return { owner: build(node.object), key: node.computed ? build(node.property) : () => name };
+  return { owner: build(node.object), key: node.computed ? buildData(node.property) : () => name };
 }
 
-/** Callable are the offered helpers, what the caller bound by name, and the allowed methods. */
+/** Callable are the functions that are offered, which are all that an expression sees, and the allowed methods. */
 function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): Compiled {
   if (optional) fail('optional calls are not part of the language');
-  const values = args.map(buildData);
+  const values = args.map(buildHanded);
+  const call = (called: unknown, name: unknown, scope: Scope, target?: unknown) =>
+    typeof called === 'function'
+      ? visible(
+          called.apply(
+            target,
+            values.map((value) => value(scope)),
+          ),
+        )
+      : fail(`${name} can't be called`);
   if (callee.type === 'Identifier') {
     const { name } = callee as jsep.Identifier;
-    return (scope) => {
-      const called = valueOfName(scope, name);
-      if (typeof called !== 'function' || !(scope.names === scope.bound || isOffered(called))) {
-        return fail(`${name} can't be called`);
-      }
-      return called(...values.map((value) => value(scope)));
-    };
+    return (scope) => call(valueOfName(scope, name), name, scope);
   }
   if (callee.type !== 'MemberExpression') fail('only functions with a name can be called');
   const { owner, key } = buildMember(callee as jsep.MemberExpression);
@@ -165,38 +170,43 @@ function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): 
     const target = owner(scope);
     const name = key(scope);
     const method = methodOf(target, name);
-    const called = method ?? ownMember(target, name);
-    if (typeof called !== 'function' || !(method || target === scope.bound || isOffered(called))) {
-      return fail(`${name} can't be called`);
-    }
-    return called.apply(
-      target,
-      values.map((value) => value(scope)),
-    );
+    return method ? call(method, name, scope, plainData(target)) : call(memberOf(target, name), name, scope);
   };
 }
 
 function buildEntry({ type, key, value, computed, shorthand }: Property): [key: Compiled, value: Compiled] {
   if (type !== 'Property' || shorthand || !value) fail('a record takes pairs of names and values');
-  return [computed || key.type !== 'Identifier' ? build(key) : () => key.name, buildData(value as jsep.Expression)];
+  return [
+    computed || key.type !== 'Identifier' ? buildData(key) : () => key.name,
+    buildHanded(value as jsep.Expression),
+  ];
 }
 
 function buildBinary({ operator, left, right }: jsep.BinaryExpression): Compiled {
   const [one, other] = [build(left), build(right)];
   if (operator === '&&') return (scope) => one(scope) && other(scope);
   if (operator === '||') return (scope) => one(scope) || other(scope);
+  const compare = COMPARING[operator];
+  if (compare) return (scope) => compare(one(scope), other(scope));
   const operate = BINARY[operator] ?? fail(`unknown operator ${operator}`);
-  return (scope) => operate(one(scope) as number, other(scope) as number);
+  return (scope) => operate(plainData(one(scope)) as number, plainData(other(scope)) as number);
 }
 
-// Typed for numbers; texts and missing values convert by the rules of the operators themselves.
-const UNARY: Record<string, (value: number) => unknown> = {
+const UNARY: Record<string, (value: unknown) => unknown> = {
   '!': (value) => !value,
-  '-': (value) => -value,
-  '+': (value) => +value,
+  '-': (value) => -Number(plainData(value)),
+  '+': (value) => Number(plainData(value)),
   typeof: (value) => typeof value,
 };
 
+const COMPARING: Record<string, (one: unknown, other: unknown) => boolean> = {
+  '===': (one, other) => one === other,
+  '!==': (one, other) => one !== other,
+  '==': looselyEqual,
+  '!=': (one, other) => !looselyEqual(one, other),
+};
+
+// Typed for numbers; texts and missing values convert by the rules of the operators themselves.
 const BINARY: Record<string, (one: number, other: number) => unknown> = {
   '*': (one, other) => plainProduct(Number(one), Number(other)),
   '/': (one, other) => withoutNoise(one / other),
@@ -207,10 +217,6 @@ const BINARY: Record<string, (one: number, other: number) => unknown> = {
   '<=': (one, other) => one <= other,
   '>': (one, other) => one > other,
   '>=': (one, other) => one >= other,
-  '===': (one, other) => one === other,
-  '!==': (one, other) => one !== other,
-  '==': looselyEqual,
-  '!=': (one, other) => !looselyEqual(one, other),
 };
 
 /** A number and a numeric text compare as numbers, null equals undefined. */
@@ -223,4 +229,4 @@ function looselyEqual(one: unknown, other: unknown): boolean {
 }
 
 const isNothing = (value: unknown) => value === undefined || value === null;
-const primitive = (value: unknown) => (typeof value === 'object' ? String(value) : value);
+const primitive = (value: unknown) => (typeof value === 'object' ? String(plainData(value)) : value);

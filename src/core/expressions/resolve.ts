@@ -1,17 +1,16 @@
 /** The forms in which stored configuration carries expressions, and the functions that replace them by values. */
+import { dispatch, store } from '@/core/store';
+import { visible } from './boundary';
 import { compile } from './language';
-import { findPropValue } from './members';
+import { findData, findFunction } from './paths';
 
 const CONTEXT = '$:';
 const PLACEHOLDER = '$$:';
 const FUNCTION = '$func:';
 
-/**
- * The value of one expression over the names of a record; fails with an `EvaluationError`. The record's own functions
- * may be called.
- */
+/** The value of one expression over the names of a record; fails with an `EvaluationError`. */
 export const evaluate = (text: string, names: object = {}): unknown =>
-  compile(text)({ names, bound: names, context: names });
+  compile(text)({ names: visible(names) as object, context: names });
 
 export { evaluate as schemaExpression };
 
@@ -20,9 +19,7 @@ export { evaluate as schemaExpression };
  * names are members of `context`.
  */
 export const evaluateRule = (text: string, names: object): unknown =>
-  text.startsWith(CONTEXT)
-    ? compile(text.slice(CONTEXT.length))({ names: { context: names }, bound: names, context: names })
-    : evaluate(text, names);
+  text.startsWith(CONTEXT) ? getValue(text, names) : evaluate(text, names);
 
 /**
  * A single setting: "$:" and an expression over `context`, "$" and an expression over the context's members, or
@@ -31,10 +28,22 @@ export const evaluateRule = (text: string, names: object): unknown =>
 export function getValue(value: unknown, context: object): unknown {
   if (typeof value !== 'string' || !value.startsWith('$') || value.startsWith(PLACEHOLDER)) return value;
   if (value.startsWith(FUNCTION)) return functionOf(value, context);
-  // The context is data that happened to be there: of its functions only the offered helpers may be called.
   return value.startsWith(CONTEXT)
     ? compile(value.slice(CONTEXT.length))({ names: { context }, context })
-    : compile(value.slice(1))({ names: context, context });
+    : evaluate(value.slice(1), context);
+}
+
+/**
+ * A setting that is a function as a whole: "$func:" and its expression, or the path of one that a screen offers. An
+ * action could be anything, and its values come from stored data, so `dispatch` is nobody's setting.
+ */
+export function getFunction(setting: unknown, context: object): ((...args: unknown[]) => unknown) | undefined {
+  if (typeof setting !== 'string' || !setting.startsWith('$') || setting.startsWith(PLACEHOLDER)) return undefined;
+  if (setting.startsWith(FUNCTION)) return functionOf(setting, context);
+  const found = setting.startsWith(CONTEXT)
+    ? findFunction({ context }, setting.slice(CONTEXT.length))
+    : findFunction(context, setting.slice(1));
+  return found === dispatch || found === store.dispatch ? undefined : found;
 }
 
 /**
@@ -46,18 +55,21 @@ export function findPropToValue<T>(target: T, context: object, kvMap?: Record<st
   return replaceTexts(target, (text) => {
     if (text.startsWith(CONTEXT)) return orElse(text, () => getValue(text, context));
     if (!text.startsWith(PLACEHOLDER)) return text;
-    const value = findPropValue(context, text.slice(PLACEHOLDER.length));
+    const value = findData(context, text.slice(PLACEHOLDER.length));
     if (kvMap) kvMap[text] = value;
     return value;
   });
 }
 
 /**
- * Replaces, in place, every text "$func:" and an expression by a function. The expression sees `context` and the
- * call's arguments as `args` and as `arg0`, `arg1` and so on; when it fails, the function answers nothing.
+ * Replaces, in place, every text that stands for a function: one that a context expression names as a whole, or
+ * "$func:" and an expression. That sees `context` and the call's arguments as `args` and as `arg0`, `arg1` and so on;
+ * when it fails, the function answers nothing.
  */
 export const findPropToFunc = <T>(target: T, context: object): T =>
-  replaceTexts(target, (text) => (text.startsWith(FUNCTION) ? functionOf(text, context) : text));
+  replaceTexts(target, (text) =>
+    text.startsWith(FUNCTION) || text.startsWith(CONTEXT) ? (getFunction(text, context) ?? text) : text,
+  );
 
 function functionOf(text: string, context: object): (...args: unknown[]) => unknown {
   const run = compile(text.slice(FUNCTION.length));

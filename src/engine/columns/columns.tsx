@@ -79,7 +79,7 @@ function fieldColumn(
   const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
   const isReadonly = getReadonlyPage(list, { schema: rootSchema });
   const canEdit = (row: ListRow) =>
-    !isReadonly && !row._sum && (getSchemaValue<boolean>({ ...list, row }, config, 'editableInList') ?? isEditable);
+    !isReadonly && !row._sum && (getSchemaValue<boolean>(withRow(list, row), config, 'editableInList') ?? isEditable);
 
   return {
     key: name,
@@ -120,11 +120,13 @@ const stylePairs = (config: readonly unknown[] = []): [condition: string, style:
     at % 2 === 0 && typeof condition === 'string' ? [[condition, config[at + 1] as CSSProperties]] : [],
   );
 
+const withRow = ({ props, state }: ColumnList, row: ListRow) => ({ props, state, row });
+
 const hasOperations = ({ listSchema }: DocumentSchema, { props }: ColumnList) =>
   !props.hideOperationColumn && !listSchema?.hideOperationColumn;
 
 const operationSetting = ({ listSchema }: DocumentSchema, list: ColumnList, row: ListRow, path: string): unknown =>
-  getSchemaValue({ ...list, row }, listSchema, `operationColumnConfig.${path}`);
+  getSchemaValue(withRow(list, row), listSchema, `operationColumnConfig.${path}`);
 
 /** What the screen, the page and the template let the user do with a row; nothing when no icon opens it. */
 export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList): 'view' | 'edit' | undefined {

@@ -27,7 +27,7 @@ export async function updateCellValue({ component, schema, row, newRow, name, on
 
   // Rows that live in a form are changed there, whatever the field says about stored documents.
   if (isUpdateField && name && !onModify) {
-    const place = getSchemaValue<string>({ ...component, row }, updateFieldConfig, 'uniqueIdLocation') ?? 'uniqueId';
+    const place = getSchemaValue<string>({ props, state, row }, updateFieldConfig, 'uniqueIdLocation') ?? 'uniqueId';
     const fieldValue = (newRow.content ?? row.content)?.formData[name] ?? null;
     const change = {
       serviceName,

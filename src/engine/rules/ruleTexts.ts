@@ -1,6 +1,6 @@
 /** The forms in which the settings of rules say what code would say: comparisons, conditions and filled-in texts. */
 import { isNil } from 'lodash-es';
-import { evaluate, findPropValue } from '@/core/expressions';
+import { evaluate, findData } from '@/core/expressions';
 
 type Compare = (one: number | string, other: number | string) => boolean;
 
@@ -42,7 +42,7 @@ export function fillTemplate(template: unknown, offered: object): string {
   const text = String(template ?? '');
   const inner = text.length > 1 && text.startsWith('`') && text.endsWith('`') ? text.slice(1, -1) : text;
   return inner.replace(/\$\{([^}]*)\}/g, (_, path: string) => {
-    const value = findPropValue(offered, path.trim());
+    const value = findData(offered, path.trim());
     return isNil(value) ? '' : String(value);
   });
 }

@@ -2,7 +2,7 @@
 import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
-import { evaluate, findPropToValue, findPropValue, orElse } from '@/core/expressions';
+import { evaluate, findPropToValue, findPropValue, orElse, scopeOf } from '@/core/expressions';
 import { askConfigured, RequestFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { isEmptyValue } from '@/core/values';
@@ -120,7 +120,7 @@ async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promis
 /** Settings that may be JSON text, as a record of their own with the expressions computed. */
 export function resolved(setting: unknown, context: object): FormValues {
   const record: unknown = typeof setting === 'string' ? orElse({}, () => JSON.parse(setting) as object) : setting;
-  return findPropToValue(structuredClone((record ?? {}) as FormValues), context);
+  return findPropToValue(structuredClone((record ?? {}) as FormValues), scopeOf(context));
 }
 
 export const isSuccess = (expression: string | undefined, names: object): boolean =>

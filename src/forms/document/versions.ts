@@ -102,7 +102,7 @@ async function earlierCommit(
   const commitId =
     compareCommitId ||
     // The page itself doesn't hold the document yet while it opens.
-    getSchemaValue<string>({ ...page, state }, schema, 'versionConfig.compareCommitId') ||
+    getSchemaValue<string>({ props: page.props, state }, schema, 'versionConfig.compareCommitId') ||
     commitBefore(auditFormData?.commitId);
   if (!commitId) return undefined;
   return (await strict.getDocumentByCommitId({ commitId, collectionName, serviceName }, { quiet: true })) ?? undefined;

@@ -1,5 +1,5 @@
 /** General processors of changes, which a schema sets up through their parameters. */
-import { evaluate, orElse } from '@/core/expressions';
+import { evaluate, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { isIncomputable } from '@/core/values';
 import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
@@ -28,7 +28,10 @@ export const linkCalc: Rules['linkCalc'] = {
   percentOfProcessor: (call) => numberOrNothing(multiply(Number(call.changedValue) / multiplierOf(call), 100)),
 
   expressionProcessor({ changedValue, params, formData, parentFormData, ...rest }) {
-    const names = { changedValue, params, formData, parentFormData, rest };
+    // The one function that these expressions may call. Nothing of the page comes back from it.
+    const refreshFormKey = offer(() => void rest.refData?.refreshFormKey?.());
+    const refData = { ...rest.refData, refreshFormKey };
+    const names = { changedValue, params, formData, parentFormData, rest: { ...rest, refData } };
     const value = orElse<unknown>(undefined, () => evaluate(String(params), names));
     return isIncomputable(value) ? '' : value;
   },

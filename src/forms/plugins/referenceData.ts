@@ -2,7 +2,7 @@
 import { getParsedTemplateByCode } from '@/admin/templates';
 import dayjs from '@/core/dayjs';
 import type { BusinessDocument } from '@/core/documents';
-import { findPropValue } from '@/core/expressions';
+import { findData } from '@/core/expressions';
 import type { Rules } from '@/engine/rules/pluginContract';
 import { getSchemaValue } from '@/engine/schemaValue';
 
@@ -15,7 +15,7 @@ interface DocumentParams {
 
 const idFor = (params: unknown, context: object) => {
   const { serviceName = 'archive', collectionName, id } = params as DocumentParams;
-  return { serviceName, collectionName, id: findPropValue(context, id) as string | undefined };
+  return { serviceName, collectionName, id: findData(context, id) as string | undefined };
 };
 
 export const refData: Rules['refData'] = {
@@ -40,7 +40,7 @@ export const refData: Rules['refData'] = {
   },
 
   getSchemaByCode({ params, context }) {
-    const setting = (name: string) => getSchemaValue<string>({ ...context, props: context }, params as object, name);
+    const setting = (name: string) => getSchemaValue<string>(context, params as object, name);
     return getParsedTemplateByCode(setting('code') ?? '', setting('serviceName'));
   },
 

@@ -5,7 +5,7 @@ import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { onDemand } from '@/components/onDemand';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
-import { findPropToValue, findPropValue } from '@/core/expressions';
+import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
@@ -98,7 +98,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
   private async askStoredQuery(command: string, collectionName: string, $match: object): Promise<Picked[]> {
     const { props, config } = this.props.control;
     const kvMap = {};
-    findPropToValue(JSON.parse(command), { ...props, props }, kvMap);
+    findPropToValue(JSON.parse(command), scopeOf(props), kvMap);
     return strictInPlace.getDocumentsByFieldAndNotPage<Picked>({
       serviceName: config.serviceName,
       collectionName,

@@ -8,7 +8,7 @@ import type { ParamItem } from '@/admin/params/types';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
-import { findPropValue } from '@/core/expressions';
+import { findData } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
@@ -120,7 +120,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
 /** The field may be told to show a value of the form's reference data in place of its own. */
 function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
   const { refDataPath } = schema;
-  return (typeof refDataPath === 'string' && findPropValue(refData, refDataPath)) || value;
+  return (typeof refDataPath === 'string' && findData(refData, refDataPath)) || value;
 }
 
 export const SelectParamWidget = widget<unknown>({

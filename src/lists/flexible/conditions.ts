@@ -1,8 +1,8 @@
 /** What the flexible query offers for each kind of field, and the rows that a list template fixes. */
-import { groupBy, isFunction } from 'lodash-es';
+import { groupBy } from 'lodash-es';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
-import { getValue, orElse } from '@/core/expressions';
+import { getFunction, getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
 import { trField, trStr } from '@/core/utilsI18n';
 import { isTyped } from '../query/conditions';
@@ -49,8 +49,8 @@ export function getUserDefineDataType(field: FieldSchema | undefined): string {
 /** The operators of a field; its settings may add to them, "jieyu" for a range with two bounds among others. */
 export function getUserDefineOperations(field: FieldSchema | undefined): Operator[] {
   const own = TYPES[typeOf(field)].operators.map(([value, zh, en]) => ({ value, label: trStr(zh, en) }));
-  const wrap = orElse<unknown>(undefined, () => getValue(configOf(field).wrapUserDefineOperations, {}));
-  return isFunction(wrap) ? ((wrap(own) as Operator[] | undefined) ?? own) : own;
+  const wrap = getFunction(configOf(field).wrapUserDefineOperations, {});
+  return (wrap?.(own) as Operator[] | undefined) ?? own;
 }
 
 /** What a new condition begins with: "contains" would find other codes than the one that was picked. */

@@ -5,7 +5,7 @@
 import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
-import { findPropToValue } from '@/core/expressions';
+import { findPropToValue, scopeOf } from '@/core/expressions';
 import { askConfigured, STAYS } from '@/core/request';
 import { generateDataIndexesInSchema, placeOf } from '@/engine/columns/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
@@ -187,7 +187,8 @@ function parsed(command: unknown): unknown {
 function bind(command: unknown, { list, search }: RowsQuery) {
   const { whereCondition } = search;
   const kvMap: Record<string, unknown> = {};
-  findPropToValue(command, { ...list.props.appendData, ...list, ...search }, kvMap);
+  const { props, state } = list;
+  findPropToValue(command, scopeOf({ ...props.appendData, props, state, ...search }), kvMap);
   const placed = new Set<unknown>();
   for (const name of Object.keys(kvMap)) {
     const [, root, field = ''] =

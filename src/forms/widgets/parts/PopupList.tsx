@@ -5,7 +5,7 @@ import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
 import { StandardTable } from '@/components/table/StandardTable';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
-import { findPropToValue, findPropValue } from '@/core/expressions';
+import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '@/engine';
@@ -153,7 +153,7 @@ class PopupListScreen extends Component<Props, State> {
     const ask = async (): Promise<ListRow[]> => {
       if (command) {
         const pagination = { current: 1, pageSize: 1000 };
-        const pipeline = findPropToValue(JSON.parse(command), widgetData);
+        const pipeline = findPropToValue(JSON.parse(command), scopeOf(widgetData));
         const page = await strictInPlace.getDocumentsByMongoSql({
           command: pipeline,
           serviceName,

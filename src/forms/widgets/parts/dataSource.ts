@@ -1,9 +1,9 @@
 /** Records that a service returns, asked for as a field's settings describe it. */
 import { cloneDeep } from 'lodash-es';
-import { findPropToValue, findPropValue } from '@/core/expressions';
+import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { STAYS, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
-import { computed, type FieldProps, scopeOf } from './settings';
+import { computed, type FieldProps } from './settings';
 
 export interface DataSource {
   url?: string;
@@ -22,7 +22,7 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   if (!dataSourceLocation) console.warn('dataSourceLocation未配置!!!');
   if (!url || !params) throw new Error('the data source of the field is not configured');
   const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
-  const values = findPropToValue(given, { ...scopeOf(props), ...more });
+  const values = findPropToValue(given, scopeOf({ props, ...more }));
   const reply = await (method === 'GET'
     ? strictRequest(withPairs(String(url), queryOf(values)), STAYS)
     : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));

@@ -1,14 +1,11 @@
 /** Reads the settings of a field's widget, whose values may be expressions over the field's properties. */
 import { cloneDeep } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
-import { findPropToFunc, findPropToValue, getValue, orElse } from '@/core/expressions';
+import { findPropToFunc, findPropToValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import type { WidgetProps } from '@/engine/contract';
 
 /** The properties of a field of whatever value. */
 export type FieldProps = Omit<WidgetProps, 'onChange'>;
-
-/** Expressions name a property with or without `props` before it. */
-export const scopeOf = (props: FieldProps): object => ({ ...props, props });
 
 /** A setting with its expressions computed; nothing when one that stands alone fails. */
 export function settingOf<T = unknown>(props: FieldProps, name: string): T | undefined {
@@ -33,8 +30,7 @@ export const settingWith = <T>(props: FieldProps, name: string, scope: object): 
 
 /** A setting that is a function; nothing for anything else. */
 export function functionOf<R = unknown>(props: FieldProps, name: string): ((...args: unknown[]) => R) | undefined {
-  const setting = settingOf(props, name);
-  return typeof setting === 'function' ? (setting as (...args: unknown[]) => R) : undefined;
+  return getFunction(configOf(props.schema)[name], scopeOf(props)) as ((...args: unknown[]) => R) | undefined;
 }
 
 /** Switches are stored as true, 1 or their texts. */

@@ -1,0 +1,106 @@
+import { mapValues } from 'lodash-es';
+import { useRef } from 'react';
+import { BusyButton } from '@/components/BusyButton';
+import { LoadingRows } from '@/components/LoadingRows';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import type { FormValues } from '@/core/documents';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { QueryListHandle } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import type { UnitPlace } from '../records';
+import type { FormUnit, ListUnit } from '../unitPage';
+import styles from './unit.module.css';
+import { useUnit } from './useUnit';
+
+/** A business unit that is a row of settings: a document drawn by its form, or a list of documents. */
+export function StoredUnit({ unit, place }: { unit: FormUnit | ListUnit; place: UnitPlace }) {
+  const { context, ...doors } = useUnit(place);
+  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
+  if (!context.value) return <LoadingRows />;
+  const View = 'list' in unit ? UnitList : UnitForm;
+  return <View unit={unit as never} context={context.value} {...doors} />;
+}
+
+interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
+  unit: U;
+  context: FormValues;
+}
+
+/** Field to the value that its key has in the process context. */
+const valuesFrom = (keys: Readonly<Record<string, string>> = {}, context: FormValues): FormValues =>
+  mapValues(keys, (key) => context[key]);
+
+function UnitForm({ unit, context, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
+  const { form, service = 'archive', document: key, done = 'saved', from } = unit;
+  const known = useRef(context[key] as string | undefined);
+  const isOnlyShown = isReadonly || Boolean(unit.readonly);
+  if (isOnlyShown && !known.current) {
+    return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
+  }
+
+  /** Later steps find the document by the context, so its id stands there before the unit counts as complete. */
+  const isDone = async (page: FormPageHandle) => {
+    if (!known.current) {
+      await setContext({ [key]: page.state.id });
+      known.current = page.state.id;
+    }
+    return typeof done === 'function' ? done(page) : done === 'saved';
+  };
+  return (
+    <SysDocument
+      code={form}
+      serviceName={service}
+      id={known.current}
+      initFormData={known.current ? undefined : valuesFrom(from, context)}
+      readonlyPage={isOnlyShown}
+      autoCompleteBusinessUnitWhenSave={isDone}
+      {...guide}
+    />
+  );
+}
+
+function UnitList({ unit, context, isReadonly, guide }: ViewProps<ListUnit>) {
+  const { list: queryCode, form, service = 'archive', rowsOf, from, atLeast = 0 } = unit;
+  const shown = useRef<QueryListHandle>(null);
+  const missing = Object.values(rowsOf).find((key) => !context[key]);
+  if (missing) {
+    console.error(`the process context has no "${missing}"`);
+    return <Nothing>{trStr('请先完成前面的步骤', 'Please complete the earlier steps first')}</Nothing>;
+  }
+  const links = valuesFrom(rowsOf, context);
+  const isOnlyShown = isReadonly || Boolean(unit.readonly);
+  const complete = async () => {
+    const total = shown.current?.state.pagination.props.total ?? 0;
+    if (total >= atLeast) return shown.current?.completeListUnit();
+    message.warning(trStr(`请至少新增${atLeast}条记录`, `Please add at least ${atLeast} records`));
+  };
+  const list = (
+    <QueryList
+      ref={shown}
+      queryCode={queryCode}
+      code={form}
+      serviceName={service}
+      readonlyPage={isOnlyShown}
+      searchFactors={Object.entries(links).map(([field, conditionValue]) => ({
+        conditionKey: `content.formData.${field}`,
+        operation: 'is',
+        conditionValue,
+      }))}
+      appendData={{ ...valuesFrom(from, context), ...links }}
+      {...guide}
+    />
+  );
+  if (isOnlyShown) return list;
+  return (
+    <>
+      {list}
+      <div className={styles.complete}>
+        <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
+      </div>
+    </>
+  );
+}

@@ -1,0 +1,59 @@
+/** The buttons of a task: which are there, how they look, and whether they need an opinion. */
+
+import { getValue } from '@/core/expressions';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { isSuspended, type Operation, type WorkItem } from '../records';
+
+/** By the name that the definition gives. The first one that leads on is the filled button. */
+const LOOKS: readonly { names: readonly string[]; icon: string; kind?: 'main' | 'refusal' }[] = [
+  {
+    names: ['提交', '批准', '确定', '确认', '最终批准', 'Activation', '签署完成', '合同签署', '抵押完成'],
+    icon: 'icon-Check',
+    kind: 'main',
+  },
+  { names: ['退回'], icon: 'icon-Arrowhead-left' },
+  { names: ['取消', '项目终止', '合同作废', '否决'], icon: 'icon-Close', kind: 'refusal' },
+  { names: ['征询意见'], icon: 'message' },
+  { names: ['资料澄清'], icon: 'icon-Redo' },
+];
+
+/** Operations that decide nothing about the case, and so go without an opinion. */
+const WITHOUT_OPINION = new Set(['putBack', 'suspended', 'revive', 'closeWorkItem', 'bringBack', 'submitOpinion']);
+
+export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url ?? '');
+
+export const lookOf = ({ name, attributes }: Operation): { icon: string; kind?: 'main' | 'refusal' } =>
+  LOOKS.find(({ names }) => names.includes(name)) ?? { icon: attributes.iconType || 'icon-Information' };
+
+/** Hidden, suspended and, by a rule of the station, superfluous operations have no button. */
+export function visibleOperations(work: WorkItem): Operation[] {
+  const operations = work.operationEntitys.filter(
+    (operation) => operation.attributes.hidden !== 'true' && !isSuspended({ currentState: operation.state }),
+  );
+  const rule = work.activityDefinitionEntity.attributes.hiddenOperAttr;
+  if (!rule) return operations;
+  try {
+    return operations.filter((operation, index) => !isHiddenBy(rule, { operation, index, operations, work }));
+  } catch (error) {
+    console.error(error);
+    message.warning(trStr('流程上下文配置有误，请检查！', 'The process is not set up correctly, please check it!'));
+    return [];
+  }
+}
+
+interface Drawn {
+  operation: Operation;
+  index: number;
+  operations: Operation[];
+  work: WorkItem;
+}
+
+/** The rule names an attribute of the process and the value at which the operation goes. */
+function isHiddenBy(rule: string, { operation: item, index, operations, work }: Drawn): boolean {
+  const processInstAttr = work.processInstanceEntity.attributes;
+  const names = { item, index, operations, actDef: work.activityDefinitionEntity, processInstAttr };
+  const [record] = getValue(`$[{${rule}}]`, names) as [Record<string, unknown>];
+  const [[name = '', value] = []] = Object.entries(record);
+  return Boolean(processInstAttr[name]) && processInstAttr[name] === value;
+}

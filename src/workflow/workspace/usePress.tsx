@@ -1,0 +1,157 @@
+import { type ReactNode, useCallback, useRef, useState } from 'react';
+import { later } from '@/components/later';
+import { ask, askToDiscard, message, modal } from '@/core/notices';
+import { dispatchByName } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { askUnits, type Pressed, type Verdict } from '../asking';
+import { readPages, type Way, wayOf } from '../pages';
+import type { EngineReply, Operation, OperationRequest, WorkItem } from '../records';
+import { callConfigured, callEngine } from '../service';
+import type { OperationPlace } from '../unitPage';
+import type { Keeper } from './keepers';
+import { needsOpinion } from './operations';
+import { tellOutcome } from './outcome';
+import { opinionKindOf } from './task';
+import type { Task } from './useTask';
+
+interface Options {
+  task: Task;
+  keepers: ReadonlySet<Keeper>;
+  /** Whether the step on show holds what was typed and not saved. */
+  isStepUnsaved: () => boolean;
+}
+
+/**
+ * From the press of an operation to its outcome: what was typed, the opinion, what the units say, the question, the
+ * operation once, and the page that shows what became of it.
+ */
+export function usePress({ task, keepers, isStepUnsaved }: Options) {
+  const [dialog, setDialog] = useState<ReactNode>();
+  const running = useRef(false);
+  const latest = useRef({ task, isStepUnsaved });
+  latest.current = { task, isStepUnsaved };
+
+  const press = useCallback(
+    async (operation: Operation): Promise<void> => {
+      if (running.current) return;
+      running.current = true;
+      try {
+        if (!(await keepTyped(keepers, latest.current.isStepUnsaved))) return;
+        const { work, units } = latest.current.task;
+        if (!work) return;
+        const pressed = { operation, work, units };
+        const way = wayOf(operation, await readPages());
+        if (way.kind === 'unknown') {
+          const text = `【${operation.name}】配置地址有误`;
+          message.warning(trStr(text, `It is not known what "${trStr(operation.name)}" does`));
+          return;
+        }
+        const isGiven = way.kind === 'page' || !needsOpinion(operation) || (await isOpinionGiven(pressed));
+        if (!isGiven) return;
+        const verdict = await askUnits(pressed);
+        if (isRefused(verdict)) return;
+        if (way.kind === 'page') {
+          await new Promise<void>((closed) => {
+            const close = () => {
+              setDialog(undefined);
+              closed();
+            };
+            setDialog(dialogOf({ pressed, way, verdict, close }));
+          });
+        } else if (await isConfirmed(operation, verdict)) {
+          await send(verdict, () => run(way, operation, work, latest.current.task.reload));
+        }
+      } finally {
+        running.current = false;
+      }
+    },
+    [keepers],
+  );
+  return { press, dialog };
+}
+
+/** Saves the opinion as it stands; other entries belong to a form with rules of its own, so the user is asked. */
+async function keepTyped(keepers: ReadonlySet<Keeper>, isStepUnsaved: () => boolean): Promise<boolean> {
+  for (const keeper of keepers) if (keeper.isUnsaved() && !(await keeper.save())) return false;
+  return !isStepUnsaved() || askToDiscard();
+}
+
+const MISSING = {
+  opinion: ['请在岗位意见中填写意见', 'Please give your opinion first'],
+  clearanceOpinion: ['请在审核意见中填写意见', 'Please give your review opinion first'],
+} as const;
+
+/** Goes by what is stored for this work item. An approval is an opinion in itself. */
+async function isOpinionGiven({ operation, units }: Pressed): Promise<boolean> {
+  if (operation.applicationDefinitionId === 'approve') return true;
+  for (const unit of units) {
+    const kind = opinionKindOf(unit);
+    if (!kind) continue;
+    const { data } = await callEngine('queryOpinion', { taskGuideContextId: unit.contextId });
+    if (data?.opinion || data?.agree) continue;
+    message.warning(trStr(MISSING[kind][0], MISSING[kind][1]));
+    return false;
+  }
+  return true;
+}
+
+function isRefused({ isRefused, refusals }: Verdict): boolean {
+  if (refusals.length) {
+    const content = refusals.map((text) => <p key={text}>{text}</p>);
+    modal.warning({ title: trStr('还不能提交', 'Not possible yet'), content });
+  }
+  return isRefused;
+}
+
+const isConfirmed = ({ name }: Operation, { confirm }: Verdict) =>
+  ask({ title: trStr(`确定要${name}吗？`, `${trStr(name)}?`), okText: trStr(name), ...confirm });
+
+const requestOf = (operation: Operation, more: object = {}): OperationRequest => ({
+  taskGuideContextId: operation.contextId,
+  context: operation.attributes.url === 'veto' ? { isTerminateFJ: operation.name } : {},
+  param: { operationName: operation.name, userId: '', operation, ...more },
+});
+
+async function run(
+  way: Exclude<Way, { kind: 'page' | 'unknown' }>,
+  operation: Operation,
+  work: WorkItem,
+  reload: Task['reload'],
+): Promise<EngineReply | undefined> {
+  if (way.kind === 'effect') return (await dispatchByName(way.type, requestOf(operation))) as EngineReply | undefined;
+  const reply = await callConfigured(way.path, work, operation);
+  if (reply.code !== 'initWorkSpace') return reply;
+  if (reply.message) message[reply.messageType === 'success' ? 'success' : 'warning'](trStr(reply.message));
+  await reload();
+  return undefined;
+}
+
+/** Writes what the process branches on, performs the operation, and does what follows its success. */
+async function send(verdict: Verdict, operate: () => Promise<EngineReply | undefined>): Promise<boolean> {
+  await verdict.write();
+  const reply = await operate();
+  if (!tellOutcome(reply)) return false;
+  verdict.follow(reply ?? {});
+  return true;
+}
+
+interface Opened {
+  pressed: Pressed;
+  way: Extract<Way, { kind: 'page' }>;
+  verdict: Verdict;
+  close: () => void;
+}
+
+function dialogOf({ pressed, way, verdict, close }: Opened): ReactNode {
+  const Dialog = later(way.page.dialog);
+  const place: OperationPlace = {
+    ...pressed,
+    askOpinion: verdict.askOpinion,
+    async perform(gathered, operate) {
+      const again = await askUnits(pressed, gathered);
+      return !isRefused(again) && send(again, operate);
+    },
+    onCancel: close,
+  };
+  return <Dialog {...place} />;
+}

@@ -1,0 +1,71 @@
+import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { message } from '@/core/notices';
+import { replaceRoute } from '@/core/routing/navigation';
+import { trStr } from '@/core/utilsI18n';
+import { engineTexts } from '../constants';
+import type { BusinessUnit, ContextId, EngineReply, UnitPlace, WorkItem } from '../records';
+import { callEngine, reasonOf } from '../service';
+import { unitsOf } from './task';
+
+export interface Task {
+  work?: WorkItem;
+  units: readonly BusinessUnit[];
+  /** Why it could not be read. */
+  failure?: string;
+  reload: UnitPlace['onFrush'];
+}
+
+/** The task of the workspace: read when it opens, and anew when a unit was completed or reopened. */
+export function useTask(contextId: ContextId): Task {
+  const [work, setWork] = useState<WorkItem>();
+  const [failure, setFailure] = useState<string>();
+  /** Of several reloads at the same time the last one counts, and all end with it. */
+  const newest = useRef<Promise<EngineReply<WorkItem> | undefined>>(undefined);
+
+  const read = useCallback(async (): Promise<EngineReply<WorkItem> | undefined> => {
+    const reading = callEngine('initWorkSpace', { taskGuideContextId: contextId }).catch((error: unknown) => {
+      if (reading === newest.current) setFailure(error instanceof Error ? error.message : String(error));
+      return undefined;
+    });
+    newest.current = reading;
+    const reply = await reading;
+    if (reading !== newest.current) return newest.current;
+    if (reply?.data) {
+      setWork(reply.data);
+      setFailure(undefined);
+    } else if (reply) leaveOrSay(reply, setFailure);
+    return reply;
+  }, [contextId]);
+
+  useEffect(() => {
+    setWork(undefined);
+    void read();
+    return () => {
+      newest.current = undefined;
+    };
+  }, [read]);
+
+  const reload = useCallback<UnitPlace['onFrush']>(
+    async (callback) => {
+      const reply = await read();
+      callback?.(reply);
+      return reply;
+    },
+    [read],
+  );
+  const units = useMemo(() => (work ? unitsOf(work) : []), [work]);
+  return { work, units, failure, reload };
+}
+
+/** A task that isn't the user's any more leads back to the list; other reasons stay in its place. */
+function leaveOrSay(reply: EngineReply, say: (reason: string) => void): void {
+  const gone = [
+    [engineTexts.taken, '该任务已被其他人员接收', 'Somebody else has taken this task'],
+    [engineTexts.ended, '该流程已结束', 'This process has ended'],
+  ] as const;
+  const known = gone.find(([words]) => reply.message?.includes(words));
+  if (known) {
+    message.warning(trStr(known[1], known[2]));
+    replaceRoute('/taskguide/workList');
+  } else say(trStr(reasonOf(reply)));
+}
