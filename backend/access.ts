@@ -49,19 +49,6 @@ interface Records {
   sys_menu: AccessRecord & { menuPath?: string; menuIcon?: string; functionString?: string };
 }
 
-/** What decides about rights changes through its own service only. */
-export const accessCollections = [
-  'sys_user',
-  'sys_organization',
-  'sys_organization_type',
-  'sys_role',
-  'sys_permission',
-  'sys_menu',
-  'sys_dict',
-  'sys_extend',
-  'pm_param',
-] as const;
-
 /** All records of a kind in the order of their `sort`. */
 export const recordsOf = <K extends keyof Records>(store: Store, kind: K): Records[K][] =>
   store
@@ -137,17 +124,6 @@ export function describeUser(store: Store, user: User, organizationId = ''): Rec
 }
 
 const isOfPartners = (organization: Organization | undefined) => organization?.organizationName === 'client';
-
-/** The organisations of the business partners, by the partner's user id. */
-export function partnersIn(store: Store): Map<string, string[]> {
-  const own = new Set(
-    recordsOf(store, 'sys_organization')
-      .filter(isOfPartners)
-      .map(({ id }) => id),
-  );
-  const places = recordsOf(store, 'sys_user').map(({ id, organizations }) => [id, organizations.map((one) => one.id)]);
-  return new Map((places as [string, string[]][]).filter(([, ids]) => ids.length && ids.every((id) => own.has(id))));
-}
 
 /** The rights of a user in an organisation, looked up when they are asked for. */
 export function signedIn(store: Store, user: User, organizationId: string): SignedIn {

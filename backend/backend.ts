@@ -1,6 +1,7 @@
 /** The local back end: answers what the platform's servers would, from a store in its data folder. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { mapValues } from 'lodash-es';
+import { forbidden } from './calls';
 import {
   Bytes,
   type Call,
@@ -17,6 +18,7 @@ import { filesIn } from './files';
 import { Journal } from './journal';
 import { Marks } from './marks';
 import { Router } from './routes';
+import { isAmong } from './rules';
 import { Sessions, sessionLost } from './sessions';
 import { MemoryStore } from './store';
 import { visibleTo } from './visibility';
@@ -69,9 +71,13 @@ export function startBackend(settings: Settings): Backend {
       user ??= internals.sessions.userOf(tokenOf(request, url, match.isDownload));
       return user;
     };
+    const { callers } = match;
+    const isOpen = callers === 'anybody';
+    if (!isOpen && !isAmong(signedIn(), callers)) throw forbidden();
+    const path = url.pathname;
     const call: Call = {
       method,
-      path: url.pathname,
+      path,
       params: mapValues(match.params, decodeURIComponent),
       query: url.searchParams,
       headers: request.headers,
@@ -80,7 +86,7 @@ export function startBackend(settings: Settings): Backend {
       get user() {
         return signedIn();
       },
-      store: match.isOpen ? store : visibleTo(signedIn(), store),
+      store: isOpen ? store : visibleTo({ user: signedIn(), method, path }, store),
       now,
       response,
       internals,
@@ -88,8 +94,8 @@ export function startBackend(settings: Settings): Backend {
     const mark = method === 'GET' ? undefined : request.headers['idempotency-key'];
     if (typeof mark !== 'string' || !mark) return match.handler(call);
     // A mark is its sender's own: nobody gets an answer with the mark of somebody else.
-    const sender = match.isOpen ? '' : signedIn().id;
-    return marks.once([sender, method, url.pathname, mark].join(' '), () => match.handler(call));
+    const sender = isOpen ? '' : signedIn().id;
+    return marks.once([sender, method, path, mark].join(' '), () => match.handler(call));
   }
 
   return {

@@ -1,8 +1,8 @@
 /** What services read from a request. */
 import { codeConstants, type ResultName } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
-import { accessCollections } from './access';
 import { type Call, Refusal, refuse } from './contract';
+import { mayWrite } from './rules';
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
@@ -48,16 +48,11 @@ export function collection({ params, query, body }: Call, named: unknown = query
   return MANUFACTURER.test(params.service ?? '') ? `manufacturer:${name}` : name;
 }
 
-/** The same for a change. */
-export const writable = (call: Call, named?: string): string => changeable(collection(call, named));
-
-/**
- * Refuses a collection that documents must not change, wherever its name comes from. Users, roles and rights change
- * through the access service, which checks who asks.
- */
-export function changeable(name: string): string {
-  if (name.startsWith('_') || accessCollections.some((own) => own === name)) throw forbidden();
-  return name;
+/** The same for a change, which needs the right to it. */
+export function writable(call: Call, named?: string): string {
+  const name = collection(call, named);
+  if (mayWrite(call, name)) return name;
+  throw forbidden();
 }
 
 /** One page, or the block of pages that a list asks for ahead. */

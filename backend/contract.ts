@@ -18,11 +18,17 @@ export interface SignedIn {
   roleCodes: string[];
   /** The organisation that the session works in. */
   organizationId: string;
-  /** A business partner, who sees the documents of the own organisation only. */
+  /** A business partner, who sees what belongs to the own customer only. */
   isPartner: boolean;
   /** Whether the user holds the permission with this `functionString`. */
   may(functionString: string): boolean;
 }
+
+/**
+ * Everybody who is signed in, the staff without the business partners, or whoever holds one of these role codes or
+ * permission keys.
+ */
+export type Who = 'everybody' | 'staff' | 'nobody' | readonly string[];
 
 export interface Call {
   method: Method;
@@ -37,7 +43,7 @@ export interface Call {
   raw: Buffer;
   /** Throws a 401 refusal when nobody is signed in. */
   user: SignedIn;
-  /** What the signed-in user may see of the store; all of it where nobody has to be signed in. */
+  /** What the signed-in user may see and change, by the rules of the collections; all of it where nobody has to be signed in. */
   store: Store;
   now(): Date;
   response: ServerResponse;
@@ -65,6 +71,8 @@ export type Routes = Partial<Record<`${Method} /${string}`, Handler>>;
 
 export interface ServiceModule {
   routes: Routes;
+  /** Who may call them: for all routes, or by route as written in `routes`, the others under "others". */
+  callers?: Who | Readonly<Record<string, Who>>;
   /** Routes that answer without a session, written as in `routes`. */
   open?: readonly string[];
   /** Routes that the phone's downloader opens with POST: like a browser's, its addresses carry the session token. */
@@ -119,6 +127,8 @@ export interface Store {
   /** Several writes that stand or fall together. */
   together<T>(writes: () => T): T;
   nextNumber(key: string): number;
+  /** The same for the copies that releases write, and nobody by hand. */
+  readonly releases: Pick<Store, 'all' | 'put' | 'remove'>;
 }
 
 /** A query that the server keeps under a code: the stages for the bound values, or the rows themselves. */

@@ -27,16 +27,18 @@ test('a file comes back whole after a restart, under its links and its own name,
   expect(download.headers.get('content-type')).toBe('application/octet-stream');
   expect((await fetch(address.replace(/&token=.*/, ''))).status).toBe(401);
 
-  // Another record with the same id opens no way to the file.
+  // The file of another partner's document, or another record with the same id, opens no way to the file.
   const partner = await backend.signIn('partner');
-  backend.store.put('webfs_file', { ...record, content: { formData: { organizationId: 'org-head' } } });
-  const copy = [{ id: record.id, content: { formData: {} } }];
-  const request = { method: 'POST', headers: partner, body: JSON.stringify(copy) };
-  await fetch(`${backend.url}/api/archive/documents/import?collectionName=mine`, request);
-  const theirs = (service: string, name: string, method = 'GET') =>
-    fetch(`${backend.url}/api/webfs/${service}?${name}=mine&id=${record.id}`, { method, headers: partner });
-  expect((await theirs('appfiledownload', 'tableName')).status).toBe(404);
-  expect((await theirs('document', 'collectionName', 'DELETE')).status).toBe(200);
+  const put = (collection: string, id: string, formData: object) =>
+    backend.store.put(collection, { id, content: { formData: { ...formData } } });
+  put('customer_systemAccount_info', 'account', { userId: 'user-partner', custId: 'custOwn' });
+  put('customer_basic_info', 'custOther', {});
+  put('webfs_file', record.id, { flowID: 'custOther' });
+  put('bill_info', record.id, { custId: 'custOwn' });
+  for (const name of ['webfs_file', 'bill_info']) {
+    const path = `${backend.url}/api/webfs/appfiledownload?tableName=${name}&id=${record.id}`;
+    expect((await fetch(path, { headers: partner })).status).toBe(404);
+  }
   expect((await fetch(address)).status).toBe(200);
 
   const one = `${backend.url}/api/webfs/document?collectionName=webfs_file&id=${record.id}`;

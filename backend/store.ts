@@ -34,6 +34,10 @@ export class MemoryStore implements Store {
     journal.begin(this.#state());
   }
 
+  get releases(): this {
+    return this;
+  }
+
   all(collection: string): readonly Stored[] {
     return [...(this.#collections.get(collection)?.values() ?? [])];
   }

@@ -5,7 +5,7 @@
  */
 import { get, set } from 'lodash-es';
 import type { SubObject } from '@/core/documents/types';
-import { changeable, spaceOf, unprocessable } from './calls';
+import { forbidden, spaceOf, unprocessable } from './calls';
 import type { Store, Stored } from './contract';
 import { newId } from './store';
 
@@ -92,11 +92,11 @@ export function releaseWithVersionTable(store: Store, order: ReleaseOrder & { id
     }
 
     const table = `${collection}_version`;
-    const latest = store.all(table).findLast((entry) => entry.content.formData.uniqueId === main.uniqueId);
+    const latest = store.releases.all(table).findLast((entry) => entry.content.formData.uniqueId === main.uniqueId);
     const version = (latest?.version ?? 0) + 1;
     const sub = { ...(latest?.content.formData.sub as typeof commits | undefined), ...commits };
     const formData = { uniqueId: main.uniqueId, sub };
-    return store.put(table, { version, commitId: released.commitId, content: { formData } }, by);
+    return store.releases.put(table, { version, commitId: released.commitId, content: { formData } }, by);
   });
 }
 
@@ -144,13 +144,11 @@ export function statesAt(store: Store, collection: string, time: string): Stored
   return states.filter(({ alteredTime = '' }) => alteredTime <= time);
 }
 
-/**
- * The collection beside `main` that holds the documents of a schema, which are about to change. Everybody may write
- * templates.
- */
+/** The collection beside `main` that holds the documents of a schema. */
 function collectionOf(store: Store, main: string, schemaCode: string): string {
   const name = findTemplate(store, schemaCode)?.content.collectionName;
-  if (typeof name === 'string' && name) return spaceOf(main) + changeable(name);
+  if (typeof name === 'string' && name.startsWith('_')) throw forbidden();
+  if (typeof name === 'string' && name) return spaceOf(main) + name;
   throw unprocessable(`没有编码为“${schemaCode}”的模板 / There is no template with the code "${schemaCode}"`);
 }
 
@@ -160,8 +158,8 @@ export const findTemplate = (store: Store, code: string): Stored | undefined =>
 function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
   if (document.status === 'RELEASE') return document;
   const released = store.put(collection, { ...document, status: 'RELEASE' }, by);
-  store.put(releasedOf(collection), released, by);
-  store.put(historyOf(collection), { ...released, id: released.commitId }, by);
+  store.releases.put(releasedOf(collection), released, by);
+  store.releases.put(historyOf(collection), { ...released, id: released.commitId }, by);
   return released;
 }
 
@@ -177,7 +175,7 @@ function releaseSubDocuments(
     const working = related(store, collection, relatedFieldName, main);
     const left = new Set(working.map(({ id }) => id));
     const gone = related(store, releasedOf(collection), relatedFieldName, main).filter(({ id }) => !left.has(id));
-    store.remove(
+    store.releases.remove(
       releasedOf(collection),
       gone.map(({ id }) => id),
     );
@@ -197,12 +195,9 @@ function related(store: Store, collection: string, field: string, main: Stored):
   return store.all(collection).filter((document) => [main.uniqueId, main.id].includes(get(document, field)));
 }
 
-/** An earlier state stands until the time at which it was put away. It belongs to whom the document belongs. */
+/** An earlier state stands until the time at which it was put away. */
 function keepPast(store: Store, collection: string, state: Stored): void {
-  const { createdUserId, content } = state;
-  const { organizationId, customerOrganizationId } = content.formData;
-  const formData = { organizationId, customerOrganizationId, state };
-  store.put(pastOf(collection), { createdUserId, content: { formData } });
+  store.put(pastOf(collection), { content: { formData: { state } } });
 }
 
 function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<Stored>): Stored | undefined {

@@ -1,65 +1,106 @@
-/**
- * Business partners see the documents of their own organisation, and what the staff wrote for nobody in particular. They
- * change their own only; what shapes everybody's work is for the staff to change. Of the staff they learn the names, but
- * neither telephone nor mail address.
- */
-import { omit, once } from 'lodash-es';
-import { partnersIn } from './access';
+/** The store as the signed-in user may use it, by the rules of the collections. */
+import { once } from 'lodash-es';
 import { forbidden } from './calls';
-import type { SignedIn, Store, Stored } from './contract';
+import type { Call, Store, Stored } from './contract';
+import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
+import { isAmong, mayWrite, type Owned, originalOf, ruleOf } from './rules';
 
-const OF_EVERYBODY =
-  /^(sys_template|langs|image_icon|business_rule_config|fileManagement|uni_rating_template|pm_\w+)(_res|_his)?$/;
+export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
+  const { user } = call;
+  const own = once(() => customersOfPartner(store, user.id));
+  let customersOf = customersIn(store);
 
-type Owned = Pick<Stored, 'content'> & Partial<Stored>;
-
-export function visibleTo(user: SignedIn, store: Store): Store {
-  if (!user.isPartner) return store;
-
-  const partners = once(() => partnersIn(store));
-  /** The organisations that a document names own it, or else the partner who wrote it. */
-  const ownerOf = (collection: string, { id, createdUserId, content }: Owned): 'themselves' | 'others' | 'nobody' => {
-    const isOwn = (organizationId: unknown) => organizationId === user.organizationId;
-    const { organizationId, customerOrganizationId } = content.formData ?? {};
-    const named = [organizationId, customerOrganizationId].filter(Boolean);
-    if (named.length) return named.every(isOwn) ? 'themselves' : 'others';
-    const writtenIn = partners().get((collection === 'sys_user' ? id : createdUserId) ?? '');
-    if (!writtenIn) return 'nobody';
-    return writtenIn.some(isOwn) ? 'themselves' : 'others';
+  /** Whether a document belongs to the signed-in partner's customer: among others, or to nobody else. */
+  const isPartners = (collection: string, document: Owned, which: 'some' | 'every'): boolean => {
+    const { isOf } = ruleOf(collection) ?? {};
+    if (isOf) return isOf(document, user, store);
+    if (!isLinked(collection)) return false;
+    const customers = customersOf(collection, document);
+    return customers.length ? customers[which]((id) => own().includes(id)) : document.createdUserId === user.id;
   };
-  /** The document as partners see it, or nothing. */
+
+  /** The document as the user sees it, or nothing. */
   const seen = (collection: string, document: Stored): Stored | undefined => {
-    const owner = ownerOf(collection, document);
-    if (owner === 'others') return undefined;
-    if (collection !== 'sys_user' || owner === 'themselves') return document;
-    return { ...document, content: { formData: omit(document.content.formData, ['telno', 'email']) } };
+    const { owner, read, toPartners } = ruleOf(collection) ?? {};
+    if (owner) return document.content.formData[owner] === user.id ? document : undefined;
+    if (!user.isPartner) return document;
+    if (read === 'everybody') return toPartners ? toPartners(document, user) : document;
+    return isPartners(collection, document, 'some') ? document : undefined;
   };
-  const refuseChange = (collection: string, id: string | undefined) => {
-    const before = id ? store.find(collection, id) : undefined;
-    if (OF_EVERYBODY.test(collection) || (before && ownerOf(collection, before) !== 'themselves')) throw forbidden();
+  const demandRead = (collection: string) => {
+    if (!user.isPartner && !isAmong(user, ruleOf(collection)?.read ?? 'staff')) throw forbidden();
   };
-  const all = (collection: string) => store.all(collection).flatMap((document) => seen(collection, document) ?? []);
+  const all = (collection: string): readonly Stored[] => {
+    if (isServers(collection)) return store.all(collection);
+    demandRead(collection);
+    if (!isPast(collection)) return store.all(collection).flatMap((document) => seen(collection, document) ?? []);
+    return store.all(collection).filter(({ content }) => seen(collection, content.formData.state as Stored));
+  };
+
+  const demandWrite = (collection: string) => {
+    if (!mayWrite(call, collection)) throw forbidden();
+  };
+  /** Refuses what isn't the user's own, where that matters. */
+  const demandOwn = (collection: string, document: Owned | undefined) => {
+    if (!document) return;
+    const owner = ruleOf(collection)?.owner;
+    const isOwn = owner
+      ? document.content.formData[owner] === user.id
+      : !user.isPartner || isPartners(collection, document, 'every');
+    if (!isOwn) throw forbidden();
+  };
+  const withOwner = (collection: string, document: Owned): Owned => {
+    const owner = ruleOf(collection)?.owner;
+    if (!owner) return document;
+    const { content } = document;
+    return { ...document, content: { ...content, formData: { ...content.formData, [owner]: user.id } } };
+  };
 
   return {
     all,
     find(collection, id) {
       const found = store.find(collection, id);
-      return found && seen(collection, found);
+      if (!found || isServers(collection)) return found;
+      demandRead(collection);
+      return seen(collection, found);
     },
     put(collection, document, by) {
-      refuseChange(collection, document.id);
-      // Under the identity of another document, it would stand among that one's versions.
-      refuseChange(collection, document.uniqueId);
-      if (ownerOf(collection, document) === 'others') throw forbidden();
-      return store.put(collection, document, by);
+      if (isServers(collection) || isPast(collection)) return store.put(collection, document, by);
+      demandWrite(collection);
+      // Under the identity of another document, it would also stand among that one's versions.
+      for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
+      const written = withOwner(collection, document);
+      demandOwn(collection, { createdUserId: by, ...written });
+      customersOf = customersIn(store);
+      return store.put(collection, written, by);
     },
     remove(collection, ids) {
-      for (const id of ids) refuseChange(collection, id);
+      if (isServers(collection)) return store.remove(collection, ids);
+      demandWrite(collection);
+      for (const id of ids) demandOwn(collection, store.find(collection, id));
+      customersOf = customersIn(store);
       return store.remove(collection, ids);
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
     together: (writes) => store.together(writes),
     nextNumber: (key) => store.nextNumber(key),
+    releases: {
+      all: (collection) => store.releases.all(collection),
+      put(collection, document, by) {
+        demandWrite(originalOf(collection));
+        return store.releases.put(collection, document, by);
+      },
+      remove(collection, ids) {
+        demandWrite(originalOf(collection));
+        return store.releases.remove(collection, ids);
+      },
+    },
   };
 }
+
+/** The earlier states of documents, which are seen by whoever sees the documents. */
+const isPast = (collection: string) => collection.startsWith('_past:');
+
+/** What only services reach, which check who asks. */
+const isServers = (collection: string) => collection.startsWith('_') && !isPast(collection);

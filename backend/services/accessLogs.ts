@@ -1,7 +1,7 @@
 /** Who changed what, who signed in, and the access service's cache, which here holds nothing. */
 import { countBy } from 'lodash-es';
 import { findRecord } from '../access';
-import { demand, pageOf } from '../calls';
+import { pageOf } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 
 type Entry = Record<string, unknown>;
@@ -16,13 +16,13 @@ const entriesOf = (store: Store, collection: string): Entry[] =>
 const matching = ({ query }: Call, entries: readonly Entry[], fields: readonly string[]) =>
   entries.filter((entry) => fields.every((field) => String(entry[field] ?? '').includes(query.get(field) ?? '')));
 
+export const callers = { 'DELETE /api/rbac/log': ['log:delete'], others: ['log:query'] };
+
 export const routes: Routes = {
   'GET /api/rbac/log': (call) => {
-    demand(call, 'log:query');
     return ok(pageOf(call, matching(call, entriesOf(call.internals.store, '_operation'), ['username', 'operation'])));
   },
   'DELETE /api/rbac/log': (call) => {
-    demand(call, 'log:delete');
     // Whatever the query names counts, so that a field that entries don't have deletes none rather than all.
     const entries = matching(call, entriesOf(call.internals.store, '_operation'), [...call.query.keys()]);
     call.internals.store.remove(
@@ -32,16 +32,13 @@ export const routes: Routes = {
     return ok();
   },
   'GET /api/rbac/log/info/summary': (call) => {
-    demand(call, 'log:query');
     const counts = countBy(entriesOf(call.internals.store, '_operation'), 'operation');
     return ok(Object.entries(counts).map(([operation, count]) => ({ operation, count })));
   },
   'GET /api/rbac/log/info/login': (call) => {
-    demand(call, 'log:query');
     return ok(pageOf(call, matching(call, entriesOf(call.internals.store, '_signIn'), ['username', 'name'])));
   },
   'GET /api/rbac/user/online': (call) => {
-    demand(call, 'log:query');
     const [from, to] = call.query.getAll('lastLoginTime').map((time) => (time === 'null' ? '' : time));
     const found = matching(call, entriesOf(call.internals.store, '_signIn'), ['username']).filter(
       ({ loginTime }) => (!from || String(loginTime) >= from) && (!to || String(loginTime) <= to),
@@ -54,7 +51,6 @@ export const routes: Routes = {
     return ok({ ...page, content });
   },
   'GET /api/rbac/organization/changedLog': (call) => {
-    demand(call, 'log:query');
     const changes = entriesOf(call.internals.store, '_operation').filter(
       ({ operation }) => operation === 'user:changeOrganization',
     );

@@ -19,6 +19,8 @@ import { timeText } from '../store';
 
 const nobody = () => refuse(20010, '账户名不存在');
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   [`GET ${paths.queryCurrent}`]: (call: Call) => ok(describe(call, current(call))),
   'GET /api/currentUser': (call) => describe(call, current(call)),

@@ -20,6 +20,8 @@ import {
 const working = (name: string) => name;
 type Copy = (collection: string) => string;
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   'POST /api/:service+/documents/example': (call) => byExample(call, working),
   'POST /api/:service+/releasedDocuments/example': (call) => byExample(call, releasedOf),

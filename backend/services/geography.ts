@@ -7,6 +7,8 @@ const COUNTRY = '86';
 const below = (code = '') =>
   Object.entries((places as Record<string, Record<string, string>>)[code] ?? {}).map(([id, name]) => ({ id, name }));
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   'GET /api/geographic/province': () => below(COUNTRY),
   'GET /api/geographic/city/:province': ({ params: { province } }) => {

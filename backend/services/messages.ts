@@ -5,7 +5,7 @@
 import { escapeRegExp } from 'lodash-es';
 import { paths } from '@/core/paths';
 import { findRecord, recordsOf, rolesOf } from '../access';
-import { bodyOf, forbidden, isRecord, unprocessable, value } from '../calls';
+import { bodyOf, isRecord, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, refuse, type Stage, type Stored } from '../contract';
 import { newId, timeText } from '../store';
 
@@ -52,17 +52,25 @@ const nameOf = (list: string, code: unknown) => CHOICES[`message.${list}`]?.find
 const reply = (data?: unknown) => ({ code: null, message: '', data });
 const success = (message = '操作成功') => ({ code: 'success', message });
 
+/** Partners receive and send; the directories are for the staff. */
+export const callers = {
+  'POST /api/message/messageDirectory/list/getList': 'everybody',
+  'POST /api/message/send/sendMessage': 'everybody',
+  'POST /api/contract/sendMessage': 'everybody',
+  others: 'staff',
+};
+
 export const routes: Routes = {
-  'GET /api/message/commons/param/trees/message.directoryTree/root': (call) => reply(nodes(staff(call), '')),
+  'GET /api/message/commons/param/trees/message.directoryTree/root': (call) => reply(nodes(call, '')),
   'GET /api/message/commons/param/trees/message.directoryTree/childrens': (call) =>
-    reply(nodes(staff(call), value(call, 'parentId'))),
+    reply(nodes(call, value(call, 'parentId'))),
   [`GET ${paths.getParamByType}`]: (call: Call) => reply(CHOICES[value(call, 'paramType')] ?? []),
   [`GET ${paths.queryMessageId}`]: () => reply(newId()),
-  'POST /api/message/messageDirectory/list/getBaseInfo': (call) => reply(managed(staff(call))),
+  'POST /api/message/messageDirectory/list/getBaseInfo': (call) => reply(managed(call)),
   'POST /api/message/messageDirectory/list/getList': (call) => reply(received(call)),
 
   [`POST ${paths.saveContent}`]: (call: Call) => {
-    const { buttonFlag, messageContent } = bodyOf(staff(call));
+    const { buttonFlag, messageContent } = bodyOf(call);
     if (!isRecord(messageContent)) throw unprocessable('消息没有内容 / The message is empty');
     const { id, scope, parameters: _, ...fields } = messageContent;
     const directoryId = String(scope || fields.directoryId || '');
@@ -75,18 +83,18 @@ export const routes: Routes = {
     return reply(saved.id);
   },
   [`POST ${paths.setMessState}`]: (call: Call) => {
-    const { messageDirectoryDetail, messageStateFileListId } = bodyOf(staff(call));
+    const { messageDirectoryDetail, messageStateFileListId } = bodyOf(call);
     const { state } = ((messageDirectoryDetail as Record<string, unknown>)?.messageState ?? {}) as Message;
     if (state !== 'publish' && state !== 'withdraw') return refuse(50001, '未知的发布状态');
     change(call, messageStateFileListId, state === 'publish' ? published(call) : { state });
     return success();
   },
   [`POST ${paths.deleteMessInfo}`]: (call: Call) => {
-    call.store.remove(MESSAGES, idsIn(bodyOf(staff(call)).deleteFileListId));
+    call.store.remove(MESSAGES, idsIn(bodyOf(call).deleteFileListId));
     return success();
   },
   [`POST ${paths.toTransfer}`]: (call: Call) => {
-    const { transferedDirectoryId, messageTransferId } = bodyOf(staff(call));
+    const { transferedDirectoryId, messageTransferId } = bodyOf(call);
     if (!call.store.find(DIRECTORIES, String(transferedDirectoryId))) return refuse(50001, '目录不存在');
     change(call, messageTransferId, { directoryId: String(transferedDirectoryId) });
     return success('转移成功');
@@ -110,11 +118,6 @@ export const routes: Routes = {
     );
   },
 };
-
-function staff(call: Call): Call {
-  if (call.user.isPartner) throw forbidden();
-  return call;
-}
 
 const idsIn = (joined: unknown) =>
   String(joined ?? '')

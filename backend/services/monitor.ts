@@ -10,6 +10,8 @@ import { seenProcess } from '../workflow/sight';
 
 const picture = orReason((call: Call) => processPicture(actingIn(call), processNamed(call)));
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   'GET /api/monitor/definitionPicture/:id': orReason((call: Call) => definitionPicture(definitionNamed(call))),
   'GET /api/monitor/runningPicture/:id': picture,

@@ -37,6 +37,8 @@ const drawn = Object.entries(DOWNLOADS).flatMap(([path, { isArchive, typeOf }]):
 
 export const downloads = drawn.map(([route]) => route);
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   ...Object.fromEntries(drawn),
   'POST /api/:service/path/key': keepRequest,

@@ -6,11 +6,20 @@
  */
 import type { ParameterItem } from '@/admin/params/types';
 import { paths } from '@/core/paths';
-import { bodyOf, demand, result, value } from '../calls';
+import { bodyOf, result, value } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { newId } from '../store';
 
 type KeptItem = Pick<ParameterItem, 'name'> & Partial<ParameterItem>;
+
+const EDITORS = ['param:edit'];
+
+export const callers = {
+  [`POST ${paths.paramItems}`]: EDITORS,
+  [`PUT ${paths.paramItems}`]: EDITORS,
+  [`DELETE ${paths.paramItems}`]: EDITORS,
+  others: 'everybody',
+};
 
 export const routes: Routes = {
   'GET /api/param/paramitems/typename/:typeName': ({ store, params }) => itemsOf(store, params.typeName),
@@ -65,12 +74,11 @@ const itemsIn = ({ id, content }: Stored): ParameterItem[] => {
 
 /** Changes the items of the table that the sent item names. */
 function change(call: Call, next: (items: ParameterItem[], item: ParameterItem) => ParameterItem[]): unknown {
-  demand(call, 'param:edit');
   const item = bodyOf(call) as unknown as ParameterItem;
   const table = call.store.find('pm_param', item.paramId);
   if (!table) return result('FAILURE');
   table.content.formData.items = next(itemsIn(table), item);
-  call.store.put('pm_param', table, call.user.id);
+  call.internals.store.put('pm_param', table, call.user.id);
   return ok();
 }
 

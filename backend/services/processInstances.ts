@@ -1,6 +1,6 @@
 /** Process instances as records, for what reaches them without a work item. */
 import { workflowRights } from '@/workflow/constants';
-import { bodyOf, demand, isRecord, value } from '../calls';
+import { bodyOf, isRecord, value } from '../calls';
 import type { Call, Routes } from '../contract';
 import { definitionId, definitions, findDefinition } from '../workflow/definitions';
 import { describeProcess } from '../workflow/describe';
@@ -12,6 +12,12 @@ import { itemsOf, opinions, type Process, processes, workItems } from '../workfl
 import { hasPart, isSeen, seenProcess } from '../workflow/sight';
 
 const BASE = '/api/processInstances';
+
+export const callers = {
+  [`PUT ${BASE}/:id`]: [workflowRights.terminate],
+  [`DELETE ${BASE}/:id`]: [workflowRights.terminate],
+  others: 'everybody',
+};
 
 export const routes: Routes = {
   [`GET ${BASE}`]: (call: Call) => list(call, (process) => hasPart(actingIn(call), process)),
@@ -33,12 +39,10 @@ export const routes: Routes = {
   }),
   [`GET ${BASE}/:id`]: orReason((call: Call) => describeProcess(call.internals.store, named(call))),
   [`PUT ${BASE}/:id`]: orReason((call: Call) => {
-    demand(call, workflowRights.terminate);
     const { attributes } = bodyOf(call);
     if (isRecord(attributes)) setAttributes(call.internals.store, named(call).id, attributes);
   }),
   [`DELETE ${BASE}/:id`]: orReason((call: Call) => {
-    demand(call, workflowRights.terminate);
     const { store } = call.internals;
     const { id } = named(call);
     const items = itemsOf(store, id).map((item) => item.id);

@@ -14,6 +14,8 @@ import { findTemplate, save } from '../versions';
 type Row = Record<string, unknown>;
 type Ask = (call: Call) => Row[] | Page<Row>;
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   ...answers('command', sent),
   ...answers('config', (call) => stored(call, value(call, 'configCode'))),

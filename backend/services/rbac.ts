@@ -8,7 +8,7 @@ import { paths } from '@/core/paths';
 import { type AccessRecord, branchOf, findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
 import { attributesIn } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '../calls';
-import { type Call, ok, type Routes, type Store } from '../contract';
+import { type Call, ok, type Routes, type Store, type Who } from '../contract';
 import { noteOperation } from '../operations';
 
 interface Kind {
@@ -40,6 +40,16 @@ const KINDS = {
 type Area = keyof typeof KINDS;
 
 const ORGANIZATION = '/api/rbac/organization';
+
+export const callers: Record<string, Who> = {
+  ...editorsOf('organization', 'organization:add'),
+  ...editorsOf('role', 'role:edit'),
+  ...editorsOf('permission', 'permission:edit'),
+  ...editorsOf('menu', 'menu:edit'),
+  [`POST ${ORGANIZATION}/type`]: ['orgType:add'],
+  [`PUT ${ORGANIZATION}/type`]: ['organization:edit'],
+  others: 'staff',
+};
 
 export const routes: Routes = {
   ...lifeOf('organization', `${ORGANIZATION}/allOrganizationHierarchies`),
@@ -80,10 +90,20 @@ export const routes: Routes = {
     if (!document || !Number.isInteger(sort) || sort < 0) return result('FAILURE');
     demand(call, `${type}:edit`);
     document.content.formData.sort = sort;
-    call.store.put(kind.collection, document, call.user.id);
+    call.internals.store.put(kind.collection, document, call.user.id);
     return ok();
   },
 };
+
+/** Only organisations tell making from changing. */
+function editorsOf(area: Area, maker: string): Record<string, Who> {
+  return {
+    [`POST /api/rbac/${area}`]: [maker],
+    [`PUT /api/rbac/${area}`]: [`${area}:edit`],
+    [`PUT /api/rbac/${area}/valid`]: [`${area}:edit`],
+    [`PUT /api/rbac/${area}/invalid`]: [`${area}:delete`],
+  };
+}
 
 /** What all four have in common; `tree` is the address of their hierarchy. */
 function lifeOf(area: Area, tree: string): Routes {
@@ -123,9 +143,8 @@ function fieldsIn(call: Call, area: Area): Fields {
 }
 
 function save(call: Call, area: Area, fields: Fields, action: 'add' | 'edit' | 'delete'): unknown {
-  // Only organisations tell making from changing.
-  demand(call, `${area}:${action === 'add' && area !== 'organization' ? 'edit' : action}`);
-  const { store, user } = call;
+  const { user, internals } = call;
+  const { store } = internals;
   const { collection } = KINDS[area];
   const before = action === 'add' ? undefined : store.find(collection, String(fields.id));
   if (action !== 'add' && !before) return result('FAILURE');
@@ -203,7 +222,6 @@ const described = (store: Store, area: Area, record: AccessRecord): AccessRecord
 
 function saveType(call: Call): unknown {
   const { id, addOrEdit: _, ...formData } = bodyOf(call);
-  demand(call, call.method === 'POST' ? 'orgType:add' : 'organization:edit');
   const before = typeof id === 'string' && id ? call.store.find('sys_organization_type', id) : undefined;
   if (call.method === 'PUT' && !before) return result('FAILURE');
   const isTaken = call.store
@@ -215,6 +233,6 @@ function saveType(call: Call): unknown {
   );
   if (before && formData.valid === '0' && isUsed) return result('ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS');
   const all = { ...before?.content.formData, ...formData };
-  call.store.put('sys_organization_type', { ...before, content: { formData: all } }, call.user.id);
+  call.internals.store.put('sys_organization_type', { ...before, content: { formData: all } }, call.user.id);
   return ok();
 }

@@ -6,7 +6,7 @@
  */
 import { paths } from '@/core/paths';
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
-import { bodyOf, demand, isRecord, result, unprocessable, value } from '../calls';
+import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -30,6 +30,15 @@ const ROW_SCOPES = [
   { value: 'organizationAndBelow', label: '本机构及下级' },
   { value: 'all', label: '全部' },
 ];
+
+export const callers = {
+  [`GET ${paths.getAllColumn}`]: 'everybody',
+  [`PUT ${paths.updateMenu}`]: ['role:resource'],
+  [`PUT ${paths.updatePermission}`]: ['role:resource'],
+  [`PUT ${paths.updateDataPermission}`]: ['role:data:column'],
+  [`PUT ${paths.saveRowdata}`]: ['role:data:row'],
+  others: 'staff',
+};
 
 export const routes: Routes = {
   [`GET ${paths.menus}/ofRole`]: (call: Call) => ok(treeOf(grantedTo(call.store, 'sys_menu', [roleIn(call)]))),
@@ -117,12 +126,11 @@ function changeRole(
   change: Record<string, unknown> | ((before: Rights) => Record<string, unknown>),
   id: unknown = bodyOf(call).id,
 ) {
-  demand(call, permission);
   const role = call.store.find('sys_role', String(id));
   if (!role) return result('FAILURE');
   const { formData } = role.content;
   Object.assign(formData, typeof change === 'function' ? change(formData) : change);
-  call.store.put('sys_role', role, call.user.id);
+  call.internals.store.put('sys_role', role, call.user.id);
   noteOperation(call, permission, role.id);
   return ok();
 }

@@ -58,6 +58,8 @@ export const routes: Routes = {
   'PUT /api/contract/invalidByUsername': () => ok(),
 };
 
+export const callers = 'everybody';
+
 export const open = [
   'POST /user/login',
   'POST /user/KzvTelLogin',

@@ -23,6 +23,8 @@ const answer = (name: EngineCall) =>
 
 const names = Object.keys(enginePaths) as EngineCall[];
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   ...Object.fromEntries(names.map((name) => [`POST ${enginePaths[name]}`, answer(name)])),
   [`POST ${enginePaths.submitBranch}/:contextId`]: answer('submitBranch'),

@@ -8,6 +8,8 @@ import { findTemplate } from '../versions';
 
 const TEMPLATES = 'sys_template';
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   'GET /api/:service+/schemas': ({ store }) => store.all(TEMPLATES),
   'GET /api/:service+/schema': (call) => call.store.find(TEMPLATES, value(call, 'id')),

@@ -10,6 +10,25 @@ import { noteOperation } from '../operations';
 
 const USER = '/api/rbac/user';
 
+const EDITORS = ['user:edit'];
+
+export const callers = {
+  [`POST ${USER}`]: ['user:add'],
+  [`PUT ${USER}`]: EDITORS,
+  [`PUT ${paths.valid}`]: EDITORS,
+  [`PUT ${paths.invalid}`]: EDITORS,
+  [`PUT ${paths.unlock}`]: EDITORS,
+  [`PUT ${paths.passwordReset}`]: EDITORS,
+  [`PUT ${paths.changeOrganization}`]: EDITORS,
+  [`PUT ${paths.updateUserRoles}`]: EDITORS,
+  [`PUT ${paths.updateBatchUserRoles}`]: EDITORS,
+  // Everybody keeps the own record up to date.
+  [`GET ${paths.initialextends}`]: 'everybody',
+  [`POST ${paths.saveextends}`]: 'everybody',
+  [`PUT ${paths.editextends}`]: 'everybody',
+  others: 'staff',
+};
+
 export const routes: Routes = {
   [`GET ${USER}`]: (call: Call) => page(call, found(call)),
   [`GET ${paths.getAllUsers}`]: ({ store }: Call) => {
@@ -130,7 +149,6 @@ const linksIn = (organizations: unknown) =>
     .map(({ id, isDefault }) => ({ id: String(id), isDefault: isDefault === '1' ? '1' : '0' }));
 
 function save(call: Call, action: 'add' | 'edit'): unknown {
-  demand(call, `user:${action}`);
   const { store, internals } = call;
   const sent = bodyOf(call).user;
   if (!isRecord(sent)) throw unprocessable('没有用户数据 / The user is missing');
@@ -166,7 +184,7 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   return ok({ id: userId });
 }
 
-function change({ store, user }: Call, id: string | undefined, fields: Record<string, unknown>): string {
+function change({ user, internals: { store } }: Call, id: string | undefined, fields: Record<string, unknown>): string {
   const document = id ? store.find('sys_user', id) : undefined;
   const formData = { ...document?.content.formData, ...fields };
   return store.put('sys_user', { ...document, content: { formData } }, user.id).id;
@@ -179,7 +197,6 @@ function eachUser(
   ids: unknown,
   act: (user: User, more: Record<string, unknown>) => void,
 ): unknown {
-  demand(call, 'user:edit');
   const entries = (Array.isArray(ids) ? ids : []).map((entry) =>
     isRecord(entry) ? entry : { ...bodyOf(call), id: entry },
   );
@@ -222,9 +239,8 @@ function saveAttributes(call: Call): unknown {
   const collection = COLLECTION_OF_ENTITY[String(entityType)];
   const document = collection && call.store.find(collection, String(entityId));
   if (!document) return result('FAILURE');
-  // Everybody keeps the own record up to date.
   if (document.id !== call.user.id) demand(call, collection === 'sys_user' ? 'user:edit' : 'organization:edit');
   Object.assign(document.content.formData, attributesIn(bodyOf(call)));
-  call.store.put(collection, document, call.user.id);
+  call.internals.store.put(collection, document, call.user.id);
   return ok();
 }

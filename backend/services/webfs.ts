@@ -8,6 +8,8 @@ import { FILES, fileBytes, MADE } from '../fileRecords';
 import { newId } from '../store';
 import { save } from '../versions';
 
+export const callers = 'everybody';
+
 export const routes: Routes = {
   'POST /api/webfs/fileupload': upload,
   'GET /api/webfs/filedownload': (call) => fileBytes(call, FILES, value(call, 'id')),
@@ -25,5 +27,11 @@ async function upload(call: Call): Promise<Stored> {
   const id = newId();
   // The bytes first: a record without its file would be a promise that nobody can keep.
   await internals.files.write(id, Buffer.from(await file.arrayBuffer()));
-  return save(store, FILES, { id, content: { formData: { ...links, name, typeName, size: file.size } } }, user.id);
+  const formData = { ...links, name, typeName, size: file.size, uploaderId: user.id };
+  try {
+    return save(store, FILES, { id, content: { formData } }, user.id);
+  } catch (error) {
+    await internals.files.remove([id]);
+    throw error;
+  }
 }

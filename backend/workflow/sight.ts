@@ -3,7 +3,7 @@ import { EngineFailure } from './failure';
 import type { Acting } from './people';
 import { itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
-export function hasPart({ store, user }: Acting, { id, creatorId }: Process): boolean {
+export function hasPart({ store, user }: Pick<Acting, 'store' | 'user'>, { id, creatorId }: Process): boolean {
   const isOwn = ({ takers, holderId }: WorkItem) => holderId === user.id || takers.some((one) => one.id === user.id);
   return creatorId === user.id || itemsOf(store, id).some(isOwn);
 }

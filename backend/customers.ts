@@ -1,0 +1,63 @@
+/** To which customers documents belong, and for which customers a business partner acts. */
+import { spaceOf } from './calls';
+import type { Store } from './contract';
+import { type Owned, ruleOf, rules } from './rules';
+
+/** Ties the user of a business partner to a customer. */
+const ACCOUNTS = 'customer_systemAccount_info';
+
+/** A frozen account acts for nobody. */
+export const customersOfPartner = (store: Store, userId: string): string[] =>
+  store
+    .all(ACCOUNTS)
+    .map(({ content }) => content.formData)
+    .filter((account) => account.userId === userId && account.accountStatus !== '0')
+    .map(({ custId }) => String(custId));
+
+/** Remembers what it found out, so it is good for as long as nothing is written. */
+export function customersIn(store: Store): (collection: string, document: Owned) => readonly string[] {
+  const found = new Map<string, readonly string[]>();
+
+  const customersOf = (collection: string, { id, uniqueId = id, content }: Owned): readonly string[] => {
+    const { customer = [], isCustomer } = ruleOf(collection) ?? {};
+    if (isCustomer) return uniqueId ? [uniqueId] : [];
+    return [customer].flat().flatMap((link) => {
+      if (typeof link === 'string') return idsAt(content.formData, link);
+      return Object.entries(link).flatMap(([field, target]) =>
+        idsAt(content.formData, field).flatMap((other) => behind(spaceOf(collection), target, other)),
+      );
+    });
+  };
+
+  const behind = (space: string, target: string, id: string): readonly string[] => {
+    const key = `${space}${target} ${id}`;
+    if (!found.has(key)) {
+      // Documents that lead to each other lead to no customer.
+      found.set(key, []);
+      const names = (target === '*' ? Object.keys(rules).filter(isLinked) : [target]).map((name) => space + name);
+      const documents = names.flatMap((name) => {
+        const document = store.find(name, id) ?? store.find(`${name}_res`, id);
+        return document ? customersOf(name, document) : [];
+      });
+      found.set(key, documents);
+    }
+    return found.get(key) ?? [];
+  };
+
+  return customersOf;
+}
+
+export function isLinked(collection: string): boolean {
+  const { customer, isCustomer } = ruleOf(collection) ?? {};
+  return Boolean(customer || isCustomer);
+}
+
+/** The ids at a path, which may lead through lists. */
+function idsAt(values: unknown, path: string): string[] {
+  const steps = path.split('.');
+  const ends = steps.reduce<unknown[]>(
+    (places, step) => places.flatMap((place) => (place as Record<string, unknown> | null | undefined)?.[step] ?? []),
+    [values].flat(),
+  );
+  return ends.filter(Boolean).map(String);
+}

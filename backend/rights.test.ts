@@ -1,0 +1,214 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { paths } from '@/core/paths';
+import type { ServiceModule, Stored, Who } from './contract';
+import { Router } from './routes';
+import { type CollectionRule, ruleOf, rules } from './rules';
+import { startBackend, type TestBackend } from './testing';
+
+const USERS = ['partner', 'zhangwei', 'admin'] as const;
+type User = (typeof USERS)[number];
+
+/** Collections of this test alone, which show what rules can say. */
+const OWN: Record<string, CollectionRule> = {
+  test_order: { customer: 'custId', write: 'everybody' },
+  test_line: {
+    customer: { 'orders.id': 'test_order' },
+    copies: { 'PUT documents/updateFields': ['Sales', 'custAccount'] },
+  },
+  test_secret: { read: ['admin'], write: ['admin'] },
+};
+
+let backend: TestBackend;
+const headers = {} as Record<User, Record<string, string>>;
+/** The role codes and permission keys of each. */
+const held = {} as Record<User, string[]>;
+
+beforeAll(async () => {
+  Object.assign(rules, OWN);
+  backend = await startBackend();
+  for (const user of USERS) {
+    headers[user] = await backend.signIn(user);
+    const roles = await call<{ data: { code: string }[] }>(user, `GET ${paths.getUserRole}`);
+    const permissions = await call<{ data: Tree }>(user, `GET ${paths.getPermissionTreeByUser}`);
+    held[user] = [...roles.data.map(({ code }) => code), ...keysIn(permissions.data)];
+  }
+  for (const [id, userId, custId] of [
+    ['one', 'user-partner', 'custOwn'],
+    ['two', 'user-bp1001', 'custOther'],
+  ] as const) {
+    backend.store.put('customer_systemAccount_info', { id, content: { formData: { userId, custId } } });
+  }
+});
+afterAll(async () => {
+  for (const name of Object.keys(OWN)) delete rules[name];
+  await backend.stop();
+});
+
+type Tree = { functionString: string; children?: Tree }[];
+const keysIn = (tree: Tree): string[] =>
+  tree.flatMap(({ functionString, children = [] }) => [functionString, ...keysIn(children)]);
+
+async function send(user: User, request: string, body?: unknown): Promise<Response> {
+  const [method, path] = request.split(' ') as [string, string];
+  return fetch(backend.url + path, { method, headers: headers[user], body: JSON.stringify(body) });
+}
+
+async function call<T = Stored>(user: User, request: string, body?: unknown): Promise<T> {
+  const response = await send(user, request, body);
+  const text = await response.text();
+  if (!response.ok) throw new Error(`${response.status} ${text}`);
+  return (text ? JSON.parse(text) : undefined) as T;
+}
+
+const isExpected = (user: User, who: Who): boolean =>
+  who === 'everybody' ||
+  (who === 'staff' ? user !== 'partner' : who !== 'nobody' && who.some((one) => held[user].includes(one)));
+
+const services = import.meta.glob<ServiceModule>(['./services/*.ts', '!**/*.test.ts'], { eager: true });
+
+test('every service says who may call it, and nobody else is let in', async () => {
+  const silent = Object.entries(services).filter(
+    ([, { routes, open = [], callers }]) => !callers && Object.keys(routes).some((route) => !open.includes(route)),
+  );
+  expect(silent.map(([file]) => `${file} has no "callers"`)).toEqual([]);
+
+  const wrong: string[] = [];
+  // Signing out comes last: it ends the session.
+  const routes = new Router(services).routes.filter(({ pattern }) => !pattern.endsWith(paths.logout));
+  for (const user of USERS) {
+    for (const { pattern, callers } of routes) {
+      if (callers === 'anybody') continue;
+      const { status } = await send(
+        user,
+        pattern.replace(/:(\w+)\+?/g, 'any'),
+        pattern.startsWith('GET') ? undefined : {},
+      );
+      if ((status !== 403) !== isExpected(user, callers)) wrong.push(`${user}: ${pattern} ${status}`);
+    }
+  }
+  expect(wrong).toEqual([]);
+});
+
+const examples = Object.keys(import.meta.glob('./examples/*/*.{json,ts}'));
+const queries = Object.keys(import.meta.glob('./queries/*/*.ts'));
+
+test('every collection says who may read and write it, and nobody else can', async () => {
+  const templates = backend.store.all('sys_template').map(({ content }) => String(content.collectionName ?? ''));
+  const named = [
+    ...examples.map((file) => file.replace(/.*\/(.*)\.\w+$/, '$1')),
+    ...queries.map((file) => file.split('/')[2] ?? '').filter((folder) => folder !== 'statements'),
+    ...templates,
+  ];
+  const silent = new Set(named.filter((name) => name && !name.startsWith('_') && !ruleOf(name)));
+  expect([...silent].map((name) => `"${name}" has no rule in backend/rules/`)).toEqual([]);
+
+  const wrong: string[] = [];
+  for (const [name, { read = 'staff', write = 'staff', owner }] of Object.entries(rules)) {
+    backend.store.put(name, { id: 'foreign', content: { formData: { custId: 'custOther' } } }, 'user-lina');
+    for (const user of USERS) {
+      const found = await send(user, `GET /api/archive/document/id?collectionName=${name}&id=foreign`);
+      const sees = found.status !== 403 && Boolean(await found.text());
+      if (sees !== (isExpected(user, read) && !owner)) wrong.push(`${user} reads ${name}: ${sees}`);
+      const made = await send(user, `POST /api/archive/document?collectionName=${name}`, { formData: {} });
+      if (made.ok !== isExpected(user, write)) wrong.push(`${user} writes ${name}: ${made.status}`);
+      if (made.ok) backend.store.remove(name, [((await made.json()) as Stored).id]);
+    }
+  }
+  expect(wrong).toEqual([]);
+});
+
+const order = (custId: string, more = {}) => ({ ...more, content: { formData: { custId } } });
+
+test('partners see and change what belongs to their customer, also where another document tells it', async () => {
+  const { store } = backend;
+  for (const [id, customer] of [
+    ['own', 'custOwn'],
+    ['other', 'custOther'],
+  ] as const) {
+    store.put('test_order', order(customer, { id }));
+    store.put('test_line', { id: `${id}-line`, content: { formData: { orders: [{ id }] } } });
+    store.put('webfs_file', { id: `${id}-file`, content: { formData: { flowID: `${id}-line` } } });
+  }
+  store.put('test_order', { id: 'staff', content: { formData: {} } }, 'user-lina');
+  const seen = async (collection: string) =>
+    (await call<Stored[]>('partner', `POST /api/archive/documents/example?collectionName=${collection}`, {})).map(
+      ({ id }) => id,
+    );
+  expect(await seen('test_order')).toEqual(['own']);
+  expect(await seen('test_line')).toEqual(['own-line']);
+  expect(await seen('webfs_file')).toEqual(['own-file']);
+  const join = { $lookup: { from: 'test_order', localField: 'none', foreignField: 'none', as: 'orders' } };
+  const joined = await call<{ content: { orders: Stored[] }[] }>(
+    'partner',
+    'POST /api/archive/data/command?collectionName=test_line',
+    { command: [join] },
+  );
+  expect(joined.content[0]?.orders.map(({ id }) => id)).toEqual(['own']);
+
+  const upsert = (...documents: object[]) =>
+    send('partner', 'POST /api/archive/documents/upsert?collectionName=test_order', documents);
+  expect((await upsert(order('custOwn'), { content: { formData: {} } })).status).toBe(200);
+  expect(await seen('test_order')).toHaveLength(3);
+  for (const refused of [
+    order('custOther'),
+    order('custOwn', { id: 'other' }),
+    order('custOwn', { id: 'new', uniqueId: 'other' }),
+    order('custOwn', { id: 'staff' }),
+  ]) {
+    expect((await upsert(refused)).status).toBe(403);
+  }
+
+  // Earlier states follow the document, and a frozen account sees nothing.
+  await call('zhangwei', 'PUT /api/archive/document?collectionName=test_order&id=other', {
+    formData: { custId: 'custOther', n: 1 },
+  });
+  await call('zhangwei', 'DELETE /api/archive/document?collectionName=test_order&id=other');
+  const past = { collection: 'test_order', commitTime: '9999' };
+  const states = await call<Stored[]>('partner', 'POST /api/archive/historyDocuments/flowHistory', past);
+  expect(states.filter(({ id }) => id === 'other')).toEqual([]);
+  const frozen = { userId: 'user-partner', custId: 'custOwn', accountStatus: '0' };
+  store.put('customer_systemAccount_info', { id: 'one', content: { formData: frozen } });
+  expect(await seen('test_line')).toEqual([]);
+});
+
+test('released copies are written by releases, and by the calls that their area opens', async () => {
+  const { id } = await call('zhangwei', 'POST /api/contract/document?collectionName=test_line', { formData: { n: 1 } });
+  await call('zhangwei', `PUT /api/contract/document/release?collectionName=test_line&id=${id}`, {});
+  const change = {
+    searchFactors: [{ conditionKey: 'id', conditionValue: id }],
+    fieldFactors: [{ fieldName: 'content.formData.n', fieldValue: 2 }],
+  };
+  const update = (user: User) =>
+    send(user, 'PUT /api/contract/documents/updateFields?collectionName=test_line_res', change);
+  expect(
+    [await update('partner'), await update('admin'), await update('zhangwei')].map(({ status }) => status),
+  ).toEqual([403, 403, 200]);
+  const copies = `collectionName=test_line_his&id=${id}_1`;
+  expect((await send('zhangwei', `DELETE /api/contract/document?${copies}`)).status).toBe(403);
+  const forged = [{ id: `${id}_1`, content: { formData: {} } }];
+  expect((await send('zhangwei', `POST /api/contract/documents/import?${copies}`, forged)).status).toBe(403);
+  expect(backend.store.find('test_line_his', `${id}_1`)?.content.formData).toEqual({ n: 1 });
+});
+
+test('kept searches belong to whoever is signed in, whatever is sent', async () => {
+  const searches = 'collectionName=user_define_query_condition';
+  const planted = { formData: { userId: 'user-lina', name: '查询' } };
+  const { id, content } = await call('partner', `POST /api/archive/document?${searches}`, planted);
+  expect(content.formData.userId).toBe('user-partner');
+  expect(await call('zhangwei', `GET /api/archive/document/id?${searches}&id=${id}`)).toBeUndefined();
+  await call('zhangwei', `DELETE /api/archive/document?${searches}&id=${id}`);
+  expect(await call('partner', `GET /api/archive/document/id?${searches}&id=${id}`)).toMatchObject({ id });
+});
+
+test('a template leads no release into collections that are closed to its sender', async () => {
+  for (const collectionName of ['sys_role', '_credential']) {
+    backend.store.put('sys_template', { uniqueCode: collectionName, content: { collectionName, formData: {} } });
+    const main = [{ id: 'role-manager', content: { formData: {} } }];
+    await call('zhangwei', 'POST /api/archive/documents/import?collectionName=mine', main);
+    const subObjs = [{ subSchemaCode: collectionName, relatedFieldName: 'id' }];
+    const release = await send('zhangwei', 'PUT /api/sys/document/release?collectionName=mine&id=role-manager', {
+      subObjs,
+    });
+    expect(release.status).toBe(403);
+  }
+});

@@ -1,0 +1,92 @@
+/**
+ * Who may read and write which documents. Every area says it for its own collections in `rules/<area>.ts`; standing there
+ * is all it takes. A collection that no file names shows business partners nothing.
+ *
+ *   export const rules: Rules = {
+ *     contract_main_info: { customer: 'custId' },
+ *     contract_loan_info: { customer: { contractId: 'contract_main_info' }, write: ['OP', 'loan:edit'] },
+ *     limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': ['CA'] } },
+ *   };
+ */
+import type { Call, SignedIn, Store, Stored, Who } from './contract';
+
+/** A document, or what is about to become one. */
+export type Owned = Pick<Stored, 'content'> & Partial<Stored>;
+
+/**
+ * The field that names the customer, or fields that name another document, each with that one's collection; "*" is any
+ * collection that belongs to customers.
+ */
+export type Link = string | Readonly<Record<string, string>>;
+
+export interface CollectionRule {
+  /** The staff, unless it says otherwise. Business partners always read what belongs to their customer. */
+  read?: Who;
+  /**
+   * The staff, unless it says otherwise. Business partners who are among them write only what belongs to their customer.
+   * Nobody: it changes through a service of its own, which checks more than documents can say.
+   */
+  write?: Who;
+  /**
+   * How a document leads to its customer. What leads to none belongs to the partner who wrote it, and with an empty list
+   * all of them do.
+   */
+  customer?: Link | readonly Link[];
+  /** The documents are the customers themselves. */
+  isCustomer?: true;
+  /** Whether a document belongs to a business partner, where no customer tells. */
+  isOf?: (document: Owned, partner: SignedIn, store: Store) => boolean;
+  /** The field with the id of the user to whom alone a document belongs; the session fills it. */
+  owner?: string;
+  /** What business partners get of a document that everybody reads. */
+  toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
+  /**
+   * Releases alone write the released and historical copies. Here stand the calls that write them by hand, by the end of
+   * their address, and who may. Business partners never do.
+   */
+  copies?: Record<`${Call['method']} ${string}`, Who>;
+}
+
+export type Rules = Record<string, CollectionRule>;
+
+const COPY = /_(res|his|version)$/;
+
+export const rules: Rules = collect(import.meta.glob<Rules>('./rules/*.ts', { eager: true, import: 'rules' }));
+
+/** The copies of a document, and its earlier states, follow the rule of their collection. */
+export const ruleOf = (collection: string): CollectionRule | undefined =>
+  rules[nameOf(collection)] ?? rules[originalOf(nameOf(collection))];
+
+export function isAmong(user: SignedIn, who: Who): boolean {
+  if (who === 'everybody') return true;
+  if (who === 'staff') return !user.isPartner;
+  if (who === 'nobody') return false;
+  return who.some((one) => user.roleCodes.includes(one) || user.may(one));
+}
+
+/** Whether the call may write into the collection at all; which documents, a business partner's store decides. */
+export function mayWrite({ user, method, path }: Pick<Call, 'user' | 'method' | 'path'>, collection: string): boolean {
+  const { write = 'staff', copies = {} } = ruleOf(collection) ?? {};
+  if (!isCopy(collection)) return isAmong(user, write);
+  return Object.entries(copies).some(([call, who]) => {
+    const [openMethod, end] = call.split(' ');
+    return openMethod === method && path.endsWith(`/${end}`) && !user.isPartner && isAmong(user, who);
+  });
+}
+
+/** The collection whose documents a release copies here. */
+export const originalOf = (copies: string) => copies.replace(COPY, '');
+
+const isCopy = (collection: string) => COPY.test(collection) && !rules[nameOf(collection)];
+
+/** Without what stands before the names of some collections. */
+const nameOf = (collection: string) => collection.slice(collection.lastIndexOf(':') + 1);
+
+function collect(files: Record<string, Rules>): Rules {
+  const all: Rules = {};
+  for (const [file, own] of Object.entries(files)) {
+    for (const name of Object.keys(own)) if (all[name]) throw new Error(`${file} states a second rule for "${name}"`);
+    Object.assign(all, own);
+  }
+  return all;
+}

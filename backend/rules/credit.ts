@@ -1,0 +1,12 @@
+import type { Rules } from '../rules';
+
+export const rules: Rules = {
+  // What a customer hands in for the review of its limit.
+  limit_annual_documents: { customer: 'custId', write: 'everybody' },
+  limit_annual_review: {},
+  limit_credit_apply: {},
+  lpc_waive_info: {},
+  paymentApply_Info: {},
+  pricing_special_apply: {},
+  project_basic_info: {},
+};

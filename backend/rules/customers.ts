@@ -1,0 +1,15 @@
+import type { Rules } from '../rules';
+
+export const rules: Rules = {
+  customer_basic_info: { isCustomer: true },
+  customer_person_info: { isCustomer: true },
+  customer_account_info: { customer: 'customerId' },
+  customer_contact_info: { customer: 'customerId' },
+  customer_systemAccount_info: { customer: 'custId' },
+  // What the staff think of a customer.
+  customer_collection_info: {},
+  customer_majorInfo_info: {},
+  customer_manage_info: {},
+  customer_rating_info: {},
+  customer_shareholder_info: {},
+};

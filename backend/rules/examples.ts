@@ -1,0 +1,14 @@
+/** What only shows the engines, to the staff. */
+import type { Rules } from '../rules';
+
+export const rules: Rules = {
+  example_contract: {},
+  example_customer: {},
+  example_demo: {},
+  example_note: {},
+  example_receivable: {},
+  example_region: {},
+  example_tabs: {},
+  example_widgets: {},
+  uni_rating_template: {},
+};

@@ -1,0 +1,10 @@
+import type { Rules } from '../rules';
+
+/** Files name the customer, or the document, application or process that they belong to. */
+const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
+
+export const rules: Rules = {
+  fileManagement: { read: 'everybody' },
+  webfs_file: { customer, write: 'everybody' },
+  pageoffice_file: { customer, write: 'everybody' },
+};

@@ -1,0 +1,5 @@
+import type { Rules } from '../rules';
+
+export const rules: Rules = {
+  bill_info: { customer: 'custId' },
+};

@@ -1,0 +1,17 @@
+import type { Rules } from '../rules';
+import { processes } from '../workflow/records';
+import { hasPart } from '../workflow/sight';
+
+export const rules: Rules = {
+  flow_data_config: { read: 'everybody', write: ['template:edit'] },
+  flow_request: {},
+  opinion_edit_info: { customer: [], write: 'everybody' },
+  // The steps of a process share its record.
+  flow_business_record: {
+    write: 'everybody',
+    isOf({ id = '' }, user, store) {
+      const process = processes.find(store, id);
+      return Boolean(process && hasPart({ store, user }, process));
+    },
+  },
+};
