@@ -103,14 +103,15 @@ test('every collection says who may read and write it, and nobody else can', asy
   expect([...silent].map((name) => `"${name}" has no rule in backend/rules/`)).toEqual([]);
 
   const wrong: string[] = [];
-  for (const [name, { read = 'staff', write = 'staff', owner }] of Object.entries(rules)) {
+  for (const [name, { read = 'staff', write = 'staff', owner, isOf }] of Object.entries(rules)) {
     backend.store.put(name, { id: 'foreign', content: { formData: { custId: 'custOther' } } }, 'user-lina');
     for (const user of USERS) {
       const found = await send(user, `GET /api/archive/document/id?collectionName=${name}&id=foreign`);
       const sees = found.status !== 403 && Boolean(await found.text());
       if (sees !== (isExpected(user, read) && !owner)) wrong.push(`${user} reads ${name}: ${sees}`);
       const made = await send(user, `POST /api/archive/document?collectionName=${name}`, { formData: {} });
-      if (made.ok !== isExpected(user, write)) wrong.push(`${user} writes ${name}: ${made.status}`);
+      const isPart = !isOf || user !== 'partner';
+      if (made.ok !== (isExpected(user, write) && isPart)) wrong.push(`${user} writes ${name}: ${made.status}`);
       if (made.ok) backend.store.remove(name, [((await made.json()) as Stored).id]);
     }
   }
