@@ -1,10 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { named, startClient } from './harness';
 
 const client = startClient();
 
-const button = (page: Page, name: string) => page.getByRole('button', { name });
+const button = (page: Page, name: string) => page.getByRole('button', named(name));
 
 async function fillIn(page: Page, username: string, password = 'Example-1') {
   await page.getByLabel('账户名', { exact: true }).fill(username);
@@ -30,7 +30,7 @@ test('a wrong password is told beside the field; the right one opens a session f
   const signIns: string[] = [];
   page.on('request', (request) => request.url().includes('/user/login') && signIns.push(request.url()));
   await fillIn(page, 'zhangwei');
-  await button(page, '登 录').dblclick();
+  await button(page, '登录').dblclick();
   await page.getByText('张伟').first().waitFor();
   expect(signIns).toHaveLength(1);
 
@@ -60,19 +60,19 @@ test('a user of several organisations chooses one, and stays there when the sess
   const page = await client.open();
   await fillIn(page, 'hejun');
   await client.fail({ path: '^/api/rbac/organization/available', status: 500 });
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByRole('alert').getByText('服务器出现错误，请稍后再试').waitFor();
   await client.fail();
-  await button(page, '重 试').click();
+  await button(page, '重试').click();
   await page.getByLabel('请选择登陆组织').click();
   await page.getByTitle('评审委员会').click();
-  await button(page, '确 定').click();
+  await button(page, '确定').click();
   await page.waitForURL('**/main.html#/index');
 
   await page.evaluate(() => sessionStorage.removeItem('currentToken'));
   await ask(page);
   await page.getByLabel('密码', { exact: true }).fill('Example-1');
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByText('请登录').waitFor({ state: 'hidden' });
   await page.reload();
   await page.getByText('何军').first().waitFor();
@@ -86,7 +86,7 @@ test('a user of several organisations chooses one, and stays there when the sess
   await go('/selectCurrentOrganization');
   await page.getByLabel('请选择登陆组织').click();
   await page.getByTitle('评审委员会').last().click();
-  await button(page, '确 定').click();
+  await button(page, '确定').click();
   await page.waitForURL('**/main.html#/index');
   expect(await page.getByText('welcome').count()).toBe(0);
 });
@@ -105,7 +105,7 @@ test('after the idle limit the user signs in again in front of a half-filled for
   await page.keyboard.press('Enter');
   await dialog.getByText('密码错误！还剩4次机会！').waitFor();
   await dialog.locator('input[type=password]:focus').fill('Example-1');
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await dialog.waitFor({ state: 'hidden' });
   expect(await field.inputValue()).toBe('half a sentence');
   await page.goto(page.url().replace(/#.*/, '#/forms/widget'));
@@ -116,15 +116,15 @@ test('a sign-in elsewhere is asked about, and ends the session here', async () =
   const here = await client.open({ user: 'partner', path: '/welcome' });
   const there = await client.open({ phone: true });
   await fillIn(there, 'partner');
-  await button(there, '登 录').click();
+  await button(there, '登录').click();
   await there.getByRole('dialog', { name: '您已在其他地点登录，是否继续登录？' }).waitFor();
-  await button(there, '确 定').click();
+  await button(there, '确定').click();
   await there.waitForURL('**/main.html#/index');
 
   await ask(here);
   await here.getByText('您的账户已在其他地点登录').waitFor();
   await here.waitForURL('**/main.html#/user/login*');
-  await button(here, '登 录').waitFor();
+  await button(here, '登录').waitFor();
   expect(await here.getByText('王芳').count()).toBe(0);
 });
 
@@ -168,11 +168,11 @@ test('without an answer the sign-in page says so and leaves no session', async (
   const page = await client.open();
   await fillIn(page, 'admin');
   await client.fail({ path: '^/api/contract/checkAccount', drop: true });
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByRole('alert').getByText('您的网络发生异常，无法连接服务器').waitFor();
 
   await client.fail({ path: '^/api/contract/isAllowLogin', status: 500 });
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByRole('alert').getByText('服务器出现错误，请稍后再试').waitFor();
   expect(client.backend.store.find('_session', 'user-admin')).toBeUndefined();
   expect(await page.evaluate(() => sessionStorage.getItem('currentToken'))).toBeNull();
@@ -185,11 +185,11 @@ test('partners sign in with the code sent to their telephone, also when their se
     await page.getByText('验证码已发送至尾号0018').waitFor();
     const code = client.backend.sent.at(-1)?.text.match(/\d{6}/)?.[0] ?? '';
     await page.getByRole('textbox', { name: '验证码' }).and(page.locator(':focus')).fill(code);
-    await button(page, '登 录').click();
+    await button(page, '登录').click();
   };
   const page = await client.open({ phone: true });
   await fillIn(page, 'BP1001');
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByText('请切换登录方式后重试').waitFor();
   await signInByCode(page);
   await page.waitForURL('**/main.html#/index');
@@ -200,7 +200,7 @@ test('partners sign in with the code sent to their telephone, also when their se
   await page.getByRole('link', { name: '在新窗口用其他方式登录' }).click();
   const other = await opened;
   await signInByCode(other);
-  await button(other, '确 定').click();
+  await button(other, '确定').click();
   await page.getByText('请登录').waitFor({ state: 'hidden' });
 });
 
@@ -229,7 +229,7 @@ test('an expired password is changed in front of the sign-in form', async () => 
   const page = await client.open();
   await fillIn(page, 'zhangwei');
   await client.fail({ path: '^/user/login', status: 200, body: { code: 20016 }, times: 1 });
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   const dialog = page.getByRole('dialog', { name: '修改密码' });
   expect(await dialog.getByLabel('当前密码').inputValue()).toBe('Example-1');
   await dialog.getByLabel('新密码', { exact: true }).fill('Example-2');
@@ -237,6 +237,6 @@ test('an expired password is changed in front of the sign-in form', async () => 
   await dialog.getByRole('button', { name: '修改密码' }).click();
   await dialog.waitFor({ state: 'hidden' });
   await fillIn(page, 'zhangwei', 'Example-2');
-  await button(page, '登 录').click();
+  await button(page, '登录').click();
   await page.getByText('张伟').first().waitFor();
 });
