@@ -11,9 +11,12 @@ afterAll(() => rmSync(folder, { recursive: true, force: true }));
 
 const examples = readExamples(new Date(2026, 0, 31));
 
-function* textsIn(value: unknown): Generator<string> {
-  if (typeof value === 'string') yield value;
-  else if (typeof value === 'object' && value) for (const member of Object.values(value)) yield* textsIn(member);
+/** All texts inside a value, each with the name of its field. */
+function* textsIn(value: unknown, field = ''): Generator<[field: string, text: string]> {
+  if (typeof value === 'string') yield [field, value];
+  else if (typeof value === 'object' && value) {
+    for (const [name, member] of Object.entries(value)) yield* textsIn(member, Array.isArray(value) ? field : name);
+  }
 }
 
 /** How the example world writes an id: a kind, the number of its customer or deal, perhaps more. */
@@ -21,14 +24,12 @@ const KINDS = [...examples.values()].flat().flatMap(({ id = '' }) => id.match(/^
 const ID = new RegExp(`^(${[...new Set(KINDS)].join('|')})\\d\\w*$`);
 
 test('whatever an example names is there', () => {
-  const ids = new Set([...examples.values()].flat().map(({ id }) => id));
-  const missing = [...examples].flatMap(([collection, documents]) =>
-    documents.flatMap(({ id, content }) =>
-      [...textsIn(content)]
-        .filter((text) => ID.test(text) && !ids.has(text.replace(/_\d+$/, '')))
-        .map((text) => `${collection} ${id}: ${text}`),
-    ),
+  const texts = [...examples].flatMap(([collection, documents]) =>
+    documents.flatMap((document) => [...textsIn(document)].map(([field, text]) => ({ collection, field, text }))),
   );
+  const isIdentity = ({ field }: { field: string }) => field === 'id' || field === 'uniqueId';
+  const ids = new Set(texts.filter(isIdentity).map(({ text }) => text));
+  const missing = texts.filter(({ text }) => ID.test(text) && !ids.has(text.replace(/_\d+$/, '')));
   expect(missing).toEqual([]);
 });
 

@@ -9,15 +9,21 @@ interface Origin {
   /** Days before or after today. */
   on?: number;
   schemaUniqueCode?: string;
+  /** What stands beside the form's values. */
+  content?: Record<string, unknown>;
 }
 
 /** A document as somebody left it: with its fields under `content.formData`. */
-export const written = (id: string, formData: Record<string, unknown>, { by, on = 0, ...more }: Origin = {}) => ({
+export const written = (
+  id: string,
+  formData: Record<string, unknown>,
+  { by, on = 0, content, ...more }: Origin = {},
+) => ({
   id,
   ...more,
   ...(by && { createdUserId: userId(by) }),
   createdTime: `${day(on)} 09:30:00`,
-  content: { formData },
+  content: { formData, ...content },
 });
 
 /** The same, released: other areas read released documents only. */

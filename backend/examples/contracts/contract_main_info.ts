@@ -1,0 +1,74 @@
+import { companyOf, nameOf } from '../../story/customers';
+import { type Contract, contracts, find, limits, loans, planCodes } from '../../story/deals';
+import { day, released, userId } from '../../story/records';
+
+const LEASES = ['direct lease', 'leaseback'];
+
+const leaseFields = ({ kind, seller, customer }: Contract) => ({
+  leaseType: kind === 'leaseback' ? '1' : '0',
+  ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
+});
+
+function factoringFields({ kind, seller, master, amount, receivables = [], later }: Contract, id: string) {
+  const payments = loans.filter(({ contract }) => contract === id).map((one) => [one.paidOut, one.principal] as const);
+  if (later) payments.push([later.on, later.amount]);
+  return {
+    factorProtocolId: master,
+    BizType: kind === 'with recourse' ? 'CR' : 'NCR',
+    ContractTemplate: kind === 'with recourse' ? '12' : '11',
+    sellerId: seller,
+    sellerName: nameOf(seller),
+    applicationAmount: amount,
+    accountsReceivableTransfer: amount,
+    accountsReceivableList1: receivables.map((receivable, at) => ({
+      id: `invoice${id.slice('contract'.length)}no${at + 1}`,
+      invoiceNo: `0418${String(at + 1).padStart(4, '0')}`,
+      amount: receivable,
+    })),
+    ifMorePayment: payments.length > 1 ? '1' : '0',
+    grantPlan: payments.map(([on, payAmount], at) => ({
+      id: `grant${id.slice(8)}no${at + 1}`,
+      payDate: day(on),
+      payAmount,
+    })),
+  };
+}
+
+export const examples = contracts.map((contract) => {
+  const { id, code, customer, amount, signed, isClosed } = contract;
+  const limit = find(limits, contract.limit);
+  const own = loans.filter((loan) => loan.contract === id);
+  const { manager, number, department } = companyOf(customer);
+  const isLease = LEASES.includes(contract.kind);
+  const formData = {
+    ContractCode: code,
+    custId: customer,
+    custName: nameOf(customer),
+    custCode: number,
+    projectUniqueId: contract.project,
+    limitId: contract.limit,
+    applyId: limit.apply,
+    quotationUniqueId: contract.limit.replace('limit', 'quotation'),
+    businessType: isLease ? 'lease' : limit.kinds[0],
+    principal: amount,
+    annualInterestRate: limit.terms.rate,
+    leasePeriod: own[0]?.terms,
+    ...planCodes(limit.terms),
+    rateSubsection: '0',
+    signDate: day(-signed),
+    startDate: day(own[0]?.paidOut ?? 0),
+    loanNumsCommitId: own.map((loan) => `${loan.id}_1`),
+    primaryMG: userId(manager),
+    chiefDept: department,
+    // In force, or void; a contract that ran out stays in force.
+    state: '1',
+    isClosed: isClosed ? '1' : '0',
+    ...(isLease ? leaseFields(contract) : factoringFields(contract, id)),
+    _isValidate: true,
+  };
+  return released(id, formData, {
+    by: manager,
+    on: -signed,
+    ...(isLease && { schemaUniqueCode: 'DirectContract' }),
+  });
+});

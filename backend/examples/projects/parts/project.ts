@@ -1,0 +1,33 @@
+import { companyOf, nameOf } from '../../../story/customers';
+import { find, limits, type Project, planCodes } from '../../../story/deals';
+import { day, released, userId, written } from '../../../story/records';
+
+export function document(project: Project) {
+  const limit = project.limit ? find(limits, project.limit) : undefined;
+  const customer = companyOf(limit?.customer ?? project.customer ?? '');
+  const terms = limit?.terms ?? project.terms;
+  const formData = {
+    projectNo: `P000${project.id.slice('project'.length)}`,
+    projectName: project.name,
+    custId: customer.id,
+    custName: customer.name,
+    custCode: customer.number,
+    isCommonLessee: limit?.sharedWith ? '1' : '0',
+    CommonLessee: limit?.sharedWith ? [limit.sharedWith] : [],
+    CommonLesseeName: limit?.sharedWith && nameOf(limit.sharedWith),
+    applyId: limit?.apply,
+    limitId: limit?.id,
+    guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
+    businessType: limit?.kinds ?? ['lease'],
+    principal: project.amount ?? limit?.total,
+    annualInterestRate: terms?.rate,
+    leasePeriod: terms?.terms,
+    ...(terms && planCodes(terms)),
+    primaryMG: userId(customer.manager),
+    chiefDept: customer.department,
+    ...(project.approved && { approveDate: day(-project.approved) }),
+    _isValidate: true,
+  };
+  const origin = { by: customer.manager, on: -(project.approved ?? 30) - 10, schemaUniqueCode: 'projectBasicInfo' };
+  return (project.approved ? released : written)(project.id, formData, origin);
+}

@@ -1,0 +1,116 @@
+/** What the customers owe on their loans, and the money that came in. */
+import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
+import { contracts, depositOf, feeOf, find, type Loan, loans } from './deals';
+import { day } from './records';
+import { lateCharge, scheduleOf, type Term } from './schedules';
+
+/** What closing a contract early costs, of the principal that was left. */
+const CLOSING_FEE = 0.01;
+
+export interface Due extends Term {
+  collected: number;
+  /** Days since its pay day, if it is late. */
+  lateDays: number;
+  lateCharge: number;
+}
+
+/** The rents of a loan as they stand: after an early closing the last one holds all that was left. */
+export function rentsOf(loan: Loan): Term[] {
+  const planned = scheduleOf(loan);
+  if (!loan.closedWith) return planned;
+  const terms = planned.slice(0, loan.closedWith);
+  const last = terms.pop() as Term;
+  return [
+    ...terms,
+    { ...last, rent: addAmounts(last.rent, last.left), principal: addAmounts(last.principal, last.left), left: 0 },
+  ];
+}
+
+export const closingFeeOf = (loan: Loan): number =>
+  loan.closedWith ? roundTo(multiply(scheduleOf(loan)[loan.closedWith - 1]?.left, CLOSING_FEE)) : 0;
+
+export const duesOf = (loan: Loan): Due[] =>
+  rentsOf(loan).map((rent) => {
+    const partly = rent.term === loan.paid + 1 ? (loan.partly ?? 0) : 0;
+    const collected = rent.term <= loan.paid ? rent.rent : partly;
+    const unpaid = subtractAmounts(rent.rent, collected);
+    // Those who pay by months are never late here.
+    const due = 'days' in loan.every ? loan.paidOut + loan.every.days * rent.term : 0;
+    const lateDays = unpaid && due < 0 ? -due : 0;
+    return { ...rent, collected, lateDays, lateCharge: lateCharge(unpaid, lateDays) };
+  });
+
+/** The states of a receipt. */
+const VERIFIED = '1';
+const UNCLAIMED = '2';
+const CLAIMED = '3';
+const CARRIED_ON = '4';
+const REFUNDED = '6';
+
+export interface Receipt {
+  id: string;
+  date: string;
+  amount: number;
+  /** Whose account it came from; the customer's, if nothing else is said. */
+  payer?: string;
+  payerName?: string;
+  customer?: string;
+  loan?: string;
+  term?: number;
+  status: string;
+  /** What went into rents, fees and deposits. */
+  verified: number;
+  /** What was carried to the next term, or is to be refunded. */
+  carried?: number;
+  refundable?: number;
+}
+
+/** Receipts that tell a story of their own. */
+const SPECIAL: Record<string, Partial<Receipt>> = {
+  inflow1term4: { payer: 'cust1008' },
+  inflow2term9: { amount: 432_500, carried: 500, status: CARRIED_ON },
+  inflow6term12: { amount: 1_355_628.1, verified: 1_354_628.1, refundable: 1000, status: REFUNDED },
+};
+
+const OPEN: Receipt[] = [
+  {
+    id: 'inflow2term10',
+    date: day(0),
+    amount: 429_500,
+    payer: 'cust1002',
+    status: UNCLAIMED,
+    verified: 0,
+  },
+  {
+    id: 'inflow3term1',
+    date: day(-1),
+    amount: 21_664.8,
+    payer: 'cust1003',
+    customer: 'cust1003',
+    loan: 'loan3',
+    term: 1,
+    status: CLAIMED,
+    verified: 0,
+  },
+  { id: 'inflow0', date: day(-3), amount: 12_000, payerName: '宁波海拓贸易有限公司', status: UNCLAIMED, verified: 0 },
+];
+
+export const receipts: readonly Receipt[] = [...loans.flatMap(receiptsOf), ...OPEN];
+
+function receiptsOf(loan: Loan): Receipt[] {
+  const { customer } = find(contracts, loan.contract);
+  const ending = loan.id.slice('loan'.length);
+  const received = (what: string, date: string, amount: number, term?: number): Receipt => {
+    const id = `inflow${ending}${what}`;
+    const usual = { id, date, amount, verified: amount, payer: customer, customer, loan: loan.id, status: VERIFIED };
+    return { ...usual, ...(term && { term }), ...SPECIAL[id] };
+  };
+  const first = day(loan.paidOut);
+  return [
+    received('fee', first, feeOf(loan)),
+    ...(loan.deposit ? [received('deposit', first, depositOf(loan))] : []),
+    ...duesOf(loan)
+      .filter(({ collected }) => collected)
+      .map(({ term, payDate, collected }) => received(`term${term}`, payDate, collected, term)),
+  ];
+}
