@@ -120,7 +120,7 @@ export interface Store {
   all(collection: string): readonly Stored[];
   /** A copy of the document, to change and `put`. Looks among `id` and `uniqueId`. */
   find(collection: string, id: string): Stored | undefined;
-  /** Adds the document, or replaces the one with the same id. */
+  /** Adds the document, or replaces the one with the same id. What it returns can only be read. */
   put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored;
   remove(collection: string, ids: readonly string[]): number;
   aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[];

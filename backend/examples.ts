@@ -8,6 +8,7 @@
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates, also in several steps, as
  *   "{today-410d+3m}". Today is the day on which the data folder was filled.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
+ * - What several files say of a document with the same id adds up.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
  *
  * A data folder that exists gets the collections that are new to it. Its settings follow the examples at every start,
@@ -20,7 +21,7 @@ import { hash, setPasswordHash } from './accounts';
 import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
 import { notedTexts } from './exampleTexts';
-import { release, save } from './versions';
+import { publish, save } from './versions';
 import { playCases } from './workflow/cases';
 
 /** All example users sign in with this. */
@@ -88,6 +89,7 @@ export function readExamples(today: Date): Examples {
     const documents = (withDates(entries, today) as unknown[]).map((entry) => asDocument(entry, file));
     examples.set(collection, [...(examples.get(collection) ?? []), ...documents]);
   }
+  for (const [collection, documents] of examples) examples.set(collection, addUp(documents));
   noteTexts(examples);
   refuseDoubles(examples);
   grant(examples, 'sys_permission', 'functions');
@@ -99,8 +101,8 @@ function load(store: Store, collection: string, { status, ...document }: Example
   // What a release wrote beside the documents is kept as it is.
   if (collection.endsWith('_version')) store.put(collection, document);
   else {
-    const { id } = save(store, collection, document);
-    if (status === 'RELEASE') release(store, { collection, id });
+    const saved = save(store, collection, document);
+    if (status === 'RELEASE') publish(store, collection, saved);
   }
 }
 
@@ -149,6 +151,18 @@ function withId(collection: string, document: Example): Setting {
 
 const codeOf = (collection: string, document: Example) =>
   get(document, SETTINGS[collection] ?? '') as string | undefined;
+
+/** An area may add its own fields to a document that another one has. */
+function addUp(documents: Example[]): Example[] {
+  const byId = new Map<unknown, Example>();
+  for (const document of documents) {
+    const before = document.id ? byId.get(document.id) : undefined;
+    const formData = { ...before?.content.formData, ...document.content.formData };
+    const whole = before && { ...before, ...document, content: { ...before.content, ...document.content, formData } };
+    byId.set(document.id ?? document, whole ?? document);
+  }
+  return [...byId.values()];
+}
 
 /** Titles are written with their English; areas may note the same text, the first one counts. */
 function noteTexts(examples: Examples): void {

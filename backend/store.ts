@@ -18,6 +18,8 @@ export class MemoryStore implements Store {
   readonly #collections = new Map<string, Collection>();
   /** By `uniqueId`, the ids of documents that have another one. Documents that are gone keep their place here. */
   readonly #otherIds = new Map<string, Set<string>>();
+  /** The contents that documents here have: a released copy shares that of its document. */
+  readonly #contents = new WeakSet<object>();
   readonly #numbers = new Map<string, number>();
   readonly #journal: Journal | undefined;
   readonly #now: () => Date;
@@ -52,8 +54,8 @@ export class MemoryStore implements Store {
     const before = given ? this.#at(collection, given) : undefined;
     const id = before?.id ?? (given || newId());
     const now = timeText(this.#now());
-    return this.together(() => {
-      const kept = this.#set(collection, {
+    return this.together(() =>
+      this.#set(collection, {
         createdTime: before?.createdTime ?? now,
         createdUserId: before?.createdUserId ?? by,
         ...document,
@@ -62,9 +64,8 @@ export class MemoryStore implements Store {
         alteredTime: now,
         alteredUserId: by ?? document.alteredUserId,
         revision: newId(),
-      });
-      return structuredClone(kept);
-    });
+      }),
+    );
   }
 
   remove(collection: string, ids: readonly string[]): number {
@@ -129,8 +130,10 @@ export class MemoryStore implements Store {
   }
 
   #set(collection: string, document: Stored): Stored {
-    // Through JSON, so that a document reads the same now and after a restart.
-    const kept = freeze(JSON.parse(JSON.stringify(document)) as Stored);
+    const { content, ...envelope } = document;
+    const isKept = this.#contents.has(content);
+    const kept = isKept ? freeze({ ...asRead(envelope), content }) : freeze(asRead(document));
+    this.#contents.add(kept.content);
     const before = this.#collections.get(collection)?.get(kept.id);
     const documents = this.#keep(collection, kept);
     this.#note({ put: collection, document: kept }, () => {
@@ -170,6 +173,9 @@ export class MemoryStore implements Store {
     for (const [number, value] of this.#numbers) yield { number, value };
   }
 }
+
+/** Through JSON, so that a document reads the same now and after a restart. */
+const asRead = <T>(value: T): T => JSON.parse(JSON.stringify(value)) as T;
 
 /** A document changes through `put` alone; whoever writes into one by mistake hears of it at once. */
 function freeze<T>(value: T): T {

@@ -155,7 +155,8 @@ function collectionOf(store: Store, main: string, schemaCode: string): string {
 export const findTemplate = (store: Store, code: string): Stored | undefined =>
   store.all('sys_template').find(({ uniqueCode }) => uniqueCode === code);
 
-function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
+/** Releases a document just as it was saved. */
+export function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
   if (document.status === 'RELEASE') return document;
   const released = store.put(collection, { ...document, status: 'RELEASE' }, by);
   store.releases.put(releasedOf(collection), released, by);

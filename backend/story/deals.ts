@@ -326,12 +326,12 @@ export const loans: readonly Loan[] = [
 ];
 
 export const projects: readonly Project[] = [
-  { id: 'project1', name: '江宁安和医院CT和核磁共振直租', limit: 'limit1', approved: 430 },
-  { id: 'project2', name: '云岭公交20辆客车售后回租', limit: 'limit2', approved: 310 },
+  { id: 'project1', name: '江宁安和医院影像设备直租', limit: 'limit1', approved: 430 },
+  { id: 'project2', name: '云岭公交车辆回租', limit: 'limit2', approved: 310 },
   { id: 'project3', name: '澄明医疗应收账款保理', limit: 'limit3', approved: 175 },
   { id: 'project6', name: '安和妇儿医院超声设备直租', limit: 'limit6', approved: 430 },
-  { id: 'project7', name: '江宁安和医院新院区设备直租', limit: 'limit7' },
-  { id: 'project8', name: '云岭公交10辆客车售后回租', customer: 'cust1002', amount: 4_500_000, terms: BUS_TERMS },
+  { id: 'project7', name: '江宁安和医院新楼设备直租', limit: 'limit7', amount: 8_000_000 },
+  { id: 'project8', name: '云岭公交二期车辆回租', customer: 'cust1002', amount: 4_500_000, terms: BUS_TERMS },
 ];
 
 export interface Project {

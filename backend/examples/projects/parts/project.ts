@@ -19,7 +19,7 @@ export function document(project: Project) {
     limitId: limit?.id,
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
     businessType: limit?.kinds ?? ['lease'],
-    principal: project.amount ?? limit?.total,
+    amount: project.amount ?? limit?.total,
     annualInterestRate: terms?.rate,
     leasePeriod: terms?.terms,
     ...(terms && planCodes(terms)),
