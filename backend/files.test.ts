@@ -48,3 +48,17 @@ test('a file comes back whole after a restart, under its links and its own name,
   await backend.stop();
   await rm(dataDir, { recursive: true });
 });
+
+test('the attachments of a process are deleted by those who uploaded them', async () => {
+  const backend = await startBackend();
+  const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
+  const { id } = backend.store.put('webfs_file', { content: { formData } }, 'user-makai');
+  const removeAs = async (username: string) => {
+    const headers = await backend.signIn(username);
+    const address = `${backend.url}/api/webfs/document?collectionName=webfs_file&id=${id}`;
+    return (await fetch(address, { method: 'DELETE', headers })).json();
+  };
+  expect(await removeAs('zhoumin')).toEqual({ count: 0 });
+  expect(await removeAs('makai')).toEqual({ count: 1 });
+  await backend.stop();
+});

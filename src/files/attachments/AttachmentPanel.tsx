@@ -5,6 +5,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
+import styles from '../files.module.css';
 import type { FileRecord } from '../types';
 import { Reading } from '../viewer/Reading';
 import { AttachmentList } from './AttachmentList';
@@ -53,12 +54,14 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
           if (isRecognised) void markForRecognition(found, props.isOCR ?? '');
         }}
         // What the step was completed with may be gone.
-        onDeleted={() => guide.startBusinessUnit(page)}
+        onDeleted={canComplete ? () => guide.startBusinessUnit(page) : undefined}
       />
       {canComplete && (
-        <BusyButton type="primary" disabled={!files} onClick={complete}>
-          {trStr('完成', 'Complete')}
-        </BusyButton>
+        <div className={styles.bar}>
+          <BusyButton disabled={!files} onClick={complete}>
+            {trStr('完成此步骤', 'Complete this step')}
+          </BusyButton>
+        </div>
       )}
     </>
   );

@@ -1,5 +1,6 @@
 import { Button, Flex, Table, type TableColumnsType } from 'antd';
 import { askToDelete } from '@/components/askToDelete';
+import { BusyButton } from '@/components/BusyButton';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
@@ -87,9 +88,9 @@ export function FileTable({
                 {trStr('下载', 'Download')}
               </Button>
               {onDelete && mayDelete(file) && (
-                <Button type="link" size="small" danger onClick={() => void remove(file)}>
+                <BusyButton type="link" size="small" danger onClick={() => remove(file)}>
                   {trStr('删除', 'Delete')}
-                </Button>
+                </BusyButton>
               )}
             </Flex>
           ),

@@ -1,0 +1,43 @@
+/** Looking after customers once the money is out. */
+import { text } from '../../exampleTexts';
+import {
+  abort,
+  approve,
+  opinion,
+  type ProcessDefinition,
+  sendBack,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '../definition';
+
+const report: UnitOfStation = {
+  id: 'visitReport',
+  name: text(['检查报告及照片', 'Visit report and pictures']),
+  page: 'files/Attachments',
+  attributes: { allowType: 'pdf,docx,jpg,png' },
+};
+
+export const definitions: ProcessDefinition[] = [
+  {
+    key: 'afterRentCheckProcess',
+    name: text(['贷后检查流程', 'Check after funding']),
+    stations: [
+      {
+        act: 1,
+        name: text(['现场检查', 'Visit']),
+        usersFrom: 'creator.id',
+        roles: ['Collector'],
+        units: [report],
+        operations: [submit(), abort()],
+      },
+      {
+        act: 3,
+        name: text(['部门负责人复核', 'Review by the head of division']),
+        roles: ['SalesHead'],
+        units: [{ ...report, required: false }, opinion()],
+        operations: [approve(), sendBack(), veto()],
+      },
+    ],
+  },
+];
