@@ -2,10 +2,13 @@
  * Short forms for the templates of the example data:
  *
  *   const POLICY: FieldRow[] = [['policyNo', '保单号', 'Policy no.', 'InputWidget', { must: true }], …];
+ *   const TITLE = ['保单', 'Policy'] as const;
  *   export const examples = [
- *     template('insurancePolicy', '保单', 'insurance_policy', form(POLICY)),
- *     template('insurancePolicyQuery', '保单', 'insurance_policy', list(POLICY, { search: ['policyNo'] })),
+ *     template('insurancePolicy', TITLE, 'insurance_policy', form(POLICY), { serviceName: 'contract' }),
+ *     template('insurancePolicyQuery', TITLE, 'insurance_policy', list(POLICY, { search: ['policyNo'] })),
  *   ];
+ *
+ * The English of a title is written once: where it stands already, as in the menu, the Chinese text is enough.
  */
 import type {
   ButtonRecord,
@@ -15,24 +18,43 @@ import type {
   RuleRecord,
   UiConfig,
 } from '@/admin/templates/types';
+import { type Title, text } from './exampleTexts';
 
-/** A template as it is stored. `category` is a value of the parameter type `SchemaCategory`. */
+interface TemplateOptions {
+  /** The service whose documents it draws. */
+  serviceName?: string;
+  /** A value of the parameter type `SchemaCategory`. */
+  category?: string;
+}
+
+/** A template as it is stored. Of its options, the category can be given alone. */
 export const template = (
   uniqueCode: string,
-  title: string,
+  title: Title | string,
   collectionName: string,
   schema: DocumentSchema,
-  category = 'customer',
-) => ({ uniqueCode, content: { title, serviceName: 'archive', collectionName, category, schema } });
+  options: string | TemplateOptions = {},
+) => {
+  const { serviceName = 'archive', category = 'customer' } =
+    typeof options === 'string' ? { category: options } : options;
+  return { uniqueCode, content: { title: text(title), serviceName, collectionName, category, schema } };
+};
 
 /**
  * The text of an office document, which is filled with the values of a record: `{custName}` by the field's name,
  * `{custId.telephone}` through the record that a field names, `{#terms}{date}{/terms}` for every row of a list. See
  * office/wordFiles.ts for titles and tables.
  */
-export const officeTemplate = (uniqueCode: string, title: string, text: string) => ({
+export const officeTemplate = (uniqueCode: string, title: Title | string, content: string) => ({
   uniqueCode,
-  content: { title, serviceName: 'archive', collectionName: '', category: 'pageofficeJSON', schema: {}, text },
+  content: {
+    title: text(title),
+    serviceName: 'archive',
+    collectionName: '',
+    category: 'pageofficeJSON',
+    schema: {},
+    text: content,
+  },
 });
 
 interface FieldOptions extends UiConfig {
@@ -63,7 +85,11 @@ export interface FieldSet {
 }
 
 /** The fields of one group of one section, in the order in which they stand. */
-export function fields(rows: readonly FieldRow[], place: { section?: string; group?: string } = {}): FieldSet {
+export function fields(
+  rows: readonly FieldRow[],
+  { section, group }: { section?: Title | string; group?: Title | string } = {},
+): FieldSet {
+  const place = { ...(section && { section: text(section) }), ...(group && { group: text(group) }) };
   const properties: FieldSet['properties'] = {};
   const required: string[] = [];
   for (const [name, description, enName, widgetName = 'InputWidget', options = {}, more] of rows) {
@@ -97,9 +123,14 @@ export function innerList(
   english: string,
   rows: readonly FieldRow[],
   options?: FieldOptions,
+  listSchema?: ListSchema,
 ): FieldRow {
   const displayColumns = Object.fromEntries(rows.map(([column]) => [column, {}]));
-  const items: FieldSchema = { type: 'object', ...together(fields(rows)), listSchema: { displayColumns } };
+  const items: FieldSchema = {
+    type: 'object',
+    ...together(fields(rows)),
+    listSchema: { displayColumns, ...listSchema },
+  };
   return [name, chinese, english, 'SysDocumentListWidget', { colspan: 12, ...options }, { type: 'array', items }];
 }
 
@@ -133,10 +164,10 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
     return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
   });
-  const searched = rows.map(([name, chinese, english, widget, config]): FieldRow => {
+  const searched = rows.map(([name, chinese, english, widget, config, more]): FieldRow => {
     const showExpression = String(search.includes(name));
     const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery;
-    return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }];
+    return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }, more];
   });
   return {
     type: 'object',

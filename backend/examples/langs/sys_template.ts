@@ -14,5 +14,5 @@ export const examples = [
     list(ENTRY, { search: ['Chinese', 'English'], isCloseModalOnSave: true }),
     'system',
   ),
-  template('langs', '词条', 'langs', form(ENTRY), 'system'),
+  template('langs', ['词条', 'Entry'], 'langs', form(ENTRY), 'system'),
 ];

@@ -81,7 +81,12 @@ const conditions = (isEditable: boolean): DocumentSchema => {
 };
 
 export const examples = [
-  template('userDefineQueryConditionQuery', '查询条件', 'user_define_query_condition', conditions(true)),
+  template(
+    'userDefineQueryConditionQuery',
+    ['查询条件', 'Conditions'],
+    'user_define_query_condition',
+    conditions(true),
+  ),
   template('userDefineQueryConditionForm', '查询条件', 'user_define_query_condition', conditions(false)),
 
   template(
@@ -99,13 +104,13 @@ export const examples = [
   // Short enough to do without pages.
   template(
     'zhengxinQueryListDemo',
-    '待办事项',
+    ['待办事项', 'Things to do'],
     'example_note',
     list(NOTE, { search: ['title'], hidePagination: true, isCloseModalOnSave: true }),
   ),
   template('zhengxinEditDemo', '待办事项', 'example_note', form(NOTE)),
 
-  template('exampleContract', '合同', 'example_contract', form(CONTRACT)),
+  template('exampleContract', ['合同', 'Contract'], 'example_contract', form(CONTRACT)),
   // Common headers, totals of the whole search, columns that stay at the side, three pages with each query.
   template(
     'exampleContractQuery',

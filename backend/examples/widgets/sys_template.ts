@@ -258,7 +258,7 @@ export const examples = [
     required: ['name', 'amount', 'currency', 'answers', 'manager', 'answer'],
     buttons: [SAVE, LATER],
   }),
-  template('exampleRegion', '地区', 'example_region', { ...form(REGION), listSchema }),
+  template('exampleRegion', ['地区', 'Regions'], 'example_region', { ...form(REGION), listSchema }),
   template('exampleRegionQuery', '地区', 'example_region', {
     type: 'object',
     properties: form(REGION).properties,

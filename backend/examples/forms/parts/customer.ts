@@ -390,27 +390,27 @@ const plans: FieldRow[] = [
   ['nextStepOn', '计划日期', 'Planned for', 'DateWidget'],
 ];
 
-const CONTACTS = '联系人与账户';
-const FINANCE = '经营与财务';
-const COOPERATION = '管理层与合作';
-const RISK = '授信与风险';
+const CONTACTS = ['联系人与账户', 'Contacts and accounts'] as const;
+const FINANCE = ['经营与财务', 'Business and finance'] as const;
+const COOPERATION = ['管理层与合作', 'Management and plans'] as const;
+const RISK = ['授信与风险', 'Credit and risk'] as const;
 
 const { properties, required } = together(
   fields(basics, { group: '客户信息' }),
-  fields(registration, { group: '工商登记' }),
-  fields(addresses, { group: '地址与联系方式' }),
-  fields(yearly('Last', '上年', 'last year'), { section: FINANCE, group: '上年财务' }),
-  fields(yearly('Before', '前年', 'the year before'), { section: FINANCE, group: '前年财务' }),
-  fields(trade('customer', '主要客户', 'Customer'), { section: FINANCE, group: '主要客户' }),
-  fields(trade('supplier', '主要供应商', 'Supplier'), { section: FINANCE, group: '主要供应商' }),
-  fields(credit, { section: RISK, group: '授信情况' }),
-  fields(risks, { section: RISK, group: '风险与合规' }),
-  fields(managers, { section: COOPERATION, group: '管理层' }),
-  fields(premises, { section: COOPERATION, group: '场所与设备' }),
-  fields(plans, { section: COOPERATION, group: '合作意向' }),
-  fields([contacts], { section: CONTACTS, group: '联系人' }),
-  fields([accounts], { section: CONTACTS, group: '银行账户' }),
-  fields(invoicing, { section: CONTACTS, group: '开票信息' }),
+  fields(registration, { group: ['工商登记', 'Registration'] }),
+  fields(addresses, { group: ['地址与联系方式', 'Addresses'] }),
+  fields(yearly('Last', '上年', 'last year'), { section: FINANCE, group: ['上年财务', 'Last year'] }),
+  fields(yearly('Before', '前年', 'the year before'), { section: FINANCE, group: ['前年财务', 'The year before'] }),
+  fields(trade('customer', '主要客户', 'Customer'), { section: FINANCE, group: ['主要客户', 'Main customers'] }),
+  fields(trade('supplier', '主要供应商', 'Supplier'), { section: FINANCE, group: ['主要供应商', 'Main suppliers'] }),
+  fields(credit, { section: RISK, group: ['授信情况', 'Credit'] }),
+  fields(risks, { section: RISK, group: ['风险与合规', 'Risk and compliance'] }),
+  fields(managers, { section: COOPERATION, group: ['管理层', 'Management'] }),
+  fields(premises, { section: COOPERATION, group: ['场所与设备', 'Premises and equipment'] }),
+  fields(plans, { section: COOPERATION, group: ['合作意向', 'Plans'] }),
+  fields([contacts], { section: CONTACTS, group: ['联系人', 'Contacts'] }),
+  fields([accounts], { section: CONTACTS, group: ['银行账户', 'Bank accounts'] }),
+  fields(invoicing, { section: CONTACTS, group: ['开票信息', 'Invoicing'] }),
 );
 
 export const customerSchema: DocumentSchema = {
