@@ -14,6 +14,7 @@ import type { EngineCalls } from '@/workflow/calls';
 import type { EngineCall } from '@/workflow/paths';
 import { findUser, signedIn } from '../access';
 import type { Store } from '../contract';
+import { save } from '../versions';
 import { start } from './engine';
 import { handlers } from './handlers';
 import type { Acting } from './people';
@@ -92,7 +93,13 @@ function take(acting: Acting, processId: string, [, operation, , said = '', to]:
   const pressed = work.operationEntitys.find(({ id }) => id === operation);
   const at = { taskGuideContextId: pressed?.contextId, context: {} };
   const flowOpinion = { opinion: said, agree: to || operation === 'veto' ? 'no' : 'yes' };
-  if (said) call('saveOpinion', acting, { taskGuideContextId: work.contextId, param: { flowOpinion } });
+  if (said) {
+    call('saveOpinion', acting, { taskGuideContextId: work.contextId, param: { flowOpinion } });
+    // The form in which it was typed keeps it, too.
+    const formData = { workItem: work.id, flowId: processId, ...flowOpinion };
+    const document = { schemaUniqueCode: 'opinionEdit', content: { formData } };
+    save(acting.store, 'opinion_edit_info', document, acting.user.id);
+  }
   if (to) {
     const { workItemList } = call('selectBackOper', acting, at);
     const workItemId = workItemList.findLast(({ participantId }) => participantId === `user-${to}`)?.id;

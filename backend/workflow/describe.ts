@@ -71,7 +71,9 @@ function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean): 
   const { id, name, page, queryPage = page } = unit;
   const isWritten = isRunning && (item.kind === 'step' || isOpinion(unit));
   const open = item.state === words.STATE_SUSPENDED ? item.state : words.STATE_RUNNING;
-  const state = item.done.includes(id) ? words.STATE_COMPLETED : open;
+  // What is only there to be read leaves nothing to do.
+  const isDone = item.done.includes(id) || (unit.required === false && !isOpinion(unit));
+  const state = isDone ? words.STATE_COMPLETED : open;
   return {
     contextId: partContext(item, isWritten, 'unit', id),
     name,
