@@ -47,6 +47,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     processInstId: process.id,
     participantId: listed.participantId,
     parameters: listed.parameters,
+    returned: item.isReturned ? reasonOf(store, item) : undefined,
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },
@@ -56,6 +57,11 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
       ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation))
       : [],
   };
+}
+
+function reasonOf(store: Store, { processId, after }: WorkItem): Described['returned'] {
+  const sender = itemsOf(store, processId).find(({ group, sentBack }) => group === after && sentBack);
+  return sender?.sentBack && { by: nameOf(store, sender.holderId), advice: sender.sentBack.advice };
 }
 
 /** Who is asked for an opinion sees what the station works on, and writes the opinion only. */

@@ -299,6 +299,16 @@ test('opinions are stored for their station, and once more after the step has en
   expect(all.data?.map(({ agree }) => agree)).toEqual(['Approved']);
 });
 
+test('whoever gets work back reads why', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  await press('zhangwei', process, 'submit');
+  const workItemId = await targetOf('zhoumin', process, 'zhangwei');
+  await press('zhoumin', process, 'backSpecial', 'back', { workItemId, opinion: '请补充报价。' });
+  const work = await open('zhangwei', process);
+  expect(work.returned).toEqual({ by: '周敏', advice: '请补充报价。' });
+  expect(work.businessUnitEntitys.map(({ currentState }) => currentState)).toEqual(['closed.completed']);
+});
+
 test('colleagues are asked for their opinion while the step stays where it is', async () => {
   const process = await begin('zhangwei', 'LimitAnnualReview');
   await press('zhangwei', process, 'submit');

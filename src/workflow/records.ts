@@ -26,6 +26,8 @@ export interface WorkItem {
   processInstId: string;
   participantId: string;
   parameters: { participantName?: string; participantGroupId?: string; stateName?: string };
+  /** Why it came back, and from whom. */
+  returned?: { by: string; advice: string };
   processInstanceEntity: ProcessInstance;
   processDefinitionEntity: { packageId: string; attributes: Attributes };
   activityDefinitionEntity: { id: string; name: string; attributes: Attributes };

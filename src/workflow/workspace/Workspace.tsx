@@ -1,3 +1,4 @@
+import { Alert } from 'antd';
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
@@ -89,6 +90,15 @@ function TaskPage({ task, work, flag }: TaskPageProps) {
         aside={opinion && <StepView key={opinion.contextId} unit={opinion} place={placeOf(opinion)} />}
         foot={flag !== 'query' && actions.length > 0 && <Foot actions={actions} />}
       >
+        {work.returned && isOpen(work) && (
+          <Alert
+            banner
+            title={trStr(
+              `${work.returned.by}退回：${work.returned.advice}`,
+              `Sent back by ${work.returned.by}: ${work.returned.advice}`,
+            )}
+          />
+        )}
         <div ref={shown}>
           {step ? (
             <StepView key={step.contextId} unit={step} place={placeOf(step)} />
