@@ -3,10 +3,11 @@ import { spawnSync } from 'node:child_process';
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
-const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+/** The one without a window comes first: journeys take half the time in it. */
+const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 export const HOW_TO_GET_ONE =
-  'There is no Chromium on this machine: install one (Debian: apt-get install chromium fonts-noto-cjk) or name it in CHROMIUM_PATH.';
+  'There is no Chromium on this machine: install one (Debian: apt-get install chromium-headless-shell fonts-noto-cjk) or name it in CHROMIUM_PATH.';
 
 /** CHROMIUM_PATH, else the first one on the PATH. */
 export function findBrowser() {
@@ -33,5 +34,6 @@ export function installBrowser() {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
     });
-  if (aptGet('update').status === 0) aptGet('install', '-y', '--no-install-recommends', 'chromium', 'fonts-noto-cjk');
+  if (aptGet('update').status !== 0) return;
+  aptGet('install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-noto-cjk');
 }
