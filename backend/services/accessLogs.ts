@@ -56,6 +56,12 @@ export const routes: Routes = {
     );
     return ok(pageOf(call, changes));
   },
-  'GET /api/rbac/redis': () => ok({ content: [], totalElements: 0, totalPages: 0 }),
-  'DELETE /api/rbac/redis': () => ok(),
+  'GET /api/rbac/redis': (call) => {
+    demand(call, 'log:query');
+    return ok(pageOf(call, []));
+  },
+  'DELETE /api/rbac/redis': (call) => {
+    demand(call, 'cache:clear');
+    return ok();
+  },
 };

@@ -119,5 +119,8 @@ export const examples = [
     ['passwordStrategy:delete', '密码策略删除', ['admin']],
   ]),
   ...permissions('param:query', [['param:edit', '参数修改', ['admin']]]),
-  ...permissions('log:query', [['log:delete', '日志删除', ['admin']]]),
+  ...permissions('log:query', [
+    ['log:delete', '日志删除', ['admin']],
+    ['cache:clear', '清除缓存', ['admin']],
+  ]),
 ];

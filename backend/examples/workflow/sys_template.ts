@@ -32,7 +32,7 @@ const SPECIAL_PRICE: FieldRow[] = [
 
 const PAYMENT: FieldRow[] = [
   ['payee', '收款人', 'Payee', 'InputWidget', { must: true }],
-  ['amount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
+  ['applyAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
   ['openingBank', '开户行', 'Bank', 'InputWidget', { must: true }],
   ['bankAccountNo', '银行账号', 'Account no.', 'InputWidget', { must: true }],
   ['paymentDate', '付款日期', 'Paid on', 'DateWidget', { must: true }],
@@ -41,7 +41,7 @@ const PAYMENT: FieldRow[] = [
 
 const CREDIT_APPLICATION: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
-  ['applyAmount', '申请额度', 'Limit applied for', 'InputNumberWidget', { must: true, ...amount }],
+  ['totalCreditAmount', '申请额度', 'Limit applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['term', '期限（月）', 'Months', 'InputNumberWidget', { must: true }],
   ['purpose', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, ...wide }],
   ['security', '担保方式', 'Security', 'TextAreaWidget', wide],

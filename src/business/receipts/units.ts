@@ -6,12 +6,12 @@ export const units = [
   ...filledThenShown('receipts/MarginReturn', {
     ...payment,
     form: 'marginRefundRequest',
-    from: { ...payment.from, contractId: 'contractId', activationId: 'loanId', amount: 'marginRemain' },
+    from: { ...payment.from, contractId: 'contractId', activationId: 'loanId', applyAmount: 'marginRemain' },
   }),
   ...filledThenShown('receipts/OtherRefund', {
     ...payment,
     form: 'otherRefundRequest',
-    from: { ...payment.from, itemId: 'itemId', amount: 'deductActualAmountPaid' },
+    from: { ...payment.from, itemId: 'itemId', applyAmount: 'deductActualAmountPaid' },
   }),
   ...filledThenShown('receipts/LawFee', { ...payment, form: 'LawFeePaymentRequest' }),
 ];
