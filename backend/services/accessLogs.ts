@@ -16,7 +16,11 @@ const entriesOf = (store: Store, collection: string): Entry[] =>
 const matching = ({ query }: Call, entries: readonly Entry[], fields: readonly string[]) =>
   entries.filter((entry) => fields.every((field) => String(entry[field] ?? '').includes(query.get(field) ?? '')));
 
-export const callers = { 'DELETE /api/rbac/log': ['log:delete'], others: ['log:query'] };
+export const callers = {
+  'DELETE /api/rbac/log': ['log:delete'],
+  'DELETE /api/rbac/redis': ['cache:clear'],
+  others: ['log:query'],
+};
 
 export const routes: Routes = {
   'GET /api/rbac/log': (call) => {
@@ -56,12 +60,6 @@ export const routes: Routes = {
     );
     return ok(pageOf(call, changes));
   },
-  'GET /api/rbac/redis': (call) => {
-    demand(call, 'log:query');
-    return ok(pageOf(call, []));
-  },
-  'DELETE /api/rbac/redis': (call) => {
-    demand(call, 'cache:clear');
-    return ok();
-  },
+  'GET /api/rbac/redis': (call) => ok(pageOf(call, [])),
+  'DELETE /api/rbac/redis': () => ok(),
 };
