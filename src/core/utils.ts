@@ -2,7 +2,7 @@
 import { cloneDeep, isPlainObject } from 'lodash-es';
 import { clearAllCacher } from './cacher';
 import { encryptByDES } from './cipher';
-import { findPropToValue, findPropValue, getValue, orElse, replaceTexts, scopeOf } from './expressions';
+import { computeSettings, findPropValue, getValue, orElse, replaceTexts, scopeOf } from './expressions';
 import { roundTo } from './money';
 import { type Namespaces, namespace } from './namespaces';
 import { appendQueryString, createQueryString, isUrl } from './routing/addresses';
@@ -37,7 +37,7 @@ export function getFlexibleCondition(props: WidgetProps): unknown {
 
 /** A default as it is configured: an expression, a record with expressions in it, or the value itself. */
 export const getDefaultValue = (value: unknown, props: WidgetProps): unknown =>
-  isPlainObject(value) ? findPropToValue(cloneDeep(value), scopeOf(props)) : getExpressionValue(value, props);
+  isPlainObject(value) ? computeSettings(cloneDeep(value), props) : getExpressionValue(value, props);
 
 /**
  * A configured value. An expression that fails gives nothing, since its text is no value for anybody, and so does a sum

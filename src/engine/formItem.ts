@@ -1,5 +1,5 @@
 import type { FieldSchema } from '@/admin/templates/types';
-import { evaluate } from '@/core/expressions';
+import { evaluateRule } from '@/core/expressions';
 import { trField } from '@/core/utilsI18n';
 
 interface Labelled {
@@ -29,7 +29,7 @@ export function labelOf({ schema, label, name, ...props }: Labelled): string {
   if (!description?.startsWith(EXPRESSION)) return trField(description || title || label || name || '', schema) ?? '';
   try {
     const scope = { ...props, props: { schema, label, ...props }, schema };
-    return String(evaluate(description.slice(EXPRESSION.length), scope) ?? '');
+    return String(evaluateRule(description.slice(EXPRESSION.length), scope) ?? '');
   } catch {
     return description;
   }

@@ -45,7 +45,7 @@ class Screen {
       rootSchema: { globalConfig: schema },
       value: row,
       formData: row,
-      rootFormData: { rows: [row, row] },
+      rootFormData: { custId: 'C1', rows: [row, row] },
       refData: { _rootComponent: this, refreshFormKey: vi.fn(), ...around },
       element: createElement('b', { token: SECRET }),
       dispatch: called,
@@ -59,32 +59,24 @@ const screen = (schema: object) => new Screen(schema) as unknown as Asking;
 const field = (uiConfig: UiConfig): FieldSchema => ({ uiSchema: { uiWidget: { uiConfig } } });
 const asked = (uiConfig: UiConfig) => screen(field(uiConfig));
 
-/** Where stored texts are computed, each with what it sees there. */
-const PLACES: Record<string, (text: string) => unknown> = {
+type Places = Record<string, (text: string) => unknown>;
+
+/** Settings that always hold an expression. */
+const RULES: Places = {
   'whether a field is shown': (text) => {
     const component = asked({ showExpression: text });
     return isShowField(component.props, component);
   },
   'whether a button is shown': (text) => isShowButton({ showExpression: text }, asked({})),
   'whether a field is required': (text) => isMust(asked({ isMust: text }).props),
-  'whether a field is off': (text) => isDisabled(asked({ disabled: `$:${text}` }).props),
   'whether a form locks a field': (text) =>
     getWidgetReadonlyFormItem(screen({ readonlyFields: [{ condition: text, editableFields: [] }] })),
   'whether a value is a link': (text) => renderWidgetValue(asked({ linkConfig: { showLinkExpression: text } }), 1),
   'a label': (text) => labelOf(Object.assign(asked({}).props, { schema: { description: `eval:${text}` } })),
-  'a default': (text) => utils.getDefaultValue({ a: [`$:${text}`] }, asked({}).props),
-  'a condition': (text) => utils.getCondition(asked({ condition: { a: `$${text}` } }).props, asked({}).state),
-  'a setting of a widget': (text) => computed(`$:${text}`, asked({}).props),
-  'a setting of a list': (text) => getSchemaValue(asked({}), { a: `$:${text}` }, 'a'),
-  'a rule of a field': (text) => wrapRules([{ max: `$:${text}` as never }], asked({}).props),
   'a change': (text) =>
     linkCalc.expressionProcessor?.({ ...(asked({}).props as object), params: text } as never, {} as never),
   'a text for a value': (text) =>
     displayFun.eval?.(Object.assign(asked({}).props, { schema: field({ displayExpression: text }) }), {} as never),
-  'a formula': (text) => {
-    const cell = { expr: `=\${${text}}` };
-    parseSpecificFormula({ grid: [[cell]], context: asked({}).props });
-  },
   'the style of a cell': (text) => {
     const { props, state } = asked({});
     const schema = {
@@ -95,6 +87,23 @@ const PLACES: Record<string, (text: string) => unknown> = {
     column?.onCell?.((props as { formData: never }).formData, 0);
   },
 };
+
+/** Settings that can as well hold a plain value. */
+const VALUES: Places = {
+  'whether a field is off': (text) => isDisabled(asked({ disabled: text }).props),
+  'a default': (text) => utils.getDefaultValue(text, asked({}).props),
+  'a default record': (text) => utils.getDefaultValue({ a: [text] }, asked({}).props),
+  'a condition': (text) => utils.getCondition(asked({ condition: { a: text } }).props, asked({}).state),
+  'a setting of a widget': (text) => computed(text, asked({}).props),
+  'a setting of a list': (text) => getSchemaValue(asked({}), { a: text }, 'a'),
+  'a rule of a field': (text) => wrapRules([{ max: text as never }], asked({}).props),
+  'a formula': (text) => {
+    const cell = { expr: `=\${${text.slice(1)}}` };
+    parseSpecificFormula({ grid: [[cell]], context: asked({}).props });
+  },
+};
+
+const PLACES = { ...RULES, ...VALUES };
 
 const reported: unknown[] = [];
 offerHelpers('report', () => (value: unknown) => reported.push(value));
@@ -125,7 +134,7 @@ const isData = (value: unknown) =>
 function reaches(place: string, text: string): boolean {
   reported.length = 0;
   try {
-    PLACES[place]?.(`report(${text})`);
+    PLACES[place]?.(`$report(${text})`);
   } catch {
     // What fails reaches nothing.
   }
@@ -160,4 +169,20 @@ test.each(Object.keys(PLACES))('%s sees data only', (place) => expect(everything
 test('nothing that is done with a value leaves the data', () => {
   for (const path of everythingIn('a default'))
     for (const doing of DOINGS) reaches('a default', doing.replaceAll('IT', path));
+});
+
+test('a field is spelled alike wherever expressions are taken', () => {
+  const marked = ['$:report(context.props.IT)', '$:report(context.IT)', '$report(props.IT)', '$report(IT)'];
+  const alike = (places: Places, forms: string[]) => {
+    for (const [place, compute] of Object.entries(places)) {
+      if (place === 'a formula') continue;
+      for (const form of forms) {
+        reported.length = 0;
+        compute(form.replace('IT', 'rootFormData.custId'));
+        expect(reported, `${place}: ${form}`).toEqual(['C1']);
+      }
+    }
+  };
+  alike(RULES, [...marked, 'report(props.IT)', 'report(IT)']);
+  alike(VALUES, marked);
 });

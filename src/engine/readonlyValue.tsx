@@ -17,7 +17,7 @@ export function renderWidgetValue<T>(
   const { schema } = widget.props;
   const showLink = configOf(schema).linkConfig?.showLinkExpression;
   try {
-    if (showLink && evaluateRule(showLink, { widget, value, schema })) {
+    if (showLink && evaluateRule(showLink, { props: widget.props, widget, value, schema })) {
       return (
         <LinkButton widget={widget} value={value}>
           {wrap(value)}

@@ -4,7 +4,7 @@ import { cloneDeep, isEqual, orderBy } from 'lodash-es';
 import { isPhone } from '@/core/device';
 import type { FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
-import { evaluateRule, findPropToValue, findPropValue, orElse, scopeOf } from '@/core/expressions';
+import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { askConfigured, tellFailure } from '@/core/request';
@@ -467,10 +467,13 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   /** Removes rows through the address in the template. Without an address nothing is sent. */
   removeDataInMySql = async (ids: RowKey[]): Promise<void> => {
-    const { schema } = this.state;
+    const { props, state } = this;
+    const { schema } = state;
     const { urlExpression = '', method = 'POST', params } = schema?.listSchema?.apiConfig?.remove ?? {};
-    const values = findPropToValue(recordIn(params), scopeOf(this));
-    const url = orElse<unknown>('', () => evaluateRule(urlExpression, { ids, schema, params: values, method }));
+    const values = computeSettings(recordIn(params), this);
+    const url = orElse<unknown>('', () =>
+      evaluateRule(urlExpression, { props, state, ids, schema, params: values, method }),
+    );
     if (!url || typeof url !== 'string') {
       throw new Error(
         trStr('删除地址配置有误，未删除任何数据', 'The address for deleting is faulty; nothing was deleted'),

@@ -2,7 +2,7 @@
 import { cloneDeep, isEqual } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { findPropValue, getValue, orElse } from '@/core/expressions';
+import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
 import { type ColumnField, generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListRow } from './contract';
@@ -70,7 +70,7 @@ function continuation(column: ColumnField): Continues {
   }
   return (first, next) => {
     const context = { currentData: valueIn(first), nextData: valueIn(next), formData: first, nextFormData: next };
-    return Boolean(orElse(false, () => getValue(rule, context)));
+    return Boolean(orElse(false, () => evaluateRule(rule, context)));
   };
 }
 

@@ -3,6 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import dayjs from '@/core/dayjs';
 import { offerNamespace } from '@/core/namespaces';
 import {
+  computeSettings,
   createUtilFunctions,
   evaluate,
   evaluateRule,
@@ -132,6 +133,21 @@ describe('a setting', () => {
       broken: '$:context.nobody.a',
     });
     expect(bound).toEqual({ '$$:list[0].code': 'C' });
+  });
+
+  test('of a record is computed in all its forms, but for the fields of the data that a query names', () => {
+    const settings = {
+      id: '$list[0].code',
+      price: '$5',
+      also: ['$:context.a', '$$:a', '$props.a', '$nobody.a'],
+      command: [{ $match: { x: '$a', y: '$:context.a' } }, { $group: { _id: '$a' } }],
+    };
+    expect(computeSettings(settings, context)).toEqual({
+      id: 'C',
+      price: '$5',
+      also: ['x', 'x', 'x', '$nobody.a'],
+      command: [{ $match: { x: '$a', y: 'x' } }, { $group: { _id: '$a' } }],
+    });
   });
 
   test('can be a function', () => {

@@ -2,6 +2,7 @@ export { EvaluationError, offer } from './boundary';
 export { createUtilFunctions, type HelperComponent, offerHelpers } from './helpers';
 export { findData, findPropValue } from './paths';
 export {
+  computeSettings,
   evaluate,
   evaluateRule,
   findPropToFunc,

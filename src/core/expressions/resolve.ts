@@ -3,6 +3,7 @@ import { dispatch, store } from '@/core/store';
 import { visible } from './boundary';
 import { compile } from './language';
 import { findData, findFunction } from './paths';
+import { scopeOf } from './scope';
 
 const CONTEXT = '$:';
 const PLACEHOLDER = '$$:';
@@ -12,14 +13,16 @@ const FUNCTION = '$func:';
 export const evaluate = (text: string, names: object = {}): unknown =>
   compile(text)({ names: visible(names) as object, context: names });
 
-export { evaluate as schemaExpression };
-
 /**
- * For settings that always hold an expression. Such a text may also be written as a context expression ("$:"); then the
- * names are members of `context`.
+ * The value of a setting that always holds an expression, which may also be written as one that stands among plain
+ * values. It sees the given names, and the properties among them with and without `props`.
  */
-export const evaluateRule = (text: string, names: object): unknown =>
-  text.startsWith(CONTEXT) ? getValue(text, names) : evaluate(text, names);
+export function evaluateRule(text: string, given: object): unknown {
+  const scope = scopeOf(given);
+  return text.startsWith('$') ? getValue(text, scope) : evaluate(text, scope);
+}
+
+export { evaluateRule as schemaExpression };
 
 /**
  * A single setting: "$:" and an expression over `context`, "$" and an expression over the context's members, or
@@ -51,13 +54,27 @@ export function getFunction(setting: unknown, context: object): ((...args: unkno
  * and a path) by what the context has there; `kvMap` also receives the latter, as the bound values of a stored query.
  * Other texts stay, since "$" begins a field reference in a pipeline. An expression that fails keeps its text.
  */
-export function findPropToValue<T>(target: T, context: object, kvMap?: Record<string, unknown>): T {
-  return replaceTexts(target, (text) => {
+export const findPropToValue = <T>(target: T, context: object, kvMap?: Record<string, unknown>): T =>
+  replaceTexts(target, (text) => {
     if (text.startsWith(CONTEXT)) return orElse(text, () => getValue(text, context));
     if (!text.startsWith(PLACEHOLDER)) return text;
-    const value = findData(context, text.slice(PLACEHOLDER.length));
+    const value = placed(text, context);
     if (kvMap) kvMap[text] = value;
     return value;
+  });
+
+const placed = (text: string, context: object) => findData(context, text.slice(PLACEHOLDER.length));
+
+/**
+ * The same for a record of settings, in which "$" and an expression is computed too. Inside of a query, which a key such
+ * as "$match" begins, "$" stands before a field of the data.
+ */
+export function computeSettings<T>(target: T, given: object): T {
+  const scope = scopeOf(given);
+  return replaceTexts(target, (text, isInQuery) => {
+    if (text.startsWith(PLACEHOLDER)) return placed(text, scope);
+    const isExpression = text.startsWith(CONTEXT) || (!isInQuery && /^\$(?!func:)[a-z_!(]/i.test(text));
+    return isExpression ? orElse<unknown>(text, () => getValue(text, scope)) : text;
   });
 }
 
@@ -80,19 +97,19 @@ function functionOf(text: string, context: object): (...args: unknown[]) => unkn
 }
 
 /** Walks records and lists to any depth and puts the answer of `replace` in the place of each text. */
-export function replaceTexts<T>(target: T, replace: (text: string) => unknown): T {
+export function replaceTexts<T>(target: T, replace: (text: string, isInQuery: boolean) => unknown): T {
   const seen = new Set<unknown>();
-  const walk = (value: unknown): unknown => {
-    if (typeof value === 'string') return replace(value);
+  const walk = (value: unknown, isInQuery: boolean): unknown => {
+    if (typeof value === 'string') return replace(value, isInQuery);
     if (!isConfiguration(value) || seen.has(value)) return value;
     seen.add(value);
     for (const key of Object.keys(value)) {
-      const replaced = walk(value[key]);
+      const replaced = walk(value[key], isInQuery || key.startsWith('$'));
       if (replaced !== value[key]) value[key] = replaced;
     }
     return value;
   };
-  return walk(target) as T;
+  return walk(target, false) as T;
 }
 
 /** Lists and plain records; a component or a date inside a configuration is left alone. */

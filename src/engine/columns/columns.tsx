@@ -91,7 +91,7 @@ function fieldColumn(
     needTotal: Boolean(config.needTotal),
     render: (value, row) => <ListCell field={field} list={list} row={row} value={value} isEditable={canEdit(row)} />,
     onCell: (row) => {
-      const scope = { value: findPropValue(row, dataIndex), column: row, schema: field };
+      const scope = { ...withRow(list, row), value: findPropValue(row, dataIndex), column: row, schema: field };
       const holds = styles.findLast(([condition]) => orElse(false, () => Boolean(evaluateRule(condition, scope))));
       const base: CSSProperties = { overflow: 'hidden', textOverflow: 'ellipsis', maxWidth: width, textAlign: align };
       const cell: TdHTMLAttributes<HTMLTableCellElement> = {

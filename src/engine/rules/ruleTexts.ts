@@ -1,6 +1,6 @@
 /** The forms in which the settings of rules say what code would say: comparisons, conditions and filled-in texts. */
 import { isNil } from 'lodash-es';
-import { evaluate, findData } from '@/core/expressions';
+import { evaluateRule, findData } from '@/core/expressions';
 
 type Compare = (one: number | string, other: number | string) => boolean;
 
@@ -51,7 +51,7 @@ export function fillTemplate(template: unknown, offered: object): string {
 export function conditionHolds(condition: unknown, offered: object): boolean {
   if (typeof condition !== 'string') return condition === true;
   try {
-    return evaluate(condition, offered) === true;
+    return evaluateRule(condition, offered) === true;
   } catch {
     return false;
   }

@@ -2,7 +2,7 @@
 import { cloneDeep, omit } from 'lodash-es';
 import type { RuleRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { findPropToValue, scopeOf } from '@/core/expressions';
+import { computeSettings } from '@/core/expressions';
 import { readAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -24,7 +24,7 @@ export interface KitRule {
 export function wrapRules(rules: readonly RuleRecord[] | undefined, props: WidgetProps): KitRule[] {
   if (!rules?.length) return [];
   const { schema, label, ...context } = props;
-  return findPropToValue(cloneDeep(rules), scopeOf(props)).map((rule): KitRule => {
+  return computeSettings(cloneDeep(rules), props).map((rule): KitRule => {
     const { validator, ...settings } = rule;
     if (typeof validator === 'string') {
       // The kit would say the rule's message whatever the validator answers, also when that could not ask the server.

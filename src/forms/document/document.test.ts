@@ -76,7 +76,7 @@ test('a form may show and change the row of a table; what was cleared there is c
   const found = await readDocument({ props: { id: row.id }, state: {} }, schema, place);
   expect(found.document?.content.formData).toMatchObject({ code: 7, note: 'old' });
   await store({
-    page: {},
+    page: { props: {} },
     schema,
     template: { content: { collectionName: 'example_rates' } } as TemplateRecord,
     serviceName: 'archive',

@@ -2,7 +2,7 @@
 import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
-import { evaluate, findPropToValue, findPropValue, orElse, scopeOf } from '@/core/expressions';
+import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { askConfigured, RequestFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { isEmptyValue } from '@/core/values';
@@ -106,7 +106,7 @@ async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promis
   const values = resolved(params, page);
   const names = { props, state, schema, params: values };
   // A plain address is no expression.
-  const url = String(silently(() => evaluate(urlExpression, names)) ?? urlExpression);
+  const url = String(silently(() => evaluateRule(urlExpression, names)) ?? urlExpression);
   const response = await askConfigured(url, method, values);
   if (!isSuccess(isSuccessExpression, { ...names, response })) {
     console.error('接口查询失败', response);
@@ -120,11 +120,11 @@ async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promis
 /** Settings that may be JSON text, as a record of their own with the expressions computed. */
 export function resolved(setting: unknown, context: object): FormValues {
   const record: unknown = typeof setting === 'string' ? orElse({}, () => JSON.parse(setting) as object) : setting;
-  return findPropToValue(structuredClone((record ?? {}) as FormValues), scopeOf(context));
+  return computeSettings(structuredClone((record ?? {}) as FormValues), context);
 }
 
 export const isSuccess = (expression: string | undefined, names: object): boolean =>
-  silently(() => evaluate(expression ?? '', names)) === true;
+  silently(() => evaluateRule(expression ?? '', names)) === true;
 
 /** The value at a place below a reply; the whole reply without a place. */
 export function valueAtLocation(response: unknown, location?: string): unknown {

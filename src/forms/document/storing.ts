@@ -2,7 +2,7 @@
 import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
-import { evaluate } from '@/core/expressions';
+import { evaluateRule, type HelperComponent } from '@/core/expressions';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
@@ -17,7 +17,7 @@ export interface Stored {
 }
 
 export interface Order {
-  page: object;
+  page: HelperComponent;
   schema: DocumentSchema;
   template?: TemplateRecord;
   serviceName: string;
@@ -67,9 +67,9 @@ async function storeConfigured({ page, schema, id, content, messages }: Order, c
     method: (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST',
     body,
   });
-  const names = { schema, body, content, formData, response };
+  const names = { props: page.props, state: page.state, schema, body, content, formData, response };
   const wording = (expression: string | undefined, usual: Record<string, string>): string | undefined => {
-    const text = expression && silently(() => evaluate(expression, { ...names, ...usual }));
+    const text = expression && silently(() => evaluateRule(expression, { ...names, ...usual }));
     return text ? String(text) : undefined;
   };
   if (!isSuccess(config.isSuccessExpression, names)) {

@@ -3,7 +3,7 @@ import numeral from 'numeral';
 import { getGroupInfo, getUserInfo } from '@/admin/access/Rbac';
 import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { evaluate, orElse } from '@/core/expressions';
+import { evaluateRule, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Rules } from '@/engine/rules/pluginContract';
@@ -35,6 +35,6 @@ export const displayFun: Rules['displayFun'] = {
   eval(call) {
     const { displayExpression } = configOf(call.schema);
     if (typeof displayExpression !== 'string') return undefined;
-    return orElse(call.value, () => evaluate(displayExpression, { props: call }));
+    return orElse(call.value, () => evaluateRule(displayExpression, { props: call }));
   },
 };

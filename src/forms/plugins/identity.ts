@@ -13,8 +13,9 @@ const isOneOf = (patterns: readonly RegExp[], value: unknown) =>
   patterns.some((pattern) => pattern.test(String(value)));
 
 export const validators: Rules['validators'] = {
-  idValidation({ value, rule, rootFormData }) {
-    if (!value || !conditionHolds(rule.idType, { rule, value, rootFormData })) return undefined;
+  idValidation(call) {
+    const { value, rule } = call;
+    if (!value || !conditionHolds(rule.idType, call)) return undefined;
     return !isOneOf(IDENTITY, value) && trStr('请输入正确的身份证号码', 'Please enter a correct identity number');
   },
 

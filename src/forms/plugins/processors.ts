@@ -1,5 +1,5 @@
 /** General processors of changes, which a schema sets up through their parameters. */
-import { evaluate, offer, orElse } from '@/core/expressions';
+import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { isIncomputable } from '@/core/values';
 import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
@@ -7,13 +7,17 @@ import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
 /** A product or a share that is no number, or nothing, clears its target. */
 const numberOrNothing = (value: number) => (Number.isFinite(value) && value !== 0 ? value : '');
 
-function multiplierOf({ changedValue, params, formData, parentFormData }: ProcessorCall): number {
-  const { multiplier } = params as { multiplier?: unknown };
-  const names = { changedValue, params, formData, parentFormData };
-  return Number(
-    orElse<unknown>(undefined, () => (typeof multiplier === 'string' ? evaluate(multiplier, names) : multiplier)),
-  );
+function computed(expression: unknown, call: ProcessorCall): unknown {
+  if (typeof expression !== 'string') return expression;
+  const { changedValue, params, formData, parentFormData, ...rest } = call;
+  // The one function that these expressions may call. Nothing of the page comes back from it.
+  const refreshFormKey = offer(() => void rest.refData?.refreshFormKey?.());
+  const names = { ...call, rest: { ...rest, refData: { ...rest.refData, refreshFormKey } } };
+  return orElse<unknown>(undefined, () => evaluateRule(expression, names));
 }
+
+const multiplierOf = (call: ProcessorCall) =>
+  Number(computed((call.params as { multiplier?: unknown }).multiplier, call));
 
 export const linkCalc: Rules['linkCalc'] = {
   clearValueProcessor: () => '',
@@ -27,12 +31,8 @@ export const linkCalc: Rules['linkCalc'] = {
 
   percentOfProcessor: (call) => numberOrNothing(multiply(Number(call.changedValue) / multiplierOf(call), 100)),
 
-  expressionProcessor({ changedValue, params, formData, parentFormData, ...rest }) {
-    // The one function that these expressions may call. Nothing of the page comes back from it.
-    const refreshFormKey = offer(() => void rest.refData?.refreshFormKey?.());
-    const refData = { ...rest.refData, refreshFormKey };
-    const names = { changedValue, params, formData, parentFormData, rest: { ...rest, refData } };
-    const value = orElse<unknown>(undefined, () => evaluate(String(params), names));
+  expressionProcessor(call) {
+    const value = computed(String(call.params), call);
     return isIncomputable(value) ? '' : value;
   },
 };

@@ -1,5 +1,5 @@
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
-import { evaluate, orElse } from '@/core/expressions';
+import { getValue, orElse, scopeOf } from '@/core/expressions';
 import { trField } from '@/core/utilsI18n';
 import { isShowField } from '@/engine';
 import type { QueryListController } from '../QueryListController';
@@ -31,13 +31,12 @@ export function searchFields(list: QueryListController) {
 export function optionsOf({ props, state }: QueryListController, name = ''): { label: string; value: string }[] {
   const config = configOf(state.schema?.properties?.[name]);
   const code = String(config?.paramCode ?? '');
-  const { widgetData } = props;
-  const context = { ...widgetData, rootFormData: { ...widgetData?.rootFormData, ...state.values } };
+  const { widgetData: form } = props;
+  const widgetData = { ...form, rootFormData: { ...form?.rootFormData, ...state.values } };
+  const expression = code.replace('$', '').replaceAll('this.props', 'props');
   const paramCode =
-    code.includes('$') && widgetData
-      ? orElse<unknown>(code, () =>
-          evaluate(code.replace('$', '').replace('this.props', 'widgetData'), { widgetData: context }),
-        )
+    code.includes('$') && form
+      ? orElse<unknown>(code, () => getValue(`$${expression}`, scopeOf({ props: widgetData, widgetData })))
       : code;
   const items = props.params?.[String(paramCode)] ?? [];
   return items.map(({ title, value }) => ({ label: title, value }));

@@ -1,7 +1,7 @@
 /** What list templates can do to the rows of a query before they are shown. */
 import { cloneDeep, isNil, sortBy } from 'lodash-es';
 import type { BusinessDocument, FormValues } from '@/core/documents';
-import { findPropToValue, scopeOf } from '@/core/expressions';
+import { computeSettings } from '@/core/expressions';
 import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -45,10 +45,9 @@ export const afterQuery: Rules['afterQuery'] = {
   async copyDocumentsWhenEmpty({ component, response, afterQuery: entry }, { strict }) {
     if (!Array.isArray(response) || response.length || !component.isFirstUnfilteredQuery) return response;
     const { params, insertData, schema, serviceName } = entry as unknown as Copying;
-    const scope = scopeOf(component);
-    const originals = await strict.getDocuments<BusinessDocument>(findPropToValue(cloneDeep(params), scope));
+    const originals = await strict.getDocuments<BusinessDocument>(computeSettings(cloneDeep(params), component));
     if (!originals.length) return response;
-    const { key, value } = findPropToValue(cloneDeep(insertData), scope);
+    const { key, value } = computeSettings(cloneDeep(insertData), component);
     // Copies for a parent that isn't stored yet would belong to nobody.
     if (isNil(value)) return response;
     // Half of the copies would pass for a list that has had its rows.

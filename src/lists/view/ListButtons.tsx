@@ -2,7 +2,7 @@ import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined } from
 import { Button, type ButtonProps } from 'antd';
 import { isFunction, pickBy } from 'lodash-es';
 import type { ReactNode } from 'react';
-import { evaluateRule, orElse } from '@/core/expressions';
+import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateButtonsFromSchema } from '@/engine';
 import type { ListController } from '../ListController';
@@ -73,9 +73,9 @@ function isTakenAway({ props, state }: ListController, button: Props['own'][numb
       ? [props.noAddButton || props.isHiddenAddButton, listSchema.noAddButton, listSchema.noAddButtonAdv]
       : [props.noRemoveButton, listSchema.noRemoveButton, listSchema.noRemoveButtonAdv];
   if (byScreen || byTemplate) return true;
-  return (
-    Boolean(rule) && orElse(false, () => evaluateRule(String(rule), { listSchema, context: props.widgetData }) === true)
-  );
+  const { widgetData = {} } = props;
+  const names = { listSchema, context: scopeOf(widgetData), props: widgetData };
+  return Boolean(rule) && orElse(false, () => evaluateRule(String(rule), names) === true);
 }
 
 const barButton = (title: string, icon: ReactNode, onClick: () => void, look?: ButtonProps) => (

@@ -1,6 +1,6 @@
 /** Records that a service returns, asked for as a field's settings describe it. */
 import { cloneDeep } from 'lodash-es';
-import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
+import { computeSettings, findPropValue } from '@/core/expressions';
 import { STAYS, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { computed, type FieldProps } from './settings';
@@ -22,7 +22,7 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   if (!dataSourceLocation) console.warn('dataSourceLocation未配置!!!');
   if (!url || !params) throw new Error('the data source of the field is not configured');
   const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
-  const values = findPropToValue(given, scopeOf({ props, ...more }));
+  const values = computeSettings(given, { props, ...more });
   const reply = await (method === 'GET'
     ? strictRequest(withPairs(String(url), queryOf(values)), STAYS)
     : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));

@@ -1,7 +1,7 @@
 /** Reads the settings of a field's widget, whose values may be expressions over the field's properties. */
 import { cloneDeep } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
-import { findPropToFunc, findPropToValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
+import { computeSettings, findPropToFunc, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import type { WidgetProps } from '@/engine/contract';
 
 /** The properties of a field of whatever value. */
@@ -22,7 +22,7 @@ export function computed(setting: unknown, props: FieldProps): unknown {
 
 /** The functions first: a text that somebody typed into the form must not become one. */
 const resolved = (setting: unknown, scope: object): unknown =>
-  findPropToValue(findPropToFunc(cloneDeep(setting), scope), scope);
+  computeSettings(findPropToFunc(cloneDeep(setting), scope), scope);
 
 /** A setting whose expressions see other names than the field's properties. */
 export const settingWith = <T>(props: FieldProps, name: string, scope: object): T | undefined =>
