@@ -87,9 +87,8 @@ export function readExamples(today: Date): Examples {
   for (const [file, entries] of Object.entries(files)) {
     const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
     const documents = (withDates(entries, today) as unknown[]).map((entry) => asDocument(entry, file));
-    examples.set(collection, [...(examples.get(collection) ?? []), ...documents]);
+    examples.set(collection, addTo(examples.get(collection) ?? [], documents));
   }
-  for (const [collection, documents] of examples) examples.set(collection, addUp(documents));
   noteTexts(examples);
   refuseDoubles(examples);
   grant(examples, 'sys_permission', 'functions');
@@ -152,16 +151,21 @@ function withId(collection: string, document: Example): Setting {
 const codeOf = (collection: string, document: Example) =>
   get(document, SETTINGS[collection] ?? '') as string | undefined;
 
-/** An area may add its own fields to a document that another one has. */
-function addUp(documents: Example[]): Example[] {
-  const byId = new Map<unknown, Example>();
-  for (const document of documents) {
-    const before = document.id ? byId.get(document.id) : undefined;
+/**
+ * An area may add its own fields to a document that another one has. Within a file, documents with the same id are versions
+ * that follow each other.
+ */
+function addTo(documents: Example[], added: Example[]): Example[] {
+  const all = [...documents];
+  const places = new Map(documents.map(({ id }, at) => [id, at]));
+  for (const document of added) {
+    const at = document.id ? places.get(document.id) : undefined;
+    const before = at === undefined ? undefined : all[at];
     const formData = { ...before?.content.formData, ...document.content.formData };
     const whole = before && { ...before, ...document, content: { ...before.content, ...document.content, formData } };
-    byId.set(document.id ?? document, whole ?? document);
+    all[at ?? all.length] = whole ?? document;
   }
-  return [...byId.values()];
+  return all;
 }
 
 /** Titles are written with their English; areas may note the same text, the first one counts. */
