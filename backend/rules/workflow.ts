@@ -4,7 +4,8 @@ import { hasPart } from '../workflow/sight';
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
-  flow_request: {},
+  // Customers ask for drawdowns themselves.
+  flow_request: { customer: 'custId', write: 'everybody' },
   opinion_edit_info: { customer: [], write: 'everybody' },
   // The steps of a process share its record.
   flow_business_record: {

@@ -1,12 +1,16 @@
 /** The task guide: how clients reach the workflow engine, which stands in `workflow/`. */
+import { workflowRights } from '@/workflow/constants';
 import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { EngineReply } from '@/workflow/records';
 import { bodyOf } from '../calls';
 import type { Call, Routes } from '../contract';
 import { CONDITIONS } from '../workflow/agents';
-import { orReason } from '../workflow/failure';
+import { noteInRecord } from '../workflow/engine';
+import { EngineFailure, orReason } from '../workflow/failure';
 import { handlers } from '../workflow/handlers';
-import { actingIn } from '../workflow/people';
+import { actingIn, idsIn, nameOf } from '../workflow/people';
+import { findProcess } from '../workflow/records';
+import { hasPart } from '../workflow/sight';
 
 /** The client reads the answers of some calls in a way of its own. */
 const ANSWERS: { [K in EngineCall]?: Partial<EngineReply> } = {
@@ -31,5 +35,19 @@ export const routes: Routes = {
   'GET /api/taskGuide/param/initParams/taskguide': () => ({
     code: 'success',
     data: { workListQuery: CONDITIONS, otherParamData: {} },
+  }),
+  'POST /api/rbac/userManagerList/getUserNamesByUserIds': (call) => ({
+    code: 'success',
+    data: idsIn(bodyOf(call).userIds).map((id) => nameOf(call.internals.store, id)),
+  }),
+  // Credit processes note in their record who stands in; lists of applications show it.
+  'POST /api/archive/updateFlow': orReason((call: Call) => {
+    const { id, columnagentUser } = bodyOf(call);
+    const acting = actingIn(call);
+    const process = findProcess(acting.store, String(id ?? ''));
+    const isOwn = process && (hasPart(acting, process) || call.user.may(workflowRights.agents));
+    if (!isOwn) throw new EngineFailure('没有找到该流程');
+    noteInRecord(acting, process, { columnagentUser });
+    return { code: 'success' };
   }),
 };

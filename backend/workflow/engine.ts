@@ -300,6 +300,14 @@ export const contextOf = (store: Acting['store'], { id, attributes }: Process): 
   ...store.find(RECORDS, id)?.content.formData,
 });
 
+/** Writes into the record that pages read, as they do themselves. */
+export function noteInRecord({ store, user }: Acting, { id }: Process, values: Record<string, unknown>): void {
+  const record = store.find(RECORDS, id);
+  if (!record) return;
+  Object.assign(record.content.formData, values);
+  save(store, RECORDS, record, user.id);
+}
+
 export function processOf({ store }: Acting, { processId }: WorkItem): Process {
   const process = processes.find(store, processId);
   if (!process) throw new EngineFailure('该流程已结束', engineTexts.ended);

@@ -27,8 +27,10 @@ export function rowsOf({ store }: Acting, items: readonly WorkItem[], isRunning 
 /** Processes in which the user has done something, those that still run or those that have ended. */
 export function passed(acting: Acting, query: Query, isRunning: boolean): Rows<ListedProcess> | null {
   const { store, user } = acting;
+  // Of what the user was only told there is a list of its own.
+  const wanted = isRecord(query.conditions) && query.conditions.queryCopyWorkItemFlag === '1' ? 'copy' : 'step';
   const hasPassed = ({ holderId, state, kind }: WorkItem) =>
-    holderId === user.id && kind !== 'question' && state.startsWith('closed.') && state !== words.STATE_HIDDEN;
+    holderId === user.id && kind === wanted && !isOpen({ state }) && state !== words.STATE_HIDDEN;
   const own = new Set(
     workItems
       .all(store)

@@ -333,15 +333,20 @@ test('all example cases can be played', () => {
 
 test.each([
   ['process1', 'zhangwei', '客户资料: 刘洋'],
+  ['process1b', 'zhaolei', '续签申请: 张伟'],
   ['process1c', 'zhangwei', '已完成'],
   ['process2', 'zhangwei', '部门负责人审批: 周敏'],
+  ['process2b', 'zhangwei', '运营复核: 高飞'],
+  ['process3', 'chenjing', '用款申请: 王芳'],
   ['process3b', 'huangbo', '总经理审批: 宋涛'],
+  ['process4', 'huangbo', '运营受理: 陈静'],
   ['process5', 'zhaolei', '入账信息: 赵磊'],
   ['process5b', 'zhoumin', '减免申请: 徐琳'],
   ['process6', 'zhangwei', '财务付款: 王强'],
   ['process6b', 'wangqiang', '财务总监审批: 唐丽'],
   ['process7', 'zhangwei', '授信分析: 李娜'],
   ['process8', 'zhangwei', '项目评审: 何军'],
+  ['process9', 'huangbo', '运营审查: 高飞'],
 ])('the example %s stands as %s sees it at %s', async (id, username, stands) => {
   const number = String(backend.store.find('_process', id)?.content.formData.number);
   expect(await standing(username, number)).toBe(stands);

@@ -19,7 +19,8 @@ export interface PageQuery {
   pageSize: number;
   /**
    * "Process.Name", "Process.procDefid" (ids joined by ","), "procAttr(custName)", or a field of the rows. A text
-   * matches where it stands in the value.
+   * matches where it stands in the value. With "queryCopyWorkItemFlag" "1" the list of ended processes shows those of
+   * which the user was only told; open work always contains the copies.
    */
   conditions?: Record<string, string>;
 }

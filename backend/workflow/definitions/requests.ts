@@ -1,7 +1,8 @@
-/** Processes that begin with a short request: most are started from a page of their own. */
+/** Processes whose steps read and complete a short request. */
 import type { Title } from '../../exampleTexts';
 import { approval } from '../definition';
 
+/** Most of these are started from a page of their own. */
 const REQUESTS: [key: string, name: Title, more?: { isTest?: boolean }][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
   ['projectApproveFactor', ['保理项目审批流程', 'Factoring project approval']],
@@ -21,15 +22,65 @@ const REQUESTS: [key: string, name: Title, more?: { isTest?: boolean }][] = [
   ['CustomerSpTest', ['商机客户审批流程测试', 'Approval of a prospect (test)'], { isTest: true }],
 ];
 
-export const definitions = REQUESTS.map(([key, name, more]) =>
-  approval({
-    key,
-    name,
-    ...more,
-    unit: ['request', ['申请信息', 'Request'], 'requests/Request'],
-    steps: [
-      [1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']],
-      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+type Steps = Parameters<typeof approval>[0]['steps'];
+const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
+const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
+
+const OTHERS: [key: string, name: Title, steps: Steps][] = [
+  [
+    'drawdown',
+    ['用款审批流程', 'Drawdown'],
+    [
+      [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales']],
+      [2, ['运营受理', 'Acceptance'], ['OP']],
+      [5, ['放款审批', 'Approval of the payment'], ['OPTL']],
     ],
-  }),
-);
+  ],
+  [
+    'GuaranteeContractRenewal',
+    ['担保合同续签流程', 'Renewal of guarantees'],
+    [
+      [1, ['续签申请', 'Renewal request'], ['Sales']],
+      [2, ['法务审核', 'Legal check'], ['Legal']],
+      [3, ['合同用印', 'Sealing'], ['OP']],
+    ],
+  ],
+  [
+    'postLoanAmendment',
+    ['贷后变更流程', 'Change after funding'],
+    [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
+  ],
+  [
+    'RatingApproval',
+    ['评级审批流程', 'Rating approval'],
+    [
+      [1, ['评级填报', 'Rating'], ['Sales']],
+      [2, ['评级审核', 'Check of the rating'], ['CA']],
+      [3, ['评级审批', 'Approval of the rating'], ['CRO']],
+    ],
+  ],
+  [
+    'manufactureLoanApproval',
+    ['厂商项目放款流程', "Loan of a manufacturer's programme"],
+    [
+      [1, ['放款申请', 'Loan request'], ['Sales']],
+      [2, ['运营审查', 'Examination'], ['OPTL']],
+    ],
+  ],
+  [
+    'introducerAccess',
+    ['介绍方准入流程', 'Admission of an introducer'],
+    [
+      [1, ['准入申请', 'Application'], ['BD']],
+      [3, ['部门负责人审批', 'Approval by the head of division'], ['BDHead']],
+      [4, ['风险审核', 'Check by risk management'], ['CA']],
+    ],
+  ],
+];
+
+const unit = ['request', ['申请信息', 'Request'], 'requests/Request'] as const;
+
+export const definitions = [
+  ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, unit, steps: STARTED_BY_STAFF })),
+  ...OTHERS.map(([key, name, steps]) => approval({ key, name, unit, steps })),
+];

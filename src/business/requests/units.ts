@@ -4,5 +4,11 @@ export const units = filledThenShown('requests/Request', {
   form: 'flowRequest',
   service: 'contract',
   document: 'requestId',
-  from: { custName: 'custName', subject: 'subject', amount: 'amount', projectUniqueId: 'projectUniqueId' },
+  from: {
+    custId: 'custId',
+    custName: 'custName',
+    subject: 'subject',
+    amount: 'amount',
+    projectUniqueId: 'projectUniqueId',
+  },
 });

@@ -1,0 +1,62 @@
+import type { Case } from '../cases';
+
+const ANHE = { custId: 'cust1001', custName: '江宁安和医院有限公司' };
+const YUNLING = { custId: 'cust1002', custName: '广州云岭公共交通有限公司' };
+const CHENGMING = { custId: 'cust1003', custName: '苏州澄明医疗器械有限公司' };
+const LANGCHUAN = { custId: 'cust1004', custName: '北京朗川医疗科技有限公司' };
+const TUOYAN = { custId: 'cust1007', custName: '上海拓研医疗设备股份有限公司' };
+const QIHENG = { custId: 'cust1009', custName: '上海启衡新能源有限公司' };
+
+export const cases: Case[] = [
+  {
+    id: 'process1b',
+    process: 'GuaranteeContractRenewal',
+    by: 'zhangwei',
+    daysAgo: 10,
+    context: { ...ANHE, contractId: 'contract1', requestId: 'request1b' },
+    steps: [
+      ['zhangwei', 'submit', 10],
+      ['zhaolei', 'backSpecial', 6, '顾兰尚未签字，请补签后再提交。', 'zhangwei'],
+    ],
+  },
+  {
+    id: 'process2b',
+    process: 'postLoanAmendment',
+    by: 'zhangwei',
+    daysAgo: 5,
+    context: { ...YUNLING, loanId: 'loan2', requestId: 'request2b' },
+    steps: [
+      ['zhangwei', 'submit', 5],
+      ['zhoumin', 'approve', 4, '同意提前还本，按合同收取补偿金。'],
+    ],
+  },
+  {
+    id: 'process3',
+    process: 'drawdown',
+    by: 'partner',
+    daysAgo: 3,
+    context: { ...CHENGMING, limitId: 'limit3', requestId: 'request3' },
+    steps: [
+      ['partner', 'submit', 3],
+      ['chenjing', 'backSpecial', 2, '第二张发票缺少发票号码，请补充。', 'partner'],
+    ],
+  },
+  {
+    id: 'process4',
+    process: 'drawdown',
+    by: 'huangbo',
+    daysAgo: 1,
+    context: { ...LANGCHUAN, limitId: 'limit4', requestId: 'request4' },
+    steps: [['huangbo', 'submit', 1]],
+  },
+  { id: 'process4b', process: 'RatingApproval', by: 'huangbo', daysAgo: 2, context: LANGCHUAN, steps: [] },
+  {
+    id: 'process9',
+    process: 'manufactureLoanApproval',
+    by: 'huangbo',
+    daysAgo: 2,
+    context: { ...TUOYAN, requestId: 'request9' },
+    steps: [['huangbo', 'submit', 2]],
+  },
+  { id: 'process0', process: 'introducerAccess', by: 'wutong', daysAgo: 1, context: QIHENG, steps: [] },
+];
