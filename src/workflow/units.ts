@@ -1,6 +1,14 @@
+import { operationPageKeys } from './constants';
 import { opinionChecks } from './opinion/opinions';
-import type { UnitPage } from './unitPage';
+import type { OperationPage, UnitPage } from './unitPage';
 
 export const units: UnitPage[] = [
   { key: 'taskguide/Opinion', page: () => import('./opinion/OpinionUnit'), checks: opinionChecks },
+];
+
+export const operationPages: OperationPage[] = [
+  { key: operationPageKeys.sendBack, dialog: () => import('./dialogs/SendBack') },
+  { key: operationPageKeys.nextParticipant, dialog: () => import('./dialogs/NextParticipant') },
+  { key: operationPageKeys.branch, dialog: () => import('./dialogs/Branch') },
+  { key: operationPageKeys.askOpinion, dialog: () => import('./dialogs/AskOpinion') },
 ];

@@ -8,7 +8,7 @@ import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { ContextId, EngineReply, OperationRequest, OperationResult } from '../records';
+import type { ContextId, EngineReply, Operation, OperationRequest, OperationResult } from '../records';
 import { type BodyOf, callEngine, initParams, isDone, type ReplyOf, reasonOf, type WorkListParams } from '../service';
 
 /** Effects that only ask the engine, and the call of each. */
@@ -93,6 +93,13 @@ declare module '@/core/store' {
     };
   }
 }
+
+/** What an operation sends; `more` is what its dialog has gathered. */
+export const requestOf = (operation: Operation, more: object = {}): OperationRequest => ({
+  taskGuideContextId: operation.contextId,
+  context: operation.attributes.url === 'veto' ? { isTerminateFJ: operation.name } : {},
+  param: { operationName: operation.name, userId: '', operation, ...more },
+});
 
 /** The page that shows what became of an operation, and who has the task now. */
 export function showResult(contextId: ContextId, reply: Reply, key = '', operationName?: string): void {

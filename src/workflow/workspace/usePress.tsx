@@ -4,8 +4,9 @@ import { ask, askToDiscard, message, modal } from '@/core/notices';
 import { dispatchByName } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { askUnits, type Pressed, type Verdict } from '../asking';
+import { requestOf } from '../models/taskguide';
 import { readPages, type Way, wayOf } from '../pages';
-import type { EngineReply, Operation, OperationRequest, WorkItem } from '../records';
+import type { EngineReply, Operation, WorkItem } from '../records';
 import { callConfigured, callEngine } from '../service';
 import type { OperationPlace } from '../unitPage';
 import type { Keeper } from './keepers';
@@ -105,12 +106,6 @@ function isRefused({ isRefused, refusals }: Verdict): boolean {
 
 const isConfirmed = ({ name }: Operation, { confirm }: Verdict) =>
   ask({ title: trStr(`确定要${name}吗？`, `${trStr(name)}?`), okText: trStr(name), ...confirm });
-
-const requestOf = (operation: Operation, more: object = {}): OperationRequest => ({
-  taskGuideContextId: operation.contextId,
-  context: operation.attributes.url === 'veto' ? { isTerminateFJ: operation.name } : {},
-  param: { operationName: operation.name, userId: '', operation, ...more },
-});
 
 async function run(
   way: Exclude<Way, { kind: 'page' | 'unknown' }>,

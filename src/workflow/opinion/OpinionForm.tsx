@@ -1,0 +1,70 @@
+import { type Ref, useImperativeHandle, useMemo, useRef } from 'react';
+import { useLookUp } from '@/components/lookUp';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { ContextId, WorkItem } from '../records';
+import { callEngine } from '../service';
+import { type GivenOpinion, recordOpinion } from './opinions';
+
+export interface OpinionFormHandle {
+  isUnsaved(): boolean;
+  /** Stores the form, then the opinion with the engine; nothing when the form refuses. */
+  save(): Promise<GivenOpinion | undefined>;
+}
+
+interface Props {
+  ref: Ref<OpinionFormHandle>;
+  work: WorkItem;
+  /** The unit, or the operation, whose opinion it is. */
+  contextId: ContextId;
+  isReadonly?: boolean;
+  /** The opinion stays in its form. */
+  isUnrecorded?: boolean;
+}
+
+/** What somebody says at a station: one document for each work item. */
+export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: Props) {
+  const form = useRef<FormPageHandle>(null);
+  const committee = useCommittee(work);
+  const refData = useMemo(() => ({ opinonList: committee, noButton: true }), [committee]);
+  const own = useMemo(() => ({ workItem: work.id }), [work.id]);
+
+  useImperativeHandle(ref, () => ({
+    isUnsaved: () => Boolean(form.current?.isUnsaved),
+    async save() {
+      if (!(await form.current?.saveHandler())) return undefined;
+      const { agree, opinion } = form.current?.state.currentFormData ?? {};
+      const given = { agree: textOf(agree), opinion: textOf(opinion) };
+      if (!isUnrecorded) await recordOpinion(contextId, work, given);
+      return given;
+    },
+  }));
+
+  return (
+    <SysDocument
+      ref={form as never}
+      code="opinionEdit"
+      serviceName="credit"
+      condition={own}
+      appendData={{ ...own, flowId: work.processInstId }}
+      refData={refData}
+      readonlyPage={isReadonly}
+      hideButtons
+      taskGuideData={work}
+      taskGuideContextId={contextId}
+    />
+  );
+}
+
+const textOf = (value: unknown) => (value === undefined || value === null ? '' : String(value));
+
+/** What the review committee has said, where an operation of this task goes by it. */
+function useCommittee({ operationEntitys, contextId }: WorkItem) {
+  const isAsked = operationEntitys.some(({ attributes }) => attributes.showConfim === 'true');
+  const { value } = useLookUp(isAsked ? contextId : undefined, async () => {
+    const param = { operStation: '评审会委员', workItemId: contextId };
+    const { data } = await callEngine('queryOperStationOpinionList', { taskGuideContextId: contextId, param });
+    return data?.opinionEntityList ?? [];
+  });
+  return value;
+}
