@@ -11,23 +11,23 @@ import { changeFile, describeFile, describeMade, earlierFile } from '../office/e
 import { type Asked, drawDocuments, isOn, type MadeType, makeDocuments } from '../office/making';
 import { newId, timeText } from '../store';
 
-/** Files that are drawn when they are fetched: all of a request as one archive, or the first alone. */
-const DOWNLOADS: Record<string, { isArchive?: boolean; typeOf?: (asked: Asked) => MadeType }> = {
-  '/api/contract/download': { isArchive: true },
+/** Files that are drawn when they are fetched: all of a request in an archive of that name, or the first alone. */
+const DOWNLOADS: Record<string, { archive?: string; typeOf?: (asked: Asked) => MadeType }> = {
+  '/api/contract/download': { archive: '付款通知书.zip' },
   '/api/contract/downloadOne': {},
-  '/api/contract/downloadReceipt': { isArchive: true },
+  '/api/contract/downloadReceipt': { archive: '收据.zip' },
   '/api/contract/downloadReceiptSingle': {},
   '/api/contract/poBackToSaveOne/download': {},
-  '/api/contract/poBackToSaveBatch/download': { isArchive: true },
+  '/api/contract/poBackToSaveBatch/download': { archive: '收据.zip' },
   '/api/archive/exportPDF': {},
   '/api/archive/exportExcelOrPdf': { typeOf: ({ isPDF }) => (isOn(isPDF) ? 'pdf' : 'xlsx') },
 };
 
-const drawn = Object.entries(DOWNLOADS).flatMap(([path, { isArchive, typeOf }]): [string, Handler][] => {
+const drawn = Object.entries(DOWNLOADS).flatMap(([path, { archive, typeOf }]): [string, Handler][] => {
   const handler = async (call: Call) => {
     const asked = askedFor(call);
     const files = await drawDocuments(call, asked, typeOf?.(asked) ?? 'pdf');
-    return isArchive ? archiveOf(files) : bytesOf(files[0]);
+    return archive ? archiveOf(files, archive) : bytesOf(files[0]);
   };
   return [
     [`GET ${path}`, handler],
@@ -44,7 +44,7 @@ export const routes: Routes = {
   'POST /api/:service/path/key': keepRequest,
   'GET /api/archive/app': (call) => makeDocuments(call, askedFor(call)),
   'POST /api/contract/downloadBill': async (call) =>
-    archiveOf(await drawDocuments(call, { templateSign: 'invoice', receiptList: bodyOf(call).key }, 'pdf')),
+    archiveOf(await drawDocuments(call, { templateSign: 'invoice', receiptList: bodyOf(call).key }, 'pdf'), '发票.zip'),
   // The files are drawn when they are fetched: here only becomes clear whether there is anything to draw.
   'POST /api/contract/poiHandelWordReceipt': render,
   'POST /api/contract/poiHandelWordReceiptSingle': render,
@@ -122,9 +122,9 @@ interface NamedFile {
   content: Buffer;
 }
 
-async function archiveOf(files: readonly NamedFile[]): Promise<Bytes> {
+async function archiveOf(files: readonly NamedFile[], name: string): Promise<Bytes> {
   const { zipOf } = await import('../office/formats');
-  return bytesOf(files.length ? { name: '文档.zip', content: zipOf(files) } : undefined);
+  return bytesOf(files.length ? { name, content: zipOf(files) } : undefined);
 }
 
 function bytesOf(file: NamedFile | undefined): Bytes {

@@ -2,9 +2,10 @@
  * The window in which an office document is read, changed and saved where the office-document control isn't installed.
  * The local back end leads there.
  */
-import { Empty, Flex, Select } from 'antd';
+import { Flex, Select } from 'antd';
 import { useState } from 'react';
 import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { isPhone } from '@/core/device';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -29,7 +30,7 @@ export default function OfficeDocumentPage({ location }: ScreenProps) {
   if (found.hasFailed || !document) {
     return (
       <Flex align="center" justify="center" className={styles.window}>
-        {found.hasFailed ? <ReadFailure retry={found.retry} /> : <Empty description={NOTHING()} />}
+        {found.hasFailed ? <ReadFailure retry={found.retry} /> : <Nothing>{NOTHING()}</Nothing>}
       </Flex>
     );
   }

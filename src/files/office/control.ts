@@ -2,6 +2,7 @@
  * The office-document control opens, fills and saves documents in windows of its own, which leave the page usable. It is
  * a program of the user's machine; where it isn't installed, a window of the browser shows the server's page instead.
  */
+import { isPhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 
@@ -50,7 +51,9 @@ export function openWaitingWindow(features: string): WaitingWindow {
   };
 }
 
-const forBrowser = (features: string) => `popup,${features.replaceAll(/px|\s/g, '').replaceAll(';', ',')}`;
+/** On a phone a window fills the screen. */
+const forBrowser = (features: string) =>
+  isPhone() ? '' : `popup,${features.replaceAll(/px|\s/g, '').replaceAll(';', ',')}`;
 
 const tellBlocked = () =>
   message.warning(

@@ -9,6 +9,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import styles from '../files.module.css';
 import type { FileType } from '../models/filemanagement';
 import '../models/filemanagement';
 
@@ -27,36 +28,38 @@ export default function FileTypesPage() {
       name={trStr('文件类型', 'File types')}
       actions={[{ text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit({}) }]}
     >
-      <Table
-        size="small"
-        rowKey="id"
-        pagination={false}
-        loading={isLoading}
-        dataSource={fileTypes}
-        locale={{
-          emptyText: isRead === false ? <ReadFailure retry={retry} /> : trStr('暂无文件类型', 'No file types yet'),
-        }}
-        columns={[
-          { title: trStr('名称', 'Name'), dataIndex: 'name' },
-          { title: trStr('编码', 'Code'), dataIndex: 'code', width: isPhone ? undefined : 200 },
-          { title: trStr('允许的格式', 'Allowed formats'), dataIndex: 'allowType', hidden: isPhone },
-          { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
-          {
-            title: trStr('操作', 'Actions'),
-            width: 132,
-            render: (_, fileType) => (
-              <Flex>
-                <Button type="link" size="small" onClick={() => edit(fileType)}>
-                  {trStr('编辑', 'Edit')}
-                </Button>
-                <Button type="link" size="small" danger onClick={() => void remove(fileType)}>
-                  {trStr('删除', 'Delete')}
-                </Button>
-              </Flex>
-            ),
-          },
-        ]}
-      />
+      <div className={styles.sheet}>
+        <Table
+          size="small"
+          rowKey="id"
+          pagination={false}
+          loading={isLoading}
+          dataSource={fileTypes}
+          locale={{
+            emptyText: isRead === false ? <ReadFailure retry={retry} /> : trStr('暂无文件类型', 'No file types yet'),
+          }}
+          columns={[
+            { title: trStr('名称', 'Name'), dataIndex: 'name' },
+            { title: trStr('编码', 'Code'), dataIndex: 'code', width: isPhone ? undefined : 200 },
+            { title: trStr('允许的格式', 'Allowed formats'), dataIndex: 'allowType', hidden: isPhone },
+            { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
+            {
+              title: trStr('操作', 'Actions'),
+              width: 132,
+              render: (_, fileType) => (
+                <Flex>
+                  <Button type="link" size="small" onClick={() => edit(fileType)}>
+                    {trStr('编辑', 'Edit')}
+                  </Button>
+                  <Button type="link" size="small" danger onClick={() => void remove(fileType)}>
+                    {trStr('删除', 'Delete')}
+                  </Button>
+                </Flex>
+              ),
+            },
+          ]}
+        />
+      </div>
       {edited && <FileTypeDialog fileType={edited} taken={fileTypes} onClose={() => edit(undefined)} />}
     </Page>
   );

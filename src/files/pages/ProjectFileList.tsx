@@ -5,6 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import { useFilePreview } from '../attachments/preview';
 import { FileTable } from '../catalogue/FileTable';
 import { bringFile } from '../documentManagement';
+import styles from '../files.module.css';
 import type { FileRecord } from '../types';
 
 interface Props {
@@ -18,18 +19,16 @@ export function ProjectFileList({ projectUniqueId, projectName, onBack }: Props)
   const [open, dialog] = useFilePreview();
   const { value = [], isLoading, hasFailed, retry } = useLookUp(projectUniqueId, () => filesOf(projectUniqueId));
   return (
-    <Page
-      name={projectName}
-      beside={trStr('项目文件', 'Project files')}
-      actions={[{ text: trStr('返回', 'Back'), onClick: onBack }]}
-    >
-      <FileTable
-        files={value}
-        loading={isLoading}
-        retry={hasFailed ? retry : undefined}
-        onPreview={open}
-        onDownload={bringFile}
-      />
+    <Page name={projectName} actions={[{ text: trStr('返回', 'Back'), onClick: onBack }]}>
+      <div className={styles.sheet}>
+        <FileTable
+          files={value}
+          loading={isLoading}
+          retry={hasFailed ? retry : undefined}
+          onPreview={open}
+          onDownload={bringFile}
+        />
+      </div>
       {dialog}
     </Page>
   );

@@ -23,7 +23,9 @@ export default function WordPages({ file, onError, onDrawn }: Props) {
     parseAsync(file, options)
       .then((document) => renderDocument(document, options))
       .then((nodes) => {
-        if (!isGone && place.current) drawn.current?.(draw(place.current, nodes));
+        if (isGone || !place.current) return;
+        const pages = draw(place.current, nodes);
+        drawn.current?.(pages);
       })
       .catch((error) => {
         console.warn('the document was not drawn', error);
