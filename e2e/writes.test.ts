@@ -94,3 +94,19 @@ test('every write is done once, though its first answer is lost', async () => {
   await page.getByRole('button', { name: /导\s*入.*1/ }).click();
   await once(/^POST .*langs/, 'langs', { Chinese: '资金方' });
 });
+
+test('what is typed while a colleague releases the document goes into a new version', async () => {
+  const { id } = client.backend.store.put('example_customer', { content: { formData: { custName: '同时发布' } } });
+  const formData = () => client.backend.store.find('example_customer', id)?.content.formData;
+  const page = await client.open({ user: 'zhangwei', path: `/FormPageByCode?code=exampleCustomer&id=${id}` });
+  await input(page, 'custShortName').fill('同发');
+  const address = `${client.backend.url}/api/archive/document/release?collectionName=example_customer&id=${id}`;
+  await fetch(address, { method: 'PUT', headers: await client.backend.signIn('admin'), body: '{}' });
+
+  await button(page, '暂存').click();
+  await page.getByText('他人已发布此单据').waitFor();
+  expect(formData()).not.toHaveProperty('custShortName');
+  await page.getByRole('dialog').getByRole('button', named('新建版本')).click();
+  await said(page, '暂存成功!');
+  expect(formData()).toMatchObject({ custShortName: '同发' });
+});

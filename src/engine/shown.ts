@@ -96,7 +96,7 @@ export function getReadonlyPage(component: HelperComponent, { schema }: { schema
 }
 
 /** A released document whose form has a button for a new version is changed in that version only. */
-function isClosed({ props, state }: HelperComponent, schema?: DocumentSchema): boolean {
+export function isClosed({ props, state }: HelperComponent, schema?: DocumentSchema): boolean {
   const { auditFormData } = (state ?? {}) as Partial<FormPageState>;
   if (auditFormData?.status !== 'RELEASE' || (props as { hideButtons?: boolean }).hideButtons) return false;
   return schema?.buttons?.some(({ onClick }) => onClick === 'newVersion') ?? false;

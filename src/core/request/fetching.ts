@@ -22,7 +22,9 @@ export async function fetchWhole(
   { method = 'GET', headers, ...init }: RequestInit & { headers?: Record<string, string> },
   { once, patience }: Waiting = {},
 ): Promise<Response> {
-  const write = method === 'GET' ? undefined : markWrite(`${method} ${url}`, init.body, once);
+  // The same content for another state of a document is another write.
+  const address = `${method} ${url} ${headers?.['If-Match'] ?? ''}`;
+  const write = method === 'GET' ? undefined : markWrite(address, init.body, once);
   const silence = new Silence(patience);
   const { signal } = silence;
   try {

@@ -16,7 +16,7 @@ export {
   strictData,
   strictRequest,
 } from './request';
-export { forcedSignOut, OUTDATED, tellFailure } from './routing';
+export { forcedSignOut, isOutdated, tellFailure } from './routing';
 export { QUIET, type RequestOptions, STAYS } from './send';
 export { clearSession, type SessionValues, sessionValue } from './session';
 export { isUnsavedElsewhere, joinSession, tellSignOut } from './windows';

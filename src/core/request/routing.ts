@@ -9,8 +9,11 @@ import { clearSession } from './session';
 
 const EXCEPTION_PAGES = { forbidden: '/exception/403', server: '/exception/500', missing: '/exception/404' } as const;
 
-/** Only a write that names the state it was made from is answered with this status: that state is an old one. */
-export const OUTDATED = 412;
+/** Only a write that names the state it was made from is answered with this status. */
+const OUTDATED = 412;
+
+/** Whether a write was refused because somebody else has changed the document since. */
+export const isOutdated = (error: unknown): boolean => error instanceof RequestFailure && error.status === OUTDATED;
 
 /** The failures that are told here, by status; the rest is the caller's to tell. */
 export function failureOfStatus(status: number): RequestFailure | undefined {

@@ -2,10 +2,12 @@
 import { isEqual, merge, pickBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type DocumentContent, type FormValues, strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
+import { ask } from '@/core/notices';
+import { isOutdated, STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { getSchemaValue } from '@/engine/schemaValue';
+import { isClosed } from '@/engine/shown';
 import type { SysDocumentPage } from '../SysDocument';
 import { findHistoryDocument, generateSubObjs, wasReleased } from './versions';
 
@@ -14,24 +16,58 @@ export async function release(page: SysDocumentPage): Promise<boolean> {
   const { checks, copy, writes } = page;
   if (!(await checks.mayStore())) return false;
   const failed = trStr('发布失败!', 'The release failed!');
-  return writes.inLine(failed, async () => {
+  const others = new OthersRelease(page);
+  const isReleased = await writes.inLine(failed, async () => {
     const { id, auditFormData: before } = page.state;
     // Stored first, so that a second try after a lost answer releases the same document and not another one.
     if (!id) await writes.send({ success: '', failure: failed }, true);
-    else if (!(await copy.catchUp())) return undefined;
-    const { auditFormData: latest, schema = {} } = page.state;
-    // The answer to an earlier try was lost, or somebody else was faster.
-    const isDone = wasReleased(before, latest) && isEqual(page.getFormData(), latest?.content?.formData);
-    if (!isDone) {
-      if (!(await checks.areStillRight())) return undefined;
+    const isDone = await copy.write(async () => {
+      const { auditFormData: latest, schema = {} } = page.state;
+      // The answer to an earlier try was lost, or somebody else was faster.
+      if (wasReleased(before, latest) && isEqual(page.getFormData(), latest?.content?.formData)) return true;
+      if (others.hasHappened || !(await checks.areStillRight())) return false;
       await sendRelease(page, schema);
-    }
+      return true;
+    }, !id || copy.isCounted);
+    if (!isDone) return undefined;
     return async () => {
       await writes.tellOwner('release', writes.kindOfSave);
       await page.props.updateReadonlyPage?.(true);
       await compare(page);
     };
   });
+  return isReleased || ((await others.leadsOn()) && release(page));
+}
+
+/**
+ * A document that somebody else releases while it is open here. Where the form has a button for new versions, a released
+ * document is changed in a new one only.
+ */
+export class OthersRelease {
+  private readonly wasOpen: boolean;
+
+  constructor(private readonly page: SysDocumentPage) {
+    this.wasOpen = !isClosed(page, page.state.schema);
+  }
+
+  get hasHappened(): boolean {
+    return this.wasOpen && isClosed(this.page, this.page.state.schema);
+  }
+
+  /** Offers a new version for what was typed; true once it is open. */
+  async leadsOn(): Promise<boolean> {
+    if (!this.hasHappened) return false;
+    const isWanted = await ask({
+      title: trStr('单据已发布', 'The document has been released'),
+      content: trStr(
+        '他人已发布此单据，您的修改可以保存到新版本中。',
+        'Somebody else has released it. Your changes can go into a new version.',
+      ),
+      okText: trStr('新建版本', 'New version'),
+      cancelText: trStr('暂不保存', 'Do not save yet'),
+    });
+    return isWanted && openNewVersion(this.page);
+  }
 }
 
 async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promise<void> {
@@ -42,12 +78,14 @@ async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promi
   const order = {
     ...address,
     id,
+    revision: page.copy.revision,
     commitData: await releasedContent(page, schema),
     subObjs: subObjsOf(page),
     dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
     schemaUniqueCode: code,
   };
   const document = await strict.release(order, STAYS).catch(async (error: unknown) => {
+    if (isOutdated(error)) throw error;
     // The answer may be lost although the work was done.
     const latest = await strict.getDocumentById({ ...address, id }, STAYS).catch(() => undefined);
     if (latest && wasReleased(auditFormData, latest)) return latest;

@@ -5,6 +5,7 @@ import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import { say, sentenceOf, takeBack } from '@/engine/telling';
 import type { SysDocumentPage } from '../SysDocument';
+import { OthersRelease } from './releasing';
 import { type Order, type Stored, store } from './storing';
 import type { SaveAction } from './types';
 
@@ -52,7 +53,8 @@ export class Writes {
   }
 
   async save(isValidate: boolean): Promise<boolean> {
-    const { checks, copy } = this.page;
+    const { page } = this;
+    const { checks, copy } = page;
     await finishPendingWrites();
     const messages = isValidate
       ? { success: trSaveSuccess(), failure: trStr('保存失败!', 'Saving failed!') }
@@ -60,12 +62,17 @@ export class Writes {
           success: trStr('暂存成功!', 'Saved for later!'),
           failure: trStr('暂存失败!', 'Saving for later failed!'),
         };
-    return this.inLine(messages.failure, async () => {
-      if (!(await copy.catchUp()) || (isValidate && !(await checks.areStillRight()))) return undefined;
-      const { message: own } = await this.send(messages, isValidate);
-      if (own !== null) say('success', own ?? messages.success);
+    const release = new OthersRelease(page);
+    const isSaved = await this.inLine(messages.failure, async () => {
+      const stored = await copy.write(async () => {
+        if (release.hasHappened || (isValidate && !(await checks.areStillRight()))) return undefined;
+        return this.send(messages, isValidate);
+      });
+      if (!stored) return undefined;
+      if (stored.message !== null) say('success', stored.message ?? messages.success);
       return () => this.tellOwner(this.kindOfSave);
     });
+    return isSaved || ((await release.leadsOn()) && this.save(isValidate));
   }
 
   /** Stores the data and takes over the answer. What the user typed while it travelled stays. */
@@ -103,7 +110,9 @@ export class Writes {
       await props.onModify(id, content);
       return asRow(id);
     }
-    return store({ page, schema, template, serviceName: page.address.serviceName, id, content, messages });
+    const { serviceName } = page.address;
+    const { revision } = page.copy;
+    return store({ page, schema, template, serviceName, id, revision, content, messages });
   }
 
   get kindOfSave() {

@@ -22,6 +22,8 @@ export interface Order {
   template?: TemplateRecord;
   serviceName: string;
   id: string;
+  /** The state of the document that the content was made from. */
+  revision?: string;
   content: DocumentContent;
   /** The usual message of a success and of a failure, which the schema's own may build upon. */
   messages: { success: string; failure: string };
@@ -34,10 +36,10 @@ export function store(order: Order): Promise<Stored> {
   return isTableRow(order.schema) && order.id ? storeRow(order) : storeDocument(order);
 }
 
-async function storeDocument({ page, id, content, template, serviceName }: Order): Promise<Stored> {
+async function storeDocument({ page, id, revision, content, template, serviceName }: Order): Promise<Stored> {
   const schema = template ?? { content: {} };
   const document = id
-    ? await strict.updateDocument({ id, schema, content, serviceName }, STAYS)
+    ? await strict.updateDocument({ id, revision, schema, content, serviceName }, STAYS)
     : await strict.createDocument({ schema, content, serviceName }, { ...STAYS, once: page });
   return { id: document.id, document, formData: document.content?.formData ?? content.formData };
 }

@@ -1,0 +1,55 @@
+import { beforeAll, expect, test, vi } from 'vitest';
+import { installNotices, type Notices } from '@/core/notices';
+import { loadWidgets } from '@/engine/registry';
+import { startServer } from '@/testing';
+import { SysDocumentPage } from '../SysDocument';
+
+const server = startServer();
+const collectionName = 'written';
+const properties = { first: {}, second: {} };
+const templates = { form: { uniqueCode: 'form', content: { collectionName, schema: { properties } } } };
+const confirm = vi.fn();
+const message = { destroy: vi.fn(), success: vi.fn(), error: vi.fn() };
+installNotices({ message, modal: { confirm } } as unknown as Notices);
+const stored = () => server.backend.store.all(collectionName).map(({ content }) => content.formData);
+
+// Else the first page would wait for them, longer than a poll does on a busy machine.
+beforeAll(() => loadWidgets({}), 60_000);
+
+/** A page that is drawn at once. */
+async function open(id: string): Promise<SysDocumentPage> {
+  const page = new SysDocumentPage({ id, code: 'form', templates, dispatch: async () => undefined } as never);
+  const enqueueSetState = (_: object, change: object, done?: () => void) => {
+    page.state = { ...page.state, ...change };
+    done?.();
+  };
+  Object.assign(page, { updater: { enqueueSetState } });
+  page.componentDidMount();
+  await expect.poll(() => page.state.loading).toBe(false);
+  return page;
+}
+
+test('two users who save one document at the same moment both keep their work, every time', async () => {
+  const { id } = server.backend.store.put(collectionName, { content: { formData: { first: 0, second: 0 } } });
+  const [one, other] = [await open(id), await open(id)];
+  for (let round = 1; round <= 50; round += 1) {
+    one.model.change({ first: round });
+    other.model.change({ second: round });
+    expect(await Promise.all([one, other].map((page) => page.saveButNotValidHandler()))).toEqual([true, true]);
+    expect(stored()).toMatchObject([{ first: round, second: round }]);
+  }
+});
+
+test('after a lost answer nobody is asked about work of their own, and that of others stays', async () => {
+  const { id } = server.backend.store.put(collectionName, { content: { formData: { first: 0, second: 0 } } });
+  const [one, other] = [await open(id), await open(id)];
+  await server.backend.fail({ path: '/document$', method: 'PUT', drop: true, after: true, times: 1 });
+  one.model.change({ first: 'lost' });
+  expect(await one.saveButNotValidHandler()).toBe(false);
+  other.model.change({ second: 'theirs' });
+  expect(await other.saveButNotValidHandler()).toBe(true);
+  one.model.change({ first: 'newest' });
+  expect(await one.saveButNotValidHandler()).toBe(true);
+  expect(stored().at(-1)).toMatchObject({ first: 'newest', second: 'theirs' });
+  expect(confirm).not.toHaveBeenCalled();
+});
