@@ -12,6 +12,9 @@ export interface LosingProxy {
   stop(): Promise<void>;
 }
 
+/** What only reads, though it isn't asked with GET. Losing these as well would leave no connection for the writes. */
+const READS = /\/(example|conditions|query|getList)\b/;
+
 export async function startLosingProxy(target: string): Promise<LosingProxy> {
   const lost: string[] = [];
   const known = new Set<unknown>();
@@ -21,7 +24,7 @@ export async function startLosingProxy(target: string): Promise<LosingProxy> {
     const forwarded = ask(target + url, { method, headers }, (answer) => {
       const mark = headers['idempotency-key'];
       // After a connection that never brought anything, a browser gives up at once.
-      const isLost = method !== 'GET' && !known.has(mark) && used.has(socket);
+      const isLost = method !== 'GET' && !READS.test(url) && !known.has(mark) && used.has(socket);
       known.add(mark);
       used.add(socket);
       if (isLost) {

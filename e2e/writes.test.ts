@@ -39,8 +39,12 @@ test('every write is done once, though its first answer is lost', async () => {
   const page = await client.open({ user: 'admin', path: form(), at: proxy.url });
   const go = (path: string) => page.goto(`${proxy.url}/main.html#${path}`);
   const dialog = page.getByRole('dialog');
+  /** Browsers repeat only what left through a connection that has brought something before. */
+  const warm = () =>
+    page.evaluate(() => Promise.all([1, 2, 3, 4].map((n) => fetch(`settings.js?${n}`, { cache: 'no-store' }))));
 
   await input(page, 'custName').fill('华东机械');
+  await warm();
   await button(page, '暂存').click();
   await said(page, '暂存成功!');
   await once(/^POST .*\/document\?/, 'example_customer', { custName: '华东机械' });
@@ -48,6 +52,7 @@ test('every write is done once, though its first answer is lost', async () => {
   const versions = () => client.backend.store.all('example_customer_his').length;
   const before = versions();
   await go(form('&id=customer-in-change'));
+  await warm();
   await button(page, '发布').click();
   await said(page, '发布成功!');
   expect(proxy.lost).toContainEqual(expect.stringMatching(/^PUT .*\/release/));
@@ -56,6 +61,7 @@ test('every write is done once, though its first answer is lost', async () => {
   await go('/QueryList/query?queryCode=exampleCustomerQuery&code=exampleCustomer');
   const chooser = page.waitForEvent('filechooser');
   await button(page, '导入').click();
+  await warm();
   await (await chooser).setFiles(await workbook(['客户编号', '客户名称'], ['N1', '导入有限公司']));
   await page.getByText('已导入1行').waitFor();
   await once(/^POST .*\/documents\?/, 'example_customer', { custCode: 'N1' });
@@ -63,6 +69,7 @@ test('every write is done once, though its first answer is lost', async () => {
   await go('/QueryList/query?queryCode=exampleContractSearch&code=exampleContract');
   await page.locator('.user-define-sets').getByRole('button', { name: '新增' }).click();
   await dialog.getByRole('textbox', { name: '名称' }).fill('我的合同');
+  await warm();
   await dialog.getByRole('button', named('保存')).click();
   await button(page, '我的合同').waitFor();
   expect(await button(page, '我的合同').count()).toBe(1);
@@ -72,6 +79,7 @@ test('every write is done once, though its first answer is lost', async () => {
   await page.getByRole('tab', { name: '下级目录' }).click();
   await page.getByRole('tabpanel').getByRole('button', named('新增')).click();
   await dialog.getByRole('textbox').first().fill('保险单');
+  await warm();
   await dialog.getByRole('button', named('保存')).click();
   await once(/^POST .*fileManagement/, 'fileManagement', { showName: '保险单' });
 
@@ -82,6 +90,7 @@ test('every write is done once, though its first answer is lost', async () => {
   await go(`/FormPageByCode?code=withFiles&id=${id}`);
   await page.getByText('上传附件').click();
   const file = { name: '合同.txt', mimeType: 'text/plain', buffer: Buffer.from('正文') };
+  await warm();
   await dialog.locator('input[type=file]').setInputFiles(file);
   await once(/^POST .*fileupload/, 'webfs_file', { name: '合同.txt' });
   await dialog.locator('.ant-modal-close').click();
@@ -91,6 +100,7 @@ test('every write is done once, though its first answer is lost', async () => {
   const langs = page.waitForEvent('filechooser');
   await button(page, '选择工作簿').click();
   await (await langs).setFiles(await workbook(['Chinese', 'English'], ['资金方', 'Funder']));
+  await warm();
   await page.getByRole('button', { name: /导\s*入.*1/ }).click();
   await once(/^POST .*langs/, 'langs', { Chinese: '资金方' });
 });
