@@ -6,6 +6,8 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url));
 
 export const alias = { '@': at('./src'), '@backend': at('./backend') };
 
+const EXAMPLES = /[\\/]backend[\\/](examples|story)[\\/]/;
+
 /** While developing, the local back end answers in the same process and reloads with its sources. */
 function localBackend(): Plugin {
   return {
@@ -16,6 +18,10 @@ function localBackend(): Plugin {
       server.middlewares.use(async (request, response, next) => {
         const { handle } = (await server.ssrLoadModule('/backend/app.ts')) as typeof import('./backend/app');
         if (!(await handle(request, response))) next();
+      });
+      // Edited templates, codes and texts are seen at once.
+      server.watcher.on('all', (_, file) => {
+        if (EXAMPLES.test(file)) server.ws.send({ type: 'full-reload' });
       });
     },
   };
