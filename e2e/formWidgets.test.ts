@@ -237,7 +237,7 @@ test('a form inside a stored document leaves empty what was emptied, and takes f
   await expect.poll(() => page.locator('[data-field=result] input').inputValue()).toBe('正常');
   expect(await page.locator('[data-field=owner] input').inputValue()).toBe('');
   await page.locator('[data-field=files]').getByRole('button').first().click();
-  await page.getByRole('dialog').getByText('上传文件').waitFor();
+  await page.getByRole('dialog').getByText('点击或拖拽文件到此处上传').waitFor();
 });
 
 test('a code whose item is no longer valid keeps its name and its place among the chosen ones', async () => {

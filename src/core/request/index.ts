@@ -3,6 +3,7 @@ export { type FailureKind, RequestFailure } from './failure';
 export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export { isInDoubt } from './marks';
+export { checkReading } from './reading';
 export {
   askConfigured,
   type Envelope,
@@ -10,6 +11,7 @@ export {
   type Loose,
   post,
   put,
+  readConfigured,
   remove,
   remove as delete,
   request,

@@ -1,6 +1,7 @@
 import { appendQueryString } from '@/core/routing/addresses';
 import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
+import { checkReading } from './reading';
 import { type Outcome, type RequestOptions, STAYS, send } from './send';
 
 /**
@@ -48,6 +49,12 @@ export function askConfigured(url: string, method: string, values: object): Prom
   return verb === 'GET'
     ? strictRequest(appendQueryString(url, values), STAYS)
     : strictRequest(url, { ...STAYS, method: verb, body: values });
+}
+
+/** The same for what a screen shows: such an address must only read. */
+export async function readConfigured(url: string, method: string, values: object): Promise<unknown> {
+  checkReading(url, method);
+  return askConfigured(url, method, values);
 }
 
 const by =

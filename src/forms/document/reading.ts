@@ -3,7 +3,7 @@ import { cloneDeep } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
-import { askConfigured, RequestFailure } from '@/core/request';
+import { RequestFailure, readConfigured } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { isEmptyValue } from '@/core/values';
 import type { SysDocumentProps } from './types';
@@ -28,7 +28,7 @@ interface Found {
 export async function readDocument(page: ReadingPage, schema: DocumentSchema, address: Address): Promise<Found> {
   const { id = '', commitId, condition, initData, onDataInitByCondition } = page.props;
   if (initData && (id || !condition)) return { document: await initData(id, commitId, page) };
-  if (schema.apiConfig?.queryOne) return { document: withFormData(id, await readConfigured(page, schema)) };
+  if (schema.apiConfig?.queryOne) return { document: withFormData(id, await readElsewhere(page, schema)) };
   if (id && isTableRow(schema)) return { document: withFormData(id, await readRow(id, address)) };
   if (id) {
     const atStep = await readAtStep(page, id, address);
@@ -94,7 +94,7 @@ async function readRow(id: string, { collectionName }: Address): Promise<FormVal
   return row;
 }
 
-async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promise<FormValues | undefined> {
+async function readElsewhere(page: ReadingPage, schema: DocumentSchema): Promise<FormValues | undefined> {
   const {
     urlExpression = '',
     method = 'GET',
@@ -107,7 +107,7 @@ async function readConfigured(page: ReadingPage, schema: DocumentSchema): Promis
   const names = { props, state, schema, params: values };
   // A plain address is no expression.
   const url = String(silently(() => evaluateRule(urlExpression, names)) ?? urlExpression);
-  const response = await askConfigured(url, method, values);
+  const response = await readConfigured(url, method, values);
   if (!isSuccess(isSuccessExpression, { ...names, response })) {
     console.error('接口查询失败', response);
     throw new RequestFailure('refused', { body: response });

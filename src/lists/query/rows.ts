@@ -6,7 +6,7 @@ import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue, scopeOf } from '@/core/expressions';
-import { askConfigured, STAYS } from '@/core/request';
+import { readConfigured, STAYS } from '@/core/request';
 import { generateDataIndexesInSchema, placeOf } from '@/engine/columns/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { documentsOf, looksBack } from './documents';
@@ -88,7 +88,7 @@ async function configuredAddress(query: RowsQuery): Promise<Answer | undefined> 
   const { url, method = 'GET', dataSourceLocation = '' } = schema.listSchema?.apiConfig?.queryList ?? {};
   if (!url) return undefined;
   const values = { ...search.queryFormData, ...fixedValues(list.props), ...asOnePage(query) };
-  const reply = await askConfigured(url, method, values);
+  const reply = await readConfigured(url, method, values);
   const found: unknown = dataSourceLocation ? get(reply, dataSourceLocation) : reply;
   const holder = [found, reply, get(reply, 'data')].find(
     (one) => isPlainObject(one) && 'totalElements' in (one as object),

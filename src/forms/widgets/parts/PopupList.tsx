@@ -6,6 +6,7 @@ import { LookUpFailure } from '@/components/lookUp';
 import { StandardTable } from '@/components/table/StandardTable';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
+import { checkReading } from '@/core/request';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '@/engine';
@@ -150,6 +151,7 @@ class PopupListScreen extends Component<Props, State> {
     const serviceName = this.state.serviceName ?? this.props.serviceName;
     const collectionName = this.state.collectionName ?? template?.content.collectionName;
     if (!collectionName) return [];
+    if (url) checkReading(url, 'POST');
     const ask = async (): Promise<ListRow[]> => {
       if (command) {
         const pagination = { current: 1, pageSize: 1000 };

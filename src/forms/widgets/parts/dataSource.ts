@@ -1,7 +1,7 @@
 /** Records that a service returns, asked for as a field's settings describe it. */
 import { cloneDeep } from 'lodash-es';
 import { computeSettings, findPropValue } from '@/core/expressions';
-import { STAYS, strictRequest } from '@/core/request';
+import { checkReading, STAYS, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { computed, type FieldProps } from './settings';
 
@@ -23,7 +23,8 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   if (!url || !params) throw new Error('the data source of the field is not configured');
   const given: Record<string, unknown> = typeof params === 'string' ? JSON.parse(params) : cloneDeep(params);
   const values = computeSettings(given, { props, ...more });
-  const reply = await (method === 'GET'
+  checkReading(String(url), method);
+  const reply = await (method.toUpperCase() === 'GET'
     ? strictRequest(withPairs(String(url), queryOf(values)), STAYS)
     : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));
   if (!dataSourceLocation) return reply;

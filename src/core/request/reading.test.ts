@@ -1,0 +1,55 @@
+import { readExamples } from '@backend/examples';
+import { expect, test } from 'vitest';
+import { checkReading } from './reading';
+
+const isAllowed = (url: string, method?: string): boolean => {
+  try {
+    checkReading(url, method);
+    return true;
+  } catch {
+    return false;
+  }
+};
+
+test.each([
+  ['/api/rbac/role/all', 'GET', true],
+  ['/api/archive/data/page/command?collectionName=a', 'post', true],
+  ['/api/rbac/role/ofUser', 'PUT', false],
+  ['/api/archive/document', 'POST', false],
+  ['/user/token', 'GET', false],
+  ['//user/token', 'GET', false],
+  ['/api/../%75ser;a=1/token', 'GET', false],
+])('%s by %s: %s', (url, method, allowed) => expect(isAllowed(url, method)).toBe(allowed));
+
+interface Source {
+  url?: string;
+  urlExpression?: string;
+  method?: string;
+}
+
+/** What the settings below a key ask by themselves; a picker sends its conditions. */
+const SOURCES: Record<string, string> = {
+  apiConfig: 'GET',
+  getDataSource: 'GET',
+  queryList: 'GET',
+  queryOne: 'GET',
+  uiConfig: 'POST',
+};
+
+function* sourcesIn(value: unknown, key = ''): Generator<[url: string, method: string]> {
+  if (typeof value !== 'object' || value === null) return;
+  const { url, urlExpression, method = SOURCES[key] } = value as Source;
+  const address = url ?? urlExpression;
+  if (method && key in SOURCES && address?.startsWith('/')) yield [address, method];
+  for (const [name, member] of Object.entries(value)) yield* sourcesIn(member, name);
+}
+
+test('the data sources of all templates only read', () => {
+  const templates = readExamples(new Date()).get('sys_template') ?? [];
+  const sources = templates.flatMap((template) =>
+    [...sourcesIn(template.content)].map(([url, method]) => ({ template: template.uniqueCode, url, method })),
+  );
+  expect(sources.length).toBeGreaterThan(0);
+  // What is named here writes, or its area has to list it in a `reads.ts`.
+  expect(sources.filter(({ url, method }) => !isAllowed(url, method))).toEqual([]);
+});
