@@ -5,8 +5,10 @@ export const rules: Rules = {
   limit_annual_documents: { customer: 'custId', write: 'everybody' },
   limit_annual_review: {},
   limit_credit_apply: {},
+  limit_credit_info: { customer: 'custId' },
   lpc_waive_info: {},
   paymentApply_Info: {},
   pricing_special_apply: {},
+  projectFacting_basic_info: {},
   project_basic_info: {},
 };

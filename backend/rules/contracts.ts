@@ -1,0 +1,11 @@
+import type { Rules } from '../rules';
+
+/** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
+export const rules: Rules = {
+  contract_main_info: { customer: 'custId' },
+  contract_loan_info: { customer: 'custId' },
+  contract_accessory_info: {},
+  contract_factor_main_info: {},
+  quotation_collection: {},
+  rent_collection: { customer: 'custId' },
+};
