@@ -7,9 +7,11 @@ import { startBackend, type TestBackend } from '../testing';
 import { exampleCases } from './cases';
 
 let backend: TestBackend;
+/** How far the clock of the back end is ahead. */
+let later = 0;
 const sessions = new Map<string, Promise<Record<string, string>>>();
 beforeAll(async () => {
-  backend = await startBackend();
+  backend = await startBackend({ now: () => new Date(Date.now() + later) });
 });
 afterAll(() => backend.stop());
 
@@ -297,6 +299,26 @@ test('opinions are stored for their station, and once more after the step has en
   expect((await save('no')).code).toBe('error');
   const all = await call('zhangwei', 'queryOpinionListByProcIdAndActDefId', { procInstId: work.processInstId });
   expect(all.data?.map(({ agree }) => agree)).toEqual(['Approved']);
+});
+
+test('a finished step shows the documents as it left them', async () => {
+  const headers = await (sessions.get('zhangwei') ?? backend.signIn('zhangwei'));
+  const documents = async (method: string, path: string, body: object) => {
+    const url = `${backend.url}/api/credit/${path}collectionName=pricing_special_apply`;
+    return (await fetch(url, { method, headers, body: JSON.stringify(body) })).json();
+  };
+  const price = (xirr: number) => ({ formData: { xirr } });
+  const { id } = await documents('POST', 'document?', price(7));
+  const process = await begin('zhangwei', 'specialPriceApply', { specialPriceApplyId: id });
+  const first = await open('zhangwei', process);
+  await press('zhangwei', process, 'submit');
+  later += 2000;
+  await documents('PUT', `document?id=${id}&`, price(8));
+
+  const { data } = await call('zhoumin', 'getWorkItemAttrs', { taskGuideContextId: first.contextId.replace('R', 'H') });
+  const step = { flowId: first.processInstId, workItemId: data?.latestWid, commitTime: data?.latestTime, uniqueId: id };
+  const [left] = await documents('POST', 'historyDocuments/flowHistory?', step);
+  expect([data?.latestWid, left.content.formData.xirr]).toEqual([first.id, 7]);
 });
 
 test('whoever gets work back reads why', async () => {
