@@ -61,8 +61,10 @@ export function playCases(store: Store, today: Date): void {
   store.put(RECORD.collection, { id: RECORD.id, content: { formData } });
 }
 
-function play(store: Store, today: Date, { id, process, by, daysAgo, context, steps }: Case): void {
-  let minute = 0;
+function play(store: Store, today: Date, one: Case): void {
+  const { id, process, by, daysAgo, context, steps } = one;
+  // Not everybody begins at the same minute.
+  let minute = (exampleCases.indexOf(one) * 47) % 180;
   const as = (username: string, days: number): Acting => {
     const user = findUser(store, username);
     if (!user) throw new Error(`there is no user "${username}"`);

@@ -1,6 +1,6 @@
 /** The forms that the steps of the example processes fill in, and lists that read processes. */
 
-import { type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
 import { definitions } from '../../workflow/definitions';
 
 const wide = { colspan: 12, maxLength: 1000 };
@@ -74,7 +74,7 @@ const START_PAGE: FieldRow[] = [
 ];
 
 /** Rows of the server's own queries hold their values at the top. */
-const at = (fieldLocation: string, width = 120) => ({ fieldLocation, width });
+const at = (fieldLocation: string, width = 120) => ({ fieldLocation, width, ...apart });
 
 const PROJECTS: FieldRow[] = [
   ['projectName', '项目名称', 'Project', 'InputWidget', at('projectName', 240)],
@@ -99,6 +99,14 @@ const FLOWS: FieldRow[] = [
   ['participantName', '当前处理人', 'With', 'InputWidget', at('participantName')],
   ['stateName', '流程状态', 'State', 'InputWidget', at('stateName', 100)],
   ['view', '查看', 'View', 'InputWidget', at('view', 80)],
+];
+
+const RECORDS: FieldRow[] = [
+  ...FLOWS.slice(0, 2),
+  ['custName', '客户名称', 'Customer', 'InputWidget', at('custName', 220)],
+  ['division', '所属事业部', 'Division', 'InputWidget', at('division', 160)],
+  ['creatorName', '发起人', 'Started by', 'InputWidget', at('creatorName', 100)],
+  ...FLOWS.slice(2, -1),
 ];
 
 const STEPS: FieldRow[] = [
@@ -136,32 +144,71 @@ const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
   });
 
 export const examples = [
-  template('flowRequest', '申请信息', 'flow_request', form(REQUEST), 'contract'),
-  template('flowSubmitConfig', '流程发起配置', 'flow_data_config', form(START_PAGE), 'system'),
+  template('flowRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST), 'contract'),
+  template('flowSubmitConfig', ['流程发起配置', 'Start pages'], 'flow_data_config', form(START_PAGE), 'system'),
   template(
     'flowSubmitConfigQuery',
-    '流程发起配置',
+    ['流程发起配置', 'Start pages'],
     'flow_data_config',
     list(START_PAGE.slice(0, 1), { search: ['flowDefId'] }),
     'system',
   ),
-  template('annualReview', '年审报告', 'limit_annual_review', form(REVIEW), 'credit'),
-  template('annualReviewDocuments', '客户资料', 'limit_annual_documents', form(REVIEW_DOCUMENTS), 'credit'),
-  template('specialPriceApply', '特殊价格申请', 'pricing_special_apply', form(SPECIAL_PRICE), 'credit'),
-  template('newCreditApproval', '授信申请', 'limit_credit_apply', form(CREDIT_APPLICATION), 'credit'),
-  template('LeasingProjectBasic', '项目信息', 'project_basic_info', form(PROJECT), 'lease'),
-  template('waiveApplication', '减免申请', 'lpc_waive_info', form(WAIVER), 'payment'),
-  template('marginRefundRequest', '保证金退还', 'paymentApply_Info', form(PAYMENT), 'payment'),
-  template('otherRefundRequest', '其他退款', 'paymentApply_Info', form(PAYMENT), 'payment'),
-  template('LawFeePaymentRequest', '法律付款', 'paymentApply_Info', form(PAYMENT), 'payment'),
+  template('annualReview', ['年审报告', 'Review report'], 'limit_annual_review', form(REVIEW), 'credit'),
+  template(
+    'annualReviewDocuments',
+    ['客户资料', 'Customer documents'],
+    'limit_annual_documents',
+    form(REVIEW_DOCUMENTS),
+    'credit',
+  ),
+  template(
+    'specialPriceApply',
+    ['特殊价格申请', 'Special price application'],
+    'pricing_special_apply',
+    form(SPECIAL_PRICE),
+    'credit',
+  ),
+  template(
+    'newCreditApproval',
+    ['授信申请', 'Credit application'],
+    'limit_credit_apply',
+    form(CREDIT_APPLICATION),
+    'credit',
+  ),
+  template('LeasingProjectBasic', ['项目信息', 'Project'], 'project_basic_info', form(PROJECT), 'lease'),
+  template('waiveApplication', ['减免申请', 'Waiver application'], 'lpc_waive_info', form(WAIVER), 'payment'),
+  template('marginRefundRequest', ['保证金退还', 'Deposit refund'], 'paymentApply_Info', form(PAYMENT), 'payment'),
+  template('otherRefundRequest', ['其他退款', 'Other refund'], 'paymentApply_Info', form(PAYMENT), 'payment'),
+  template('LawFeePaymentRequest', ['法律付款', 'Law fee payment'], 'paymentApply_Info', form(PAYMENT), 'payment'),
   template(
     'FlowMonitorQuery',
-    '项目进度',
+    ['项目进度', 'Progress of projects'],
     'project_basic_info',
     read(PROJECTS, undefined, ['projectName', 'custName']),
   ),
-  template('FlowMonitorProjectFlowList', '项目流程', 'flow_business_record', read(FLOWS, 'query.uniqueId')),
-  template('FlowMonitorProjectWorkItemList', '流程岗位', 'flow_business_record', read(STEPS, 'process.uniqueId')),
-  template('FlowMonitorProjectFlowDetail', '流程信息', 'flow_business_record', form(FLOW)),
-  template('judgesOpinionQuery', '评审意见', 'flow_business_record', read(OPINIONS, 'taskGuideData.processInstId')),
+  template(
+    'FlowMonitorProjectFlowList',
+    ['项目流程', 'Processes of a project'],
+    'flow_business_record',
+    read(FLOWS, 'query.uniqueId'),
+  ),
+  template(
+    'FlowMonitorProjectWorkItemList',
+    ['流程岗位', 'Steps of a process'],
+    'flow_business_record',
+    read(STEPS, 'process.uniqueId'),
+  ),
+  template('FlowMonitorProjectFlowDetail', ['流程信息', 'Process'], 'flow_business_record', form(FLOW)),
+  template(
+    'flowBusinessRecordQuery',
+    ['流程业务记录', 'Process records'],
+    'flow_business_record',
+    read(RECORDS, undefined, ['flowName', 'number', 'custName', 'creatorName', 'stateName']),
+  ),
+  template(
+    'judgesOpinionQuery',
+    ['评审意见', 'Review opinions'],
+    'flow_business_record',
+    read(OPINIONS, 'taskGuideData.processInstId'),
+  ),
 ];

@@ -9,10 +9,12 @@ export const query: StoredQuery = (_, call) => {
   const acting = actingIn(call);
   const { store } = acting;
   const all = processes.all(store);
-  return call.store.all('project_basic_info').map(({ id, uniqueId, content }) => {
+  return call.store.all('project_basic_info').map(({ id, uniqueId, status, content }) => {
     const { projectName, custName, amount } = content.formData;
     const newest = all.findLast((process) => contextOf(store, process).projectUniqueId === uniqueId);
     const { activityName, stateName } = newest ? listProcess(acting, newest).parameters : {};
-    return { id, uniqueId, projectName, custName, amount, stage: newest && isOpen(newest) ? activityName : stateName };
+    // Older projects have only left their approval.
+    const ended = stateName ?? (status === 'RELEASE' ? '已完成' : '');
+    return { id, uniqueId, projectName, custName, amount, stage: newest && isOpen(newest) ? activityName : ended };
   });
 };
