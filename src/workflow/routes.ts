@@ -6,4 +6,14 @@ export default [
     title: ['流程工作台', 'Task'],
     component: () => import('./workspace/Workspace'),
   },
+  {
+    path: '/App/embeddedWorkSpace/workspace',
+    component: () => import('./workspace/PhoneWorkspace'),
+    alone: true,
+  },
+  {
+    path: '/App/embeddedWorkSpace/workspaceContent',
+    component: () => import('./workspace/PhoneUnit'),
+    alone: true,
+  },
 ] satisfies RouteRecord[];

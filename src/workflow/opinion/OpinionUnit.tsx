@@ -1,12 +1,15 @@
-import { useRef } from 'react';
-import { BusyButton } from '@/components/BusyButton';
+import { Segmented } from 'antd';
+import { useRef, useState } from 'react';
+import { Foot } from '@/components/Page';
 import { Section } from '@/components/Section';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { taskGuide } from '../guide';
 import type { UnitPlace } from '../records';
 import { useKeeper } from '../workspace/keepers';
-import { FormerOpinions } from './FormerOpinions';
 import { OpinionForm, type OpinionFormHandle } from './OpinionForm';
+import styles from './opinions.module.css';
+import { Remarks, type SourceName, sources } from './said';
 
 interface Props extends UnitPlace {
   readonlyPage?: boolean;
@@ -19,10 +22,15 @@ interface Props extends UnitPlace {
   notSaveAgree?: boolean | 0;
 }
 
+const OWN = ['岗位意见', 'Your opinion'] as const;
+const NAMES = Object.keys(sources) as SourceName[];
+
 /** The opinion of a station: the form, and what others have said before. Saving it completes the unit. */
 export default function OpinionUnit(props: Props) {
   const { taskGuideData: work, taskGuideContextId, notSaveAgree } = props;
   const isReadonly = props.readonlyPage ?? taskGuide.isTaskGuideReadOnlyPage({ props });
+  const isPhone = usePhone();
+  const [tab, setTab] = useState<'own' | SourceName>('own');
   const form = useRef<OpinionFormHandle>(null);
 
   const save = async (): Promise<boolean> => {
@@ -35,25 +43,53 @@ export default function OpinionUnit(props: Props) {
   };
   const { isBeside } = useKeeper({ isUnsaved: () => Boolean(form.current?.isUnsaved()), save });
 
+  const own = (
+    <OpinionForm
+      ref={form}
+      work={work}
+      contextId={taskGuideContextId}
+      isReadonly={isReadonly}
+      isUnrecorded={Boolean(notSaveAgree)}
+    />
+  );
+  const foot = !isReadonly && !isBeside && (
+    <Foot actions={[{ text: trStr('提交', 'Submit'), kind: 'main', onClick: save }]} />
+  );
+
+  if (!isPhone) {
+    return (
+      <>
+        <Section title={trStr(...OWN)}>{own}</Section>
+        {NAMES.map((source) => {
+          const title = trStr(...sources[source].title);
+          return (
+            <Remarks
+              key={source}
+              source={source}
+              work={work}
+              around={(remarks) => <Section title={title}>{remarks}</Section>}
+            />
+          );
+        })}
+        {foot}
+      </>
+    );
+  }
+  const tabs = [['own', OWN] as const, ...NAMES.map((name) => [name, sources[name].title] as const)];
   return (
     <>
-      <Section title={trStr('岗位意见', 'Your opinion')}>
-        <OpinionForm
-          ref={form}
-          work={work}
-          contextId={taskGuideContextId}
-          isReadonly={isReadonly}
-          isUnrecorded={Boolean(notSaveAgree)}
+      <div className={styles.tabs}>
+        <Segmented
+          block
+          value={tab}
+          onChange={setTab}
+          options={tabs.map(([value, title]) => ({ value, label: trStr(title[0], title[1]) }))}
         />
-        {!isReadonly && !isBeside && (
-          <BusyButton type="primary" onClick={save}>
-            {trStr('提交', 'Submit')}
-          </BusyButton>
-        )}
-      </Section>
-      <Section title={trStr('前手意见', 'Earlier opinions')}>
-        <FormerOpinions work={work} />
-      </Section>
+      </div>
+      {/* What was typed stays while the others are read. */}
+      <div className={tab === 'own' ? undefined : styles.hidden}>{own}</div>
+      {tab !== 'own' && <Remarks source={tab} work={work} />}
+      {tab === 'own' && foot}
     </>
   );
 }

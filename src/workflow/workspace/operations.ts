@@ -5,26 +5,35 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isSuspended, type Operation, type WorkItem } from '../records';
 
-/** By the name that the definition gives. The first one that leads on is the filled button. */
-const LOOKS: readonly { names: readonly string[]; icon: string; kind?: 'main' | 'refusal' }[] = [
+interface Look {
+  /** An icon of the kit, for phones. */
+  icon?: string;
+  kind?: 'main' | 'refusal';
+}
+
+/** By the name that the definition gives. */
+const LOOKS: readonly (Look & { names: readonly string[] })[] = [
   {
     names: ['提交', '批准', '确定', '确认', '最终批准', 'Activation', '签署完成', '合同签署', '抵押完成'],
-    icon: 'icon-Check',
     kind: 'main',
   },
-  { names: ['退回'], icon: 'icon-Arrowhead-left' },
-  { names: ['取消', '项目终止', '合同作废', '否决'], icon: 'icon-Close', kind: 'refusal' },
+  { names: ['退回'], icon: 'rollback' },
+  { names: ['取消', '项目终止', '合同作废', '否决'], icon: 'close', kind: 'refusal' },
   { names: ['征询意见'], icon: 'message' },
-  { names: ['资料澄清'], icon: 'icon-Redo' },
+  { names: ['资料澄清'], icon: 'redo' },
 ];
+
+/** Operations whose names differ from process to process lead on by their kind. */
+const LEADS_ON = new Set(['submit', 'approve', 'submitBranch']);
 
 /** Operations that decide nothing about the case, and so go without an opinion. */
 const WITHOUT_OPINION = new Set(['putBack', 'suspended', 'revive', 'closeWorkItem', 'bringBack', 'submitOpinion']);
 
 export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url ?? '');
 
-export const lookOf = ({ name, attributes }: Operation): { icon: string; kind?: 'main' | 'refusal' } =>
-  LOOKS.find(({ names }) => names.includes(name)) ?? { icon: attributes.iconType || 'icon-Information' };
+export const lookOf = ({ name, attributes, applicationDefinitionId }: Operation): Look =>
+  LOOKS.find(({ names }) => names.includes(name)) ??
+  (LEADS_ON.has(applicationDefinitionId) ? { kind: 'main' } : { icon: attributes.iconType || 'info-circle' });
 
 /** Hidden, suspended and, by a rule of the station, superfluous operations have no button. */
 export function visibleOperations(work: WorkItem): Operation[] {

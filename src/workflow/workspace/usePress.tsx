@@ -1,4 +1,6 @@
 import { type ReactNode, useCallback, useRef, useState } from 'react';
+import type { Action } from '@/components/Actions';
+import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { later } from '@/components/later';
 import { ask, askToDiscard, message, modal } from '@/core/notices';
 import { dispatchByName } from '@/core/store';
@@ -10,13 +12,14 @@ import type { EngineReply, Operation, WorkItem } from '../records';
 import { callConfigured, callEngine } from '../service';
 import type { OperationPlace } from '../unitPage';
 import type { Keeper } from './keepers';
-import { needsOpinion } from './operations';
+import { lookOf, needsOpinion, visibleOperations } from './operations';
 import { tellOutcome } from './outcome';
+import type { OpenedTask } from './TaskGate';
 import { opinionKindOf } from './task';
 import type { Task } from './useTask';
 
 interface Options {
-  task: Task;
+  task: OpenedTask;
   keepers: ReadonlySet<Keeper>;
   /** Whether the step on show holds what was typed and not saved. */
   isStepUnsaved: () => boolean;
@@ -39,7 +42,6 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
       try {
         if (!(await keepTyped(keepers, latest.current.isStepUnsaved))) return;
         const { work, units } = latest.current.task;
-        if (!work) return;
         const pressed = { operation, work, units };
         const way = wayOf(operation, await readPages());
         if (way.kind === 'unknown') {
@@ -68,7 +70,16 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
     },
     [keepers],
   );
-  return { press, dialog };
+  const actions = visibleOperations(task.work).map((operation): Action => {
+    const { icon, kind } = lookOf(operation);
+    return {
+      text: trStr(operation.name),
+      kind,
+      icon: icon && <ImageIconDisplay type={icon} />,
+      onClick: () => press(operation),
+    };
+  });
+  return { actions, dialog };
 }
 
 /** Saves the opinion as it stands; other entries belong to a form with rules of its own, so the user is asked. */

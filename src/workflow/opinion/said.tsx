@@ -1,0 +1,104 @@
+/** What others have said of a case: opinions before this one, reasons for returns, answers to questions. */
+import type { ReactNode } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { StateMark } from '@/components/StateMark';
+import { trStr } from '@/core/utilsI18n';
+import type { WorkItem } from '../records';
+import { callEngine } from '../service';
+import styles from './opinions.module.css';
+
+interface Remark {
+  who: string;
+  /** The station, or to whom it was said. */
+  about?: string;
+  mark?: ReactNode;
+  /** What it answers. */
+  question?: string;
+  text: string;
+  when: string;
+}
+
+interface Source {
+  title: readonly [chinese: string, english: string];
+  read(work: WorkItem): Promise<Remark[]>;
+}
+
+export type SourceName = 'former' | 'returned' | 'asked';
+
+export const sources: Readonly<Record<SourceName, Source>> = {
+  former: {
+    title: ['前手意见', 'Earlier opinions'],
+    async read({ id, processInstId }) {
+      const { data } = await callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId });
+      const given = (data ?? []).filter(({ workItem, opinion, agree }) => workItem !== id && (opinion || agree));
+      return given.reverse().map(({ agree, opinion, workDate, parameters }) => ({
+        who: parameters.operUserName,
+        about: trStr(parameters.activityName),
+        mark: agree && <StateMark kind={agree === 'no' ? 'bad' : 'good'}>{trStr(parameters.agreeName)}</StateMark>,
+        text: opinion,
+        when: workDate,
+      }));
+    },
+  },
+  returned: {
+    title: ['退档意见', 'Returns'],
+    async read({ contextId }) {
+      const { data } = await callEngine('queryUntreadList', { taskGuideContextId: contextId });
+      return (data ?? []).map((one) => ({
+        who: one.untreadOperatorName,
+        about: `→ ${one.targetOperatorName}`,
+        text: one.advice,
+        when: one.workDate,
+      }));
+    },
+  },
+  asked: {
+    title: ['征询意见', 'Questions'],
+    async read({ contextId }) {
+      const { data } = await callEngine('seekOpinionList', { taskGuideContextId: contextId });
+      const given = data?.result.opinionVos.flatMap(({ csList }) => csList) ?? [];
+      return given.map(({ question, answer, answerDate, parameters }) => ({
+        who: parameters.operUserName,
+        question,
+        text: answer || trStr('尚未回复', 'No answer yet'),
+        when: answerDate,
+      }));
+    },
+  },
+};
+
+interface Props {
+  source: SourceName;
+  work: WorkItem;
+  /** Draws the remarks with what belongs to them; nothing at all without remarks. */
+  around?: (remarks: ReactNode) => ReactNode;
+}
+
+export function Remarks({ source, work, around }: Props): ReactNode {
+  const { value, hasFailed, retry } = useLookUp(`${source} ${work.contextId}`, () => sources[source].read(work));
+  const isOptional = Boolean(around);
+  const draw = around ?? ((remarks: ReactNode) => remarks);
+  if (hasFailed) return draw(<ReadFailure retry={retry} />);
+  if (!value) return isOptional ? null : <LoadingRows rows={3} columns={1} />;
+  if (!value.length)
+    return isOptional ? null : <Nothing>{trStr('还没有其他意见', 'Nobody has said anything yet')}</Nothing>;
+  return draw(
+    <ol className={styles.remarks}>
+      {value.map(({ who, about, mark, question, text, when }, at) => (
+        <li key={at}>
+          <div>
+            <b>{who}</b>
+            <span>{about}</span>
+            {mark}
+          </div>
+          {question && <q>{question}</q>}
+          <p>{text}</p>
+          <time>{when.slice(0, 16)}</time>
+        </li>
+      ))}
+    </ol>,
+  );
+}

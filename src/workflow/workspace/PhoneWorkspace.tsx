@@ -1,0 +1,70 @@
+import { Nothing } from '@/components/Nothing';
+import { Foot, Page } from '@/components/Page';
+import { PhoneScreen } from '@/components/PhoneScreen';
+import { Steps } from '@/components/Steps';
+import { navigate } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { type BusinessUnit, isComplete, isSuspended } from '../records';
+import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
+import { nextToDo, opinionKindOf, pageKeyOf, stepOf } from './task';
+import { usePress } from './usePress';
+import { SentBackBy } from './Workspace';
+
+/** The task on a phone: its steps below each other, each with a page of its own. */
+export default function PhoneWorkspace({ location }: ScreenProps) {
+  return (
+    <PhoneScreen title={trStr('流程工作台', 'Flow Working Table')}>
+      <TaskGate location={location}>{(task) => <TaskPage task={task} />}</TaskGate>
+    </PhoneScreen>
+  );
+}
+
+/** The processes whose forms are made for a phone, too. Of the others one gives one's opinion there. */
+const WHOLE = new Set([
+  'newCreditApproval',
+  'LimitAddition',
+  'LimitAnnualReview',
+  'LimitAmend',
+  'specialPriceApply',
+  'specialPriceApprove',
+  'spriceSchema',
+  'contractAccessoryProcess',
+  'drawdown',
+]);
+
+function stepsOnPhone({ work, units }: OpenedTask): readonly BusinessUnit[] {
+  if (WHOLE.has(work.processDefinitionEntity.packageId)) return units;
+  return units.filter(opinionKindOf).slice(0, 1);
+}
+
+function TaskPage({ task }: { task: OpenedTask }) {
+  const { work, flag } = task;
+  const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
+  const steps = stepsOnPhone(task);
+  if (!steps.length) return <Nothing>{trStr('该流程暂未开放！', 'The Flow is not yet open')}</Nothing>;
+
+  const opinion = steps.find(opinionKindOf);
+  const isOpinionDue = Boolean(opinion && !isComplete(opinion));
+  const open = (id: string) => {
+    const unit = steps.find(({ contextId }) => contextId === id);
+    if (!unit || isSuspended(unit)) return;
+    const query = { taskGuideContextId: work.contextId, unit: id, flag };
+    navigate('/App/embeddedWorkSpace/workspaceContent', query, { content: pageKeyOf(unit, flag === 'query') });
+  };
+  return (
+    <>
+      <Page
+        {...headOf(work)}
+        parts={<Steps steps={steps.map(stepOf)} open={nextToDo(steps)?.contextId} onOpen={open} />}
+        foot={
+          flag !== 'query' &&
+          actions.length > 0 && <Foot actions={actions.map((action) => ({ ...action, isEarly: isOpinionDue }))} />
+        }
+      >
+        <SentBackBy task={task} />
+      </Page>
+      {dialog}
+    </>
+  );
+}

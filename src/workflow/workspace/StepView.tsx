@@ -1,0 +1,24 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { trStr } from '@/core/utilsI18n';
+import { unknownPage } from '../asking';
+import { readPages } from '../pages';
+import type { BusinessUnit, UnitPlace } from '../records';
+import { UnitView } from '../unit/UnitView';
+import { pageKeyOf } from './task';
+
+/** The page that a step's key names. */
+export function StepView({ unit, place }: { unit: BusinessUnit; place: UnitPlace }) {
+  const { value, hasFailed, retry } = useLookUp('pages', readPages);
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows />;
+  const key = pageKeyOf(unit, place.taskGuideFlag === 'query');
+  const page = value.units.get(key);
+  if (page) return <UnitView unit={page} place={place} />;
+  const [chinese, english] = key
+    ? unknownPage(unit)
+    : [`【${unit.name}】没有配置地址`, `"${trStr(unit.name)}" has no page`];
+  return <Nothing>{trStr(chinese, english)}</Nothing>;
+}
