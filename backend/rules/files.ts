@@ -5,6 +5,7 @@ const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '
 
 export const rules: Rules = {
   fileManagement: { read: 'everybody' },
+  file_type: { write: ['admin'] },
   webfs_file: { customer, write: 'everybody' },
   pageoffice_file: { customer, write: 'everybody' },
 };

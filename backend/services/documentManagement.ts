@@ -4,6 +4,8 @@ import { type Call, ok, type Routes, type Stored } from '../contract';
 import { FILES, fileBytes } from '../fileRecords';
 import { save } from '../versions';
 
+export const callers = 'staff';
+
 export const routes: Routes = {
   'POST /api/cms/create': (call) => {
     const { fileId, mark } = bodyOf(call);

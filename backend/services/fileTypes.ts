@@ -6,6 +6,11 @@ import { save } from '../versions';
 
 const TYPES = 'file_type';
 
+export const callers = {
+  'POST /api/webfs/saveFileTypeBaseInfo': ['admin'],
+  'POST /api/webfs/deleteFileTypeManagerList': ['admin'],
+};
+
 const asRecord = ({ id, content }: Stored) => ({ ...content.formData, id });
 
 export const routes: Routes = {
