@@ -39,6 +39,7 @@ test('a data folder follows the examples, except where somebody changed or delet
     const note = (id: string) => ({ id, content: { formData: {} } });
     const world: Examples = new Map(Object.entries(others).map(([name, ids]) => [name, ids.map(note)]));
     world.set('sys_template', Object.entries(settings).map(template));
+    world.set('_serials', [{ content: { formData: { moduleCode: 'policy', last: 7 } } }]);
     const store = new MemoryStore({ journal: new Journal(folder) });
     followExamples(store, new Date(), () => world);
     const find = (code: string) => store.all('sys_template').find(({ uniqueCode }) => uniqueCode === code);
@@ -61,6 +62,7 @@ test('a data folder follows the examples, except where somebody changed or delet
   );
   const titles = second.store.all('sys_template').map(({ uniqueCode, content }) => `${uniqueCode} ${content.title}`);
   expect(titles.sort()).toEqual(['added 2', 'changed own', 'droppedLate own', 'kept 2', 'own own']);
+  expect(second.store.nextNumber('serial:policy')).toBe(8);
   expect([second.store.all('notes').length, second.store.all('more').length]).toEqual([0, 1]);
   second.store.close();
 });

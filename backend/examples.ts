@@ -9,6 +9,7 @@
  *   "{today-410d+3m}". Today is the day on which the data folder was filled.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - What several files say of a document with the same id adds up.
+ * - `_serials` says which numbers of a counter are taken.
  * - Menus and permissions name in `grantedTo` the codes of the roles that hold them.
  *
  * A data folder that exists gets the collections that are new to it. Its settings follow the examples at every start,
@@ -54,6 +55,9 @@ interface Loaded {
   others: string[];
 }
 
+/** How far the counters of business numbers have got, by their `moduleCode`. */
+const SERIALS = '_serials';
+
 const RECORD = { collection: '_examples', id: 'loaded' };
 
 export function loadExamples(store: Store, now: Date): void {
@@ -69,6 +73,12 @@ export function followExamples(store: Store, now: Date, read: (today: Date) => E
       const settings = documents.map((document) => withId(collection, document));
       follow(store, collection, settings, new Set(before?.settings[collection]), now);
       loaded.settings[collection] = settings.map(({ id }) => id);
+    } else if (collection === SERIALS) {
+      for (const { moduleCode, last } of documents.map(({ content }) => content.formData)) {
+        const key = `serial:${moduleCode}`;
+        if (!loaded.others.includes(key)) store.nextNumber(key, Number(last));
+        loaded.others = [...new Set([...loaded.others, key])];
+      }
     } else if (!loaded.others.includes(collection)) {
       if (!store.all(collection).length) for (const document of documents) load(store, collection, document);
       loaded.others = [...loaded.others, collection];

@@ -106,12 +106,13 @@ export class MemoryStore implements Store {
     }
   }
 
-  nextNumber(key: string): number {
+  nextNumber(key: string, least = 1): number {
     return this.together(() => {
       const before = this.#numbers.get(key) ?? 0;
-      this.#numbers.set(key, before + 1);
-      this.#note({ number: key, value: before + 1 }, () => this.#numbers.set(key, before));
-      return before + 1;
+      const value = Math.max(before + 1, least);
+      this.#numbers.set(key, value);
+      this.#note({ number: key, value }, () => this.#numbers.set(key, before));
+      return value;
     });
   }
 

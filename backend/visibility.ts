@@ -84,7 +84,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
     together: (writes) => store.together(writes),
-    nextNumber: (key) => store.nextNumber(key),
+    nextNumber: (key, least) => store.nextNumber(key, least),
     releases: {
       all: (collection) => store.releases.all(collection),
       put(collection, document, by) {

@@ -19,6 +19,7 @@ export const examples = Object.entries(groupBy(limits, 'apply')).map(([id, own])
   const formData = {
     custId: first.customer,
     custName: nameOf(first.customer),
+    applyAmount: sumOf(own, 'total'),
     totalCreditAmount: sumOf(own, 'total'),
     primaryMG: userId(manager),
     customerList: customers,

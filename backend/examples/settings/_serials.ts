@@ -1,0 +1,24 @@
+/** The numbers that people read are counted on from those of the story. */
+import { companyOf, partners } from '../../story/customers';
+import { contracts, limits, loans, masters, projects } from '../../story/deals';
+
+const ending = (code: string) => Number(code.slice(-4));
+const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
+
+export const examples = [
+  { moduleCode: 'customer', last: 1011 },
+  { moduleCode: 'person', last: 2003 },
+  { moduleCode: 'limit', last: limits.length },
+  { moduleCode: 'project', last: last(projects.map(({ id }) => id.replace(/\D+/, '000'))) },
+  {
+    moduleCode: 'contract',
+    last: last([...contracts.filter(({ master }) => !master), ...masters].map((one) => one.code)),
+  },
+  // Each framework counts its own contracts.
+  ...masters.map(({ id, code }) => ({
+    moduleCode: code,
+    last: last(contracts.filter(({ master }) => master === id).map((one) => one.code)),
+  })),
+  { moduleCode: 'loan', last: loans.length },
+  ...partners.map(({ customer }) => ({ moduleCode: `customerAccount$${companyOf(customer).number}`, last: 1 })),
+];
