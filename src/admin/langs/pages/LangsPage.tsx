@@ -1,5 +1,6 @@
 import { Tabs } from 'antd';
 import { Component, createRef } from 'react';
+import { handleShow } from '@/admin/access/checks';
 import { init, refreshLangs } from '@/core/dictionary';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -17,16 +18,25 @@ export default class LangsPage extends Component {
   private readonly showEntries = () => void this.list.current?.onQuery();
 
   override render() {
+    const isReadonly = !handleShow('langs:edit');
+    const entries = (
+      <QueryList
+        ref={this.list}
+        queryCode="langsQuery"
+        code="langs"
+        readonlyPage={isReadonly}
+        noAddButton={isReadonly}
+        noRemoveButton={isReadonly}
+        onChange={this.useNewTexts}
+      />
+    );
+    const workbook = <LangsImport onStored={this.showEntries} />;
     return (
       <Tabs
         tabBarStyle={{ margin: 0, paddingInline: 16 }}
         items={[
-          {
-            key: 'entries',
-            label: trStr('词条', 'Entries'),
-            children: <QueryList ref={this.list} queryCode="langsQuery" code="langs" onChange={this.useNewTexts} />,
-          },
-          { key: 'import', label: trStr('导入', 'Import'), children: <LangsImport onStored={this.showEntries} /> },
+          { key: 'entries', label: trStr('词条', 'Entries'), children: entries },
+          ...(isReadonly ? [] : [{ key: 'import', label: trStr('导入', 'Import'), children: workbook }]),
         ]}
       />
     );
