@@ -1,14 +1,21 @@
-/** Passwords and one-time codes. Only their hashes are kept, in a collection that no query reaches. */
-import { randomBytes, randomInt, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
+/**
+ * Passwords and one-time codes. Only their hashes are kept, in a collection that no query reaches.
+ *
+ * Nobody learns here which accounts there are: a name without one is answered like any other, from an account that has
+ * no password and gets no messages.
+ */
+import { createHmac, randomBytes, randomInt, scrypt, scryptSync, timingSafeEqual } from 'node:crypto';
 import { promisify } from 'node:util';
 import type { codeConstants } from '@/core/constant';
 import type { User } from './access';
-import { findRecord, organizationsOf } from './access';
+import { findRecord, findUser, organizationsOf } from './access';
 import type { Store } from './contract';
 
 const TRIES = 5;
 const LOCKED_FOR = 10 * 60_000;
 const CODE_LIVES = 10 * 60_000;
+/** A little less than clients wait before they offer another code. */
+const CODE_PAUSE = 50_000;
 const DAY = 24 * 60 * 60_000;
 
 interface Credential {
@@ -19,7 +26,10 @@ interface Credential {
   /** A PIN sent by mail or a code sent to the telephone, each good for one sign-in. */
   code?: string;
   codeUntil?: number;
+  sentBy?: Channel;
 }
+
+export type Channel = 'telno' | 'email';
 
 type ResultName = keyof typeof codeConstants;
 
@@ -40,16 +50,53 @@ export function hash(secret: string): string {
   return `${salt.toString('hex')}:${scryptSync(secret, salt, 32).toString('hex')}`;
 }
 
+/** Takes its time also without anything to compare with. */
 async function matches(secret: string, stored: string | undefined): Promise<boolean> {
   const [salt = '', key = ''] = (stored ?? '').split(':');
-  if (!key || !secret) return false;
-  return timingSafeEqual(await derive(secret, Buffer.from(salt, 'hex'), 32), Buffer.from(key, 'hex'));
+  const derived = await derive(secret, Buffer.from(salt, 'hex'), 32);
+  return Boolean(key && secret) && timingSafeEqual(derived, Buffer.from(key, 'hex'));
 }
 
-const read = (store: Store, userId: string): Credential => store.find('_credential', userId)?.content.formData ?? {};
+const STRANGER = '?';
+/** What became of names without an account: not on disk, and of the latest only, so that nobody fills the server. */
+const strangers = new WeakMap<Store, Map<string, Credential>>();
+const STRANGERS = 10_000;
 
-const write = (store: Store, userId: string, change: Credential) =>
-  store.put('_credential', { id: userId, content: { formData: { ...read(store, userId), ...change } } });
+/** The account of a name that somebody typed, whether there is one or not. */
+export function accountOf(store: Store, typed: unknown): User {
+  const username = typeof typed === 'string' ? typed.trim() : '';
+  const user = findUser(store, username);
+  if (user) return user;
+  const secret = String(store.find('_server', 'tokenKey')?.content.formData.value);
+  const digits = Number.parseInt(createHmac('sha256', secret).update(username).digest('hex').slice(0, 8), 16);
+  const telno = String(digits).padStart(4, '0');
+  return { id: STRANGER + username, username, name: username, telno, organizations: [], roles: [] };
+}
+
+export const isStranger = ({ id }: Pick<User, 'id'>): boolean => id.startsWith(STRANGER);
+
+const read = (store: Store, userId: string): Credential =>
+  (isStranger({ id: userId })
+    ? strangers.get(store)?.get(userId)
+    : store.find('_credential', userId)?.content.formData) ?? {};
+
+function write(store: Store, userId: string, change: Credential): void {
+  const formData = { ...read(store, userId), ...change };
+  if (!isStranger({ id: userId })) {
+    store.put('_credential', { id: userId, content: { formData } });
+    return;
+  }
+  const known = strangers.get(store) ?? new Map<string, Credential>();
+  strangers.set(store, known.set(userId, formData));
+  const [oldest = ''] = known.keys();
+  if (known.size > STRANGERS) known.delete(oldest);
+}
+
+/** What is wrong with a new password, if anything. */
+export const weaknessOf = (password: string): string | undefined =>
+  password.length >= 8 && /\d/.test(password) && /\D/.test(password)
+    ? undefined
+    : '密码至少8位，并且不能只有数字或没有数字 / A password has at least 8 characters, with digits and others among them';
 
 export const setPassword = (store: Store, userId: string, password: string, now = new Date()): void =>
   setPasswordHash(store, userId, hash(password), now);
@@ -68,10 +115,16 @@ export function unlock(store: Store, userId: string): void {
 export const hasCode = (store: Store, userId: string, now: Date): boolean =>
   (read(store, userId).codeUntil ?? 0) > now.getTime();
 
+/** Whether a code went out that way just now and waits to be used. */
+export function hasFreshCode(store: Store, userId: string, by: Channel, now: Date): boolean {
+  const { codeUntil = 0, sentBy } = read(store, userId);
+  return sentBy === by && codeUntil > now.getTime() + CODE_LIVES - CODE_PAUSE;
+}
+
 /** A fresh code, which takes the place of an earlier one. */
-export function makeCode(store: Store, userId: string, now: Date): string {
+export function makeCode(store: Store, userId: string, sentBy: Channel, now: Date): string {
   const code = String(randomInt(1_000_000)).padStart(6, '0');
-  write(store, userId, { code: hash(code), codeUntil: now.getTime() + CODE_LIVES });
+  write(store, userId, { code: hash(code), codeUntil: now.getTime() + CODE_LIVES, sentBy });
   return code;
 }
 

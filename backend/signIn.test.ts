@@ -122,15 +122,55 @@ test('an old password is announced, refused and changed without a session', asyn
   time += 6 * 24 * 60 * MINUTE;
   expect(await signIn('zhangwei')).toMatchObject({ code: 20016 });
 
-  const change = (password: string) => {
+  const change = (password: string, next = 'Renewed-2') => {
     const body = {
       username: 'zhangwei',
       password: encipher(password, 'local-dev'),
-      newPassword: encipher('New-2', 'local-dev'),
+      newPassword: encipher(next, 'local-dev'),
     };
     return call('PUT', '/user/modifyPassword', {}, body);
   };
   expect((await change('wrong')).code).toBe(401002);
+  for (const weak of ['1', '12345678', 'password']) expect((await change('Example-1', weak)).code).toBe(50001);
   expect((await change('Example-1')).code).toBe(200);
-  expect((await signIn('zhangwei', 'New-2')).code).toBe(200);
+  expect((await signIn('zhangwei', 'Renewed-2')).code).toBe(200);
+});
+
+test('a changed password ends the sessions of others, and not that of the browser which changed it', async () => {
+  const change = (password: string, newPassword: string, token = '') => {
+    const body = {
+      username: 'lina',
+      password: encipher(password, 'local-dev'),
+      newPassword: encipher(newPassword, 'local-dev'),
+    };
+    return call('PUT', token ? '/api/rbac/user/modifyPassword' : '/user/modifyPassword', { token }, body);
+  };
+  const here = await session('lina');
+  expect((await change('Example-1', 'Renewed-2', here.currentToken)).code).toBe(200);
+  expect((await whoIs(here)).status).toBe(200);
+  expect((await change('Renewed-2', 'Renewed-3')).code).toBe(200);
+  expect((await whoIs(here)).status).toBe(401);
+});
+
+test('who isn’t signed in learns nothing of which accounts there are, and sends one message of a kind a minute at most', async () => {
+  const wrong = encipher('wrong', 'local-dev');
+  const ask = async (username: string) => {
+    const names = { username, userName: username };
+    const answers: Reply[] = [];
+    for (let n = 0; n < 3; n++) answers.push(await call('POST', '/api/contract/getPinRP', {}, names));
+    for (let n = 0; n < 3; n++) answers.push(await call('POST', '/api/contract/sendSecurityCode', {}, names));
+    answers.push(await call('POST', '/user/KzvTelLogin?securityCode=1', {}, names));
+    const passwords = { ...names, password: wrong, newPassword: encipher('Renewed-2', 'local-dev') };
+    answers.push(await call('PUT', '/user/modifyPassword', {}, passwords));
+    for (let n = 0; n < 4; n++) answers.push(await signIn(username, 'wrong'));
+    return JSON.stringify(answers).replace(/"\d{4}"/g, '"tail"');
+  };
+  const answers = await ask('zhangwei');
+  expect(answers).toContain('"remainCount":0');
+  expect(await ask('nobody')).toBe(answers);
+  expect(await ask('sunli')).toBe(answers);
+  expect(backend.sent).toHaveLength(4);
+
+  const captcha = (mobile: string) => call('POST', '/user/captcha', {}, { mobile });
+  expect(await captcha('13800000001')).toEqual(await captcha('13999999999'));
 });

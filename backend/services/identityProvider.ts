@@ -3,8 +3,7 @@
  * that signs in once, within a minute.
  */
 
-import { findUser } from '../access';
-import { verify } from '../accounts';
+import { accountOf, verify } from '../accounts';
 import { Bytes, type Call, type Routes, type Store } from '../contract';
 import { newId } from '../store';
 
@@ -16,10 +15,10 @@ export const routes: Routes = {
   'GET /idp/startSSO.ping': () => page(''),
   'POST /saml2-applogin': async ({ raw, internals: { store }, now, response }: Call) => {
     const typed = new URLSearchParams(raw.toString());
-    const user = findUser(store, typed.get('username'));
+    const user = accountOf(store, typed.get('username'));
     const tried = { now: now(), accept: 'password' } as const;
-    const verdict = user && user.valid !== '0' && (await verify(store, user, typed.get('password') ?? '', tried));
-    if (!verdict || !['SUCCESS', 'PASSWORD_WILL_EXPIRED'].includes(verdict.result))
+    const verdict = await verify(store, user, typed.get('password') ?? '', tried);
+    if (user.valid === '0' || !['SUCCESS', 'PASSWORD_WILL_EXPIRED'].includes(verdict.result))
       return page('账户名或密码错误 / Wrong name or password');
     const ticket = newId();
     store.put(TICKETS, {

@@ -1,9 +1,20 @@
 /** Signing in and out, and what the sign-in page asks before anybody is signed in. */
 import { decipher } from '@/core/cipher';
-import { codeConstants } from '@/core/constant';
 import { paths } from '@/core/paths';
 import { describeUser, findRecord, findUser, organizationsOf, recordsOf, type User } from '../access';
-import { dropCode, hasCode, makeCode, setPassword, type Verdict, verify } from '../accounts';
+import {
+  accountOf,
+  type Channel,
+  dropCode,
+  hasCode,
+  hasFreshCode,
+  isStranger,
+  makeCode,
+  setPassword,
+  type Verdict,
+  verify,
+  weaknessOf,
+} from '../accounts';
 import { bodyOf, result, unprocessable } from '../calls';
 import { type Call, ok, type Routes } from '../contract';
 import { noteSignIn } from '../operations';
@@ -14,11 +25,7 @@ export const routes: Routes = {
   'POST /user/KzvTelLogin': (call) => admit(call, typedUser(call), call.query.get('securityCode') ?? '', 'code'),
   'GET /user/token': ({ headers, internals }) =>
     ok({ session: internals.sessions.renew(text(headers.token), text(headers.refreshtoken)) }),
-  'PUT /user/modifyPassword': async (call) => {
-    const user = typedUser(call);
-    if (!user) return result('SC_USERNAMEERROR');
-    return changePassword(call, user);
-  },
+  'PUT /user/modifyPassword': (call) => changePassword(call, typedUser(call)),
   'PUT /api/rbac/user/modifyPassword': async (call) => {
     const user = findUser(call.internals.store, call.user.username);
     return user ? changePassword(call, user) : result('SC_USERNAMEERROR');
@@ -34,14 +41,14 @@ export const routes: Routes = {
     String(bodyOf(call).debtor === 'true' || !signsInByTelephone(typedUser(call))),
   'POST /api/contract/sendSecurityCode': (call) => {
     const user = typedUser(call);
-    if (!user) return result('SC_USERNAMEERROR');
-    if (!user.telno) return result('FAILURE');
-    sendCode(call, user, user.telno, '验证码');
-    return ok(user.telno.slice(-4));
+    sendCode(call, user, 'telno', '验证码');
+    return ok(user.telno?.slice(-4));
   },
   'POST /api/contract/getPinRP': (call) => {
     const user = typedUser(call);
-    return ok({ code: user ? mailPin(call, user) : String(codeConstants.SC_USERNAMEERROR.code) });
+    const isWaiting = hasCode(call.internals.store, user.id, call.now());
+    if (!isWaiting) sendCode(call, user, 'email', 'PIN');
+    return ok({ code: isWaiting ? '401' : '200' });
   },
   [`POST ${paths.getPIN}`]: (call: Call) => {
     const user = findUser(call.internals.store, call.user.username);
@@ -50,8 +57,7 @@ export const routes: Routes = {
   [`POST ${paths.getCaptcha}`]: (call: Call) => {
     const { mobile } = bodyOf(call);
     const user = recordsOf(call.internals.store, 'sys_user').find(({ telno }) => telno && telno === mobile);
-    if (!user?.telno) return result('SC_USERNAMEERROR');
-    sendCode(call, user, user.telno, '验证码');
+    if (user) sendCode(call, user, 'telno', '验证码');
     return ok();
   },
   // The server locks accounts itself; nobody may lock another's without signing in.
@@ -92,12 +98,11 @@ function signIn(call: Call): unknown {
   return admit(call, user, decipherSecret(call, bodyOf(call).password), 'either');
 }
 
-async function admit(call: Call, user: User | undefined, secret: string, accept: 'code' | 'either'): Promise<unknown> {
-  if (!user) return result(accept === 'code' ? 'LOGIN_STCERROR' : 'SC_USERNAMEORPWDERROR');
-  if (user.valid === '0') return result('FAILURE', undefined, '账户已停用 / The account is disabled');
+async function admit(call: Call, user: User, secret: string, accept: 'code' | 'either'): Promise<unknown> {
   const verdict = await verify(call.internals.store, user, secret, { now: call.now(), accept });
   const isRight = verdict.result === 'SUCCESS' || verdict.result === 'PASSWORD_WILL_EXPIRED';
   if (!isRight) return refusal(verdict);
+  if (user.valid === '0') return result('FAILURE', undefined, '账户已停用 / The account is disabled');
   return start(call, user, verdict, () => verdict.isCode && dropCode(call.internals.store, user.id));
 }
 
@@ -126,7 +131,12 @@ async function changePassword(call: Call, user: User): Promise<unknown> {
   const verdict = await verify(call.internals.store, user, current, { now: call.now(), accept: 'password' });
   if (verdict.result === 'SC_USERNAMEORPWDERROR') return refusal({ ...verdict, result: 'SC_PWDERROR' });
   if (verdict.result === 'LOCKEDACCOUNT' || verdict.result === 'EXCESSIVEATTEMPTS') return refusal(verdict);
-  setPassword(call.internals.store, user.id, next, call.now());
+  const weakness = weaknessOf(next);
+  if (weakness) return result('FAILURE', undefined, weakness);
+  const { store, sessions } = call.internals;
+  setPassword(store, user.id, next, call.now());
+  // Whoever knew the old password is out; the browser that changed it goes on.
+  if (sessions.isElsewhere(user.id, text(call.headers.token))) sessions.end(user.id);
   return ok();
 }
 
@@ -134,22 +144,25 @@ async function changePassword(call: Call, user: User): Promise<unknown> {
 function mailPin(call: Call, user: User): string {
   if (!user.email) return '400';
   if (hasCode(call.internals.store, user.id, call.now())) return '401';
-  sendCode(call, user, user.email, 'PIN');
+  sendCode(call, user, 'email', 'PIN');
   return '200';
 }
 
-function sendCode({ internals, now }: Call, { id, name }: User, to: string, kind: string): void {
-  internals.deliver(to, `${name}: ${kind} ${makeCode(internals.store, id, now())}`);
+/** Who asks again at once gets no second message: anybody can ask, and messages cost money. */
+function sendCode({ internals: { store, deliver }, now }: Call, user: User, by: Channel, kind: string): void {
+  if (hasFreshCode(store, user.id, by, now())) return;
+  const code = makeCode(store, user.id, by, now());
+  const to = user[by];
+  if (to && !isStranger(user)) deliver(to, `${user.name}: ${kind} ${code}`);
 }
 
 /** The sign-in checks spell the name's field in two ways. */
-function typedUser(call: Call): User | undefined {
+function typedUser(call: Call): User {
   const { username, userName } = bodyOf(call);
-  const name = username ?? userName;
-  return typeof name === 'string' ? findUser(call.internals.store, name.trim()) : undefined;
+  return accountOf(call.internals.store, username ?? userName);
 }
 
-const signsInByTelephone = (user: User | undefined) => user?.signInBy === 'telephone';
+const signsInByTelephone = (user: User) => user.signInBy === 'telephone';
 
 const text = (value: unknown) => (typeof value === 'string' ? value : undefined);
 

@@ -2,7 +2,7 @@
 import { decipher } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
-import { setPassword, unlock } from '../accounts';
+import { setPassword, unlock, weaknessOf } from '../accounts';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
@@ -79,9 +79,10 @@ export const routes: Routes = {
   [`PUT ${paths.unlock}`]: (call: Call) =>
     eachUser(call, 'unlock', bodyOf(call).ids, ({ id }) => unlock(call.internals.store, id)),
   [`PUT ${paths.passwordReset}`]: (call: Call) =>
-    eachUser(call, 'passwordReset', bodyOf(call).ids, ({ id }, { newPassword }) =>
-      setPassword(call.internals.store, id, decipherPassword(call, newPassword), call.now()),
-    ),
+    eachUser(call, 'passwordReset', bodyOf(call).ids, ({ id }, { newPassword }) => {
+      setPassword(call.internals.store, id, decipherPassword(call, newPassword), call.now());
+      call.internals.sessions.end(id);
+    }),
   [`PUT ${paths.changeOrganization}`]: (call: Call) =>
     eachUser(call, 'changeOrganization', [bodyOf(call).id], (user, { organizations }) => {
       const kept = new Set(linksIn(organizations).map(({ id }) => id));
@@ -170,6 +171,8 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
     ),
   );
   const password = action === 'add' ? decipherPassword(call, sent.password) : undefined;
+  const weakness = password && weaknessOf(password);
+  if (weakness) return result('FAILURE', undefined, weakness);
   const userId = store.together(() => {
     const saved = change(call, before?.id, {
       ...fields,
