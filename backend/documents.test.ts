@@ -218,6 +218,21 @@ test('pipelines read, and stored queries take their values as values', async () 
   expect(await list({})).toMatchObject({ content: [] });
 });
 
+test('no pattern keeps the others waiting', async () => {
+  const name = `${'a'.repeat(50)}!`;
+  await call('POST', '/api/contract/document?collectionName=texts', { formData: { name } });
+  const regex = '(a+)+$';
+  const searchFactors = [{ conditionKey: 'content.formData.name', conditionValue: regex, operation: 'regex' }];
+  expect(await call('POST', '/api/sys/documents/conditions?collectionName=texts', { searchFactors })).toEqual([]);
+  const matches = (pattern: string) => ({
+    $regexMatch: { input: '$content.formData.name', regex: pattern, options: 'i' },
+  });
+  const command = [{ $project: { slow: matches(regex), quick: matches('A!$') } }];
+  expect(await call('POST', '/api/rent/data/command?collectionName=texts', { command })).toMatchObject({
+    content: [{ slow: false, quick: true }],
+  });
+});
+
 test('a fault comes when it is asked for, before the work or after it', async () => {
   const create = () => call('POST', '/api/contract/document?collectionName=notes', { formData: {} });
   const faults = (list: object[]) => call('PUT', '/api/_faults', list);

@@ -1,9 +1,10 @@
 /** Runs the aggregation pipelines of stored and sent queries over the store. They only ever read. */
 import { createContext, Script } from 'node:vm';
-import { aggregate, ProcessingMode } from 'mingo';
+import { ProcessingMode } from 'mingo/core';
 import type { Stage } from '@/core/documents/types';
 import { forbidden, spaceOf, unprocessable } from './calls';
 import { Refusal, type Stored } from './contract';
+import { aggregate } from './queryLanguage';
 
 type Row = Record<string, unknown>;
 
@@ -28,13 +29,12 @@ export function runPipeline(
   const keyed = (list: readonly (Stored | Row)[]) =>
     (withKeys ? list.map((one) => ({ _id: one.id, ...one })) : [...list]) as unknown as Row[];
   const run = () => {
-    const found = aggregate(keyed(documents), [...filters], { scriptEnabled: false }) as Row[];
+    const found = aggregate(keyed(documents), [...filters]);
     if (rest === -1) return found;
     return aggregate(found, stages.slice(rest), {
-      scriptEnabled: false,
       processingMode: ProcessingMode.CLONE_INPUT,
-      collectionResolver: (name: string) => structuredClone(keyed(others(name))) as Row[],
-    }) as Row[];
+      collectionResolver: (name: string) => structuredClone(keyed(others(name))),
+    });
   };
   try {
     return withinLimit(run);
@@ -48,7 +48,7 @@ const LONGEST = 10_000;
 const place = createContext({});
 const script = new Script('run()');
 
-/** Some patterns never come to an end on some texts, and nobody else would be answered meanwhile. */
+/** Nobody else is answered meanwhile. */
 function withinLimit<T>(run: () => T): T {
   return script.runInContext(Object.assign(place, { run }), { timeout: LONGEST }) as T;
 }
