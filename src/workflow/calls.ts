@@ -204,7 +204,10 @@ export interface EngineCalls {
 
   getQueryDataList: [{ param: PageQuery }, Rows<ListedWorkItem> | null];
   getUnClosedQueryDataList: [{ param: PageQuery }, Rows<ListedProcess> | null];
-  getPassClosedProcessList: [PageQuery & { isQueryAbort?: boolean }, { page: Rows<ListedProcess> } | null];
+  getPassClosedProcessList: [
+    PageQuery & Partial<Addressed> & { isQueryAbort?: boolean },
+    { page: Rows<ListedProcess> } | null,
+  ];
   /** The steps of a process, the oldest first, by the context id of the process or of one of its work items. */
   unClosedWorkGetItemDataList: [Addressed, ListedWorkItem[]];
 

@@ -3,6 +3,7 @@ import { menu } from '../../exampleAccess';
 
 export const examples = menu('', [
   ['menu-home', ['首页', 'Home'], 'home', '/index', ['staff', 'custAccount']],
+  ['menu-workflow', ['流程管理', 'Workflow'], 'apartment'],
   ['menu-customers', ['客户管理', 'Customers'], 'team'],
   ['menu-credit', ['授信管理', 'Credit'], 'safety-certificate'],
   ['menu-projects', ['项目管理', 'Projects'], 'project'],
@@ -13,7 +14,6 @@ export const examples = menu('', [
   ['menu-invoices', ['发票管理', 'Invoices'], 'profile'],
   ['menu-assets', ['资产管理', 'Collection and assets'], 'gold'],
   ['menu-reports', ['财务报表', 'Financial reports'], 'table'],
-  ['menu-workflow', ['流程管理', 'Workflow'], 'apartment'],
   ['menu-messages', ['消息中心', 'Messages'], 'message'],
   ['menu-statistics', ['统计报表', 'Reports'], 'bar-chart'],
   ['menu-system', ['系统管理', 'System'], 'setting'],

@@ -1,0 +1,60 @@
+import { Button, Form, Input, Select } from 'antd';
+import { trStr } from '@/core/utilsI18n';
+import styles from './searchBoxes.module.css';
+
+export interface SearchBox {
+  name: string;
+  label: string;
+  /** What there is to choose from; without it the field is typed into. */
+  options?: { value: string; label: string }[];
+}
+
+interface Props {
+  boxes: readonly SearchBox[];
+  /** With what was typed or chosen; empty fields are left out. */
+  onSearch: (values: Record<string, string>) => unknown;
+}
+
+/** What a list is searched by, in the head of its page: labels stand inside the boxes, five to a line. */
+export function SearchBoxes({ boxes, onSearch }: Props) {
+  const [form] = Form.useForm<Record<string, string | undefined>>();
+  const search = () => {
+    const values = Object.entries(form.getFieldsValue()).flatMap(([name, value]) => {
+      const text = value?.trim();
+      return text ? [[name, text]] : [];
+    });
+    return onSearch(Object.fromEntries(values));
+  };
+  const reset = () => {
+    form.resetFields();
+    void search();
+  };
+  return (
+    <search>
+      <Form form={form} className={styles.boxes} onFinish={search}>
+        {boxes.map(({ name, label, options }) => (
+          <Form.Item key={name} name={name} noStyle>
+            {options ? (
+              <Select
+                prefix={label}
+                aria-label={label}
+                allowClear
+                showSearch
+                optionFilterProp="label"
+                options={options}
+              />
+            ) : (
+              <Input prefix={label} aria-label={label} allowClear />
+            )}
+          </Form.Item>
+        ))}
+        <div className={styles.buttons}>
+          <Button type="text" onClick={reset}>
+            {trStr('重置', 'Reset')}
+          </Button>
+          <Button htmlType="submit">{trStr('查询', 'Search')}</Button>
+        </div>
+      </Form>
+    </search>
+  );
+}

@@ -1,0 +1,88 @@
+/** A row of the work lists: a task, or the process that it belongs to. */
+import type { ReactNode } from 'react';
+import { StateMark } from '@/components/StateMark';
+import { trStr } from '@/core/utilsI18n';
+import type { ListedProcess, ListedWorkItem } from '../calls';
+import type { ContextId } from '../records';
+import { kindOfState } from '../states';
+
+export interface Row {
+  contextId: ContextId;
+  id: string;
+  /** The number of the process that users read. */
+  number: string;
+  customer: string;
+  process: string;
+  /** Where it stands, and who has it. */
+  station: string;
+  holder: string;
+  startedBy: string;
+  /** The organisation of whoever started it. */
+  group: string;
+  started: string;
+  arrived: string;
+  state: { name: string; code: string };
+  /** The user can still take back what was sent on last. */
+  isRecallable: boolean;
+}
+
+export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
+  contextId: item.contextId,
+  id: item.id,
+  number: item.procId,
+  customer: item.custName,
+  process: item.flowName,
+  station: item.name,
+  holder: item.parameters.participantName,
+  startedBy: item.parameters.creatorName,
+  group: '',
+  started: item.procCreateTime,
+  arrived: item.createTimeStr,
+  state: { name: item.parameters.stateName, code: item.state },
+  isRecallable: false,
+});
+
+export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProcess): Row => ({
+  contextId: process.contextId,
+  id: process.id,
+  number: process.id,
+  customer: attributes.custName ?? '',
+  process: process.name,
+  station: parameters.activityName,
+  holder: parameters.participantName,
+  startedBy: parameters.creatorName,
+  group: parameters.groupName,
+  started: process.createdTimeStr,
+  arrived: '',
+  state: { name: parameters.stateName, code: parameters.activityName ? 'open.' : 'closed.' },
+  isRecallable: parameters.canBringBack === '1',
+});
+
+interface Column {
+  title: readonly [chinese: string, english: string];
+  width?: number;
+  draw: (row: Row) => ReactNode;
+}
+
+const COLUMNS = {
+  customer: { title: ['客户名称', 'Customer'], draw: ({ customer, process }) => customer || trStr(process) },
+  process: { title: ['流程名称', 'Process'], width: 200, draw: ({ process }) => trStr(process) },
+  station: { title: ['当前岗位', 'Station'], width: 176, draw: ({ station }) => trStr(station) },
+  holder: { title: ['当前处理人', 'With'], width: 152, draw: ({ holder }) => holder },
+  number: { title: ['流程编号', 'Number'], width: 144, draw: ({ number }) => number },
+  startedBy: { title: ['发起人', 'Started by'], width: 96, draw: ({ startedBy }) => startedBy },
+  group: { title: ['发起机构', 'Department'], width: 128, draw: ({ group }) => trStr(group) },
+  started: { title: ['发起时间', 'Started'], width: 144, draw: ({ started }) => minuteOf(started) },
+  arrived: { title: ['接收时间', 'Arrived'], width: 144, draw: ({ arrived }) => minuteOf(arrived) },
+  state: {
+    title: ['状态', 'State'],
+    width: 112,
+    draw: ({ state }) => <StateMark kind={kindOfState(state.code)}>{trStr(state.name)}</StateMark>,
+  },
+} satisfies Record<string, Column>;
+
+export type ColumnName = keyof typeof COLUMNS;
+
+export const columnNamed = (name: ColumnName): Column => COLUMNS[name];
+
+const minuteOf = (time: string) => time.slice(0, 16) || '–';

@@ -1,0 +1,77 @@
+/** Rows that the workflow engine answers page by page. */
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { PageQuery, Rows } from '../calls';
+import type { EngineReply } from '../records';
+import { isDone, reasonOf } from '../service';
+
+export type Conditions = Record<string, string>;
+export type ReadRows<R> = (query: Required<PageQuery>) => Promise<Rows<R>>;
+
+/** Nothing at all matches where the answer holds no data; a refusal isn't that. */
+export async function rowsIn<R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> {
+  const reply = await asked;
+  if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
+  return reply.data ?? { dataArray: [], count: 0 };
+}
+
+interface Shown<R> {
+  query: Required<PageQuery>;
+  /** Unknown until the first answer. */
+  rows?: readonly R[];
+  total: number;
+  isReading: boolean;
+  /** Why the newest question has no answer. */
+  failure?: string;
+}
+
+export interface ShownRows<R> extends Shown<R> {
+  /** Asks with other conditions, another page, or, without a change, once more. */
+  ask(change?: Partial<PageQuery>): Promise<void>;
+  /** The next page, below the rows that are there. */
+  more(): Promise<void>;
+}
+
+/** What of a list is on show. Only the newest question fills it, and its rows keep the order of their pages. */
+export function useRows<R extends { contextId: string }>(
+  read: ReadRows<R>,
+  first: Pick<Required<PageQuery>, 'conditions' | 'pageSize'>,
+): ShownRows<R> {
+  const [shown, setShown] = useState<Shown<R>>({ query: { currentPage: 1, ...first }, total: 0, isReading: true });
+  const current = useRef(shown);
+  const change = useCallback((to: Partial<Shown<R>>) => {
+    current.current = { ...current.current, ...to };
+    setShown(current.current);
+  }, []);
+
+  const request = useCallback(
+    async (query: Required<PageQuery>, before: readonly R[]) => {
+      change({ query, isReading: true, failure: undefined });
+      const isNewest = () => current.current.query === query;
+      try {
+        const { dataArray, count } = await read(query);
+        if (!isNewest()) return;
+        // Work that was done meanwhile moves the later rows up, so that a page can begin with some of the last one.
+        const known = new Set(before.map(({ contextId }) => contextId));
+        const added = dataArray.filter(({ contextId }) => !known.has(contextId));
+        change({ rows: [...before, ...added], total: count, isReading: false });
+      } catch (error) {
+        console.error(error);
+        if (isNewest()) change({ isReading: false, failure: error instanceof Error ? error.message : String(error) });
+      }
+    },
+    [read, change],
+  );
+  const ask = useCallback((to: Partial<PageQuery> = {}) => request({ ...current.current.query, ...to }, []), [request]);
+  const more = useCallback(async () => {
+    const { query, rows = [], total, isReading, failure } = current.current;
+    if (isReading || rows.length >= total) return;
+    await request({ ...query, currentPage: query.currentPage + (failure ? 0 : 1) }, rows);
+  }, [request]);
+
+  useEffect(() => {
+    void ask();
+  }, [ask]);
+  return { ...shown, ask, more };
+}

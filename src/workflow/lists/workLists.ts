@@ -1,0 +1,81 @@
+/** The work lists: what each asks for, shows and does with a row. Desk and phone draw all of them from here. */
+import { dispatch } from '@/core/store';
+import type { ListedProcess, ListedWorkItem, PageQuery } from '../calls';
+import { HISTORY_TOP } from '../constants';
+import { type ColumnName, type Row, rowOfProcess, rowOfWorkItem } from './row';
+import { type Conditions, type ReadRows, rowsIn } from './rows';
+
+export interface WorkList {
+  path: string;
+  title: readonly [chinese: string, english: string];
+  read: ReadRows<Row>;
+  /** Sent with every question, whatever is searched for. */
+  always?: Conditions;
+  columns: readonly ColumnName[];
+  /** What a row leads to: the task itself, or how far its process has come. */
+  opens: 'task' | 'process';
+  /** By this the workspace knows the list to which it leads back. */
+  history: string;
+}
+
+const toDo = async (param: PageQuery) => {
+  const { dataArray, count } = await rowsIn<ListedWorkItem>(dispatch({ type: 'taskguide/getQueryDataList', param }));
+  return { dataArray: dataArray.map(rowOfWorkItem), count };
+};
+
+const underWay = async (param: PageQuery) => {
+  const asked = dispatch({ type: 'taskguide/getUnClosedQueryDataList', param });
+  const { dataArray, count } = await rowsIn<ListedProcess>(asked);
+  return { dataArray: dataArray.map(rowOfProcess), count };
+};
+
+const ended = async (query: PageQuery) => {
+  const { data, ...reply } = await dispatch({
+    type: 'taskguide/getPassClosedProcessList',
+    ...query,
+    taskGuideContextId: HISTORY_TOP,
+    isQueryAbort: true,
+  });
+  const { dataArray, count } = await rowsIn<ListedProcess>(Promise.resolve({ ...reply, data: data?.page }));
+  return { dataArray: dataArray.map(rowOfProcess), count };
+};
+
+/** Of which the user was only told has a list of its own. */
+const ONLY_TOLD = { queryCopyWorkItemFlag: '1' };
+
+export const workLists = {
+  toDo: {
+    path: '/taskguide/workList',
+    title: ['待办任务', 'To do'],
+    read: toDo,
+    always: ONLY_TOLD,
+    columns: ['customer', 'process', 'station', 'number', 'startedBy', 'arrived', 'state'],
+    opens: 'task',
+    history: 'notStarted',
+  },
+  underWay: {
+    path: '/taskguide/passUnClosedWorkList',
+    title: ['在办任务', 'Under way'],
+    read: underWay,
+    columns: ['customer', 'process', 'station', 'holder', 'number', 'startedBy', 'started'],
+    opens: 'process',
+    history: 'openRunning',
+  },
+  ended: {
+    path: '/taskguide/passClosedWorkList',
+    title: ['办结任务', 'Ended'],
+    read: ended,
+    columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+    opens: 'process',
+    history: 'closed',
+  },
+  told: {
+    path: '/taskguide/passClosedCopyWorkList',
+    title: ['办结抄送', 'Ended copies'],
+    read: ended,
+    always: ONLY_TOLD,
+    columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+    opens: 'process',
+    history: 'closedCopy',
+  },
+} as const satisfies Record<string, WorkList>;
