@@ -75,7 +75,7 @@ test('the icon in a row removes it by its own key, also where the rows are no do
 });
 
 const updateFields = vi.spyOn(strict, 'updateFields').mockResolvedValue(undefined as never);
-const updateDocument = vi.spyOn(strict, 'updateDocument').mockResolvedValue(undefined as never);
+const updateDocument = vi.spyOn(strict, 'updateDocument').mockResolvedValue({} as never);
 beforeEach(() => vi.clearAllMocks());
 
 test('a changed cell writes its field alone, its row, or a row of the form around it', async () => {

@@ -1,5 +1,5 @@
 /** What every list does, whatever it looks like; the lists themselves only say where their rows are and draw them. */
-import { cloneDeep } from 'lodash-es';
+import { cloneDeep, pick } from 'lodash-es';
 import { Component } from 'react';
 import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
@@ -413,10 +413,18 @@ export abstract class ListController<P extends ListProps = ListProps>
   // ---- rows that are edited in the list
 
   /** A cell was changed: the list shows, and later saves, the row as it is now. */
-  onCellChanged = ({ id, uniqueId }: ListRow, { content }: ListRow): Promise<void> => {
-    const isMeant = (row: ListRow) => row.id === id && row.uniqueId === uniqueId;
-    return this.change(this.renewRows((rows) => rows.map((row) => (isMeant(row) ? { ...row, content } : row))));
-  };
+  onCellChanged = (before: ListRow, after: ListRow): Promise<void> => this.change(this.withChanged([[before, after]]));
+
+  private withChanged(changes: readonly (readonly [before: ListRow, after: ListRow])[]): Partial<ListState> {
+    const identity = ({ id, uniqueId }: ListRow) => `${id} ${uniqueId}`;
+    const changed = new Map(changes.map(([before, after]) => [identity(before), after]));
+    return this.renewRows((rows) =>
+      rows.map((row) => {
+        const after = changed.get(identity(row));
+        return after ? { ...row, ...pick(after, 'content', 'revision', '_stored') } : row;
+      }),
+    );
+  }
 
   protected renewRows(renew: (rows: ListRow[]) => ListRow[]): Partial<ListState> {
     const { dataSource, dataSourceWithColSpanFlag, selectedRows } = this.state;
@@ -460,11 +468,15 @@ export abstract class ListController<P extends ListProps = ListProps>
   };
 
   private async storeRows(): Promise<void> {
+    const stored: [ListRow, ListRow][] = [];
     await this.change({ tableLoading: true });
     try {
-      for (const row of this.state.dataSource) await updateCellValue({ component: this, row, newRow: row });
+      for (const row of this.state.dataSource)
+        stored.push([row, await updateCellValue({ component: this, row, newRow: row })]);
     } finally {
-      await this.change({ tableLoading: false });
+      // What was typed meanwhile is newer.
+      const unchanged = stored.filter(([row]) => this.state.dataSource.includes(row));
+      await this.change({ tableLoading: false, ...this.withChanged(unchanged) });
     }
   }
 

@@ -23,7 +23,10 @@ export interface ListRow {
   id?: string;
   uniqueId?: string;
   commitId?: string;
+  revision?: string;
   content?: DocumentContent;
+  /** The data as the server has them, while the row holds what could not be stored. */
+  _stored?: FormValues;
   /** Marks the row of totals. */
   _sum?: true;
   /** True where the row is only there to be looked at. */

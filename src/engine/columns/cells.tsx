@@ -166,15 +166,16 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     this.unwritten = {};
     const row = list.state.dataSource.find((one) => keyOf(one) === keyOf(drawn)) ?? drawn;
     const formData = { ...row.content?.formData, ...changesOf.get(row), ...unwritten };
-    const newRow: ListRow = { ...row, content: { ...row.content, formData } };
+    let newRow: ListRow = { ...row, content: { ...row.content, formData } };
     const onModify = list.props.onModify as ((id: string, content: object) => unknown) | undefined;
     takeBack();
     try {
-      await updateCellValue({ component: list, schema: field, row, newRow, name: field.name, onModify });
+      newRow = await updateCellValue({ component: list, schema: field, row, newRow, name: field.name, onModify });
     } catch (error) {
       console.error(error);
       say('error', sentenceOf(trStr('保存失败!', 'Saving failed!'), error));
       if (onModify || !list.onCellChanged) return;
+      newRow = { ...newRow, _stored: row._stored ?? row.content?.formData };
     }
     if (!onModify) await list.onCellChanged?.(row, newRow);
     this.setState(({ draft }) => (draft === sent ? { draft: undefined } : null));

@@ -1,10 +1,12 @@
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { type DocumentContent, strict } from '@/core/documents';
+import { mergeChanges } from '@/core/documents/merging';
 import { findPropValue } from '@/core/expressions';
-import { STAYS } from '@/core/request';
+import { isOutdated, STAYS } from '@/core/request';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { getSchemaValue } from '../schemaValue';
+import { mayOverwrite } from '../telling';
 
 interface CellChange {
   component: Pick<ListHandle, 'props' | 'state'>;
@@ -17,8 +19,18 @@ interface CellChange {
   onModify?: (id: string, content: DocumentContent) => unknown;
 }
 
-/** Stores a row of an editable list after a cell changed. Rejects when the server did not take it. */
-export async function updateCellValue({ component, schema, row, newRow, name, onModify }: CellChange): Promise<void> {
+interface Place {
+  id: string;
+  serviceName: string;
+  collectionName: string;
+}
+
+/**
+ * Stores a row of an editable list after a cell changed. Resolves with the row as it is now, and rejects when the server
+ * did not take it.
+ */
+export async function updateCellValue(change: CellChange): Promise<ListRow> {
+  const { component, schema, row, newRow, name, onModify } = change;
   const { props, state } = component;
   const serviceName = props.serviceName ?? 'archive';
   const template = state.template?.content ? state.template : (props.template as ListHandle['state']['template']);
@@ -29,7 +41,7 @@ export async function updateCellValue({ component, schema, row, newRow, name, on
   if (isUpdateField && name && !onModify) {
     const place = getSchemaValue<string>({ props, state, row }, updateFieldConfig, 'uniqueIdLocation') ?? 'uniqueId';
     const fieldValue = (newRow.content ?? row.content)?.formData[name] ?? null;
-    const change = {
+    const fields = {
       serviceName,
       collectionName: updateFieldConfig?.collectionName ?? collectionName,
       searchFactors: [
@@ -37,16 +49,38 @@ export async function updateCellValue({ component, schema, row, newRow, name, on
       ],
       fieldFactors: [{ fieldName: `content.formData.${name}`, fieldValue }],
     };
-    await strict.updateFields(change, STAYS);
-    return;
+    await strict.updateFields(fields, STAYS);
+    return newRow;
   }
 
   const id = row.id ?? row.uniqueId;
-  if (!id || !newRow.content) return;
+  if (!id || !newRow.content) return newRow;
   if (onModify) {
     await onModify(id, newRow.content);
-    return;
+    return newRow;
   }
-  const address = { content: { collectionName: props.queryRelease ? `${collectionName}_res` : collectionName } };
-  await strict.updateDocument({ id, schema: address, content: newRow.content, serviceName }, STAYS);
+  return storeRow(change, {
+    serviceName,
+    id,
+    collectionName: props.queryRelease ? `${collectionName}_res` : collectionName,
+  });
+}
+
+/** The row may have been read long ago: what others have changed in it since comes to what was typed here. */
+async function storeRow({ component, row, newRow }: CellChange, place: Place): Promise<ListRow> {
+  const { id, serviceName, collectionName } = place;
+  const { content, revision } = newRow;
+  const order = { id, revision, serviceName, schema: { content: { collectionName } }, content: content ?? {} };
+  try {
+    const stored = await strict.updateDocument(order, STAYS);
+    return { ...newRow, revision: stored.revision, _stored: undefined };
+  } catch (error) {
+    const newest = isOutdated(error) ? await strict.getDocumentById(place, STAYS) : undefined;
+    if (!newest) throw error;
+    const before = row._stored ?? row.content?.formData ?? {};
+    const { data: formData, disputed } = mergeChanges(before, content?.formData ?? {}, newest.content.formData);
+    if (disputed.length && !(await mayOverwrite(disputed, component.state.schema))) throw error;
+    const merged = { ...newRow, revision: newest.revision, content: { ...newest.content, formData } };
+    return storeRow({ component, row: newest as ListRow, newRow: merged }, place);
+  }
 }

@@ -4,12 +4,12 @@
  */
 import { cloneDeep, isEqual } from 'lodash-es';
 import { type FormValues, strict } from '@/core/documents';
+import { mergeChanges, withArrived } from '@/core/documents/merging';
 import { isOutdated, STAYS } from '@/core/request';
 import { setState } from '@/engine/component';
 import type { FormPageState } from '@/engine/contract';
 import { mayOverwrite } from '@/engine/telling';
 import type { SysDocumentPage } from '../SysDocument';
-import { mergeChanges, withArrived } from './merging';
 import type { Stored } from './storing';
 
 export class ServerCopy {

@@ -1,7 +1,7 @@
 /** Puts together what two sides made of the same document. */
 import { isEqual, isPlainObject } from 'lodash-es';
-import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
+import type { FormValues } from './types';
 
 interface Merged {
   data: FormValues;
