@@ -148,6 +148,46 @@ test('conditions find what they say, and a change without a value changes nothin
   expect(await found([])).toEqual([0, 2]);
 });
 
+test('fields are stored as the type that is named, but never what a document is, whose, or from when', async () => {
+  const { id } = await call('POST', '/api/contract/document?collectionName=item', { formData: { kept: 1 } });
+  const update = (...fieldFactors: object[]) =>
+    call('PUT', '/api/contract/documents/updateFields?collectionName=item', {
+      searchFactors: [{ conditionKey: 'uniqueId', conditionValue: id }],
+      fieldFactors,
+    });
+  const of = (fieldName: string, fieldValue?: unknown, fieldType?: string) => ({ fieldName, fieldValue, fieldType });
+  await update(
+    of('isOverFlow', 0, 'String'),
+    of('content.conclusion', 'application', 'string'),
+    of('content.formData.amount', '1.50', 'double'),
+    of('content.formData.flowEnd', 'false', 'boolean'),
+    of('content.formData.list', [], 'list'),
+    of('content.formData.gone'),
+  );
+  const formData = { kept: 1, amount: 1.5, flowEnd: false, list: [], gone: null };
+  const stored = () => backend.store.find('item', id);
+  expect(stored()).toMatchObject({ isOverFlow: '0', content: { conclusion: 'application', formData } });
+  await update(of('content.formData', { only: 1 }, 'object'));
+  expect(stored()?.content).toEqual({ conclusion: 'application', formData: { only: 1 } });
+  await update(of('content', { formData: { all: 1 } }));
+  expect(stored()?.content).toEqual({ formData: { all: 1 } });
+  for (const wrong of [
+    ...['id', '["uniqueId"]', 'createdUserId', 'createdOrgId', 'alteredTime', 'status'].map((name) => of(name, 'x')),
+    of('content'),
+    of('content', { conclusion: 'x' }),
+    of('content.formData.amount', 'much', 'double'),
+  ]) {
+    await expect(update(wrong), JSON.stringify(wrong)).rejects.toThrow('422');
+  }
+});
+
+test('new documents may bring their identity, which nobody has yet', async () => {
+  const document = { id: 'own', uniqueId: 'own', schemaUniqueCode: 'item', content: { formData: {} } };
+  const create = () => call('POST', '/api/contract/documents?collectionName=bringing', [document]);
+  expect(await create()).toMatchObject([document]);
+  await expect(create()).rejects.toThrow('422');
+});
+
 test('imported documents replace the one with their code, or get an identity of their own', async () => {
   const imported = (collection: string, more: object) => {
     const documents = [1, 2].map((n) => ({ ...more, content: { formData: { n } } }));

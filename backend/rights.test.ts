@@ -13,7 +13,7 @@ const OWN: Record<string, CollectionRule> = {
   test_order: { customer: 'custId', write: 'everybody' },
   test_line: {
     customer: { 'orders.id': 'test_order' },
-    copies: { 'PUT documents/updateFields': ['Sales', 'custAccount'] },
+    copies: { 'PUT documents/updateFields': ['Sales', 'custAccount'], 'PUT releasedDocuments/updateFields': ['Sales'] },
   },
   test_secret: { read: ['admin'], write: ['admin'] },
 };
@@ -184,6 +184,10 @@ test('released copies are written by releases, and by the calls that their area 
   expect(
     [await update('partner'), await update('admin'), await update('zhangwei')].map(({ status }) => status),
   ).toEqual([403, 403, 200]);
+  const released = 'PUT /api/contract/releasedDocuments/updateFields?collectionName=test_line';
+  expect(
+    [await send('admin', released, change), await send('zhangwei', released, change)].map((it) => it.status),
+  ).toEqual([403, 200]);
   const copies = `collectionName=test_line_his&id=${id}_1`;
   expect((await send('zhangwei', `DELETE /api/contract/document?${copies}`)).status).toBe(403);
   const forged = [{ id: `${id}_1`, content: { formData: {} } }];

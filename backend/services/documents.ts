@@ -1,5 +1,5 @@
 /** The document service: reads, writes, versions and release of the documents of every collection. */
-import { get, omit, set } from 'lodash-es';
+import { get, omit, set, toPath } from 'lodash-es';
 import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
 import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
@@ -41,10 +41,12 @@ export const routes: Routes = {
   'POST /api/:service+/document': (call) =>
     save(call.store, writable(call), { ...ofSchema(call), content: contentOf(call.body) }, call.user.id),
   'PUT /api/:service+/document': change,
-  'POST /api/:service+/documents': (call) => saveAll(call, ({ content }) => ({ content })),
+  'POST /api/:service+/documents': (call) => saveAll(call, created(call)),
   'POST /api/:service+/documents/import': (call) => saveAll(call, identified(call)),
   'POST /api/:service+/documents/upsert': (call) => saveAll(call, identified(call)),
-  'PUT /api/:service+/documents/updateFields': updateFields,
+  'PUT /api/:service+/documents/updateFields': (call) => updateFields(call, writable(call)),
+  'PUT /api/:service+/releasedDocuments/updateFields': (call) =>
+    updateFields(call, writable(call, releasedOf(value(call, 'collectionName')))),
   'DELETE /api/:service+/document': (call) => removeDocuments(call, writable(call), [value(call, 'id')]),
   'DELETE /api/:service+/documents': (call) => removeDocuments(call, writable(call), ids(call)),
   'DELETE /api/:service+/documents/conditions': (call) => {
@@ -149,6 +151,17 @@ function saveAll(call: Call, keep: Keep): Stored[] {
   return call.store.together(() => documents.map((one) => save(call.store, name, keep(one), call.user.id)));
 }
 
+/** What is created may bring its identity, as long as nothing is there under it. */
+function created(call: Call): Keep {
+  const name = collection(call);
+  return ({ content, schemaUniqueCode, id, uniqueId }) => {
+    if ([id, uniqueId].some((one) => one && call.store.find(name, one))) {
+      throw unprocessable('单据已存在 / The document exists already');
+    }
+    return { content, schemaUniqueCode, id, uniqueId };
+  };
+}
+
 /** Documents that bring their identity replace the stored ones; a template's identity is its code. */
 function identified(call: Call): Keep {
   const name = collection(call);
@@ -160,23 +173,47 @@ function identified(call: Call): Keep {
   };
 }
 
-function updateFields(call: Call): { count: number } {
-  const { searchFactors, fieldFactors } = bodyOf(call);
+/** What a document is, whose, and when it changed is not for the sender to say. */
+const KEPT = /^(_?id|unique(Id|Code)|commitId|version|status|revision|(created|altered).*)$/;
+
+function updateFields({ body, store, user }: Call, name: string): { count: number } {
+  const { searchFactors, fieldFactors } = bodyOf({ body });
   const updates = Array.isArray(fieldFactors) ? (fieldFactors as FieldUpdate[]) : [];
-  if (!updates.length || !updates.every((one) => one?.fieldName?.startsWith('content.'))) {
+  const isOpen = (update?: FieldUpdate) => update?.fieldName && !KEPT.test(toPath(update.fieldName)[0] ?? '');
+  if (!updates.length || !updates.every(isOpen)) {
     throw unprocessable('没有要更改的字段 / No fields to change are named');
   }
-  const name = writable(call);
-  return call.store.together(() => {
-    const found = call.store.aggregate(name, strictStages(searchFactors)) as unknown as Stored[];
+  const values = updates.map((update) => [update.fieldName, typedValue(update)] as const);
+  return store.together(() => {
+    const found = store.aggregate(name, strictStages(searchFactors)) as unknown as Stored[];
     for (const { id } of found) {
-      const document = call.store.find(name, id);
+      const document = store.find(name, id);
       if (!document) continue;
-      for (const { fieldName, fieldValue } of updates) set(document, fieldName, fieldValue);
-      save(call.store, name, document, call.user.id);
+      for (const [fieldName, fieldValue] of values) set(document, fieldName, fieldValue);
+      save(store, name, document, user.id);
     }
     return { count: found.length };
   });
+}
+
+function typedValue({ fieldName, fieldValue = null, fieldType }: FieldUpdate): unknown {
+  const path = toPath(fieldName).join('.');
+  const isWhole = path === 'content' || path === 'content.formData';
+  const type = fieldType?.toLowerCase();
+  const typed =
+    fieldValue === null
+      ? null
+      : type === 'string'
+        ? String(fieldValue)
+        : type === 'double'
+          ? Number(fieldValue)
+          : type === 'boolean'
+            ? String(fieldValue) === 'true'
+            : fieldValue;
+  if (Number.isNaN(typed) || (isWhole && !isRecord(path === 'content' ? get(typed, 'formData') : typed))) {
+    throw unprocessable(`“${fieldName}”的值不正确 / The value for "${fieldName}" is not right`);
+  }
+  return typed;
 }
 
 const order = (call: Call, subObjs: unknown) => ({

@@ -7,7 +7,7 @@ import { HOME_PATHS, isSameKey } from './models/menuTabs';
 
 interface Opening {
   /** The screen that opens the other one; its `menuList` is the user's menu. */
-  component?: { props?: { menuList?: readonly MenuEntry[] } };
+  component?: { readonly props?: object };
   /** The key of the tab. */
   id: string | number;
   /** The title, before its translation. */
@@ -27,7 +27,8 @@ export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening
     dispatch({ type: 'menuTabs/updateKey', activeKey: open.id });
     return;
   }
-  const menu = component?.props?.menuList ?? getState().user.userMenuTree;
+  const { menuList } = (component?.props ?? {}) as { menuList?: readonly MenuEntry[] };
+  const menu = menuList ?? getState().user.userMenuTree;
   const entry = uniqueUrl ? topTwoLevels(menu).find(({ menuPath }) => menuPath === url) : undefined;
   const title = trStr(entry?.name ?? name);
   dispatch({ type: 'menuTabs/addMenu', menu: { id: entry?.id ?? id, name: title, path: url } });

@@ -10,7 +10,8 @@ test.each([
   ['2024-01-31', 1, '2024-02-29'],
   ['2023-01-31', '1', '2023-02-28'],
   ['2024-03-31', '-1', '2024-02-29'],
-  [undefined, 1, 'Invalid Date'],
+  [undefined, 1, '2027-01-31'],
+  ['', 1, 'Invalid Date'],
 ])('%s moved by %s months is %s', (date, amount, result) => expect(addMonths(date, amount)).toBe(result));
 
 test.each([

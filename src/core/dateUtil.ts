@@ -5,15 +5,18 @@ import dayjs, { type DateLike, type DateUnit, type Dayjs } from './dayjs';
 // The library takes a missing date for now; here it is no date.
 const read = (date: DateLike) => dayjs(date ?? null);
 
+/** Whoever names no date moves today. An empty field, which is null or an empty text, is no date. */
+const movable = (date: DateLike) => (date === undefined ? now() : read(date));
+
 /** The last day of the month stands in for a day that the target month doesn't have. */
 export const addMonthsMonment = (date: DateLike, amount: number | string): Dayjs =>
-  read(date).add(Number(amount), 'months');
+  movable(date).add(Number(amount), 'months');
 
 export const addMonths = (date: DateLike, amount: number | string): string =>
   addMonthsMonment(date, amount).format('YYYY-MM-DD');
 
 export const addDate = (date: DateLike, amount: number | string, unit: DateUnit, pattern = 'YYYY-MM-DD'): string =>
-  read(date).add(Number(amount), unit).format(pattern);
+  movable(date).add(Number(amount), unit).format(pattern);
 
 /** The last `count` months, the current one among them, and the next one, oldest first, as "YYYY-MM". */
 export function getMonthRange(count: number): string[] {

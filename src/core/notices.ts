@@ -15,12 +15,13 @@ const part = <K extends keyof Notices>(name: K): Notices[K] =>
     get:
       (_, method) =>
       (...args: unknown[]) => {
-        if (installed) return (Reflect.get(installed[name], method) as (...args: unknown[]) => unknown)(...args);
+        const called = method === 'warn' ? 'warning' : method;
+        if (installed) return (Reflect.get(installed[name], called) as (...args: unknown[]) => unknown)(...args);
         console.warn(`${name}.${String(method)} before the page was drawn`, ...args);
       },
   });
 
-export const message = part('message');
+export const message = part('message') as Notices['message'] & { warn: Notices['message']['warning'] };
 export const notification = part('notification');
 export const modal = part('modal');
 

@@ -1,5 +1,4 @@
 /** The helpers that forms, lists and widgets share. */
-
 import { ResizeableTitle } from '@/components/table/ResizeableTitle';
 import { generateId } from '@/core/ids';
 import { numFormat } from '@/core/money';
@@ -7,6 +6,7 @@ import { generateButtonsFromSchema } from './buttons';
 import { generateColumnsFromSchema, mergeColumns } from './columns/columns';
 import { updateCellValue } from './columns/updateCellValue';
 import { getRef, setState } from './component';
+import { Debugger } from './Debugger';
 import { initDefaultValue } from './defaults';
 import { getFormItemProps } from './formItem';
 import { afterQuery } from './rules/afterQuery';
@@ -38,6 +38,7 @@ export {
 };
 
 export const sysDocument = {
+  Debugger,
   setState,
   getRef,
   getSchemaValue,

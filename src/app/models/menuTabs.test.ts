@@ -45,7 +45,10 @@ test('a screen that is open is shown again, another one gets a tab', () => {
   const menuList = [
     { id: 'm', name: '菜单', menuPath: '/m', children: [{ ...deeper, id: 'm1', menuPath: '/m1', children: [deeper] }] },
   ];
-  const component = { props: { menuList } };
+  // A screen has other properties beside.
+  const component = new (class {
+    props = { title: '', menuList };
+  })();
   openMenu({ component, id: 'own', name: '自己', url: '/m1', uniqueUrl: true });
   openMenu({ component, id: 'own', name: '自己', url: '/deeper', uniqueUrl: true });
   expect(shape()).toBe('ab3m1own:own');

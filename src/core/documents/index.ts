@@ -136,7 +136,7 @@ const arrived = new WeakMap<object, string>();
 /** A creation that had arrived although its answer was lost comes back as it was; what has changed since follows. */
 async function createOnce(args: Arguments, once: object, how: Manner): Promise<unknown> {
   if (!arrived.has(once)) {
-    const content = JSON.stringify(args.content);
+    const content = JSON.stringify(args.content ?? {});
     const isUnchanged = !isInDoubt(once) || tried.get(once) === content;
     tried.set(once, isUnchanged ? content : null);
     const document = (await strictly('createDocument', args, { ...how, once })) as BusinessDocument;

@@ -43,6 +43,13 @@ interface Write {
   content: Partial<DocumentContent<object>> | FormValues;
   serviceName: string;
 }
+/** It may bring its identity, which must be new, and the template that it belongs to. */
+interface NewDocument {
+  content: object;
+  id?: string;
+  uniqueId?: string;
+  schemaUniqueCode?: string;
+}
 interface FromState {
   /** The state that the write was made from: the server refuses an older one than it has, with the status 412. */
   revision?: string;
@@ -71,8 +78,8 @@ export interface Operations {
   getReleasedDocumentByUniqueId: InService & { id: string };
   getDocumentsByIds: In & { ids: readonly string[] };
 
-  createDocument: Write;
-  createDocuments: InService & { documents: readonly { content: object }[] };
+  createDocument: Omit<Write, 'content'> & Partial<Pick<Write, 'content'>>;
+  createDocuments: InService & { documents: readonly NewDocument[] };
   updateDocument: Write & FromState & { id: string };
   updateFields: In & { searchFactors: SearchFactor[]; fieldFactors: FieldUpdate[] };
   importDocuments: In & { documents: readonly object[] };

@@ -78,10 +78,24 @@ export interface ConditionsPayload {
 }
 
 export interface FieldUpdate {
-  /** "content.formData." and the field's name. */
+  /** "content.formData." and the field's name, the whole "content", or a field beside it. */
   fieldName: string;
-  fieldValue: unknown;
+  /** Without a value the field is emptied. */
+  fieldValue?: unknown;
+  /** What the value is stored as; without it, as it stands. */
+  fieldType?: FieldType;
 }
+
+export type FieldType =
+  | 'String'
+  | 'string'
+  | 'double'
+  | 'boolean'
+  | 'list'
+  | 'array'
+  | 'object'
+  /** A whole record. */
+  | 'Document';
 
 /** Sub-documents that are released, or opened as a new version, together with their main document. */
 export interface SubObject {

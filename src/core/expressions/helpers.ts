@@ -92,6 +92,6 @@ offerHelpers('trStr', () => trStr);
 offerHelpers('resetInnerListId', () => resetInnerListId);
 offerHelpers('_', () => collectionHelpers);
 
-const KINDS = ['success', 'info', 'warning', 'error'] as const;
+const KINDS = ['success', 'info', 'warning', 'warn', 'error'] as const;
 const messages = Object.fromEntries(KINDS.map((kind) => [kind, (text: string) => void message[kind](text)]));
 offerHelpers('message', () => messages);

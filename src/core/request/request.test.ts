@@ -241,6 +241,23 @@ test('the document calls speak the addresses of the server', async () => {
   expect(last()[2]).toEqual({ command: [{ $match: { custId: null } }] });
 });
 
+test('requests can name their method, and a new document may be empty', async () => {
+  sent.mockImplementation(async () => json(200, {}));
+  signIn();
+  for (const send of [request, request.get, request.post, request.put, request.delete])
+    await send('/api/a', { data: 1 });
+  await Document.createDocument({ schema: { content: { collectionName: 'a' } }, serviceName: 'customer' });
+  expect(sent.mock.calls.map(([, { method = 'GET' }]) => method)).toEqual([
+    'GET',
+    'GET',
+    'POST',
+    'PUT',
+    'DELETE',
+    'POST',
+  ]);
+  expect(sent.mock.lastCall?.[1].body).toBe('{}');
+});
+
 test('documents by id come back in the order asked for', async () => {
   sent.mockImplementation(async () => json(200, [{ uniqueId: 'u1' }, { uniqueId: 'u2' }]));
   const documents = await strict.getDocumentsByIds({ ids: ['u2', 'u1'], collectionName: 'c' });

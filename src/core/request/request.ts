@@ -15,11 +15,24 @@ async function exchange(path: string, options?: RequestOptions): Promise<Outcome
   return send(path, options);
 }
 
-/** For calls whose empty answer harms nobody: rows, labels, options. */
-export async function request<T = unknown>(path: string, options?: RequestOptions): Promise<Loose<T>> {
+async function loosely<T = unknown>(path: string, options?: RequestOptions): Promise<Loose<T>> {
   const outcome = await exchange(path, options);
   return outcome.ok ? (outcome.body as T) : outcome.response;
 }
+
+const by =
+  (method: RequestOptions['method']) =>
+  <T = unknown>(path: string, options?: RequestOptions) =>
+    loosely<T>(path, { ...options, method });
+
+export const get = by('GET');
+export const post = by('POST');
+export const put = by('PUT');
+/** Called `delete` where modules allow it. */
+export const remove = by('DELETE');
+
+/** For calls whose empty answer harms nobody: rows, labels, options. */
+export const request = Object.assign(loosely, { get, post, put, delete: remove });
 
 /** Resolves with the body of a success only; rejects with a `RequestFailure` otherwise. */
 export async function strictRequest<T = unknown>(path: string, options?: RequestOptions): Promise<T> {
@@ -56,17 +69,6 @@ export async function readConfigured(url: string, method: string, values: object
   checkReading(url, method);
   return askConfigured(url, method, values);
 }
-
-const by =
-  (method: RequestOptions['method']) =>
-  <T = unknown>(path: string, options?: RequestOptions) =>
-    request<T>(path, { ...options, method });
-
-export const get = by('GET');
-export const post = by('POST');
-export const put = by('PUT');
-/** Called `delete` where modules allow it. */
-export const remove = by('DELETE');
 
 /** The reply envelope of the services that are not document stores. */
 export interface Envelope<T = unknown> {

@@ -71,11 +71,13 @@ type DataOf<P> = [P] extends [undefined]
     ? ({ payload?: P } & NoFieldsOf<NonNullable<P>>) | (P extends object ? P : never)
     : ({ payload: P } & NoFieldsOf<P>) | (P extends readonly unknown[] ? never : P extends object ? P : never);
 
-/** A field beside `payload`, such as a `callback`, would be lost. */
+/** A field beside `payload` would be lost, but for a `callback`. */
 type NoFieldsOf<P> = P extends readonly unknown[]
   ? unknown
   : P extends object
-    ? { [K in keyof P as string extends K ? never : K extends 'type' | 'payload' ? never : K]?: never }
+    ? { [K in keyof P as string extends K ? never : K extends 'type' | 'payload' | 'callback' ? never : K]?: never } & {
+        [K in keyof P as string extends K ? never : K extends 'callback' ? K : never]?: P[K];
+      }
     : unknown;
 
 export type ActionOf<T extends ActionName> = { type: T } & DataOf<PayloadOf<T>>;

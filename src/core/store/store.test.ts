@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { defineModel, dispatch, dispatchByName, forgetUserState, getState } from '@/core/store';
 
 interface Counter {
@@ -10,7 +10,11 @@ declare module '@/core/store' {
     counterForTests: {
       state: Counter;
       reducers: { add: { by: number }; clear: undefined };
-      effects: { addLater(payload: { by: number; wait: Promise<void> }): Promise<number>; fail(): Promise<void> };
+      effects: {
+        addLater(payload: { by: number; wait: Promise<void> }): Promise<number>;
+        load(payload?: { callback?: (n: number) => void }): Promise<void>;
+        fail(): Promise<void>;
+      };
     };
   }
 }
@@ -23,6 +27,9 @@ defineModel('counterForTests', {
       await wait;
       await dispatch({ type: 'counterForTests/add', by });
       return own().n;
+    },
+    async load(payload) {
+      payload?.callback?.(7);
     },
     async fail() {
       throw new Error('no');
@@ -40,6 +47,13 @@ test('data travels as payload or beside the type, and a reducer has changed the 
   void dispatch({ type: 'counterForTests/ad', by: 3 }).catch(() => undefined);
   // @ts-expect-error nor does a wrong payload
   void dispatch({ type: 'counterForTests/add', by: '3' });
+});
+
+test('a callback may stand beside the payload', async () => {
+  const callback = vi.fn();
+  await dispatch({ type: 'counterForTests/load', payload: {}, callback });
+  await dispatch({ type: 'counterForTests/load', callback });
+  expect(callback.mock.calls).toEqual([[7], [7]]);
 });
 
 test('an effect resolves with its result; its flags stand until the last overlapping run ends', async () => {

@@ -25,10 +25,11 @@ const split = (type: string) => {
   return [type.slice(0, slash), type.slice(slash + 1)] as const;
 };
 
-/** The data of an action: its payload, or its fields beside `type`. */
+/** The data of an action: its payload, to which a callback belongs that stands beside it, or its fields beside `type`. */
 function dataOf({ type: _, ...fields }: Action): unknown {
-  if ('payload' in fields) return fields.payload;
-  return Object.keys(fields).length ? fields : undefined;
+  if (!('payload' in fields)) return Object.keys(fields).length ? fields : undefined;
+  const { payload, callback } = fields;
+  return callback ? { ...(payload as object | undefined), callback } : payload;
 }
 
 const IDLE: Loading = { effects: {}, models: {} };
