@@ -58,7 +58,7 @@ test('a row is filled by a picked document and by rules that build on each other
 
   await page.locator('td input[inputmode], td .ant-input-number input').focus();
   await keyboard.press('Tab');
-  await page.locator('td .ant-input-search input').focus();
+  await page.locator('td input[role=combobox]').focus();
   await keyboard.press('Enter');
   await page.getByRole('dialog').getByText('朝阳区').click();
   await page
@@ -205,7 +205,7 @@ test('rows of a template table fill each other, and a computed text follows the 
   await page.locator('[data-field=total]').getByText('5万元').waitFor();
 
   await page.locator('[data-field=code] input').fill('甲');
-  await page.locator('[data-field=site] .ant-input-search input').click();
+  await page.locator('[data-field=site] input[role=combobox]').click();
   const dialog = page.getByRole('dialog');
   await dialog.getByText('朝阳区').click();
   await dialog.getByRole('button', { name: /选\s*择/ }).click();

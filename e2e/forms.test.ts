@@ -20,11 +20,10 @@ async function fillIn(page: Page, name: string) {
   await input(page, 'telephone').fill('13812345678');
 }
 
-/** Takes the first item of a picker. */
+/** Takes the first item of those that drop down. */
 async function choose(page: Page, picker: Locator) {
   await picker.click();
-  await page.getByText('确定', { exact: true }).click();
-  await page.locator('.adm-mask').waitFor({ state: 'hidden' });
+  await page.locator('.ant-select-item-option').filter({ visible: true }).first().click();
 }
 
 test('a customer is entered, saved for later, checked, saved, released, changed and compared', async () => {
@@ -223,7 +222,7 @@ test.each([false, true])('the rules of a row see what was changed around its lis
   await page.getByRole('button', { name: /新\s*增/ }).click();
   if (phone) await page.locator('.list-dialog').getByRole('button', named('保存')).click();
   await input(page, 'rate').fill('0.06');
-  if (phone) await page.locator('.list-card').click();
+  if (phone) await page.getByRole('button', { name: '打开' }).click();
   else await page.getByRole('columnheader', { name: '减免原因' }).waitFor();
   const cells = page.locator(phone ? '.list-dialog input' : '.form-cell input');
   await cells.first().fill('19.9');

@@ -59,5 +59,5 @@ test('the key that takes a typed period over also searches for it', async () => 
     await page.keyboard.type(day);
     await page.keyboard.press('Enter');
   }
-  await page.locator('.ant-empty').waitFor();
+  await page.getByText('没有符合条件的记录').waitFor();
 });

@@ -9,6 +9,9 @@ const list = (queryCode: string, code: string) => `/QueryList/query?queryCode=${
 const customers = list('exampleCustomerQuery', 'exampleCustomer');
 const button = (page: Page, name: string) => page.getByRole('button', named(name));
 const rows = (page: Page) => page.locator('tr.ant-table-row');
+/** Rows on a page of a list that is a whole screen. */
+const PAGE = 20;
+
 const counted = (page: Page, count: number) => page.getByText(`共${count}条记录`).waitFor();
 const stored = (collection: string, field: string, value: string) =>
   client.backend.store.all(collection).filter(({ content }) => String(content.formData[field]).includes(value));
@@ -32,9 +35,9 @@ test('rows are searched, selected across pages, changed and removed', async () =
   await search(page, '合同状态', '草拟', drafts.length);
   await rows(page).nth(1).getByRole('checkbox').check();
   await page.locator('.ant-pagination-item-2').click();
-  await rows(page).getByText(String(drafts[10]?.content.formData.contractNo)).waitFor();
+  await rows(page).getByText(String(drafts[PAGE]?.content.formData.contractNo)).waitFor();
   await rows(page).first().getByRole('checkbox').check();
-  const [amount, other] = [drafts[1], drafts[10]].map((draft) => Number(draft?.content.formData.amount));
+  const [amount, other] = [drafts[1], drafts[PAGE]].map((draft) => Number(draft?.content.formData.amount));
   const total = async (sum: number) => {
     const text = sum.toLocaleString('en', { minimumFractionDigits: 2 });
     await page.locator('.standard-table-alert', { hasText: new RegExp(`已选择 ?2 ?项.*${text}`) }).waitFor();
@@ -154,7 +157,7 @@ test('what is typed into the cells of one row arrives, however long each of them
   await expect.poll(() => stored('cells', 'third', '3')).toHaveLength(1);
   expect(stored('cells', 'third', '3')[0]?.content.formData).toMatchObject({ first: '1', second: '2', third: '3' });
   await rows(page).getByRole('checkbox').check();
-  await page.locator('.standard-table-total', { hasText: /丙.*3/ }).waitFor();
+  await page.locator('.standard-table-alert', { hasText: /丙.*3/ }).waitFor();
 });
 
 test('the rows of lists in a form follow its fields', async () => {
@@ -225,7 +228,7 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await page.getByRole('searchbox').fill('滨海医疗');
   await page.keyboard.press('Enter');
   const card = page.getByRole('button', { name: '打开' });
-  await page.waitForFunction(() => document.querySelectorAll('.list-card').length === 1);
+  await expect.poll(() => card.count()).toBe(1);
   await card.click({ delay: 700 });
   await page.getByRole('button', { name: '选择', pressed: true }).waitFor();
   await page.getByRole('button', { name: '退出' }).click();
@@ -237,7 +240,7 @@ test('on a phone one field searches, a card opens its document, a long press sel
 
   await page.getByRole('tab', { name: '联系人与账户' }).click();
   const contacts = page.locator('.form-panel', { hasText: '联系人' }).first();
-  const before = await contacts.locator('.list-card').count();
+  const before = await contacts.getByRole('listitem').count();
   await contacts.getByRole('button', { name: '新增' }).click();
   const panel = page.getByRole('dialog').last();
   await panel.getByRole('textbox', { name: '姓名' }).fill('王小明');
@@ -245,7 +248,7 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await page.getByText('确定', { exact: true }).click();
   await button(page, '保存').last().click();
   await contacts.getByText('王小明').waitFor();
-  expect(await contacts.locator('.list-card').count()).toBe(before + 1);
+  expect(await contacts.getByRole('listitem').count()).toBe(before + 1);
 });
 
 test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {
@@ -253,7 +256,7 @@ test("the phone's back key leads from an open row to its list, and asks before w
   const page = await client.open({ user: 'admin', path, phone: true });
   // Another page begins with its first card, right below the bar of the screen.
   await page.locator('.ant-pagination-next').click();
-  const first = page.locator('.list-card').first();
+  const first = page.getByRole('listitem').first();
   await expect.poll(async () => Math.round((await first.boundingBox())?.y ?? 0)).toBe(58);
   await page.getByRole('button', { name: '打开' }).first().click();
   const name = page.locator('[data-field="custName"] input').filter({ visible: true });
@@ -267,7 +270,7 @@ test("the phone's back key leads from an open row to its list, and asks before w
 
   // The template of this list lets only drafts be changed.
   await page.goto(page.url().replace('exampleContractQuery', 'exampleContractWork'));
-  const settled = page.locator('.list-card', { hasText: '结清' }).first();
+  const settled = page.getByRole('listitem').filter({ hasText: '结清' }).first();
   await settled.getByRole('button', { name: '打开' }).click();
   await page.locator('[data-field="custName"]', { hasText: '公司' }).filter({ visible: true }).waitFor();
   expect(await name.count()).toBe(0);

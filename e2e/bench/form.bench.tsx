@@ -1,5 +1,6 @@
 import { Form, Input } from 'antd';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
+import { Fields } from '@/components/Fields';
 import { loadWidgets } from '@/engine/registry';
 import SysDocument from '@/forms/SysDocument';
 import type { Bench } from './bench';
@@ -28,9 +29,9 @@ const formData = Object.fromEntries(NAMES.map((name, at) => [name, `值 ${at}`])
 
 const ByHand = () => (
   <Form initialValues={formData} colon={false}>
-    <div className="form-grid">
+    <Fields>
       {NAMES.map((name, at) => (
-        <div key={name} className="form-field">
+        <div key={name} className="field">
           <Form.Item
             name={name}
             label={`字段 ${at}`}
@@ -40,7 +41,7 @@ const ByHand = () => (
           </Form.Item>
         </div>
       ))}
-    </div>
+    </Fields>
   </Form>
 );
 

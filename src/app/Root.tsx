@@ -53,13 +53,16 @@ function Kit({ children }: { children: ReactNode }) {
   }, [language]);
   return (
     <ConfigProvider locale={locale} theme={theme} button={BUTTON}>
-      <App>{children}</App>
+      <App message={NOTICES}>{children}</App>
     </ConfigProvider>
   );
 }
 
 /** The kit would part two Chinese characters on a button. */
 const BUTTON = { autoInsertSpace: false };
+
+/** Notices stand in the header. */
+const NOTICES = { top: 3 };
 
 function Screens() {
   installNotices(App.useApp());

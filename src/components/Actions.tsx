@@ -22,31 +22,33 @@ export interface Action {
 export function Actions({ actions }: { actions: readonly Action[] }) {
   const isPhone = usePhone();
   return (
-    <div className={styles.actions}>
+    <ActionRow>
       {actions
         .toSorted((one, other) => rank(one) - rank(other))
-        .map(({ text, kind, icon, isEarly, ...button }) => {
-          const isQuiet = isPhone && kind !== 'main' && Boolean(icon);
-          return (
-            <BusyButton
-              key={text}
-              {...look(kind, isQuiet, isPhone && Boolean(isEarly))}
-              className={isQuiet ? styles.quiet : undefined}
-              icon={isQuiet || kind === 'main' ? icon : undefined}
-              {...button}
-            >
-              {text}
-            </BusyButton>
-          );
-        })}
-    </div>
+        .map(({ text, kind, icon, isEarly, ...button }) => (
+          <BusyButton
+            key={text}
+            {...look(kind, isPhone && Boolean(isEarly))}
+            className={icon && kind !== 'main' ? QUIET : undefined}
+            icon={icon}
+            {...button}
+          >
+            {text}
+          </BusyButton>
+        ))}
+    </ActionRow>
   );
 }
 
 const rank = ({ kind }: Action) => (kind === 'main' ? 2 : kind === 'refusal' ? 0 : 1);
 
-function look(kind: Action['kind'], isQuiet: boolean, isOutlined: boolean): ButtonProps {
+function look(kind: Action['kind'], isOutlined: boolean): ButtonProps {
   if (kind === 'refusal') return { color: 'danger', variant: 'text' };
-  if (kind === 'main') return { color: 'primary', variant: isOutlined ? 'outlined' : 'solid' };
-  return { color: 'default', variant: isQuiet ? 'text' : 'outlined' };
+  return kind === 'main' ? { color: 'primary', variant: isOutlined ? 'outlined' : 'solid' } : {};
 }
+
+/** The row alone, for buttons that an engine draws. */
+export const ActionRow = ({ children }: { children: ReactNode }) => <div className={styles.actions}>{children}</div>;
+
+/** The class of a button that is an icon with a word on a phone. */
+export const QUIET = styles.quiet;

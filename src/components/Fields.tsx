@@ -30,8 +30,12 @@ export function Field({ label, size, text, isNumber, children, ...item }: FieldP
   const isText = children === undefined;
   return (
     <div className="field" style={style}>
-      <Form.Item label={label} {...item} className={isText ? 'field-text' : undefined}>
-        {isText ? <div className={isNumber ? 'field-number' : undefined}>{text ?? '–'}</div> : children}
+      <Form.Item
+        label={label}
+        {...item}
+        className={isText ? `field-text ${isNumber ? 'field-number' : ''}` : undefined}
+      >
+        {isText ? text : children}
       </Form.Item>
     </div>
   );

@@ -8,11 +8,13 @@ interface Props {
   children?: ReactNode;
   /** Takes the search back, where there is one. */
   onReset?: () => void;
+  /** Stands in a form, where there is little room. */
+  isInside?: boolean;
 }
 
 /** Stands in place of rows when there are none. */
-export const Nothing = ({ children = trStr('暂无数据', 'Nothing here yet'), onReset }: Props) => (
-  <div className={styles.instead}>
+export const Nothing = ({ children = trStr('暂无数据', 'Nothing here yet'), onReset, isInside }: Props) => (
+  <div className={isInside ? `${styles.instead} ${styles.inside}` : styles.instead}>
     <p>{children}</p>
     {onReset && <Button onClick={onReset}>{trStr('重置', 'Reset')}</Button>}
   </div>

@@ -2,19 +2,22 @@ import type { ReactNode } from 'react';
 import { type Action, Actions } from './Actions';
 import styles from './page.module.css';
 
-interface PageProps {
+interface HeadProps {
   /** What the page is about: the name of the record or of the list. */
   name: ReactNode;
   /** How it stands, as a `StateMark`. */
   state?: ReactNode;
   /** Stands beside the name and may change without moving anything: what is selected, and its totals. */
   beside?: ReactNode;
-  /** What can be done with the page itself, at the right end of its head. */
-  actions?: readonly Action[];
   /** One line: what one wants to know of the record wherever one is in it. */
   facts?: readonly (readonly [label: string, value: ReactNode])[];
-  /** `PageTabs` or `Steps`. */
+  /** `PageTabs` or `Steps`; the search of a list. */
   parts?: ReactNode;
+}
+
+interface PageProps extends HeadProps {
+  /** What can be done with the page itself, at the right end of its head. */
+  actions?: readonly Action[];
   /** A `Foot`. */
   foot?: ReactNode;
   /** Stands beside the body from 1280 px of window width, else below it. */
@@ -27,33 +30,38 @@ interface PageProps {
  * The sheet of a screen. At a desk only its body scrolls; on a phone all of it, and the foot stays in sight. It fills the
  * place that it stands in.
  */
-export const Page = ({ name, state, beside, actions, facts, parts, foot, aside, children }: PageProps) => (
+export const Page = ({ actions, foot, aside, children, ...head }: PageProps) => (
   <article className={styles.page}>
-    <header className={styles.head}>
-      <div className={styles.top}>
-        <h1>{name}</h1>
-        {state}
-        <div className={styles.beside}>{beside}</div>
-        {actions && <Actions actions={actions} />}
-      </div>
-      {facts && (
-        <dl className={styles.facts}>
-          {facts.map(([label, value]) => (
-            <div key={label}>
-              <dt>{label}</dt>
-              <dd>{value}</dd>
-            </div>
-          ))}
-        </dl>
-      )}
-      {parts}
-    </header>
+    <PageHead {...head}>{actions && <Actions actions={actions} />}</PageHead>
     <div className={styles.middle}>
       <div className={styles.body}>{children}</div>
       {aside && <aside className={styles.aside}>{aside}</aside>}
     </div>
     {foot}
   </article>
+);
+
+/** The head alone, for pages that an engine draws; its children stand at the right end. */
+export const PageHead = ({ name, state, beside, facts, parts, children }: HeadProps & { children?: ReactNode }) => (
+  <header className={styles.head}>
+    <div className={styles.top}>
+      {name && <h1>{name}</h1>}
+      {state}
+      <div className={styles.beside}>{beside}</div>
+      {children}
+    </div>
+    {facts && (
+      <dl className={styles.facts}>
+        {facts.map(([label, value]) => (
+          <div key={label}>
+            <dt>{label}</dt>
+            <dd>{value}</dd>
+          </div>
+        ))}
+      </dl>
+    )}
+    {parts}
+  </header>
 );
 
 interface FootProps {

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, type Ref, useRef } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './recordCard.module.css';
 
@@ -73,5 +73,16 @@ export function RecordCard({ name, state, lines, front, actions, isSelected, onT
   );
 }
 
+interface CardsProps {
+  /** They stand in a form, whose edges are theirs. */
+  isInside?: boolean;
+  children: ReactNode;
+  ref?: Ref<HTMLUListElement>;
+}
+
 /** The cards of a list, below each other. */
-export const RecordCards = ({ children }: { children: ReactNode }) => <ul className={styles.cards}>{children}</ul>;
+export const RecordCards = ({ isInside, children, ref }: CardsProps) => (
+  <ul ref={ref} className={isInside ? `${styles.cards} ${styles.inside}` : styles.cards}>
+    {children}
+  </ul>
+);

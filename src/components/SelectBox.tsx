@@ -1,16 +1,31 @@
 import { DownOutlined } from '@ant-design/icons';
 import { Input, type InputProps } from 'antd';
+import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './selectBox.module.css';
 
-interface Props extends Pick<InputProps, 'id' | 'disabled' | 'placeholder' | 'status' | 'prefix' | 'aria-label'> {
+interface Props
+  extends Pick<
+    InputProps,
+    'id' | 'disabled' | 'placeholder' | 'prefix' | 'onFocus' | 'onBlur' | 'autoFocus' | 'aria-label'
+  > {
   /** What is chosen; several values stand with "、" between them. */
   text: string;
   onOpen: () => void;
+  /** Stands in front of the arrow. */
+  suffix?: ReactNode;
 }
 
+export const SelectArrow = () => <DownOutlined className={styles.arrow} />;
+
 /** Looks like the kit's select: for what is chosen in a dialog, from a tree or from a wheel. */
-export const SelectBox = ({ text, onOpen, placeholder = trStr('请选择', 'Please select'), ...input }: Props) => (
+export const SelectBox = ({
+  text,
+  onOpen,
+  suffix,
+  placeholder = trStr('请选择', 'Please select'),
+  ...input
+}: Props) => (
   <Input
     {...input}
     readOnly
@@ -20,7 +35,12 @@ export const SelectBox = ({ text, onOpen, placeholder = trStr('请选择', 'Plea
     value={text}
     title={text}
     placeholder={placeholder}
-    suffix={<DownOutlined className={styles.arrow} />}
+    suffix={
+      <>
+        {suffix}
+        <SelectArrow />
+      </>
+    }
     onClick={() => !input.disabled && onOpen()}
     onKeyDown={(event) => {
       if (event.key !== 'Enter' && event.key !== ' ' && event.key !== 'ArrowDown') return;

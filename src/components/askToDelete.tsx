@@ -10,26 +10,29 @@ export interface Deleted {
 
 const NAMED = 5;
 
-/** Asks before records are deleted, and names them. */
+/** Asks before records are deleted, and names them. Given `remove`, the question stays, busy, until that is done. */
 export const askToDelete = (
   records: readonly Deleted[],
   question = trStr(
     `确定要删除这${records.length}项吗?`,
     records.length === 1 ? 'Delete this item?' : `Delete these ${records.length} items?`,
   ),
-): Promise<boolean> =>
-  ask({
+  remove?: () => Promise<unknown>,
+): Promise<boolean> => {
+  const named = records.filter(({ name, number }) => name || number);
+  return ask({
+    onOk: remove,
     title: trStr('删除', 'Delete'),
     content: (
       <>
         {question}
         <ul className={styles.records}>
-          {records.slice(0, NAMED).map(({ name, number }, at) => (
+          {named.slice(0, NAMED).map(({ name, number }, at) => (
             <li key={at}>
               <b>{name}</b> {number}
             </li>
           ))}
-          {records.length > NAMED && <li>…</li>}
+          {records.length > Math.min(named.length, NAMED) && named.length > 0 && <li>…</li>}
         </ul>
       </>
     ),
@@ -38,3 +41,4 @@ export const askToDelete = (
     cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
+};

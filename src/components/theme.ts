@@ -18,8 +18,8 @@ export function themeOf({ themeColor, isTouched, isPhone }: Circumstances): Them
   const colorPrimaryBg = hex(tint(base, 0.08));
   const colorPrimaryBgHover = hex(tint(base, 0.14));
   const controlHeight = isTouched ? 44 : 28;
-  // What is typed, and what is pressed, is larger on a phone.
-  const written = { fontSize: isPhone ? 16 : 14, inputFontSize: isPhone ? 16 : 14 };
+  // What is typed, and what is pressed, is larger on a phone. Only dialogs and cards have rounder corners.
+  const written = { fontSize: isPhone ? 16 : 14, inputFontSize: isPhone ? 16 : 14, borderRadiusLG: 4 };
   return {
     algorithm: [theme.defaultAlgorithm, lowerLines],
     token: {
@@ -63,6 +63,7 @@ export function themeOf({ themeColor, isTouched, isPhone }: Circumstances): Them
       fontSizeHeading4: 20,
       controlHeight,
       controlHeightSM: isTouched ? 36 : 24,
+      controlInteractiveSize: isTouched ? 16 : 14,
       controlHeightLG: isTouched ? 44 : 36,
       borderRadius: 4,
       borderRadiusSM: 4,
@@ -74,6 +75,7 @@ export function themeOf({ themeColor, isTouched, isPhone }: Circumstances): Them
       Button: {
         contentFontSize: written.fontSize,
         paddingInline: 12,
+        borderRadiusLG: 4,
         primaryShadow: 'none',
         defaultShadow: 'none',
         dangerShadow: 'none',
@@ -97,6 +99,7 @@ export function themeOf({ themeColor, isTouched, isPhone }: Circumstances): Them
       Select: written,
       Table: {
         headerBg: '#f7f9fa',
+        headerBorderRadius: 0,
         headerColor: '#55626a',
         headerSplitColor: '#e6eaec',
         footerBg: '#f7f9fa',

@@ -26,9 +26,13 @@ export const notification = part('notification');
 export const modal = part('modal');
 
 /** Asks the user to agree to something. */
-export const ask = (question: ModalFuncProps): Promise<boolean> =>
+export const ask = ({ onOk, ...question }: ModalFuncProps): Promise<boolean> =>
   new Promise((resolve) => {
-    modal.confirm({ icon: null, width: 400, ...question, onOk: () => resolve(true), onCancel: () => resolve(false) });
+    const agree = async () => {
+      await onOk?.();
+      resolve(true);
+    };
+    modal.confirm({ icon: null, width: 400, ...question, onOk: agree, onCancel: () => resolve(false) });
   });
 
 /** Asks before something that was typed goes. */

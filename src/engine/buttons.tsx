@@ -1,6 +1,9 @@
+import { ExportOutlined } from '@ant-design/icons';
 import type { ButtonProps } from 'antd';
-import type { ReactNode } from 'react';
+import { sortBy } from 'lodash-es';
+import { isValidElement, type ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
+import { QUIET } from '@/components/Actions';
 import type { HelperComponent } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from './BusyButton';
@@ -20,11 +23,13 @@ export function generateButtonsFromSchema(
   const records = Array.isArray(schema?.buttons) ? schema.buttons : [];
   const shown = records.filter((record) => isShowButton(record, component, schema));
   return shown.map((record, at) => {
-    const { btnName = '', enName, type } = record;
+    const { btnName = '', enName, type, onClick } = record;
+    const isExport = /export/i.test(onClick ?? '');
     return (
       <BusyButton
         key={`${record.onClick ?? btnName}-${at}`}
         {...(type === 'danger' ? { danger: true } : { type: asKind(type) })}
+        {...(isExport && { className: QUIET, icon: <ExportOutlined /> })}
         onClick={() => runOperation(record, component)}
       >
         {trStr(btnName, enName as string | undefined)}
@@ -32,6 +37,13 @@ export function generateButtonsFromSchema(
     );
   });
 }
+
+/** In the foot of a page: what leaves the record as it is, then the others, and at the end the one that leads on. */
+export const inFootOrder = (buttons: readonly ReactNode[]): ReactNode[] =>
+  sortBy(buttons, (button) => {
+    const { type, className } = isValidElement<ButtonProps>(button) ? button.props : {};
+    return type === 'primary' ? 2 : className === QUIET ? 0 : 1;
+  });
 
 const asKind = (type: string | undefined) => (type && KINDS.includes(type) ? (type as ButtonProps['type']) : 'default');
 

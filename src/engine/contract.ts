@@ -91,6 +91,8 @@ export interface FormPageState {
   formKey: string;
   /** Shows only the fields that stay when the page is folded. */
   isCollapse: boolean;
+  /** How many fields are still to be mended after a failed check. */
+  wrongFields?: number;
   commitId?: string;
   loading: boolean;
   /** Why the document could not be read. Nothing can be saved until it could. */

@@ -3,7 +3,7 @@ import { Form } from 'antd';
 import { isPlainObject, memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
-import type { RuleRecord } from '@/admin/templates/types';
+import type { FieldSchema, RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
@@ -15,6 +15,7 @@ import { renderWidgetValue } from './readonlyValue';
 import { onChangeLinkCalc } from './rules/linkCalc';
 import { type KitRule, wrapRules } from './rules/rules';
 import { isDisabled, isMust } from './shown';
+import { marked } from './states';
 import { isSameInVersions, renderVersionDifferentContent } from './versions';
 
 export function widget<T>(definition: WidgetDefinition<T>): WidgetClass<T> {
@@ -83,7 +84,12 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const layout = definition.labelAbove ? 'vertical' : undefined;
     if (isReadonly) {
       return (
-        <Form.Item label={shownLabel} layout={layout} className="form-text" required={false}>
+        <Form.Item
+          label={shownLabel}
+          layout={layout}
+          className={isNumber(props.schema) ? 'field-text field-number' : 'field-text'}
+          required={false}
+        >
           {this.readonlyContent()}
         </Form.Item>
       );
@@ -175,7 +181,11 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
       asText?.(value, props, earlier) ?? asItStands(value);
     const content = keepsControl
       ? this.control(PLAIN_INPUT)
-      : renderWidgetValue(this, props.value, () => show(props.value));
+      : marked(
+          props.schema,
+          props.value,
+          renderWidgetValue(this, props.value, () => show(props.value)),
+        );
     const earlier = earlierValueOf<T>(props);
     if (!props.historyDocument || isSameInVersions(earlier, props.value) || (keepsControl && !asText)) return content;
     return renderVersionDifferentContent(this, content, show(earlier, props.historyDocument));
@@ -209,6 +219,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return this.definition.without?.includes(part) ?? false;
   }
 }
+
+const isNumber = ({ type }: FieldSchema) => type === 'number' || type === 'integer';
 
 /** Where a text belongs, somebody may have stored a record, which would take the whole screen away. */
 const asItStands = (value: unknown): ReactNode =>

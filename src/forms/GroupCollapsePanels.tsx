@@ -67,8 +67,8 @@ export class GroupCollapsePanels extends Component<GroupCollapsePanelsProps, Gro
           showArrow: false,
           label: (
             <>
-              <RightOutlined className="form-panel-arrow" rotate={this.state.folded.includes(name) ? 0 : 90} />
               {trStr(name)}
+              <RightOutlined className="form-panel-arrow" rotate={this.state.folded.includes(name) ? 0 : 90} />
             </>
           ),
           className: `form-panel ${this.ellipsisClass(name)}`,

@@ -39,6 +39,8 @@ export interface SchemaFormProps extends TaskGuideProps, Partial<Omit<Registry, 
   model?: FormModel;
   /** Told of every change, with the form's state. */
   onChange?: (state: SchemaFormState) => void;
+  /** Told when a field, or its message, has changed. */
+  onFieldsChange?: () => void;
   /** Looks for further errors, or rewords those found, when the data are checked against the schema. */
   validate?: (formData: FormValues) => SchemaError[];
   transformErrors?: (errors: SchemaError[]) => SchemaError[];
@@ -156,6 +158,12 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
     return failuresIn(this.kit.current);
   }
 
+  /** The fields that show a message. */
+  wrongFields(): Path[] {
+    const fields = this.kit.current?.getFieldsError() ?? [];
+    return fields.filter(({ errors }) => errors.length).map(({ name }) => name);
+  }
+
   /** Shows a field, also in a folded panel, and lets the user type there. */
   async scrollTo(path: Path): Promise<void> {
     await this.panels.current?.unfold();
@@ -197,6 +205,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
         initialValues={this.model.data}
         colon={false}
         className={className ?? `schema-form ${pageLook(readonlyPage)}`}
+        onFieldsChange={this.props.onFieldsChange}
       >
         <IsInside value={true}>
           {this.renderErrors()}

@@ -48,7 +48,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     currentFormData: this.model.data,
     refData: this.props.refData ?? {},
     formKey: '0',
-    isCollapse: false,
+    isCollapse: this.props.isFoldedAtFirst ?? false,
     loading: true,
     section: '',
     isAllDrawn: false,

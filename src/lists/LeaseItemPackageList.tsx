@@ -71,10 +71,7 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     const { disableConfirmRemove, onRemove } = this.props;
     if (!keys.length) message.info(trStr('请选择要删除的数据', 'Please select what to delete'));
     else if (disableConfirmRemove && onRemove) void this.removeRows(keys).catch(tellFailure);
-    else {
-      const question = trStr(`确定要删除这${keys.length}项吗?`, `Delete these ${keys.length} items?`);
-      this.askToRemove(question, () => this.removeRows(keys));
-    }
+    else this.askToRemove(keys, undefined, () => this.removeRows(keys));
   };
 
   /** Packages go together with their items. */

@@ -1,14 +1,15 @@
 /** What every list does, whatever it looks like; the lists themselves only say where their rows are and draw them. */
-import { cloneDeep, pick } from 'lodash-es';
+import { cloneDeep, pick, uniqBy } from 'lodash-es';
 import { Component } from 'react';
 import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import { askToDelete } from '@/components/askToDelete';
 import { isPhone } from '@/core/device';
 import { type Manner, strict } from '@/core/documents';
 import { findPropValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
-import { message, modal } from '@/core/notices';
+import { message } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
 import type { Dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
@@ -31,6 +32,7 @@ import type {
   RowKey,
   SaveKind,
 } from './contract';
+import { recordNameOf } from './recordName';
 
 /** What the connection to the store adds to the properties of a list. */
 interface StoreProps {
@@ -375,19 +377,17 @@ export abstract class ListController<P extends ListProps = ListProps>
     const said =
       getSchemaValue(this, this.state.schema, 'listSchema.apiConfig.remove.confirmMessage') ??
       getSchemaValue(this, this.state.schema, 'listSchema.onRemoveConfirmMessage');
-    const counted = trStr(`确定要删除这${chosen.length}项吗?`, `Delete these ${chosen.length} items?`);
-    this.askToRemove(said && typeof said === 'string' ? said : counted, () => this.removeSelectedRows(chosen));
+    const question = said && typeof said === 'string' ? said : undefined;
+    this.askToRemove(chosen, question, () => this.removeSelectedRows(chosen));
   };
 
-  protected askToRemove(content: string, remove: () => Promise<void>): void {
-    modal.confirm({
-      title: trStr('删除', 'Delete'),
-      content,
-      okText: trStr('删除', 'Delete'),
-      okButtonProps: { danger: true },
-      cancelText: trStr('取消', 'Cancel'),
-      onOk: () => remove().catch(tellFailure),
-    });
+  protected askToRemove(keys: readonly RowKey[], question: string | undefined, remove: () => Promise<void>): void {
+    const { schema = {}, selectedRows, dataSource } = this.state;
+    const rows = uniqBy([...selectedRows, ...dataSource], this.rowKey);
+    const named = rows.filter((row) => keys.includes(this.rowKey(row))).map((row) => recordNameOf(row, schema));
+    // Of rows on other pages only their number may be known.
+    const records = [...named, ...keys.slice(named.length).map(() => ({ name: '' }))];
+    void askToDelete(records, question, () => remove().catch(tellFailure));
   }
 
   removeSelectedRows = (keys?: unknown): Promise<void> => this.removeRows(this.chosenKeys(keys));

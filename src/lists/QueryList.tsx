@@ -1,15 +1,18 @@
 import { Collapse } from 'antd';
 import type { ReactNode } from 'react';
+import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
-import type { QueryListHandle, QueryListProps } from './contract';
+import type { ListState, QueryListHandle, QueryListProps } from './contract';
 import { renderDashboard } from './dashboards';
+import { startState } from './ListController';
 import { QueryListController } from './QueryListController';
 import { columnsOf } from './view/columns';
 import { ListButtons } from './view/ListButtons';
 import { ListDialog } from './view/ListDialog';
 import { ListRows } from './view/ListRows';
+import { ListSheet } from './view/ListSheet';
 import { Opening } from './view/Opening';
 import { Search } from './view/Search';
 
@@ -17,16 +20,42 @@ import { Search } from './view/Search';
 export class QueryListScreen extends QueryListController {
   static readonly displayName = 'QueryList';
 
+  override state: ListState = {
+    ...startState(),
+    pagination: { props: { current: 1, pageSize: this.firstPageSize, total: 0 } },
+  };
+
+  private get isInside(): boolean {
+    return Boolean(this.props.isQueryListPopup || this.props.queryListWidget);
+  }
+
+  /** At a desk a whole screen has room for twenty. */
+  protected override get firstPageSize(): number {
+    return this.isInside || isPhone() ? 10 : 20;
+  }
+
   override render(): ReactNode {
     const { state, props } = this;
     if (state.loading) return <Opening list={this} />;
     const { listSchema = {} } = state.schema ?? {};
-    const isInside = Boolean(props.isQueryListPopup || props.queryListWidget);
+    const { isInside } = this;
     const title = listSchema.hideTitle || isInside ? '' : state.template?.content.title;
     return (
-      <section id={this.domId} className={isInside ? 'list list-inside' : 'list'}>
+      <ListSheet
+        id={this.domId}
+        name={trStr(title)}
+        search={<Search list={this} />}
+        buttons={
+          <ListButtons
+            list={this}
+            own={['add', 'remove']}
+            isInside={isInside}
+            withFiles={!props.wrapFormButtons && !this.isUseUserDefineQuery}
+          />
+        }
+        isInside={isInside}
+      >
         <Debugger component={this} />
-        <Search list={this} />
         {renderDashboard({
           component: listSchema.component,
           componentConfig: listSchema.componentConfig,
@@ -34,15 +63,9 @@ export class QueryListScreen extends QueryListController {
           queryListSchema: state.schema,
           parentComponent: this,
         })}
-        <div className="list-panel">
-          <div className="list-head">
-            {title && <h2>{trStr(title)}</h2>}
-            <ListButtons list={this} own={['add', 'remove']} isInside={isInside} />
-          </div>
-          {this.renderTable()}
-        </div>
+        {this.renderTable()}
         <ListDialog list={this} />
-      </section>
+      </ListSheet>
     );
   }
 
@@ -59,6 +82,7 @@ export class QueryListScreen extends QueryListController {
         dataSourceWithColSpanFlag={this.state.dataSourceWithColSpanFlag}
         sums={this._sumData}
         isUnasked={!this.search}
+        onReset={this.isSearched ? () => void this.onReset() : undefined}
         hideTableAlert={this.props.hideTableAlert ?? false}
         onChange={this.onTableChange}
         onPageChange={(page, pageSize) => void this.onPageChange(page, pageSize)}

@@ -10,6 +10,7 @@ import { message } from '@/core/notices';
 import { askConfigured, tellFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
 import { afterQuery, getSchemaValue } from '@/engine';
 import type { FormPageHandle } from '@/engine/contract';
@@ -30,7 +31,6 @@ import { searchFields } from './phone/fields';
 import { type Answer, type RowsQuery, readRows } from './query/rows';
 import { type ConditionRow, fixedStages, type Search, searchByRows, searchByValues, sortStages } from './query/search';
 
-const FIRST_PAGE = { current: 1, pageSize: 10, total: 0 };
 /** Rows of one request where all rows are wanted. */
 const PORTION = 1000;
 
@@ -187,10 +187,20 @@ export abstract class QueryListController extends ListController<QueryListProps>
   onSelectChange = this.select;
   onResetSelectRow = (): void => this.select([], []);
 
+  /** How many rows a page has until the user wants others. */
+  protected get firstPageSize(): number {
+    return 10;
+  }
+
+  /** The rows on show are those that fit some value of the search form. */
+  protected get isSearched(): boolean {
+    return Object.values(this.search?.queryFormData ?? {}).some((value) => !isEmptyValue(value));
+  }
+
   private clear(): Promise<void> {
     return this.change({
       ...this.withoutRows(),
-      pagination: { props: FIRST_PAGE },
+      pagination: { props: { current: 1, pageSize: this.firstPageSize, total: 0 } },
       values: {},
       queryFormKey: freshKey(),
       queryFormModalVisible: false,
@@ -457,7 +467,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
   /** Asks, then removes; the page stays. */
   remove = (keys: RowKey[]): void => {
     const said = this.state.schema?.listSchema?.apiConfig?.remove?.confirmMessage;
-    this.askToRemove(said || trStr('确定要删除吗?', 'Delete this?'), () => this.removeRows(keys));
+    this.askToRemove(keys, said || trStr('确定要删除吗?', 'Delete this?'), () => this.removeRows(keys));
   };
 
   protected override async deleteRows(keys: RowKey[]): Promise<void> {

@@ -9,6 +9,6 @@ const DEMO: FieldRow[] = [
 ];
 
 export const examples = [
-  template('Demo11111', '示例表单', 'example_demo', form(DEMO)),
-  template('exampleCustomer', '客户档案', 'example_customer', customerSchema),
+  template('Demo11111', ['示例表单', 'Sample form'], 'example_demo', form(DEMO)),
+  template('exampleCustomer', ['客户档案', 'Customer record'], 'example_customer', customerSchema),
 ];

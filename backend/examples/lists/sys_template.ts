@@ -41,7 +41,7 @@ const CONTRACT: FieldRow[] = [
   ['fee', '手续费', 'Fee', 'InputNumberWidget', amount],
   ['signedDate', '签约日期', 'Signed on', 'DateWidget', { width: 110, ...apart }],
   ['endDate', '到期日期', 'Ends on', 'DateWidget', { width: 110, ...apart }],
-  ['state', '合同状态', 'State', 'InputWidget', { width: 90, ...apart }],
+  ['state', '合同状态', 'State', 'InputWidget', { width: 90, isState: true, ...apart }],
 ];
 
 const RECEIVABLE: FieldRow[] = [
@@ -52,7 +52,13 @@ const RECEIVABLE: FieldRow[] = [
   ['principal', '本金', 'Principal', 'InputNumberWidget', amount],
   ['interest', '利息', 'Interest', 'InputNumberWidget', amount],
   ['received', '已收金额', 'Received', 'InputNumberWidget', amount],
-  ['verificationStatus', '核销状态', 'Verification', 'SelectParamWidget', param('verificationStatus')],
+  [
+    'verificationStatus',
+    '核销状态',
+    'Verification',
+    'SelectParamWidget',
+    { ...param('verificationStatus'), isState: true },
+  ],
 ];
 
 const NOTE: FieldRow[] = [

@@ -17,3 +17,10 @@ export const inOrder = <T>(items: readonly T[], fieldOf: (item: T) => FieldSchem
 
 export const fieldsInOrder = ({ properties = {} }: DocumentSchema): [name: string, field: FieldSchema][] =>
   inOrder(Object.entries(properties), ([, field]) => field);
+
+/** The field whose value people call a record by: the one that lists are searched by first, else the first name in it. */
+export function nameFieldOf(schema: DocumentSchema): string | undefined {
+  const fields = fieldsInOrder(schema);
+  const searchedFirst = fields.find(([, field]) => configOf(field).isDefaultSearchLabel === true);
+  return (searchedFirst ?? fields.find(([name]) => /(name|title)$/i.test(name)))?.[0];
+}

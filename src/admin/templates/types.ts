@@ -95,6 +95,8 @@ export interface DocumentSchema extends Node {
   uiSchema?: {
     validateConfig?: { isValidateListRequiredField?: boolean };
     isShowCollapseButton?: boolean;
+    /** Fields that stand below the name of the record wherever one is in it. */
+    facts?: string[];
     [key: string]: unknown;
   };
   /** The template whose form previews this one. */
@@ -195,6 +197,8 @@ export interface UiConfig {
   width?: number | string;
   enWidth?: number | string;
   align?: 'left' | 'center' | 'right';
+  /** The field says how the record stands, and shows a mark; for codes with a word of their own, which one. */
+  isState?: boolean | Record<string, 'running' | 'good' | 'waiting' | 'bad' | 'over'>;
   /** Conditions and styles in turn: a condition, its style, a condition, its style… */
   tdStyleConfig?: unknown[];
   /** The parameter type whose items are offered. */

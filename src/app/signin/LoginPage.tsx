@@ -277,7 +277,7 @@ export default class LoginPage extends Component<object, State> implements SignI
   override render(): ReactNode {
     const { showAutoLogin, first, isBusy, refused, passWordVisible, username, showSsoModal } = this.state;
     return (
-      <SignInFrame title={trStr('登录', 'Sign in')} refreshCur={this.refreshCur}>
+      <SignInFrame title={trStr('登录', 'Login')} refreshCur={this.refreshCur}>
         {showAutoLogin || (first && isBusy) ? (
           <div className={styles.waiting}>
             <Spin size="large" />

@@ -50,6 +50,8 @@ export interface StandardTableProps<R extends object = ListRow> {
   appConfig?: { tableConfig?: TableConfig };
   components?: KitProps<R>['components'];
   loading?: boolean;
+  /** The first rows are still on their way: bars stand in their place. */
+  isComing?: boolean;
   /** Totals, shown as a row below the others. */
   sums?: R;
   /** Whatever else the cells show: when one of these is replaced, the table is drawn again. */
@@ -155,7 +157,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
     return (
       <>
         <Debugger component={this} />
-        <Spin spinning={Boolean(this.props.loading)} delay={150}>
+        <Spin spinning={Boolean(this.props.loading) && !this.props.isComing} delay={150}>
           {this.drawn}
         </Spin>
       </>
@@ -164,7 +166,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
 
   private draw(): ReactNode {
     const { checked, data, dataSourceWithColSpanFlag, hidePagination, hideTableAlert, transposed } = this.props;
-    const { appConfig, empty, onAppRow, onRow, sums } = this.props;
+    const { appConfig, empty, isComing, onAppRow, onRow, sums } = this.props;
     const { given, columns, hideColumnKeys } = this.state;
     const isResized = columns.some(({ width }, at) => width !== given[at]?.width);
     const { listSchema } = columns.find(({ rootSchema }) => rootSchema)?.rootSchema ?? {};
@@ -187,8 +189,9 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           bordered
           size="small"
           rowKey={(row) => keyOf(row)}
-          dataSource={dataSourceWithColSpanFlag ?? data?.list ?? []}
-          columns={layout.columns.map(forKit)}
+          {...(isComing
+            ? { dataSource: COMING as R[], columns: layout.columns.map(asBars), rowKey: 'key' }
+            : { dataSource: dataSourceWithColSpanFlag ?? data?.list ?? [], columns: layout.columns.map(forKit) })}
           scroll={layout.scroll}
           styles={SCROLLING}
           pagination={
@@ -202,7 +205,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           components={this.components}
           onRow={onAppRow ?? onRow}
           onChange={this.handleTableChange}
-          rowSelection={checked ? this.createSelectionColumn() : undefined}
+          rowSelection={checked && !isComing ? this.createSelectionColumn() : undefined}
           summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
         />
@@ -255,6 +258,13 @@ function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListCo
   };
   return { ...column, width, onCell: onWideCell };
 }
+
+const COMING: readonly object[] = Array.from({ length: 8 }, (_, key) => ({ key }));
+
+const asBars = <R,>({ key, title, width, align, fixed, children }: ListColumn<R>): object => ({
+  ...{ key, title, width, align, fixed },
+  ...(children ? { children: children.map(asBars) } : { render: () => <i className="standard-table-bar-coming" /> }),
+});
 
 /** The kit takes the path of a nested value as a list of steps. */
 const forKit = <R,>({ dataIndex, children, rootSchema: _, ...column }: ListColumn<R>): object => ({

@@ -1,7 +1,9 @@
 import { CheckCircleTwoTone, CloseCircleTwoTone, DownOutlined } from '@ant-design/icons';
-import { Alert, Button, Dropdown } from 'antd';
-import { useState } from 'react';
+import { Button, Dropdown } from 'antd';
+import { useContext, useState } from 'react';
+import { createPortal } from 'react-dom';
 import { isEnglish, trStr } from '@/core/utilsI18n';
+import { TablePlaces } from './places';
 import type { StandardTable } from './StandardTable';
 import { totalsOf } from './selection';
 
@@ -10,40 +12,46 @@ interface Props<R extends object> {
   checked?: boolean;
 }
 
-/** How much is selected, its totals, and which columns are shown. */
+/** How much is selected, its totals, and which columns are shown: in the head of the page, else above the table. */
 export function TableAlert<R extends object>({ table, checked }: Props<R>) {
+  const { selection, columns } = useContext(TablePlaces);
+  const selected = checked && table.state.selectedRowKeys.length > 0 && <Selected table={table} />;
+  const chooser = <ColumnChooser table={table} />;
+  if (selection && columns) {
+    return (
+      <>
+        {createPortal(selected, selection)}
+        {createPortal(chooser, columns)}
+      </>
+    );
+  }
   return (
-    <Alert
-      className="standard-table-alert"
-      type="info"
-      showIcon
-      title={
-        <>
-          {checked && <Selected table={table} />}
-          <ColumnChooser table={table} />
-        </>
-      }
-    />
+    <div className="standard-table-bar">
+      {selected}
+      {chooser}
+    </div>
   );
 }
 
 function Selected<R extends object>({ table }: Props<R>) {
   const { columns, selectedRowKeys, selectedRows } = table.state;
   return (
-    <>
-      {trStr('已选择', 'Select')} <b>{selectedRowKeys.length}</b> {trStr('项', 'items')}
+    <div className="standard-table-alert" role="status">
+      <span>
+        {trStr('已选择', 'Select')} <b>{selectedRowKeys.length}</b> {trStr('项', 'items')}
+      </span>
       {totalsOf(columns, selectedRows).map(({ key, title, total, render }) => (
-        <span key={key} className="standard-table-total">
+        <span key={key}>
           {title}
-          总计&nbsp;
+          {!isEnglish() && '总计'}&nbsp;
           {/* The mark of a row of totals: a column that is typed into would put an input here. */}
           <b>{render ? render(total, { _sum: true } as unknown as R, 0) : total}</b>
         </span>
       ))}
-      <Button type="link" size="small" onClick={table.cleanSelectedKeys}>
+      <button type="button" className="standard-table-clear" onClick={table.cleanSelectedKeys}>
         {trStr('清空', 'Clear')}
-      </Button>
-    </>
+      </button>
+    </div>
   );
 }
 
@@ -53,7 +61,12 @@ function ColumnChooser<R extends object>({ table }: Props<R>) {
   const [isOpen, setOpen] = useState(false);
   const { columns, hideColumnKeys, isSelectAll } = table.state;
   const items = [
-    { key: ALL, label: isSelectAll ? trStr('清除已选择', 'Show all') : trStr('全选', 'Select all') },
+    {
+      key: ALL,
+      label: isSelectAll ? trStr('清除已选择', 'Show all') : trStr('全选', 'Select all'),
+      // Its words alone would let one expect the opposite.
+      extra: isSelectAll ? trStr('显示所有列', 'shows all columns') : trStr('隐藏所有列', 'hides all columns'),
+    },
     ...columns.map(({ key, title }) => ({
       key,
       label: title,
@@ -76,8 +89,8 @@ function ColumnChooser<R extends object>({ table }: Props<R>) {
         onClick: ({ key }) => (key === ALL ? table.toggleAllColumns() : table.toggleHideColumn(key)),
       }}
     >
-      <Button type="link" size="small">
-        {isEnglish() ? 'Column' : '展示自定义'} <DownOutlined />
+      <Button type="text" icon={<DownOutlined />} iconPlacement="end">
+        {isEnglish() ? 'Column' : '展示自定义'}
       </Button>
     </Dropdown>
   );

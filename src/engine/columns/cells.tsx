@@ -2,16 +2,18 @@
 import { Form, type FormInstance } from 'antd';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
+import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
+import type { FormPageHandle, RefData, WidgetClass, WidgetProps } from '../contract';
 import { messagesIn } from '../kitForm';
 import { DelayedWrite } from '../pendingWrites';
 import { renderWidgetValue } from '../readonlyValue';
 import { findWidget } from '../registry';
+import { marked } from '../states';
 import { say, sentenceOf, takeBack } from '../telling';
 import { isSameInVersions, renderVersionDifferentContent } from '../versions';
 import type { ColumnField } from './columnFields';
@@ -33,13 +35,37 @@ export function ListCell(cell: ListCellProps): ReactNode {
   if (!definition) return plainText(cell.value);
   const draw = (one: ListCellProps): ReactNode => {
     const props = widgetPropsOf(one);
-    return renderWidgetValue({ props }, one.value, (value) => definition.asText?.(value, props) ?? plainText(value));
+    const text = renderWidgetValue(
+      { props },
+      one.value,
+      (value) => definition.asText?.(value, props) ?? plainText(value),
+    );
+    return marked(one.field, one.value, text);
   };
   const earlier = earlierRowOf(cell);
   const before = earlier && findPropValue(earlier, cell.field.dataIndex);
   if (!earlier || isSameInVersions(before, cell.value)) return draw(cell);
   const field = { props: { schema: cell.field } };
   return renderVersionDifferentContent(field, draw(cell), draw({ ...cell, row: earlier, value: before }));
+}
+
+interface FieldTextProps {
+  name: string;
+  field: FieldSchema;
+  formData: FormValues;
+  refData: RefData;
+}
+
+/** What a field of a record reads as, outside of its form and of lists. */
+export function FieldText({ name, field, formData, refData }: FieldTextProps): ReactNode {
+  const { definition } = (findWidget(widgetNameOf(field) ?? 'InputWidget') ?? {}) as Partial<WidgetClass>;
+  const value = formData[name];
+  const changes = { onChange: () => undefined, rootOnChange: () => undefined };
+  const data = { formData, rootFormData: formData, parentFormData: formData, refData };
+  return (
+    definition?.asText?.(value, { schema: field, id: name, label: name, value, ...data, ...changes }) ??
+    plainText(value)
+  );
 }
 
 /** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */

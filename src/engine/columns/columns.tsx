@@ -151,9 +151,8 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   return {
     key: OPERATION,
     title: trStr('操作', 'Oper'),
-    width: 90,
+    width: 78,
     fixed: 'right',
-    align: 'center',
     onCell: () => ({ onClick: (event) => event.stopPropagation() }),
     render: (_, row) => {
       if (row._sum) return null;

@@ -3,17 +3,21 @@ import { DownOutlined, UpOutlined } from '@ant-design/icons';
 import { Alert, Button, Spin, Tabs } from 'antd';
 import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
+import { ActionRow } from '@/components/Actions';
+import { WrongFields } from '@/components/WrongFields';
 import { trStr } from '@/core/utilsI18n';
 import { BusyButton } from '@/engine/BusyButton';
-import { generateButtonsFromSchema } from '@/engine/buttons';
+import { generateButtonsFromSchema, inFootOrder } from '@/engine/buttons';
 import { Debugger } from '@/engine/Debugger';
 import { getReadonlyPage } from '@/engine/shown';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
+import { RecordHead } from './RecordHead';
 import { FIRST, type Section, sectionsOf } from './sections';
 
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   const { loading, failure, schema } = page.state;
+  const isShown = schema && !failure;
   return (
     <div
       className="form-page"
@@ -26,7 +30,8 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
       <Debugger component={page} />
       {loading && <Spin className="form-waiting" delay={200} />}
       {failure && <Failure error={failure} retry={page.open} />}
-      {schema && !failure && (
+      {isShown && page.props.hasHead && <RecordHead page={page} schema={schema} />}
+      {isShown && (
         <div className="form-content" inert={loading}>
           {page.renderForm()}
           {page.renderButtons()}
@@ -70,6 +75,7 @@ export function drawForm(page: SysDocumentPage): ReactNode {
         taskGuideData: props.taskGuideData,
         taskGuideFlag: props.taskGuideFlag,
         onFrush: props.onFrush as (() => void) | undefined,
+        onFieldsChange: page.checks.recount,
       })}
     />
   );
@@ -129,23 +135,26 @@ export function drawButtons(page: SysDocumentPage): ReactNode {
   const canFold = state.schema?.uiSchema?.isShowCollapseButton;
   if (!buttons.length && !canFold) return null;
   return (
-    <div className="form-buttons">
-      <div className="form-buttons-row">{buttons}</div>
-      {canFold && <FoldSwitch page={page} />}
-    </div>
+    <footer className="form-buttons">
+      <WrongFields count={state.wrongFields ?? 0} onClick={() => void page.checks.revealFirst()} />
+      <ActionRow>
+        {canFold && <FoldSwitch page={page} />}
+        {inFootOrder(buttons)}
+      </ActionRow>
+    </footer>
   );
 }
 
 function FoldSwitch({ page }: { page: SysDocumentPage }): ReactNode {
   const { isCollapse } = page.state;
-  const title = isCollapse ? trStr('展开', 'Unfold') : trStr('收起', 'Fold');
   return (
     <Button
       type="text"
-      title={title}
-      aria-label={title}
       icon={isCollapse ? <DownOutlined /> : <UpOutlined />}
+      iconPlacement="end"
       onClick={() => page.setState({ isCollapse: !isCollapse })}
-    />
+    >
+      {isCollapse ? trStr('展开', 'More') : trStr('收起', 'Less')}
+    </Button>
   );
 }

@@ -56,15 +56,17 @@ export class Checks {
     await setState<FormPageState>(page, { isAllDrawn: true });
     const formData = page.getFormData();
     for (const { name } of sectionsOf(schema)) {
-      const form = page.forms.get(name);
-      const failures = (await form?.validateFields()) ?? [];
-      const [first] = failures;
-      if (!first) continue;
+      const failures = (await page.forms.get(name)?.validateFields()) ?? [];
+      if (!failures.length) continue;
       if (isSilent) return false;
       tellAll(failures.flatMap(({ messages }) => messages));
-      await this.reveal(first.path, name);
+      // The other tabs are checked too, so that the page can say how much there is to mend.
+      await Promise.all([...page.forms.values()].map((form) => form.validateFields()));
+      page.setState({ wrongFields: this.wrongFields().length });
+      await this.revealFirst();
       return false;
     }
+    page.setState({ wrongFields: 0 });
     const wrong = await this.firstWrongList();
     if (wrong) {
       if (isSilent) return false;
@@ -77,6 +79,27 @@ export class Checks {
     this.checked = formData;
     return this.areStillRight(isSilent);
   }
+
+  /** The fields that show a message now, in the order in which they stand. */
+  private wrongFields(): { path: Path; section: string }[] {
+    const { schema = {} } = this.page.state;
+    return sectionsOf(schema).flatMap(({ name: section }) =>
+      (this.page.forms.get(section)?.wrongFields() ?? []).map((path) => ({ path, section })),
+    );
+  }
+
+  /** After a failed check the page counts down what is still to be mended. */
+  readonly recount = (): void => {
+    const { page } = this;
+    if (!page.state.wrongFields) return;
+    const wrongFields = this.wrongFields().length;
+    if (wrongFields !== page.state.wrongFields) page.setState({ wrongFields });
+  };
+
+  readonly revealFirst = async (): Promise<void> => {
+    const [first] = this.wrongFields();
+    if (first) await this.reveal(first.path, first.section);
+  };
 
   /** Lists inside the form check their rows themselves. */
   async firstWrongList(): Promise<{ path?: Path; messages: string[] } | undefined> {

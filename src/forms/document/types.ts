@@ -21,6 +21,10 @@ export interface SysDocumentProps extends TaskGuideProps {
   condition?: FormValues;
   readonlyPage?: boolean | string;
   hideButtons?: boolean;
+  /** The record is a whole screen, and its name stands above it. */
+  hasHead?: boolean;
+  /** The fields that can be folded away are so at first. */
+  isFoldedAtFirst?: boolean;
 
   /** What a new document starts with. */
   initFormData?: FormValues;

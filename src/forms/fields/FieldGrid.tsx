@@ -1,6 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { inOrder } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
+import { Fields } from '@/components/Fields';
 import type { WidgetProps } from '@/engine/contract';
 import type { Path } from '../FormModel';
 import { orderProperties } from '../schema';
@@ -38,13 +39,13 @@ interface FieldGridProps {
   setPanelExtra?: WidgetProps['setPanelExtra'];
 }
 
-/** Fields side by side in a grid of twelve columns; on a narrow screen below each other. */
+/** Fields side by side, as many as there is room for. */
 export const FieldGrid = memo(function FieldGrid({ entries, scope, setPanelExtra }: FieldGridProps): ReactNode {
   return (
-    <div className="form-grid">
+    <Fields>
       {entries.map((entry) => (
         <SchemaField key={entry.name} {...entry} scope={scope} setPanelExtra={setPanelExtra} />
       ))}
-    </div>
+    </Fields>
   );
 });

@@ -5,7 +5,7 @@ import { AddButton, GlyphIconButton } from './buttons';
 import type { ArrayRow, ArrayTemplateProps, FieldTemplateProps, ObjectTemplateProps } from './registry';
 
 export const DefaultTemplate = ({ name, span, hidden, children }: FieldTemplateProps): ReactNode => (
-  <div className="form-field" hidden={hidden} style={{ '--span': span } as object} data-field={name}>
+  <div className="field" hidden={hidden} style={{ '--span': span } as object} data-field={name}>
     {children}
   </div>
 );

@@ -44,6 +44,7 @@ export default class FormPageByCode extends Component<FormPageByCodeProps, FormP
         code={code}
         id={id ?? undefined}
         onDataCreate={this.onDataCreate}
+        hasHead
       />
     );
   }

@@ -65,7 +65,6 @@ function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
       offered={offersNothing ? { ...offered, options: [nothing, ...offered.options] } : offered}
       isMultiple={isMultiple}
       showSearch={false}
-      suffix={null}
       getPopupContainer={popupPlaceOf(props)}
     />
   );

@@ -4,6 +4,7 @@ import { DatePicker, Input, Select, TimePicker } from 'antd';
 import { Component, type FocusEvent, type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
+import { SelectArrow } from '@/components/SelectBox';
 import dayjs, { type DateLike, type Dayjs } from '@/core/dayjs';
 import { isTouched } from '@/core/device';
 import { getDefaultValue } from '@/core/utils';
@@ -377,7 +378,6 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
               key={part}
               showSearch={{ optionFilterProp: 'label' }}
               {...clearable}
-              suffix={null}
               aria-label={text}
               placeholder={text}
               value={chosen[part]}
@@ -456,7 +456,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
           value={timeRangeText(value)}
           disabled={disabled}
           // The kit's own button to clear focuses the input, which would open the panel.
-          suffix={value && !disabled ? <ClearButton onClick={() => change(null)} /> : <span />}
+          suffix={value && !disabled ? <ClearButton onClick={() => change(null)} /> : <SelectArrow />}
           placeholder={pleaseSelect()}
           {...settingOf<object>(props, 'datePickerProps')}
           onChange={() => change(null)}

@@ -1,5 +1,4 @@
 /** Fields that hold codes of a parameter type. */
-import { EditOutlined } from '@ant-design/icons';
 import { Alert, Button, Select } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { ParamItemsView } from '@/admin/params';
@@ -8,6 +7,7 @@ import type { ParamItem } from '@/admin/params/types';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
+import { usePhone } from '@/core/device';
 import { findData } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -18,6 +18,7 @@ import {
   Checks,
   type ChoiceProps,
   choiceOf,
+  DropDown,
   type Option,
   type OptionValue,
   pleaseSelect,
@@ -45,7 +46,7 @@ export { wrapOption };
 const itemCode = (code: unknown, options: readonly Option[]): unknown =>
   typeof code === 'number' ? (options.find(({ value }) => Number(value) === code)?.value ?? code) : code;
 
-/** A box that opens a wheel from the bottom of the screen in place of a drop-down list. */
+/** For phones: a box that opens a wheel from the bottom of the screen in place of a drop-down list. */
 class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; wasOpen: boolean }> {
   override state = { isOpen: false, wasOpen: false };
   /** Clearing the box, and coming back to the browser, focus it without a wish to choose. */
@@ -77,7 +78,7 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
           disabled={disabled}
           {...clearable}
           placeholder={disabled ? undefined : pleaseSelect()}
-          suffix={disabled ? null : <EditOutlined className="icon-edit-inner" />}
+          suffix={disabled ? null : undefined}
           options={wheel}
           // Of a code that is no longer among them, the kit would keep the former name.
           labelRender={({ value: code }) => wheel.find((one) => one.value === code)?.label ?? code}
@@ -117,6 +118,14 @@ class WheelSelect extends Component<ChoiceProps<unknown>, { isOpen: boolean; was
   }
 }
 
+/** At a desk the codes drop down at their place and are filtered by what is typed. */
+const ParamSelect = ({ control, offered }: ChoiceProps<unknown>): ReactNode =>
+  usePhone() ? (
+    <WheelSelect control={control} offered={offered} />
+  ) : (
+    <DropDown control={{ ...control, value: itemCode(control.value, offered.options) }} offered={offered} />
+  );
+
 /** The field may be told to show a value of the form's reference data in place of its own. */
 function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
   const { refDataPath } = schema;
@@ -124,7 +133,7 @@ function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
 }
 
 export const SelectParamWidget = widget<unknown>({
-  draw: choiceOf(paramOptions, WheelSelect),
+  draw: choiceOf(paramOptions, ParamSelect),
   asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
   plainText: (value, props) => plainParamText(shownCode(value, props), props),
   isText: ({ schema }) => schema.readonly === 'true',

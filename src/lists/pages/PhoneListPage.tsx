@@ -53,6 +53,7 @@ class PhoneList extends Component<ScreenProps, { opened?: string }> {
             serviceName={serviceName}
             id={opened}
             readonlyPage={readonlyPage}
+            hasHead
             ref={(form: FormPageHandle | null) => {
               this.form = form;
             }}

@@ -1,7 +1,9 @@
-import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined } from '@ant-design/icons';
-import { Button, type ButtonProps } from 'antd';
-import { isFunction, pickBy } from 'lodash-es';
-import type { ReactNode } from 'react';
+import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined, PlusOutlined } from '@ant-design/icons';
+import { Button } from 'antd';
+import { isFunction, pick, pickBy, sortBy } from 'lodash-es';
+import { isValidElement, type ReactNode } from 'react';
+import type { ButtonRecord } from '@/admin/templates/types';
+import { usePhone } from '@/core/device';
 import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateButtonsFromSchema } from '@/engine';
@@ -13,11 +15,19 @@ interface Props {
   own: readonly ('add' | 'remove')[];
   /** The bar stands in the page, not at the bottom of the phone's screen. */
   isInside?: boolean;
+  /** At a desk, what the search form's buttons do with files stands here as well. */
+  withFiles?: boolean;
 }
 
-/** The list's buttons: above the rows on a desk, along the bottom of the screen on a phone. */
-export function ListButtons({ list, own, isInside }: Props) {
-  const buttons = buttonsOf(list, own);
+/** The list's buttons: in the head of the page on a desk, along the bottom of the screen on a phone. */
+export function ListButtons(props: Props) {
+  const { list, isInside } = props;
+  const isPhone = usePhone();
+  const all = buttonsOf(props, isPhone);
+  // At a desk the one that adds stands last, the one that removes before it.
+  const buttons = isPhone
+    ? all
+    : sortBy(all, (button) => (isValidElement(button) ? OWN.indexOf(button.key ?? '') : -1));
   if (!buttons.length) return null;
   return (
     <div
@@ -29,12 +39,28 @@ export function ListButtons({ list, own, isInside }: Props) {
   );
 }
 
-function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
+const OWN = ['remove', 'add'];
+
+function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean): ReactNode[] {
   const { props, state, isReadonly } = list;
   const has = (button: Props['own'][number]) => !isReadonly && own.includes(button) && !isTakenAway(list, button);
   const buttons = [
-    has('add') && barButton(trStr('新增', 'Add'), <PlusCircleOutlined />, () => list.onAdd(), { type: 'primary' }),
-    has('remove') && barButton(trStr('删除', 'Delete'), <DeleteOutlined />, () => list.onRemove()),
+    has('add') && (
+      <Button
+        key="add"
+        type={isInside ? 'default' : 'primary'}
+        icon={isPhone ? <PlusCircleOutlined /> : <PlusOutlined />}
+        onClick={() => list.onAdd()}
+      >
+        {trStr('新增', 'Add')}
+      </Button>
+    ),
+    has('remove') && (
+      <Button key="remove" icon={isPhone && <DeleteOutlined />} onClick={() => list.onRemove()}>
+        {trStr('删除', 'Delete')}
+      </Button>
+    ),
+    ...(withFiles && !isPhone ? fileButtons(list) : []),
     ...generateButtonsFromSchema(
       {
         buttons: state.schema?.listSchema?.buttons?.filter(
@@ -46,16 +72,20 @@ function buttonsOf(list: ListController, own: Props['own']): ReactNode[] {
   ].filter(Boolean);
   return [
     ...(props.wrapButtons?.(buttons) ?? buttons),
-    Boolean(props.onComplete) &&
-      !isReadonly &&
-      !hasButton(list, 'onComplete') &&
-      barButton(trStr('完成', 'Complete'), <CheckOutlined />, () =>
-        (props.onComplete as (of: ListController) => void)(list),
-      ),
-    state.isSelectingMode &&
-      barButton(trStr('退出', 'Exit'), <CloseOutlined />, () => list.changeSelectingMode(false), {
-        className: 'list-exit',
-      }),
+    Boolean(props.onComplete) && !isReadonly && !hasButton(list, 'onComplete') && (
+      <Button
+        key="complete"
+        icon={isPhone && <CheckOutlined />}
+        onClick={() => (props.onComplete as (of: ListController) => void)(list)}
+      >
+        {trStr('完成', 'Complete')}
+      </Button>
+    ),
+    state.isSelectingMode && (
+      <Button key="exit" className="list-exit" icon={<CloseOutlined />} onClick={() => list.changeSelectingMode(false)}>
+        {trStr('退出', 'Exit')}
+      </Button>
+    ),
   ].filter(Boolean);
 }
 
@@ -78,8 +108,10 @@ function isTakenAway({ props, state }: ListController, button: Props['own'][numb
   return Boolean(rule) && orElse(false, () => evaluateRule(String(rule), names) === true);
 }
 
-const barButton = (title: string, icon: ReactNode, onClick: () => void, look?: ButtonProps) => (
-  <Button key={title} icon={icon} onClick={onClick} {...look}>
-    {title}
-  </Button>
-);
+function fileButtons({ props, state, operations }: ListController): ReactNode[] {
+  const buttons = state.schema?.buttons?.filter(handlesFiles);
+  const ofForm = pick(props.formProps, 'doImportExcel', 'onExportPdf');
+  return generateButtonsFromSchema({ buttons }, { props: { ...props, ...operations, ...ofForm }, state });
+}
+
+export const handlesFiles = ({ onClick }: ButtonRecord): boolean => /^(onExport|doImportExcel$)/.test(onClick ?? '');

@@ -1,7 +1,9 @@
-import { Modal } from 'antd';
+import { Button, Modal } from 'antd';
+import type { ReactNode } from 'react';
 import { usePhone } from '@/core/device';
 import type { BusinessDocument } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListController } from '../ListController';
@@ -11,7 +13,8 @@ export function ListDialog({ list }: { list: ListController }) {
   const { props, state } = list;
   const { modalProps, sysDocumentEditProps } = state;
   const wanted = props.popupWidth ?? state.schema?.listSchema?.popupWidth;
-  const width = usePhone() ? undefined : wanted;
+  const isPhone = usePhone();
+  const width = isPhone ? undefined : wanted;
   const { key, commitId, record, code = props.code, ...form } = sysDocumentEditProps;
   // Asked when the form opens, which may be before the list has taken over a row that was just added.
   const rowOf = (id: string) => {
@@ -24,12 +27,17 @@ export function ListDialog({ list }: { list: ListController }) {
   const close = async () => {
     if (!list.editFormRef?.isUnsaved || (await askToDiscard())) list.onModalCallback();
   };
+  const cancel = !isPhone && !form.readonlyPage && (
+    <Button key="cancel" onClick={close}>
+      {trStr('取消', 'Cancel')}
+    </Button>
+  );
   return (
     <Modal
       open={modalProps.visible}
       title={modalProps.title}
       width={width ?? '100%'}
-      className="list-dialog"
+      className={width ? 'list-dialog' : 'list-dialog list-dialog-fitting'}
       footer={null}
       // The second click of a double click on "add" would close it again.
       mask={{ closable: false }}
@@ -51,7 +59,10 @@ export function ListDialog({ list }: { list: ListController }) {
         initData={props.initListData ? rowOf : undefined}
         parentFormData={around ?? record}
         refData={{ record, ...props.refData }}
-        wrapButtons={props.wrapEditButtons}
+        wrapButtons={(buttons: ReactNode[]) => {
+          const wrapped = props.wrapEditButtons?.(buttons) ?? buttons;
+          return wrapped.length ? [cancel, ...wrapped] : wrapped;
+        }}
         parentQueryList={list}
         onDataCreate={list.onSaved}
         autoCompleteBusinessUnitWhenSave={props.autoCompleteBusinessUnitWhenSave}

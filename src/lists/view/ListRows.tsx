@@ -1,4 +1,4 @@
-import { Empty } from 'antd';
+import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
@@ -19,6 +19,8 @@ interface Props extends TableSettings {
   sums?: ListRow;
   /** Nobody has asked for rows yet, so that there are none says nothing. */
   isUnasked?: boolean;
+  /** Takes the search back, if the rows were searched for. */
+  onReset?: () => void;
   /** Few rows are expected: the pager comes when there are more than fit a page. */
   isShort?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
@@ -38,7 +40,17 @@ export function ListRows(rows: Props) {
   );
 }
 
-function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, tableRef, ...settings }: Props) {
+function TableOrCards({
+  list,
+  columns,
+  sums,
+  isUnasked,
+  onReset,
+  isShort,
+  onPageChange,
+  tableRef,
+  ...settings
+}: Props) {
   const { props, state } = list;
   const { schema, failure, selectedRows, selectedRowKeys, pagination } = state;
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
@@ -46,8 +58,12 @@ function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, t
   const empty = failure ? (
     <ReadFailure reason={failure.message} retry={() => void list.onQuery({ pageFlag: true })} />
   ) : isUnasked ? (
-    <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} description={trStr('请点击查询', 'Search to see the rows')} />
-  ) : undefined;
+    <Nothing>{trStr('请点击查询', 'Search to see the rows')}</Nothing>
+  ) : onReset ? (
+    <Nothing onReset={onReset}>{trStr('没有符合条件的记录', 'Nothing matches the search')}</Nothing>
+  ) : (
+    <Nothing isInside={isShort} />
+  );
   const isSelectable = !props.hideSelection;
   if (isPhone && !appConfig?.tableConfig) {
     return (
@@ -59,6 +75,7 @@ function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, t
         isSelectable={isSelectable}
         onPageChange={hidePagination ? undefined : onPageChange}
         empty={empty}
+        isInside={isShort}
       />
     );
   }
@@ -92,7 +109,8 @@ function TableOrCards({ list, columns, sums, isUnasked, isShort, onPageChange, t
       ]}
       sums={sums}
       // That there is nothing is said only once it is known.
-      empty={state.isQuerying && !state.dataSource.length ? <div className="list-rows-coming" /> : empty}
+      isComing={state.isQuerying && !state.dataSource.length}
+      empty={empty}
       {...settings}
     />
   );

@@ -1,10 +1,14 @@
-import { Checkbox, Empty, Pagination, Spin } from 'antd';
-import { partition } from 'lodash-es';
-import { Fragment, type ReactNode, useRef } from 'react';
+import { Checkbox, Pagination, Spin } from 'antd';
+import { type ReactNode, useRef } from 'react';
+import { configOf, nameFieldOf, widgetNameOf } from '@/admin/templates/fields';
+import { Nothing } from '@/components/Nothing';
+import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { leavesOf } from '@/components/table/layout';
+import { TotalText } from '@/components/table/TotalPagination';
 import { findPropValue } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
+import { isEnglish } from '@/core/utilsI18n';
 import { OPERATION, SELECTION } from '@/engine';
+import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { ListColumn, ListRow } from '../contract';
 import type { ListController } from '../ListController';
 import { INDEX } from './columns';
@@ -16,48 +20,57 @@ interface Props {
   /** The row of totals. */
   sums?: ListRow;
   isSelectable?: boolean;
+  /** The list stands in a form. */
+  isInside?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
   empty?: ReactNode;
 }
 
 /** The rows on a phone: a card each. A tap opens one, a long press starts selecting. */
-export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange, empty }: Props) {
+export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
-  const [actions, fields] = partition(
-    leavesOf(columns).filter(({ key }) => key !== INDEX),
-    ({ key }) => key === OPERATION || key === SELECTION,
-  );
   const { current, pageSize, total } = pagination.props;
+  const { name, state, texts, figures, actions } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
+  const cardOf = (row: ListRow, index: number) => {
+    const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
+    const lines = Array.from({ length: Math.max(texts.length, figures.length) }, (_, at) => ({
+      text: draw(texts[at]),
+      label: figures[at]?.title,
+      value: draw(figures[at]),
+      isAmount: figures[at]?.align === 'right',
+    }));
+    return (
+      <RecordCard
+        key={list.rowKey(row)}
+        name={draw(name)}
+        state={draw(state)}
+        lines={lines}
+        front={isSelectingMode && <Checkbox checked={isSelected(row)} tabIndex={-1} />}
+        actions={!isSelectingMode && actions.map((column) => <span key={column.key}>{draw(column)}</span>)}
+        isSelected={isSelectingMode ? isSelected(row) : undefined}
+        onTap={() => (isSelectingMode ? list.toggleRow(row) : list.onClickTableItem(row, index))}
+        onLongPress={() => {
+          if (!isSelectable || isSelectingMode) return;
+          list.changeSelectingMode(true);
+          list.toggleRow(row);
+        }}
+      />
+    );
+  };
   return (
     <Spin spinning={isQuerying || tableLoading}>
-      <ul className="list-cards" ref={top}>
-        {rows.map((row, index) => (
-          <RowCard
-            key={list.rowKey(row)}
-            fields={fields}
-            actions={actions}
-            row={row}
-            index={index}
-            isSelecting={isSelectingMode}
-            isSelected={isSelected(row)}
-            onTap={() => (isSelectingMode ? list.toggleRow(row) : list.onClickTableItem(row, index))}
-            onLongPress={() => {
-              if (!isSelectable || isSelectingMode) return;
-              list.changeSelectingMode(true);
-              list.toggleRow(row);
-            }}
-          />
-        ))}
-        {sums && (
-          <li className="list-card list-card-sums">
-            <b>{trStr('合计', 'Total')}</b>
-            <Values fields={fields} row={sums} index={0} skipEmpty />
-          </li>
-        )}
-      </ul>
-      {!rows.length && !isQuerying && (empty ?? <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />)}
+      {rows.length > 0 && !isInside && (
+        <div className="list-summary">
+          <span>{TotalText(total)}</span>
+          {sums && <FirstTotal columns={columns} sums={sums} />}
+        </div>
+      )}
+      <RecordCards ref={top} isInside={isInside}>
+        {rows.map(cardOf)}
+      </RecordCards>
+      {!rows.length && !isQuerying && (empty ?? <Nothing />)}
       {onPageChange && total > pageSize && (
         <Pagination
           className="list-pager"
@@ -75,83 +88,39 @@ export function RowCards({ list, columns, rows, sums, isSelectable, onPageChange
   );
 }
 
-interface CardProps {
-  fields: readonly ListColumn[];
-  /** The columns with what can be done with the row. */
-  actions: readonly ListColumn[];
-  row: ListRow;
-  index: number;
-  isSelecting: boolean;
-  isSelected: boolean;
-  onTap: () => void;
-  onLongPress: () => void;
+/** A card has room for two lines: texts at the left, an amount and a date at the right. Opened, a row shows the rest. */
+function placesOf(list: ListController, columns: readonly ListColumn[]) {
+  const { schema = {} } = list.state;
+  const fields = new Map(generateDataIndexesInSchema(schema).map((field) => [field.name, field]));
+  const all = leavesOf(columns).filter(({ key }) => key !== INDEX);
+  const actions = all.filter(({ key }) => key === SELECTION || (key === OPERATION && !isTapEnough(list)));
+  const shown = all.filter(({ key }) => key !== SELECTION && key !== OPERATION);
+  const name = shown.find(({ key }) => key === nameFieldOf(schema)) ?? shown[0];
+  const state = shown.find(({ key }) => configOf(fields.get(key)).isState);
+  const others = shown.filter((column) => column !== name && column !== state);
+  const isDate = ({ key }: ListColumn) => /Date|Month|Time/.test(widgetNameOf(fields.get(key)) ?? '');
+  const amounts = others.filter(({ align }) => align === 'right');
+  const dates = others.filter(isDate);
+  const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
+  const texts = others.filter((column) => !amounts.includes(column) && !dates.includes(column));
+  return { name, state, actions, figures, texts: texts.slice(0, 2) };
 }
 
-const LONG = 500;
+/** A tap opens the row, and the list's own button removes it. */
+const isTapEnough = ({ props, state }: ListController) =>
+  !props.noRemoveButton && !state.schema?.listSchema?.noRemoveButton && !props.wrapColumns;
 
-function RowCard({ fields, actions, row, index, isSelecting, isSelected, onTap, onLongPress }: CardProps) {
-  const [first, ...rest] = fields;
-  const press = useRef<{ timer?: ReturnType<typeof setTimeout>; wasLong?: boolean }>({});
-  const end = () => clearTimeout(press.current.timer);
+/** The totals of the other columns stand in the list at a desk. */
+function FirstTotal({ columns, sums }: { columns: readonly ListColumn[]; sums: ListRow }) {
+  const column = leavesOf(columns).find(({ dataIndex }) => dataIndex && findPropValue(sums, dataIndex) !== undefined);
+  if (!column) return null;
   return (
-    <li className={isSelecting && isSelected ? 'list-card list-card-selected' : 'list-card'}>
-      {/* Lies over the card, below the links and buttons in it. */}
-      <button
-        type="button"
-        className="list-card-press"
-        aria-label={isSelecting ? trStr('选择', 'Select') : trStr('打开', 'Open')}
-        aria-pressed={isSelecting ? isSelected : undefined}
-        onPointerDown={() => {
-          press.current = {
-            timer: setTimeout(() => {
-              press.current.wasLong = true;
-              onLongPress();
-            }, LONG),
-          };
-        }}
-        onPointerMove={(event) => (Math.abs(event.movementX) + Math.abs(event.movementY) > 4 ? end() : undefined)}
-        onPointerUp={end}
-        onPointerCancel={end}
-        onContextMenu={(event) => event.preventDefault()}
-        onClick={() => !press.current.wasLong && onTap()}
-      />
-      <div className="list-card-title">
-        {isSelecting && <Checkbox checked={isSelected} tabIndex={-1} />}
-        {first && contentOf(first, row, index)}
-        {!isSelecting && (
-          <span className="list-card-actions">
-            {actions.map((column) => {
-              const content = contentOf(column, row, index);
-              // In the table a text fills the cell of a row with which nothing can be done.
-              return typeof content !== 'string' && <Fragment key={column.key}>{content}</Fragment>;
-            })}
-          </span>
-        )}
-      </div>
-      <Values fields={rest} row={row} index={index} />
-    </li>
+    <span>
+      {column.title}
+      {!isEnglish() && '总计'} <b>{contentOf(column, sums, 0)}</b>
+    </span>
   );
 }
-
-interface ValuesProps {
-  fields: readonly ListColumn[];
-  row: ListRow;
-  index: number;
-  skipEmpty?: boolean;
-}
-
-const Values = ({ fields, row, index, skipEmpty }: ValuesProps) => (
-  <dl className="list-card-values">
-    {fields
-      .filter(({ dataIndex }) => !skipEmpty || (dataIndex && findPropValue(row, dataIndex) !== undefined))
-      .map((column) => (
-        <div key={column.key}>
-          <dt>{column.title}</dt>
-          <dd>{contentOf(column, row, index)}</dd>
-        </div>
-      ))}
-  </dl>
-);
 
 /** Like the kit's table, a column without a place gets the row itself. */
 function contentOf({ dataIndex, render }: ListColumn, row: ListRow, index: number): ReactNode {

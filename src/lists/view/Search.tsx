@@ -1,13 +1,17 @@
 import { SearchOutlined } from '@ant-design/icons';
-import { Button, Modal } from 'antd';
-import { omit } from 'lodash-es';
-import { useCallback } from 'react';
+import { Button, ConfigProvider, Modal } from 'antd';
+import { mapValues, omit, partition } from 'lodash-es';
+import { useCallback, useMemo } from 'react';
+import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
+import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { later } from '@/components/later';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { isShowField } from '@/engine/shown';
 import { SysDocument } from '@/forms/SysDocument';
 import type { QueryListController } from '../QueryListController';
+import { handlesFiles } from './ListButtons';
 
 const UserDefineQuery = later(() => import('../flexible/UserDefineQuery'));
 const SearchBars = later(() => import('../phone/SearchBars'));
@@ -23,8 +27,15 @@ export function Search({ list }: Props) {
   const place = useCallback((element: HTMLElement) => searchOnEnter(element, list), [list]);
   const isFlexible = list.isUseUserDefineQuery;
   const fields = (
-    <search ref={place} className={isFlexible ? 'list-search user-define-query' : 'list-search'}>
-      {isFlexible ? <FlexibleSearch list={list} /> : <SearchForm list={list} />}
+    <search ref={place} className={`list-search ${isFlexible ? 'user-define-query' : 'list-boxes'}`}>
+      {isFlexible ? (
+        <FlexibleSearch list={list} />
+      ) : (
+        // At a desk the frame stands around the label too.
+        <ConfigProvider variant={isPhone ? undefined : 'borderless'}>
+          <SearchForm list={list} />
+        </ConfigProvider>
+      )}
     </search>
   );
   if (!isPhone) return fields;
@@ -58,6 +69,13 @@ export function Search({ list }: Props) {
 /** The form page of the list template itself. Its buttons call the list's operations, or the screen's, by name. */
 function SearchForm({ list }: Props) {
   const { props, state } = list;
+  const isPhone = usePhone();
+  const { schema } = state;
+  // Without buttons the page would take this for the form of a row and offer to save it.
+  const shown = useMemo(
+    () => ({ buttons: [], ...(isPhone ? schema : arranged(schema, list)) }),
+    [schema, isPhone, list],
+  );
   // What a screen may want otherwise for this form than for the buttons of the list.
   const { onAdd, onRemove, onExportPdf, doImportExcel, ...operations } = list.operations;
   return (
@@ -70,8 +88,8 @@ function SearchForm({ list }: Props) {
       onFormChange={list.onFormChange}
       key={state.queryFormKey}
       code={props.queryCode}
-      // Without buttons the page would take this for the form of a row and offer to save it.
-      getSchema={() => ({ buttons: [], ...state.schema })}
+      getSchema={() => shown}
+      isFoldedAtFirst={!isPhone}
       refData={{ _rootQueryListComponent: list }}
       initFormData={list.queryFormData}
       selectedRowKeys={state.selectedRowKeys}
@@ -81,6 +99,41 @@ function SearchForm({ list }: Props) {
     />
   );
 }
+
+/** Nine fields stand on two lines, whose last place the buttons take. */
+const PLACES = 9;
+
+/** At a desk: what stands beyond two lines is folded away, and the button that searches comes last. */
+function arranged(schema: DocumentSchema = {}, { props, state }: QueryListController): DocumentSchema {
+  const { buttons = [], properties = {}, uiSchema } = schema;
+  const own = props.wrapFormButtons ? buttons : buttons.filter((button) => !handlesFiles(button));
+  const [resets, others] = partition(own, ({ onClick = '' }) => onClick.startsWith('onReset'));
+  const [searches, rest] = partition(others, ({ onClick = '' }) => onClick.startsWith('onQuery'));
+  let places = 0;
+  const folded = fieldsInOrder(schema).flatMap(([name, field]) => {
+    if (!isShowField({ ...props, schema: field, refData: state.refData }, { props, state })) return [];
+    places += widgetNameOf(field)?.includes('Range') ? 2 : 1;
+    return places > PLACES ? [name] : [];
+  });
+  return {
+    ...schema,
+    properties: mapValues(properties, (field, name) => (folded.includes(name) ? foldable(field) : field)),
+    uiSchema: { ...uiSchema, isShowCollapseButton: uiSchema?.isShowCollapseButton || folded.length > 0 },
+    buttons: [
+      ...rest,
+      ...resets.map((button) => ({ ...button, type: 'text' })),
+      ...searches.map((button) => ({ ...button, type: 'default' })),
+    ],
+  };
+}
+
+const foldable = ({ uiSchema, ...field }: FieldSchema): FieldSchema => {
+  const { uiConfig, ...uiWidget } = uiSchema?.uiWidget ?? {};
+  return {
+    ...field,
+    uiSchema: { ...uiSchema, uiWidget: { ...uiWidget, uiConfig: { ...uiConfig, canCollapsed: true } } },
+  };
+};
 
 /** Properties that mean the rows and their forms; the search form would take them for itself. */
 const OF_THE_ROWS = [

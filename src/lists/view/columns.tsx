@@ -34,8 +34,9 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
 const indexColumn = ({ state }: ListController): ListColumn => ({
   key: INDEX,
   title: trStr('序号', 'No.'),
-  width: 56,
-  align: 'center',
+  width: 44,
+  align: 'right',
+  onCell: () => ({ style: { textAlign: 'right', color: 'var(--ant-color-text-secondary)' } }),
   render: (_, row, index) => {
     const { current, pageSize } = state.pagination.props;
     return row._sum ? null : (current - 1) * pageSize + index + 1;

@@ -435,7 +435,7 @@ export const customerSchema: DocumentSchema = {
     },
   ],
   versionConfig: { showDifference: true },
-  uiSchema: { isShowCollapseButton: true },
+  uiSchema: { isShowCollapseButton: true, facts: ['custCode', 'primaryMG', 'obligorRating'] },
   buttons: [
     {
       btnName: '保存',

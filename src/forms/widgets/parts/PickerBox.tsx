@@ -1,6 +1,7 @@
 import { Input, Modal, type ModalProps } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { SelectBox } from '@/components/SelectBox';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
@@ -81,19 +82,13 @@ export function PickerBox({ control, text, placeholder, prefix, suffix, ...dialo
     <PickerDialog
       {...dialog}
       opener={(open) => (
-        <Input.Search
+        <SelectBox
           {...input}
-          readOnly
-          className="form-picker-box"
-          value={text}
-          title={text}
+          text={text}
           prefix={prefix}
           suffix={suffix}
           placeholder={placeholder ?? pleaseSelect()}
-          onClick={({ target }) => target instanceof HTMLInputElement && open()}
-          // The key would go on to the button in the dialog that has the focus then, and close it.
-          onPressEnter={(event) => event.preventDefault()}
-          onSearch={open}
+          onOpen={open}
         />
       )}
     />

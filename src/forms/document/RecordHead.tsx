@@ -1,0 +1,40 @@
+import type { ReactNode } from 'react';
+import { nameFieldOf } from '@/admin/templates/fields';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { PageHead } from '@/components/Page';
+import { StateMark } from '@/components/StateMark';
+import { trStr } from '@/core/utilsI18n';
+import { FieldText } from '@/engine/columns/cells';
+import { labelOf } from '@/engine/formItem';
+import type { SysDocumentPage } from '../SysDocument';
+
+/** The head of a record that is a whole screen: its name, whether it is released, and the facts that its template names. */
+export function RecordHead({ page, schema }: { page: SysDocumentPage; schema: DocumentSchema }): ReactNode {
+  const { auditFormData, currentFormData: formData, template, refData } = page.state;
+  const name = formData[nameFieldOf(schema) ?? ''];
+  const facts = (schema.uiSchema?.facts ?? []).flatMap((fact): [string, ReactNode][] => {
+    const field = schema.properties?.[fact];
+    if (!field || !formData[fact]) return [];
+    return [
+      [labelOf({ schema: field, label: fact }), <FieldText key={fact} name={fact} {...{ field, formData, refData }} />],
+    ];
+  });
+  const isReleased = auditFormData?.status === 'RELEASE';
+  const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick === 'release');
+  const title = typeof name === 'string' && name ? name : trStr(template?.content.title);
+  if (!title) return null;
+  return (
+    <PageHead
+      name={title}
+      state={
+        auditFormData &&
+        canRelease && (
+          <StateMark kind={isReleased ? 'good' : 'waiting'}>
+            {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
+          </StateMark>
+        )
+      }
+      facts={facts.length ? facts : undefined}
+    />
+  );
+}

@@ -1,0 +1,12 @@
+import { fieldsInOrder, nameFieldOf } from '@/admin/templates/fields';
+import type { DocumentSchema } from '@/admin/templates/types';
+import type { Deleted } from '@/components/askToDelete';
+import type { ListRow } from './contract';
+
+/** What people call a row by: its name, and its number if it has one. */
+export function recordNameOf(row: ListRow, schema: DocumentSchema): Deleted {
+  const data = row.content?.formData ?? row;
+  const textOf = (field = '') => (typeof data[field] === 'string' ? data[field] : '');
+  const numberField = fieldsInOrder(schema).find(([field]) => /(code|no|num|number)$/i.test(field))?.[0];
+  return { name: textOf(nameFieldOf(schema)), number: textOf(numberField) };
+}

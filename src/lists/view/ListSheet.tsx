@@ -1,0 +1,45 @@
+import { type ReactNode, useMemo, useState } from 'react';
+import { PageHead } from '@/components/Page';
+import { TablePlaces } from '@/components/table/places';
+import { usePhone } from '@/core/device';
+
+interface Props {
+  id?: string;
+  /** The name of the list. */
+  name?: ReactNode;
+  search: ReactNode;
+  buttons: ReactNode;
+  /** The list stands in a form or a dialog. */
+  isInside: boolean;
+  children: ReactNode;
+}
+
+/** The sheet of a list: its head holds name, selection, buttons and search, and the rows fill what is left. */
+export function ListSheet({ id, name, search, buttons, isInside, children }: Props) {
+  const [selection, setSelection] = useState<HTMLElement | null>(null);
+  const [columns, setColumns] = useState<HTMLElement | null>(null);
+  const places = useMemo(() => ({ selection, columns }), [selection, columns]);
+  const isPhone = usePhone();
+  return (
+    <TablePlaces value={places}>
+      <section id={id} className={isInside ? 'list list-inside' : 'list'}>
+        {isPhone && !isInside ? (
+          // The bar of the screen has the name already.
+          <>
+            <div className="list-phone-top">{search}</div>
+            {buttons}
+          </>
+        ) : (
+          <>
+            {search}
+            <PageHead name={name} beside={<div ref={setSelection} />}>
+              <div ref={setColumns} />
+              {buttons}
+            </PageHead>
+          </>
+        )}
+        {children}
+      </section>
+    </TablePlaces>
+  );
+}
