@@ -65,7 +65,7 @@ export function RecordCard({ name, state, lines, front, actions, isSelected, onT
           <span className={styles.text}>{text}</span>
           <span>
             <small>{label}</small>
-            {isAmount ? <b>{value}</b> : value}
+            {isAmount ? <b className={styles.value}>{value}</b> : <span className={styles.value}>{value}</span>}
           </span>
         </div>
       ))}
