@@ -4,7 +4,7 @@
  */
 import { chunk, isEqual, get as valueAt } from 'lodash-es';
 import {
-  isInDoubt,
+  createOnce,
   type Loose,
   RequestFailure,
   type RequestOptions,
@@ -128,25 +128,16 @@ async function strictly(name: Name, args: Arguments, how?: Manner): Promise<unkn
   return name === 'getDocumentsByIds' ? inOrder(args.ids, reply) : reply;
 }
 
-/** The content that a creation was last sent with; null when tries whose answer was lost have differed. */
-const tried = new WeakMap<object, string | null>();
-/** What a lost creation has left on the server, by what it was for, until the newest content is there as well. */
-const arrived = new WeakMap<object, string>();
-
-/** A creation that had arrived although its answer was lost comes back as it was; what has changed since follows. */
-async function createOnce(args: Arguments, once: object, how: Manner): Promise<unknown> {
-  if (!arrived.has(once)) {
-    const content = JSON.stringify(args.content ?? {});
-    const isUnchanged = !isInDoubt(once) || tried.get(once) === content;
-    tried.set(once, isUnchanged ? content : null);
-    const document = (await strictly('createDocument', args, { ...how, once })) as BusinessDocument;
-    if (isUnchanged || isEqual(document.content, JSON.parse(content))) return document;
-    arrived.set(once, document.id);
-  }
-  const document = await strictly('updateDocument', { ...args, id: arrived.get(once) }, how);
-  arrived.delete(once);
-  return document;
-}
+const createDocumentOnce = (args: Arguments, once: object, how: Manner): Promise<unknown> =>
+  createOnce(
+    once,
+    args.content,
+    () => strictly('createDocument', args, { ...how, once }) as Promise<BusinessDocument>,
+    async (made) =>
+      isEqual(made.content, JSON.parse(JSON.stringify(args.content ?? {})))
+        ? made
+        : ((await strictly('updateDocument', { ...args, id: made.id }, how)) as BusinessDocument),
+  );
 
 const names = Object.keys(endpoints) as Name[];
 const face = (call: (name: Name, args: Arguments, how?: Manner) => Promise<unknown>) =>
@@ -213,7 +204,7 @@ interface CommonCall {
 
 const strictFace = (manner?: Manner) => ({
   ...(face((name, args, { once, ...how } = { ...manner }) =>
-    once && name === 'createDocument' ? createOnce(args, once, how) : strictly(name, args, { ...how, once }),
+    once && name === 'createDocument' ? createDocumentOnce(args, once, how) : strictly(name, args, { ...how, once }),
   ) as StrictFace),
   ...strictStatements(manner),
 });

@@ -1,4 +1,5 @@
 export { isAboutToExpire, refreshSessionToken, refreshTokenJudge, sessionOut } from './checks';
+export { createOnce } from './creating';
 export { type FailureKind, RequestFailure } from './failure';
 export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';

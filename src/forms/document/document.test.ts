@@ -69,6 +69,26 @@ test('a schema may name the place of its documents; an answer that is no success
   await expect(read({ id: 'gone' }, CONFIGURED)).rejects.toThrow();
 });
 
+test('a page whose first save got no answer goes on with the document that it made', async () => {
+  const page = { props: {}, state: {} };
+  const schema = {
+    apiConfig: { create: { url: URL, requestFormDataLocation: 'formData', isSuccessExpression: 'true' } },
+  };
+  const template = { content: { collectionName: 'example_demo' } } as TemplateRecord;
+  const save = (name: string) =>
+    store({
+      ...{ page, schema, template, serviceName: 'archive', id: '' },
+      content: { formData: { name } },
+      messages: { success: '', failure: '' },
+    });
+  await server.backend.fail({ path: '/document$', method: 'POST', drop: true, after: true, times: 1 });
+  await expect(save('lost')).rejects.toMatchObject({ kind: 'offline' });
+  const { id } = await save('found');
+  const names = server.backend.store.all('example_demo').map(({ content }) => content.formData.name);
+  expect(names.filter((name) => name === 'lost' || name === 'found')).toEqual(['found']);
+  expect(server.backend.store.find('example_demo', id)?.content.formData.name).toBe('found');
+});
+
 test('a form may show and change the row of a table; what was cleared there is cleared in the table', async () => {
   const row = server.backend.store.put('example_rates', { content: { formData: { code: 7, note: 'old', kept: 1 } } });
   const schema = { datasource: 'mysql_table', properties: { code: { type: 'string' }, note: {} } } as DocumentSchema;

@@ -3,7 +3,7 @@ import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { evaluateRule, type HelperComponent } from '@/core/expressions';
-import { RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { createOnce, RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
 
@@ -31,8 +31,13 @@ export interface Order {
 
 export function store(order: Order): Promise<Stored> {
   const { create, modify } = order.schema.apiConfig ?? {};
-  const config = order.id ? modify : create;
-  if (config) return storeConfigured(order, config);
+  if (order.id && modify) return storeConfigured(order, modify);
+  if (!order.id && create) {
+    const send = (once?: object) => storeConfigured(order, create, once);
+    // Without an id nobody finds it again to change it.
+    const change = ({ id }: Stored) => (id ? store({ ...order, id }) : send());
+    return createOnce(order.page, order.content, () => send(order.page), change);
+  }
   return isTableRow(order.schema) && order.id ? storeRow(order) : storeDocument(order);
 }
 
@@ -60,12 +65,17 @@ async function storeRow({ id, content, schema, template }: Order): Promise<Store
 
 type Config = NonNullable<NonNullable<DocumentSchema['apiConfig']>['create']>;
 
-async function storeConfigured({ page, schema, id, content, messages }: Order, config: Config): Promise<Stored> {
+async function storeConfigured(
+  { page, schema, id, content, messages }: Order,
+  config: Config,
+  once?: object,
+): Promise<Stored> {
   const { formData } = content;
   const { requestFormDataLocation: place } = config;
   const body = merge(resolved(config.body, page), place ? set({}, place, formData) : formData);
   const response = await strictRequest(config.url ?? '', {
     ...STAYS,
+    once,
     method: (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST',
     body,
   });
