@@ -145,11 +145,19 @@ export const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type:
 export const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
 export const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
 
+/** Hands what was chosen or filled in to the screen, which goes on with it. */
+export const START: ButtonRecord = {
+  btnName: '发起流程',
+  enName: 'Start the process',
+  type: 'primary',
+  onClick: 'onSelectFinish',
+};
+
 /** A form with a button that saves it. */
-export const form = (rows: readonly FieldRow[]): DocumentSchema => ({
+export const form = (rows: readonly FieldRow[], buttons: ButtonRecord[] = [SAVE]): DocumentSchema => ({
   type: 'object',
   ...together(fields(rows)),
-  buttons: [SAVE],
+  buttons,
 });
 
 interface ListOptions extends ListSchema {

@@ -4,7 +4,7 @@ import { definitionId } from '../../workflow/definitions';
 /** Fills in the request that the first step then completes. */
 const fromForm = (key: string) => ({
   procDefId: definitionId(key),
-  code: 'flowRequest',
+  code: 'flowStartRequest',
   serviceName: 'contract',
   contextMap: {
     custName: 'content.formData.custName',
@@ -16,9 +16,15 @@ const fromForm = (key: string) => ({
 /** Starts from the chosen project. */
 const fromProject = (key: string) => ({
   procDefId: definitionId(key),
-  queryCode: 'FlowMonitorQuery',
+  queryCode: 'flowStartProjects',
   emptyMsg: '请先勾选项目！',
-  contextMap: { custName: 'custName', subject: 'projectName', amount: 'amount', projectUniqueId: 'uniqueId' },
+  contextMap: {
+    custName: 'content.formData.custName',
+    subject: 'content.formData.projectName',
+    amount: 'content.formData.amount',
+    projectUniqueId: 'uniqueId',
+  },
+  conditionArray: [{ contextKey: 'projectUniqueId', path: 'uniqueId' }],
 });
 
 const CONFIGURATIONS = {

@@ -1,6 +1,6 @@
 /** The forms that the steps of the example processes fill in, and lists that read processes. */
 
-import { apart, type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
 import { definitions } from '../../workflow/definitions';
 
 const wide = { colspan: 12, maxLength: 1000 };
@@ -66,6 +66,13 @@ const REQUEST: FieldRow[] = [
   ['subject', '申请事项', 'Subject', 'InputWidget', { must: true }],
   ['amount', '申请金额', 'Amount', 'InputNumberWidget', amount],
   ['note', '说明', 'Note', 'TextAreaWidget', wide],
+];
+
+/** A process is started from the chosen one. */
+const START_PROJECTS: FieldRow[] = [
+  ['projectName', '项目名称', 'Project', 'InputWidget', { width: 260 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', amount],
 ];
 
 const START_PAGE: FieldRow[] = [
@@ -145,6 +152,14 @@ const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
 
 export const examples = [
   template('flowRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST), 'contract'),
+  template('flowStartRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST, [START]), 'contract'),
+  template(
+    'flowStartProjects',
+    ['项目', 'Projects'],
+    'project_basic_info',
+    list(START_PROJECTS, { search: ['projectName', 'custName'], searchButtons: [START, SEARCH, RESET] }),
+    'contract',
+  ),
   template('flowSubmitConfig', ['流程发起配置', 'Start pages'], 'flow_data_config', form(START_PAGE), 'system'),
   template(
     'flowSubmitConfigQuery',

@@ -1,6 +1,6 @@
 /** The buttons of a task: which are there, how they look, and whether they need an opinion. */
 
-import { getValue } from '@/core/expressions';
+import { evaluate } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isSuspended, type Operation, type WorkItem } from '../records';
@@ -62,7 +62,7 @@ interface Drawn {
 function isHiddenBy(rule: string, { operation: item, index, operations, work }: Drawn): boolean {
   const processInstAttr = work.processInstanceEntity.attributes;
   const names = { item, index, operations, actDef: work.activityDefinitionEntity, processInstAttr };
-  const [record] = getValue(`$[{${rule}}]`, names) as [Record<string, unknown>];
+  const [record] = evaluate(`[{${rule}}]`, names) as [Record<string, unknown>];
   const [[name = '', value] = []] = Object.entries(record);
   return Boolean(processInstAttr[name]) && processInstAttr[name] === value;
 }

@@ -1,0 +1,42 @@
+/**
+ * Dialogs that code opens and waits for, wherever it stands:
+ *
+ *   const chosen = await openDialog<Station>((close) => <StationPicker onChoose={close} onCancel={() => close()} />);
+ *
+ * The answer is nothing when the user closes the dialog. Forms and lists have theirs: `openForm`, `pickDocuments`.
+ */
+import type { ReactNode } from 'react';
+
+interface Opened {
+  id: number;
+  content: ReactNode;
+}
+
+let opened: readonly Opened[] = [];
+let counted = 0;
+const listeners = new Set<() => void>();
+
+function change(next: readonly Opened[]): void {
+  opened = next;
+  for (const listener of listeners) listener();
+}
+
+export const openDialog = <T>(draw: (close: (answer?: T) => void) => ReactNode): Promise<T | undefined> =>
+  new Promise((answered) => {
+    counted += 1;
+    const id = counted;
+    const close = (answer?: T) => {
+      change(opened.filter((one) => one.id !== id));
+      answered(answer);
+    };
+    change([...opened, { id, content: draw(close) }]);
+  });
+
+/** For the page's root, which draws them. */
+export const openedDialogs = {
+  get: () => opened,
+  subscribe(listener: () => void) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+};

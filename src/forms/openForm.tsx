@@ -1,0 +1,70 @@
+import { useRef } from 'react';
+import { Dialog } from '@/components/Dialog';
+import { openDialog } from '@/core/dialogs';
+import type { FormValues } from '@/core/documents';
+import { askToDiscard } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import type { SysDocumentProps } from './document/types';
+import SysDocument from './SysDocument';
+
+interface Wanted {
+  /** Code of the form. */
+  code: string;
+  service?: string;
+  /** The document to open; none begins a new one. */
+  id?: string;
+  /** What a new document starts with. */
+  values?: FormValues;
+  /** Chinese and English. */
+  title?: readonly [chinese: string, english?: string];
+  size?: 'form' | 'full';
+  readonly?: boolean;
+  /** The values are for the caller alone: nothing is stored. */
+  isLoose?: boolean;
+  /** Further settings of the form page. */
+  props?: Partial<SysDocumentProps>;
+}
+
+interface Filled {
+  /** The empty text when nothing was stored. */
+  id: string;
+  formData: FormValues;
+}
+
+/**
+ * Opens a form in a dialog. Resolves with what was saved, or with nothing when the user closes it; typed entries are
+ * only given up after a question.
+ */
+export const openForm = (wanted: Wanted): Promise<Filled | undefined> =>
+  openDialog<Filled>((close) => <FormDialog wanted={wanted} close={close} />);
+
+function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled) => void }) {
+  const { code, service = 'archive', id, values, title = [''], size = 'form', readonly, isLoose, props } = wanted;
+  const form = useRef<FormPageHandle>(null);
+  const leave = async () => {
+    if (!form.current?.isUnsaved || (await askToDiscard())) close();
+  };
+  const take: Partial<SysDocumentProps> = isLoose
+    ? {
+        onCreate: ({ formData }) => {
+          close({ id: '', formData });
+          return '';
+        },
+      }
+    : { onDataCreate: ({ id, currentFormData }) => close({ id, formData: currentFormData }) };
+  return (
+    <Dialog size={size} open title={trStr(...title)} footer={null} onCancel={() => void leave()}>
+      <SysDocument
+        ref={form as never}
+        code={code}
+        serviceName={service}
+        id={id}
+        initFormData={values}
+        readonlyPage={readonly}
+        {...take}
+        {...props}
+      />
+    </Dialog>
+  );
+}

@@ -1,0 +1,54 @@
+import { useState } from 'react';
+import { Dialog } from '@/components/Dialog';
+import { openDialog } from '@/core/dialogs';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { ListRow, QueryListProps } from './contract';
+import { QueryList } from './QueryList';
+
+interface Wanted {
+  /** Code of the list. */
+  list: string;
+  service?: string;
+  /** One document is picked; otherwise several. */
+  single?: boolean;
+  /** Chinese and English. */
+  title?: readonly [chinese: string, english?: string];
+  /** Further settings of the list. */
+  props?: Partial<QueryListProps>;
+}
+
+/** Lets the user pick documents from a list. Resolves with them, or with nothing when the user closes the dialog. */
+export const pickDocuments = (wanted: Wanted): Promise<ListRow[] | undefined> =>
+  openDialog<ListRow[]>((close) => <PickDialog wanted={wanted} close={close} />);
+
+function PickDialog({ wanted, close }: { wanted: Wanted; close: (picked?: ListRow[]) => void }) {
+  const { list, service, single, title = ['请选择', 'Please choose'], props } = wanted;
+  const [picked, setPicked] = useState<ListRow[]>([]);
+  const take = () => {
+    if (picked.length) close(picked);
+    else message.warning(trStr('请先勾选记录！', 'Please tick a record first!'));
+  };
+  return (
+    <Dialog
+      size="full"
+      open
+      title={trStr(...title)}
+      okText={trStr('选择', 'Select')}
+      onOk={take}
+      onCancel={() => close()}
+    >
+      <QueryList
+        queryCode={list}
+        serviceName={service}
+        single={single}
+        readonlyPage
+        noAddButton
+        noRemoveButton
+        hideOperationColumn
+        onSelectChange={setPicked}
+        {...props}
+      />
+    </Dialog>
+  );
+}

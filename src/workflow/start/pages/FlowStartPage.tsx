@@ -1,0 +1,162 @@
+import { useRef } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { strict } from '@/core/documents';
+import { message } from '@/core/notices';
+import { STAYS } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import { openForm } from '@/forms/openForm';
+import SysDocument from '@/forms/SysDocument';
+import type { ListRow, QueryListHandle, QueryListProps } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { taskGuide } from '../../guide';
+import { contextFrom, refuses, type StartRecord } from '../context';
+
+/** How a start page looks and what the new process gets: data, stored for each process definition. */
+interface StartConfig {
+  /** The process is started from rows of this list, or else from the values of the form `code`. */
+  queryCode?: string;
+  code?: string;
+  serviceName?: string;
+  /** The process that is created. */
+  procDefId: string;
+  /** Starts without any row. */
+  doNotCheckSelectRow?: boolean;
+  emptyMsg?: string;
+  /** A form that is asked for before the start. */
+  modalConfig?: { schemaCode: string; modalProps?: { title?: string }; sysDocumentEditProps?: object };
+  /** The same process must not run twice for a record: its context holds these values of the record already. */
+  conditionArray?: readonly { contextKey: string; path: string; message?: string }[];
+  contextMap?: Record<string, unknown>;
+}
+
+type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps'> & {
+  getCommand?: QueryListProps['getCommand'];
+};
+
+export interface FlowStartProps extends PassedOn {
+  /** Finds the configuration. */
+  procDefId: string;
+  /** A check of the screen's own, before the process is created. */
+  beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
+}
+
+/** Starts a process from rows of a list, or from a form. */
+export function FlowStartPage({ procDefId, ...more }: FlowStartProps) {
+  const { value, isLoading, hasFailed, retry } = useLookUp(procDefId, async () => {
+    const place = { collectionName: 'flow_data_config', serviceName: 'archive' };
+    const [found] = await strict.getDocuments({ ...place, condition: { flowDefId: procDefId } }, STAYS);
+    return found?.content.formData?.flowCreatePageConfig as StartConfig | undefined;
+  });
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (isLoading) return <LoadingRows />;
+  if (value) return <FlowStartPanel {...value} {...more} />;
+  return <Nothing>{trStr('该流程没有发起配置', 'This process has no start page yet')}</Nothing>;
+}
+
+function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getCommand, formProps, ...config }: Panel) {
+  const { queryCode, code, serviceName = 'archive' } = config;
+  const list = useRef<QueryListHandle>(null);
+  const form = useRef<FormPageHandle>(null);
+  const selected = useRef<ListRow[]>([]);
+  const running = useRef(false);
+
+  const gather = async (): Promise<StartRecord[] | undefined> => {
+    if (!queryCode) {
+      if (!(await form.current?.validateForms())) return undefined;
+      return [{ content: { formData: form.current?.getFormData() } }];
+    }
+    const { queryFormData } = list.current ?? {};
+    if (config.doNotCheckSelectRow) return [{ queryFormData }];
+    const [first, ...others] = selected.current;
+    if (first) return [{ ...first, queryFormData }, ...others];
+    message.warning(trStr(config.emptyMsg ?? '请先勾选记录！'));
+    return undefined;
+  };
+
+  const start = async () => {
+    const records = await gather();
+    if (!records) return;
+    if (config.modalConfig) {
+      const { schemaCode, modalProps, sysDocumentEditProps } = config.modalConfig;
+      const filled = await openForm({
+        code: schemaCode,
+        service: serviceName,
+        title: [modalProps?.title ?? ''],
+        isLoose: true,
+        props: sysDocumentEditProps,
+      });
+      if (!filled) return;
+      records[0] = { ...records[0], modalFormData: filled.formData };
+    }
+    if (await runsAlready(config, records)) return;
+    if (refuses(await beforeCreateValid?.({ records }))) return;
+    // The page stays as it is: the next process may well be started from the same list.
+    await taskGuide.create(undefined, {
+      procDefId: config.procDefId,
+      context: contextFrom(config.contextMap, records),
+    });
+  };
+  /** One start at a time: a second press while one is under way would make a second process. */
+  const onSelectFinish = async () => {
+    if (running.current) return;
+    running.current = true;
+    try {
+      await start();
+    } finally {
+      running.current = false;
+    }
+  };
+
+  if (queryCode) {
+    return (
+      <QueryList
+        ref={list}
+        queryCode={queryCode}
+        serviceName={serviceName}
+        hideIndexColumn
+        noAddButton
+        noRemoveButton
+        hideOperationColumn
+        onSelectChange={(rows) => {
+          selected.current = rows;
+        }}
+        {...{ onSelectFinish, searchFactors, getCommand, afterQuery, formProps }}
+      />
+    );
+  }
+  if (code) {
+    return <SysDocument ref={form as never} code={code} serviceName={serviceName} onSelectFinish={onSelectFinish} />;
+  }
+  return (
+    <Nothing>
+      {trStr(
+        '既没有queryCode配置, 也没有code配置, 无法渲染流程发起页面! 请检查流程发起配置!',
+        'The start page names neither a list nor a form. Please check its configuration!',
+      )}
+    </Nothing>
+  );
+}
+
+type Panel = StartConfig & Omit<FlowStartProps, 'procDefId'>;
+
+/** Whether a process of the same kind is under way for one of the records. */
+async function runsAlready({ conditionArray = [], procDefId }: StartConfig, records: readonly StartRecord[]) {
+  for (const { contextKey, path, message: text } of conditionArray) {
+    for (const record of records) {
+      const value = contextFrom({ [contextKey]: path }, [record])[contextKey];
+      if (!value) continue;
+      const [found] = await taskGuide.searchProcInstContext({
+        condition: { [contextKey]: value },
+        contentCondition: { flowDefId: procDefId, flowState: 'R' },
+      });
+      if (!found) continue;
+      message.warning(trStr(text ?? '该记录已有正在进行的同类流程！', text ?? 'Such a process is under way already!'));
+      return true;
+    }
+  }
+  return false;
+}
