@@ -93,9 +93,10 @@ export function startBackend(settings: Settings): Backend {
     };
     const mark = method === 'GET' ? undefined : request.headers['idempotency-key'];
     if (typeof mark !== 'string' || !mark) return match.handler(call);
+    const work = () => match.handler(call);
+    if (isOpen) return marks.onceInSecret(`${method} ${path} ${mark}`, work);
     // A mark is its sender's own: nobody gets an answer with the mark of somebody else.
-    const sender = isOpen ? '' : signedIn().id;
-    return marks.once([sender, method, path, mark].join(' '), () => match.handler(call));
+    return marks.once(`${signedIn().id} ${method} ${path} ${mark}`, work);
   }
 
   return {

@@ -28,6 +28,14 @@ test('a marked write is done once: at the same time, after a restart, and for it
   rmSync(dataDir, { recursive: true });
 });
 
+test('a sign-in that a browser repeats starts one session, which stays off the disk', async () => {
+  const store = new MemoryStore();
+  const marks = new Marks(store);
+  const start = () => store.put('_session', { content: { formData: {} } }).id;
+  expect(await marks.onceInSecret('a', start)).toBe(await marks.onceInSecret('a', start));
+  expect([store.all('_session').length, store.all('_mark').length]).toEqual([1, 0]);
+});
+
 test('reads are answered anew, and old answers make room', async () => {
   const store = new MemoryStore();
   const marks = new Marks(store);

@@ -10,6 +10,9 @@ const ROOM = 32 * 1024 * 1024;
 /** What an answer takes besides its content. */
 const FRAME = 500;
 
+/** A browser repeats a request at once. */
+const MOMENT = 10_000;
+
 const JSON_TYPE = 'application/json; charset=utf-8';
 
 interface CountingStore extends Store {
@@ -31,9 +34,21 @@ export class Marks {
   async once(key: string, work: () => unknown): Promise<unknown> {
     const known = this.#store.find(MARKS, key);
     if (known) return new Bytes(String(known.content.formData.answer), JSON_TYPE);
-    const running = this.#running.get(key) ?? this.#run(key, work).finally(() => this.#running.delete(key));
-    this.#running.set(key, running);
-    return running;
+    return this.#share(key, () => this.#run(key, work));
+  }
+
+  /** The same for answers that hold a session: they are kept for a moment only, and never on disk. */
+  onceInSecret(key: string, work: () => unknown): Promise<unknown> {
+    return this.#share(key, async () => work(), MOMENT);
+  }
+
+  #share(key: string, run: () => Promise<unknown>, lives = 0): Promise<unknown> {
+    const running = this.#running.get(key);
+    if (running) return running;
+    const forget = () => this.#running.delete(key);
+    const started = run().finally(() => (lives ? setTimeout(forget, lives).unref() : forget()));
+    this.#running.set(key, started);
+    return started;
   }
 
   /** What has changed nothing may be answered anew, and so may a refusal. */
