@@ -82,10 +82,16 @@ function holdsRole(codes: readonly string[], { userRole, currentUser }: SignedIn
 
 /** What the rules of fields and buttons see. */
 export function ruleScope(component: HelperComponent, props: ShownField | object): object {
-  const utilFunctions = createUtilFunctions(component);
   const { schema } = props as Partial<ShownField>;
-  const context = { ...utilFunctions, ...scopeOf({ state: component.state, schema, props }) };
-  return { ...context, context, component, utilFunctions };
+  return scopeOf({
+    component,
+    props,
+    state: component.state,
+    schema,
+    get utilFunctions() {
+      return createUtilFunctions(component);
+    },
+  });
 }
 
 /** Whether a form or list is only looked at: its owner or the task guide says so, or its document is closed. */

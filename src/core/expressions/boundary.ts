@@ -37,7 +37,7 @@ type Container = Record<string, unknown>;
 /** What an expression sees of a value: the value, a component's data, or nothing. What lies in it is looked at later. */
 export function visible(value: unknown): unknown {
   if (typeof value === 'function') return offered.has(value) ? value : undefined;
-  if (typeof value !== 'object' || value === null || isContainer(value) || isMade(value)) return value;
+  if (!isObject(value) || isContainer(value) || isMade(value) || value instanceof Scope) return value;
   return 'props' in value && !isElement(value) ? dataOf(value) : undefined;
 }
 
@@ -55,6 +55,39 @@ const isElement = (value: object) => '$$typeof' in value;
 /** Values that the offered helpers make. Not `isDayjs`, which believes any record with the right mark. */
 const isMade = (value: object) => value instanceof dayjs || value instanceof Date || numeral.isNumeral(value);
 
+/**
+ * Records of which the first that has a name counts, with the helpers behind them. Rules run for every field and cell,
+ * so nothing is copied for them.
+ */
+export class Scope {
+  readonly #records: readonly object[];
+  readonly helper: (name: string) => unknown;
+
+  constructor(records: readonly object[], helper: Scope['helper']) {
+    this.#records = records;
+    this.helper = helper;
+  }
+
+  has(name: string): boolean {
+    return this.#records.some((record) => Object.hasOwn(record, name));
+  }
+
+  /** A function that a component was given doesn't hide the helper of its name. */
+  read(name: string): unknown {
+    let hidden: unknown;
+    for (const record of this.#records) {
+      const member = ownMember(record, name);
+      if (visible(member) !== undefined) return member;
+      hidden ??= member;
+    }
+    return name === 'context' ? this : (this.helper(name) ?? hidden);
+  }
+
+  get whole(): object {
+    return Object.assign({}, ...this.#records.toReversed());
+  }
+}
+
 /** What an expression reads of a value under a name. It fails for what expressions don't see. */
 export function memberOf(owner: unknown, key: unknown): unknown {
   const member = ownMember(visible(owner), key);
@@ -66,6 +99,7 @@ export function memberOf(owner: unknown, key: unknown): unknown {
 export function ownMember(owner: unknown, key: unknown): unknown {
   if (owner === undefined || owner === null) fail(`cannot read "${String(key)}" of nothing`);
   const name = typeof key === 'number' ? key : String(key);
+  if (owner instanceof Scope) return owner.read(String(name));
   if (typeof owner === 'function' || !Object.hasOwn(owner, name)) return undefined;
   return (owner as Record<string | number, unknown>)[name];
 }
@@ -76,7 +110,8 @@ export function ownMember(owner: unknown, key: unknown): unknown {
  */
 export function plainData(value: unknown): unknown {
   if (typeof value === 'function') return undefined;
-  const seen = visible(value);
+  const found = visible(value);
+  const seen = found instanceof Scope ? found.whole : found;
   return isObject(seen) && isContainer(seen) ? cleaned(seen, new Set()) : seen;
 }
 

@@ -8,7 +8,7 @@ import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { offer, ownMember } from './boundary';
+import { offer, ownMember, Scope } from './boundary';
 import { collectionHelpers } from './collections';
 
 /** A screen, a widget or a list; a bare record of properties passes for one. */
@@ -35,6 +35,7 @@ export function createUtilFunctions(component: HelperComponent): Record<string, 
 }
 
 export function helperFor(name: string, context: object): unknown {
+  if (context instanceof Scope) return context.helper(name);
   return factories.has(name) ? make(name, componentOf(context)) : undefined;
 }
 

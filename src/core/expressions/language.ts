@@ -6,18 +6,18 @@ import objects, { type ObjectExpression, type Property } from '@jsep-plugin/obje
 import templates, { type TemplateLiteral } from '@jsep-plugin/template';
 import jsep from 'jsep';
 import { plainProduct, plainSum, withoutNoise } from '@/core/money';
-import { EvaluationError, fail, memberOf, ownMember, plainData, visible } from './boundary';
+import { EvaluationError, fail, memberOf, ownMember, plainData, Scope, visible } from './boundary';
 import { helperFor } from './helpers';
 import { methodOf } from './methods';
 
-export interface Scope {
+export interface Surroundings {
   /** What the expression finds by name. */
   names: object;
   /** The caller's context, for the helpers that look at a component. */
   context: object;
 }
 
-export type Compiled = (scope: Scope) => unknown;
+export type Compiled = (scope: Surroundings) => unknown;
 
 // Other users of the parser may teach it more; `build` refuses what isn't listed there.
 jsep.plugins.register(templates, objects);
@@ -134,11 +134,11 @@ function buildHanded(expression: jsep.Expression): Compiled {
   };
 }
 
-function valueOfName({ names, context }: Scope, name: string): unknown {
-  // A function that a component was given doesn't hide the helper of its name.
+function valueOfName({ names, context }: Surroundings, name: string): unknown {
   const found = visible(ownMember(names, name)) ?? helperFor(name, context);
   if (found !== undefined) return found;
-  return Object.hasOwn(names, name) ? memberOf(names, name) : fail(`unknown name ${name}`);
+  const isKnown = names instanceof Scope ? names.has(name) : Object.hasOwn(names, name);
+  return isKnown ? memberOf(names, name) : fail(`unknown name ${name}`);
 }
 
 function buildMember(node: jsep.MemberExpression): { owner: Compiled; key: Compiled } {
@@ -151,7 +151,7 @@ function buildMember(node: jsep.MemberExpression): { owner: Compiled; key: Compi
 function buildCall({ callee, arguments: args, optional }: jsep.CallExpression): Compiled {
   if (optional) fail('optional calls are not part of the language');
   const values = args.map(buildHanded);
-  const call = (called: unknown, name: unknown, scope: Scope, target?: unknown) =>
+  const call = (called: unknown, name: unknown, scope: Surroundings, target?: unknown) =>
     typeof called === 'function'
       ? visible(
           called.apply(

@@ -1,4 +1,5 @@
 /** The forms in which stored configuration carries expressions, and the functions that replace them by values. */
+import { once } from 'lodash-es';
 import { dispatch, store } from '@/core/store';
 import { visible } from './boundary';
 import { compile } from './language';
@@ -70,11 +71,12 @@ const placed = (text: string, context: object) => findData(context, text.slice(P
  * as "$match" begins, "$" stands before a field of the data.
  */
 export function computeSettings<T>(target: T, given: object): T {
-  const scope = scopeOf(given);
+  // Most settings hold no expression at all.
+  const scope = once(() => scopeOf(given));
   return replaceTexts(target, (text, isInQuery) => {
-    if (text.startsWith(PLACEHOLDER)) return placed(text, scope);
+    if (text.startsWith(PLACEHOLDER)) return placed(text, scope());
     const isExpression = text.startsWith(CONTEXT) || (!isInQuery && /^\$(?!func:)[a-z_!(]/i.test(text));
-    return isExpression ? orElse<unknown>(text, () => getValue(text, scope)) : text;
+    return isExpression ? orElse<unknown>(text, () => getValue(text, scope())) : text;
   });
 }
 
