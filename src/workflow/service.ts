@@ -3,6 +3,7 @@
  * taken for success. Whether a reply is a success, its caller decides: `isDone`.
  */
 import { post, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
 import type { EngineCalls } from './calls';
 import { type EngineCall, enginePaths } from './paths';
 import type { EngineReply, Operation, OperationRequest, WorkItem } from './records';
@@ -27,6 +28,13 @@ export const isDone = ({ code }: EngineReply): boolean => code === undefined || 
 
 /** Why a step was not done, in the engine's words. */
 export const reasonOf = ({ msg, message }: EngineReply): string => msg || message || '';
+
+/** What an answer holds, for whom a refusal is a failure like silence. */
+export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNullable<D> | undefined> {
+  const reply = await asked;
+  if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
+  return reply.data ?? undefined;
+}
 
 /** The conditions that the work lists offer, and what else the engine tells at the start. */
 export const initParams = (): Promise<EngineReply<WorkListParams>> =>

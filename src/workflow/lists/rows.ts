@@ -1,20 +1,15 @@
 /** Rows that the workflow engine answers page by page. */
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { RequestFailure } from '@/core/request';
-import { trStr } from '@/core/utilsI18n';
 import type { PageQuery, Rows } from '../calls';
 import type { EngineReply } from '../records';
-import { isDone, reasonOf } from '../service';
+import { dataIn } from '../service';
 
 export type Conditions = Record<string, string>;
 export type ReadRows<R> = (query: Required<PageQuery>) => Promise<Rows<R>>;
 
-/** Nothing at all matches where the answer holds no data; a refusal isn't that. */
-export async function rowsIn<R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> {
-  const reply = await asked;
-  if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
-  return reply.data ?? { dataArray: [], count: 0 };
-}
+/** Nothing at all matches where the answer holds no data. */
+export const rowsIn = async <R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> =>
+  (await dataIn(asked)) ?? { dataArray: [], count: 0 };
 
 interface Shown<R> {
   query: Required<PageQuery>;
@@ -40,6 +35,7 @@ export function useRows<R extends { contextId: string }>(
 ): ShownRows<R> {
   const [shown, setShown] = useState<Shown<R>>({ query: { currentPage: 1, ...first }, total: 0, isReading: true });
   const current = useRef(shown);
+  const reading = useRef<Promise<void>>(undefined);
   const change = useCallback((to: Partial<Shown<R>>) => {
     current.current = { ...current.current, ...to };
     setShown(current.current);
@@ -66,8 +62,10 @@ export function useRows<R extends { contextId: string }>(
   const ask = useCallback((to: Partial<PageQuery> = {}) => request({ ...current.current.query, ...to }, []), [request]);
   const more = useCallback(async () => {
     const { query, rows = [], total, isReading, failure } = current.current;
-    if (isReading || rows.length >= total) return;
-    await request({ ...query, currentPage: query.currentPage + (failure ? 0 : 1) }, rows);
+    if (isReading) return reading.current;
+    if (rows.length >= total) return;
+    reading.current = request({ ...query, currentPage: query.currentPage + (failure ? 0 : 1) }, rows);
+    return reading.current;
   }, [request]);
 
   useEffect(() => {

@@ -12,8 +12,12 @@ export interface WorkList {
   /** Sent with every question, whatever is searched for. */
   always?: Conditions;
   columns: readonly ColumnName[];
+  /** Below the name of a card: what stands at the left and at the right of each line. */
+  card: readonly (readonly [left: ColumnName, right: ColumnName])[];
   /** What a row leads to: the task itself, or how far its process has come. */
   opens: 'task' | 'process';
+  /** What the user has sent on can be taken back from here. */
+  canRecall?: boolean;
   /** By this the workspace knows the list to which it leads back. */
   history: string;
 }
@@ -50,6 +54,10 @@ export const workLists = {
     read: toDo,
     always: ONLY_TOLD,
     columns: ['customer', 'process', 'station', 'number', 'startedBy', 'arrived', 'state'],
+    card: [
+      ['process', 'arrived'],
+      ['station', 'startedBy'],
+    ],
     opens: 'task',
     history: 'notStarted',
   },
@@ -58,7 +66,12 @@ export const workLists = {
     title: ['在办任务', 'Under way'],
     read: underWay,
     columns: ['customer', 'process', 'station', 'holder', 'number', 'startedBy', 'started'],
+    card: [
+      ['process', 'started'],
+      ['station', 'holder'],
+    ],
     opens: 'process',
+    canRecall: true,
     history: 'openRunning',
   },
   ended: {
@@ -66,6 +79,10 @@ export const workLists = {
     title: ['办结任务', 'Ended'],
     read: ended,
     columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+    card: [
+      ['process', 'started'],
+      ['group', 'startedBy'],
+    ],
     opens: 'process',
     history: 'closed',
   },
@@ -75,6 +92,10 @@ export const workLists = {
     read: ended,
     always: ONLY_TOLD,
     columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+    card: [
+      ['process', 'started'],
+      ['group', 'startedBy'],
+    ],
     opens: 'process',
     history: 'closedCopy',
   },
