@@ -195,7 +195,8 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           scroll={layout.scroll}
           styles={SCROLLING}
           pagination={
-            !hidePagination && {
+            !hidePagination &&
+            !isComing && {
               showSizeChanger: true,
               showQuickJumper: true,
               showTotal: TotalText,
@@ -205,7 +206,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           components={this.components}
           onRow={onAppRow ?? onRow}
           onChange={this.handleTableChange}
-          rowSelection={checked && !isComing ? this.createSelectionColumn() : undefined}
+          rowSelection={checked ? { ...this.createSelectionColumn(), ...(isComing && NOT_YET) } : undefined}
           summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
         />
@@ -258,6 +259,9 @@ function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListCo
   };
   return { ...column, width, onCell: onWideCell };
 }
+
+/** The column of the boxes keeps its place. */
+const NOT_YET = { renderCell: () => null, selectedRowKeys: [], hideSelectAll: true };
 
 const COMING: readonly object[] = Array.from({ length: 8 }, (_, key) => ({ key }));
 

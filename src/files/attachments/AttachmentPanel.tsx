@@ -26,7 +26,11 @@ function Panel({ kind, ...props }: PanelProps & { kind: PanelKind }) {
   const { isFileNeeded, ...list } = settings;
   const isRecognised = kind.hasHandOff && (props.isOCR ?? '0') !== '0';
   const complete = async () => {
-    if (isFileNeeded && !files?.length) return message.error(trStr('请上传附件!', 'Please upload a file!'));
+    if (isFileNeeded && !files?.length) {
+      // Not returned: the button would be busy until the notice is gone.
+      message.error(trStr('请上传附件!', 'Please upload a file!'));
+      return;
+    }
     await guide.completeBusinessUnit(page);
     message.success(trStr('业务单元置完成！', 'This step is complete!'));
   };
