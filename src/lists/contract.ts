@@ -44,6 +44,8 @@ export interface ListColumn<R = ListRow> {
   /** Path of the value in a row, such as "content.formData.custName". */
   dataIndex?: string;
   width?: number | string;
+  /** Takes the room that the others leave, until the user gives it a width. */
+  isFilling?: boolean;
   align?: 'left' | 'center' | 'right';
   fixed?: 'left' | 'right';
   /** Whether the user may order the rows by this column; a function compares rows that are all in hand. */

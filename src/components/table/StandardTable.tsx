@@ -257,8 +257,20 @@ function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListCo
     const cell = onCell(row, index);
     return { ...cell, style: { ...cell.style, maxWidth: width } };
   };
-  return { ...column, width, onCell: onWideCell };
+  return { ...column, width, onCell: onWideCell, isFilling: false };
 }
+
+const NARROWEST_NAME = 216;
+
+/** Without a width of its own a column gets what is left; its texts must not ask for more. */
+const filling = <R,>({ onCell }: Pick<ListColumn<R>, 'onCell'>): object => ({
+  width: undefined,
+  minWidth: NARROWEST_NAME,
+  onCell: (row: R, index?: number) => {
+    const cell = onCell?.(row, index);
+    return { ...cell, style: { ...cell?.style, maxWidth: 0, minWidth: NARROWEST_NAME } };
+  },
+});
 
 /** The column of the boxes keeps its place. */
 const NOT_YET = { renderCell: () => null, selectedRowKeys: [], hideSelectAll: true };
@@ -271,8 +283,9 @@ const asBars = <R,>({ key, title, width, align, fixed, children }: ListColumn<R>
 });
 
 /** The kit takes the path of a nested value as a list of steps. */
-const forKit = <R,>({ dataIndex, children, rootSchema: _, ...column }: ListColumn<R>): object => ({
+const forKit = <R,>({ dataIndex, children, rootSchema: _, isFilling, ...column }: ListColumn<R>): object => ({
   ...column,
+  ...(isFilling && filling(column)),
   dataIndex: dataIndex && toPath(dataIndex),
   ...(children && { children: children.map(forKit) }),
 });

@@ -1,3 +1,4 @@
+import { nameFieldOf } from '@/admin/templates/fields';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
 import type { ListColumn } from '../contract';
@@ -20,10 +21,14 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   if (!schema) return [];
   const { appendColumns = [], wrapColumns } = list.props;
   const built = generateColumnsFromSchema(schema, list, { isEditable });
+  const name = nameFieldOf(schema);
+  const hasSetWidths = isEditable || schema.listSchema?.tableConfig?.fixColumn;
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [
     ...(isNumbered ? [indexColumn(list)] : []),
-    ...built.filter(({ key }) => key !== OPERATION),
+    ...built
+      .filter(({ key }) => key !== OPERATION)
+      .map((column) => (column.key === name && !hasSetWidths ? { ...column, isFilling: true } : column)),
     ...appendColumns.map((column, at) => ({ ...column, key: column.key ?? `appended${at}` })),
     ...operations,
   ];
