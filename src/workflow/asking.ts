@@ -3,6 +3,7 @@ import { once } from 'lodash-es';
 import { trStr } from '@/core/utilsI18n';
 import type { CheckAnswer } from './checks';
 import { taskGuide } from './guide';
+import { opinionChecks } from './opinion/opinions';
 import { readPages } from './pages';
 import type { BusinessUnit, EngineReply, Operation, WorkItem } from './records';
 
@@ -36,7 +37,8 @@ export async function askUnits(pressed: Pressed, gathered?: Record<string, unkno
       const page = pages.get(key);
       if (!page) return key ? { refuse: unknownPage(unit) } : undefined;
       const asked = { ...pressed, unit, context };
-      return gathered ? page.checks?.afterDialog?.(asked, gathered) : page.checks?.beforeOperation?.(asked);
+      const checks = page.checks ?? ('opinion' in page && page.opinion ? opinionChecks : undefined);
+      return gathered ? checks?.afterDialog?.(asked, gathered) : checks?.beforeOperation?.(asked);
     }),
   );
   const given = answers.filter((answer) => answer !== undefined);

@@ -8,9 +8,10 @@ import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
-import SysDocument from '@/forms/SysDocument';
+import SysDocument, { type SysDocumentProps } from '@/forms/SysDocument';
 import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
+import OpinionUnit from '../opinion/OpinionUnit';
 import type { UnitPlace } from '../records';
 import type { FormUnit, ListUnit } from '../unitPage';
 import styles from './unit.module.css';
@@ -22,11 +23,12 @@ export function StoredUnit({ unit, place }: { unit: FormUnit | ListUnit; place: 
   if (context.hasFailed) return <ReadFailure retry={context.retry} />;
   if (!context.value) return <LoadingRows />;
   const View = 'list' in unit ? UnitList : UnitForm;
-  return <View unit={unit as never} context={context.value} {...doors} />;
+  return <View unit={unit as never} place={place} context={context.value} {...doors} />;
 }
 
 interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
   unit: U;
+  place: UnitPlace;
   context: FormValues;
 }
 
@@ -34,7 +36,8 @@ interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
 const valuesFrom = (keys: Readonly<Record<string, string>> = {}, context: FormValues): FormValues =>
   mapValues(keys, (key) => context[key]);
 
-function UnitForm({ unit, context, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
+function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
+  const page = useRef<FormPageHandle>(null);
   const { form, service = 'archive', document: key, done = 'saved', from } = unit;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
@@ -50,16 +53,30 @@ function UnitForm({ unit, context, isReadonly, guide, setContext }: ViewProps<Fo
     }
     return typeof done === 'function' ? done(page) : done === 'saved';
   };
-  return (
+  const document = (more: Partial<SysDocumentProps>) => (
     <SysDocument
+      ref={page as never}
       code={form}
       serviceName={service}
       id={known.current}
       initFormData={known.current ? undefined : valuesFrom(from, context)}
       readonlyPage={isOnlyShown}
-      autoCompleteBusinessUnitWhenSave={isDone}
       {...guide}
+      {...more}
     />
+  );
+  if (!unit.opinion) return document({ autoCompleteBusinessUnitWhenSave: isDone });
+
+  /** The opinion's button saves the document first; both together complete the unit. */
+  const saveDocument = async () => {
+    if (isOnlyShown || !page.current) return true;
+    return (await page.current.saveHandler()) && Boolean(await isDone(page.current));
+  };
+  return (
+    <>
+      {document({ hideButtons: true })}
+      <OpinionUnit {...place} readonlyPage={isReadonly} saveHandler={saveDocument} />
+    </>
   );
 }
 
