@@ -148,13 +148,17 @@ function placesOf(definition: ProcessDefinition): Map<string, Place> {
 
 function transition(places: ReadonlyMap<string, Place>, [from, to]: Way, performed: boolean): PictureTransition {
   const [start, target] = [places.get(from) as Place, places.get(to) as Place];
-  const isBeside = start.x === target.x;
-  const [fromActDefEdge, toActDefEdge] = isBeside
+  const isBelow = start.x === target.x;
+  // Straight on it would run through the stations between.
+  const isAround = start.y === target.y && target.x - start.x > STEP_X;
+  const [fromActDefEdge, toActDefEdge] = isBelow
     ? ['BottomCenter', 'TopCenter']
-    : start.x < target.x
-      ? ['RightMiddle', 'LeftMiddle']
-      : ['BottomCenter', 'BottomCenter'];
-  const lineType = start.y === target.y ? '0' : '1';
+    : isAround
+      ? ['TopCenter', 'TopCenter']
+      : start.x < target.x
+        ? ['RightMiddle', 'LeftMiddle']
+        : ['BottomCenter', 'BottomCenter'];
+  const lineType = start.y === target.y && !isAround ? '0' : '1';
   return {
     actFrom: { defId: from },
     actTo: { defId: to },

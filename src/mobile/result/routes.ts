@@ -1,5 +1,9 @@
 import type { RouteRecord } from '@/core/routing/routes';
 
 export default [
-  { path: '/taskguide/workspaceMessage', component: () => import('./WorkspaceMessage'), alone: true },
+  {
+    path: '/taskguide/workspaceMessage',
+    title: ['操作结果', 'Result'],
+    component: () => import('./WorkspaceMessage'),
+  },
 ] satisfies RouteRecord[];

@@ -6,6 +6,7 @@ import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { trStr } from '@/core/utilsI18n';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
 import { openTask } from './opening';
+import { recallOf } from './recalling';
 import { columnNamed, type Row } from './row';
 import { type Conditions, useRows } from './rows';
 import styles from './workList.module.css';
@@ -86,9 +87,9 @@ export function TaskCards({ list, procDefids = '', ref, onCount }: Props) {
         </InfiniteScroll>
       )}
       <ProcessDrawer
-        contextId={shown?.contextId}
-        name={shown?.customer}
+        process={shown}
         history={list.history}
+        actions={shown?.isRecallable && list.canRecall ? [recallOf(shown)] : []}
         onClose={() => show(undefined)}
       />
     </PullToRefresh>

@@ -10,7 +10,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
 import { openTask } from './opening';
-import { recall } from './recalling';
+import { recall, recallOf } from './recalling';
 import { columnNamed, type Row } from './row';
 import { useRows } from './rows';
 import { conditionsOf, useSearchBoxes } from './searching';
@@ -80,9 +80,9 @@ export function WorkTable({ list }: { list: WorkList }) {
         />
       </div>
       <ProcessDrawer
-        contextId={shown?.contextId}
-        name={shown?.customer}
+        process={shown}
         history={list.history}
+        actions={shown?.isRecallable && list.canRecall ? [recallOf(shown)] : []}
         onClose={() => show(undefined)}
       />
     </Page>

@@ -13,3 +13,5 @@ export async function recall({ contextId }: Row): Promise<void> {
   });
   if (isWanted) await dispatch({ type: 'taskguide/bringBack', taskGuideContextId: contextId, context: {}, param: {} });
 }
+
+export const recallOf = (row: Row) => ({ text: trStr('追回', 'Recall'), onClick: () => recall(row) });

@@ -5,7 +5,7 @@
  */
 import { message } from '@/core/notices';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
-import { navigate } from '@/core/routing/navigation';
+import { replaceRoute } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ContextId, EngineReply, Operation, OperationRequest, OperationResult } from '../records';
@@ -104,7 +104,7 @@ export const requestOf = (operation: Operation, more: object = {}): OperationReq
 /** The page that shows what became of an operation, and who has the task now. */
 export function showResult(contextId: ContextId, reply: Reply, key = '', operationName?: string): void {
   const params = { taskGuideContextId: key + contextId, type: reply.code ?? '', description: reply, operationName };
-  navigate('/taskguide/workspaceMessage', { contextId }, params);
+  replaceRoute('/taskguide/workspaceMessage', { contextId }, params);
 }
 
 async function operate(name: OperationEffect, request: OperationRequest): Promise<Reply | undefined> {

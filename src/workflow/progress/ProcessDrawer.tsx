@@ -1,31 +1,51 @@
 import { Drawer } from 'antd';
+import { type Action, Actions } from '@/components/Actions';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
+import { usePicture } from '../monitor/usePicture';
 import type { ContextId } from '../records';
 import { callEngine, dataIn } from '../service';
 import { ProcessSteps } from './ProcessSteps';
 
+export interface ShownProcess {
+  contextId: ContextId;
+  /** The number that users read. */
+  number: string;
+  customer: string;
+}
+
 interface Props {
-  /** Of the process, or of a work item in it; nothing while the panel is closed. */
-  contextId?: ContextId;
-  /** What the process is about. */
-  name?: string;
+  /** Nothing while the panel is closed. */
+  process?: ShownProcess;
+  /** Tells the workspace from which list it was opened. */
   history: string;
+  /** What else can be done with the process. */
+  actions?: readonly Action[];
   onClose: () => void;
 }
 
 /** The side panel that shows how far a process has come. */
-export function ProcessDrawer({ contextId, name, history, onClose }: Props) {
+export function ProcessDrawer({ process, history, actions = [], onClose }: Props) {
   const isPhone = usePhone();
-  const { value, hasFailed, retry } = useLookUp(contextId, () => stepsOf(contextId ?? ''));
+  const picture = usePicture(process && { id: process.number, contextId: process.contextId });
+  const { value, hasFailed, retry } = useLookUp(process?.contextId, () => stepsOf(process?.contextId ?? ''));
   return (
-    <Drawer open={Boolean(contextId)} title={name} size={isPhone ? '88%' : 480} onClose={onClose}>
-      {hasFailed && <ReadFailure retry={retry} />}
-      {!hasFailed && !value && <LoadingRows columns={1} />}
-      {value && <ProcessSteps steps={value} history={history} />}
-    </Drawer>
+    <>
+      <Drawer
+        open={Boolean(process)}
+        title={process?.customer}
+        size={isPhone ? '88%' : 480}
+        footer={<Actions actions={[picture.action, ...actions]} />}
+        onClose={onClose}
+      >
+        {hasFailed && <ReadFailure retry={retry} />}
+        {!hasFailed && !value && <LoadingRows columns={1} />}
+        {value && <ProcessSteps steps={value} history={history} />}
+      </Drawer>
+      {picture.dialog}
+    </>
   );
 }
 

@@ -6,6 +6,7 @@ import { Steps } from '@/components/Steps';
 import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isOpen, isSuspended } from '../records';
 import { WorkspaceContext } from './keepers';
 import { StepView } from './StepView';
@@ -24,6 +25,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const shown = useRef<HTMLDivElement>(null);
   const isStepUnsaved = useCallback(() => Boolean(shown.current?.querySelector('[data-unsaved]')), []);
   const { actions, dialog } = usePress({ task, keepers, isStepUnsaved });
+  const picture = usePicture(work.processInstanceEntity);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;
   const steps = units.filter((unit) => unit !== opinion);
@@ -37,7 +39,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
     <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion) }), [keepers, opinion])}>
       <Page
         {...headOf(work)}
-        actions={[{ text: trStr('返回', 'Back'), onClick: () => window.history.back() }]}
+        actions={[picture.action, { text: trStr('返回', 'Back'), onClick: () => window.history.back() }]}
         parts={<Steps steps={steps.map(stepOf)} open={openId} onOpen={(id) => void openStep(id)} />}
         aside={opinion && <StepView key={opinion.contextId} unit={opinion} place={placeOf(task, opinion)} />}
         foot={flag !== 'query' && actions.length > 0 && <Foot actions={actions} />}
@@ -52,6 +54,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
         </div>
       </Page>
       {dialog}
+      {picture.dialog}
     </WorkspaceContext>
   );
 }
