@@ -112,7 +112,8 @@ export const definitions: ProcessDefinition[] = [
         ['SalesHead'],
         { next: [{ to: 3, when: ({ context }) => context.toCEO === '1' }, { to: 'end' }] },
       ],
-      [3, ['总经理审批', 'Approval by the CEO'], ['CEO']],
+      // What the CEO sends back comes straight back.
+      [3, ['总经理审批', 'Approval by the CEO'], ['CEO'], { attributes: { backToCurrent: 'true' } }],
     ],
   }),
   approval({
