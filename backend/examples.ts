@@ -95,7 +95,7 @@ export function readExamples(today: Date): Examples {
   };
   const examples: Examples = new Map();
   for (const [file, entries] of Object.entries(files)) {
-    const collection = file.replace(/.*\/(.*)\.\w+$/, '$1');
+    const collection = collectionIn(file);
     const documents = (withDates(entries, today) as unknown[]).map((entry) => asDocument(entry, file));
     examples.set(collection, addTo(examples.get(collection) ?? [], documents));
   }
@@ -105,6 +105,9 @@ export function readExamples(today: Date): Examples {
   grant(examples, 'sys_menu', 'menus');
   return examples;
 }
+
+/** One service keeps its collections apart: in `manufacturer.project_basic_info.ts` stand those of its projects. */
+export const collectionIn = (file: string): string => file.replace(/.*\/(.*)\.\w+$/, '$1').replace('.', ':');
 
 function load(store: Store, collection: string, { status, ...document }: Example): void {
   // What a release wrote beside the documents is kept as it is.

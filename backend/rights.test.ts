@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
 import type { ServiceModule, Stored, Who } from './contract';
+import { collectionIn } from './examples';
 import { Router } from './routes';
 import { type CollectionRule, ruleOf, rules } from './rules';
 import { startBackend, type TestBackend } from './testing';
@@ -95,7 +96,7 @@ const queries = Object.keys(import.meta.glob('./queries/*/*.ts'));
 test('every collection says who may read and write it, and nobody else can', async () => {
   const templates = backend.store.all('sys_template').map(({ content }) => String(content.collectionName ?? ''));
   const named = [
-    ...examples.map((file) => file.replace(/.*\/(.*)\.\w+$/, '$1')),
+    ...examples.map(collectionIn),
     ...queries.map((file) => file.split('/')[2] ?? '').filter((folder) => folder !== 'statements'),
     ...templates,
   ];

@@ -6,6 +6,7 @@ export const rules: Rules = {
   contract_loan_info: { customer: 'custId' },
   contract_accessory_info: {},
   contract_factor_main_info: {},
+  project_quotation_info: {},
   quotation_collection: {},
   rent_collection: { customer: 'custId' },
 };
