@@ -17,6 +17,7 @@ import { type Fault, Faults, happen } from './faults';
 import { filesIn } from './files';
 import { Journal } from './journal';
 import { Marks } from './marks';
+import { protection } from './protection';
 import { Router } from './routes';
 import { isAmong } from './rules';
 import { Sessions, sessionLost } from './sessions';
@@ -134,6 +135,7 @@ function send(response: ServerResponse, status: number, result: unknown): void {
     'content-type': isBytes ? result.type : 'application/json; charset=utf-8',
     'content-length': Buffer.byteLength(content),
     'cache-control': 'no-store',
+    ...protection,
     ...(isBytes && result.headers),
   });
   response.end(content);

@@ -31,7 +31,6 @@ export async function fileBytes(call: Call, name: string, id: string): Promise<B
   // Whatever was uploaded is handed out as plain bytes, so that no page of a stranger runs under this address.
   return new Bytes(content, 'application/octet-stream', {
     'content-disposition': `attachment; filename*=UTF-8''${fileName}`,
-    'x-content-type-options': 'nosniff',
   });
 }
 

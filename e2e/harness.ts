@@ -66,6 +66,9 @@ export function startClient(): Client {
       const page = await context.newPage();
       const errors: Error[] = [];
       page.on('pageerror', (error) => errors.push(error));
+      page.on('console', (entry) => {
+        if (/Content Security Policy/.test(entry.text())) errors.push(new Error(entry.text()));
+      });
       onTestFinished(async ({ task }) => {
         if (task.result?.state === 'fail') await takePicture(page, task.name);
         await context.close();

@@ -83,5 +83,5 @@ export async function earlierFile(call: Call): Promise<Bytes> {
     call.store.find(MADE, id) &&
     (await call.internals.files.read(earlierVersion(id, Number(value(call, 'fileVersion')))));
   if (!content) throw new Refusal(404, refuse(404, '文件不存在 / The file does not exist'));
-  return new Bytes(content, 'application/octet-stream', { 'x-content-type-options': 'nosniff' });
+  return new Bytes(content, 'application/octet-stream');
 }

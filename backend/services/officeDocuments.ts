@@ -131,7 +131,6 @@ function bytesOf(file: NamedFile | undefined): Bytes {
   const { name, content } = file ?? nothing();
   return new Bytes(content, 'application/octet-stream', {
     'content-disposition': `attachment; filename*=UTF-8''${encodeURIComponent(name)}`,
-    'x-content-type-options': 'nosniff',
   });
 }
 
