@@ -61,8 +61,10 @@ export function findRecord<K extends keyof Records>(store: Store, kind: K, id: s
   return document && recordOf(kind, document);
 }
 
-export const findUser = (store: Store, username: unknown): User | undefined =>
-  recordsOf(store, 'sys_user').find((user) => user.username === username);
+export function findUser(store: Store, username: unknown): User | undefined {
+  const found = store.all('sys_user').find(({ content }) => content.formData.username === username);
+  return found && recordOf('sys_user', found);
+}
 
 /** Records as a tree of their own kind: the next level stands in `children`. One whose upper record isn't there is on top. */
 export function treeOf<T extends AccessRecord>(records: readonly T[]): (T & { children?: T[] })[] {

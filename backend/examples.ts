@@ -212,7 +212,9 @@ function asDocument(entry: unknown, file: string): Example {
 const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' };
 
 function withDates(value: unknown, today: Date): unknown {
-  const text = JSON.stringify(value).replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
+  const written = JSON.stringify(value);
+  if (!written.includes('{today')) return value;
+  const text = written.replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
     [...steps.matchAll(/([+-]\d+)([dmy])/g)]
       .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))
       .format('YYYY-MM-DD'),

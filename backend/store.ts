@@ -6,7 +6,13 @@ import type { Journal, Write } from './journal';
 import { joinable, runPipeline } from './pipelines';
 
 /** How every time of a document is written. */
-export const timeText = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm:ss');
+export function timeText(date: Date): string {
+  const second = Math.floor(date.getTime() / 1000);
+  // Many documents are written in the same second.
+  if (second !== last.second) last = { second, text: dayjs(date).format('YYYY-MM-DD HH:mm:ss') };
+  return last.text;
+}
+let last = { second: Number.NaN, text: '' };
 
 /** Commit ids join an id and a number with "_", so ids hold none. */
 export const newId = () => randomUUID().replaceAll('-', '');
