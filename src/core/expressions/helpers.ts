@@ -94,5 +94,5 @@ offerHelpers('resetInnerListId', () => resetInnerListId);
 offerHelpers('_', () => collectionHelpers);
 
 const KINDS = ['success', 'info', 'warning', 'warn', 'error'] as const;
-const messages = Object.fromEntries(KINDS.map((kind) => [kind, (text: string) => void message[kind](text)]));
+const messages = Object.fromEntries(KINDS.map((kind) => [kind, (text: string) => void message[kind](String(text))]));
 offerHelpers('message', () => messages);

@@ -1,6 +1,8 @@
 import { readExamples } from '@backend/examples';
-import { expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { checkReading } from './reading';
+
+beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 const isAllowed = (url: string, method?: string): boolean => {
   try {

@@ -14,6 +14,8 @@ export function checkReading(url: string, method = 'GET'): void {
   const isRead = method.toUpperCase() === 'GET' || patterns.some((pattern) => matches(path, pattern));
   if (path[0] !== 'user' && isRead) return;
   const call = `${method} ${url}`;
+  // The screen only says that it could not read; this is for whoever wrote the template.
+  console.error(`a stored setting may not ask "${call}": it writes, or no "reads.ts" lists it`);
   throw new RequestFailure('refused', {
     said: trStr(`数据源只能读取数据：${call}`, `A data source can only read: ${call}`),
   });

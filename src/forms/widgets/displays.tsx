@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { useLookUp } from '@/components/lookUp';
-import { findPropValue } from '@/core/expressions';
+import { findData, findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '@/engine/contract';
@@ -104,7 +104,7 @@ export const ValueDisplayWidget = display();
 
 /** A value of the form's reference data. */
 export const RefDisplayWidget = display((_, props) =>
-  findPropValue(props.refData, String(configOf(props.schema).refData ?? '')),
+  findData(props.refData, String(configOf(props.schema).refData ?? '')),
 );
 
 /** A value of the document's record itself, such as who created it. */

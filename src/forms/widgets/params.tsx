@@ -37,7 +37,7 @@ import {
   useItems,
   wrapOption,
 } from './parts/params';
-import { type FieldProps, isOn, settingOf } from './parts/settings';
+import { computed, type FieldProps, functionOf, isOn, settingOf } from './parts/settings';
 import { Wheels } from './parts/Wheels';
 
 export { wrapOption };
@@ -190,9 +190,10 @@ export const CheckboxesParamWidget = widget<unknown>({
   plainText: plainParamText,
 });
 
-/** The settings of the tree name a field of the form by "$" and its name. */
-function ownOrField(setting: unknown, { rootFormData }: FieldProps): string | undefined {
-  const value = typeof setting === 'string' && setting.startsWith('$') ? rootFormData[setting.slice(1)] : setting;
+/** The settings of the tree may also name a field of the form by "$" and its bare name. */
+function ownOrField(setting: unknown, props: FieldProps): string | undefined {
+  const field = typeof setting === 'string' && setting.startsWith('$') ? setting.slice(1) : '';
+  const value = field in props.rootFormData ? props.rootFormData[field] : computed(setting, props);
   return value ? String(value) : undefined;
 }
 
@@ -260,7 +261,7 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
             paramcode={type}
             filterId={ownOrField(configOf(props.schema).filterId, props)}
             onlyLeaf={isOn(settingOf(props, 'onlyLeaf'))}
-            isItemSelectReturn={settingOf(props, 'isItemSelectReturn')}
+            isItemSelectReturn={functionOf(props, 'isItemSelectReturn')}
             drawLabel={(label, code) => wrapOption(label, code, labelConfigOf(props))}
             onClick={({ code }) => {
               change(code);
