@@ -1,4 +1,5 @@
 import { Button, Form, Input, Select } from 'antd';
+import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './searchBoxes.module.css';
 
@@ -7,6 +8,8 @@ export interface SearchBox {
   label: string;
   /** What there is to choose from; without it the field is typed into. */
   options?: { value: string; label: string }[];
+  /** A control of its own, which gets `value` and `onChange`. */
+  control?: ReactNode;
 }
 
 interface Props {
@@ -32,20 +35,21 @@ export function SearchBoxes({ boxes, onSearch }: Props) {
   return (
     <search>
       <Form form={form} className={styles.boxes} onFinish={search}>
-        {boxes.map(({ name, label, options }) => (
+        {boxes.map(({ name, label, options, control }) => (
           <Form.Item key={name} name={name} noStyle>
-            {options ? (
-              <Select
-                prefix={label}
-                aria-label={label}
-                allowClear
-                showSearch
-                optionFilterProp="label"
-                options={options}
-              />
-            ) : (
-              <Input prefix={label} aria-label={label} allowClear />
-            )}
+            {control ??
+              (options ? (
+                <Select
+                  prefix={label}
+                  aria-label={label}
+                  allowClear
+                  showSearch
+                  optionFilterProp="label"
+                  options={options}
+                />
+              ) : (
+                <Input prefix={label} aria-label={label} allowClear />
+              ))}
           </Form.Item>
         ))}
         <div className={styles.buttons}>

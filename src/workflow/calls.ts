@@ -148,6 +148,7 @@ type SetAttributes = [request: Addressed & { attributes: Record<string, unknown>
 /** "admin" counts only for those who hold `agentManage`; everybody else sees and hands over the own work. */
 export interface AgentQuery {
   adminFlag: 'admin' | 'self';
+  messageFlag?: 'true';
   /** `searchCondition` is a value of `workListQuery`, `retrieveContent` the text looked for. */
   conditions: Partial<Record<'retrieveContent' | 'searchCondition' | 'taskExecutor' | 'agentUser', string>>;
   param: PageQuery;

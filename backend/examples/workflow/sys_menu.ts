@@ -9,4 +9,9 @@ export const examples = menu('menu-workflow', [
   ['menu-under-way', ['在办任务', 'Under way'], '', '/taskguide/passUnClosedWorkList', STAFF],
   ['menu-ended', ['办结任务', 'Ended'], '', '/taskguide/passClosedWorkList', STAFF],
   ['menu-told', ['办结抄送', 'Ended copies'], '', '/taskguide/passClosedCopyWorkList', STAFF],
+  ['menu-agents', ['事前代理', 'Agents'], '', '/taskguide/workAgentBefore', STAFF],
+  ['menu-hand-over', ['事中代理', 'Hand over tasks'], '', '/taskguide/distributionAgent', STAFF],
+  ['menu-with-agents', ['代理任务', 'Tasks with agents'], '', '/taskguide/agentRetrieval', STAFF],
+  ['menu-termination', ['流程终止', 'End processes'], '', '/taskguide/terminationProcess', ['admin']],
+  ['menu-unlock', ['流程解锁', 'Unlock a process'], '', '/taskguide/unlockProcess', ['admin']],
 ]);

@@ -2,9 +2,11 @@
 import type { ReactNode } from 'react';
 import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
+import type { ListColumn } from '@/lists/contract';
 import type { ListedProcess, ListedWorkItem } from '../calls';
 import type { ContextId } from '../records';
 import { kindOfState } from '../states';
+import type { Card } from './CardList';
 
 export interface Row {
   contextId: ContextId;
@@ -16,6 +18,9 @@ export interface Row {
   /** Where it stands, and who has it. */
   station: string;
   holder: string;
+  holderId: string;
+  /** For whom the holder does it. */
+  masters: string;
   startedBy: string;
   /** The organisation of whoever started it. */
   group: string;
@@ -34,6 +39,8 @@ export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
   process: item.flowName,
   station: item.name,
   holder: item.parameters.participantName,
+  holderId: item.participantId,
+  masters: item.masterUserNames,
   startedBy: item.parameters.creatorName,
   group: '',
   started: item.procCreateTime,
@@ -50,6 +57,8 @@ export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProce
   process: process.name,
   station: parameters.activityName,
   holder: parameters.participantName,
+  holderId: '',
+  masters: '',
   startedBy: parameters.creatorName,
   group: parameters.groupName,
   started: process.createdTimeStr,
@@ -69,6 +78,8 @@ const COLUMNS = {
   process: { title: ['流程名称', 'Process'], width: 200, draw: ({ process }) => trStr(process) },
   station: { title: ['当前岗位', 'Station'], width: 176, draw: ({ station }) => trStr(station) },
   holder: { title: ['当前处理人', 'With'], width: 152, draw: ({ holder }) => holder },
+  masters: { title: ['被代理人', 'For'], width: 112, draw: ({ masters }) => masters },
+  agent: { title: ['代理人', 'Agent'], width: 112, draw: ({ holder }) => holder },
   number: { title: ['流程编号', 'Number'], width: 144, draw: ({ number }) => number },
   startedBy: { title: ['发起人', 'Started by'], width: 96, draw: ({ startedBy }) => startedBy },
   group: { title: ['发起机构', 'Department'], width: 128, draw: ({ group }) => trStr(group) },
@@ -83,6 +94,32 @@ const COLUMNS = {
 
 export type ColumnName = keyof typeof COLUMNS;
 
-export const columnNamed = (name: ColumnName): Column => COLUMNS[name];
+/** The columns of a table; the customer's name leads to the row. */
+export const columnsNamed = (
+  names: readonly ColumnName[],
+  link: (row: Row, name: ReactNode) => ReactNode,
+): ListColumn<Row>[] =>
+  names.map((name) => {
+    const { title, width, draw }: Column = COLUMNS[name];
+    return {
+      key: name,
+      title: trStr(...title),
+      width,
+      render: (_, row) => (name === 'customer' ? link(row, draw(row)) : draw(row)),
+    };
+  });
+
+/** Below the name of a card: what stands at the left and at the right of each line. */
+export type CardLines = readonly (readonly [left: ColumnName, right: ColumnName])[];
+
+export const cardOf = (row: Row, lines: CardLines, onTap: () => void): Card => ({
+  name: COLUMNS.customer.draw(row),
+  state: COLUMNS.state.draw(row),
+  lines: lines.map(([left, right]) => {
+    const { title, draw }: Column = COLUMNS[right];
+    return { text: COLUMNS[left].draw(row), label: trStr(...title), value: draw(row) };
+  }),
+  onTap,
+});
 
 const minuteOf = (time: string) => time.slice(0, 16) || '–';

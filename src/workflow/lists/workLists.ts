@@ -2,8 +2,8 @@
 import { dispatch } from '@/core/store';
 import type { ListedProcess, ListedWorkItem, PageQuery } from '../calls';
 import { HISTORY_TOP } from '../constants';
-import { type ColumnName, type Row, rowOfProcess, rowOfWorkItem } from './row';
-import { type Conditions, type ReadRows, rowsIn } from './rows';
+import { type CardLines, type ColumnName, type Row, rowOfProcess, rowOfWorkItem } from './row';
+import { type Conditions, type ReadRows, rowsIn } from './useRows';
 
 export interface WorkList {
   path: string;
@@ -12,8 +12,7 @@ export interface WorkList {
   /** Sent with every question, whatever is searched for. */
   always?: Conditions;
   columns: readonly ColumnName[];
-  /** Below the name of a card: what stands at the left and at the right of each line. */
-  card: readonly (readonly [left: ColumnName, right: ColumnName])[];
+  card: CardLines;
   /** What a row leads to: the task itself, or how far its process has come. */
   opens: 'task' | 'process';
   /** What the user has sent on can be taken back from here. */

@@ -22,6 +22,8 @@ interface Shown<R> {
 }
 
 export interface ShownRows<R> extends Shown<R> {
+  /** The user looks for something, beyond what the list always asks for. */
+  isSearched: boolean;
   /** Asks with other conditions, another page, or, without a change, once more. */
   ask(change?: Partial<PageQuery>): Promise<void>;
   /** The next page, below the rows that are there. */
@@ -29,7 +31,7 @@ export interface ShownRows<R> extends Shown<R> {
 }
 
 /** What of a list is on show. Only the newest question fills it, and its rows keep the order of their pages. */
-export function useRows<R extends { contextId: string }>(
+export function useRows<R extends { id: string }>(
   read: ReadRows<R>,
   first: Pick<Required<PageQuery>, 'conditions' | 'pageSize'>,
 ): ShownRows<R> {
@@ -49,8 +51,8 @@ export function useRows<R extends { contextId: string }>(
         const { dataArray, count } = await read(query);
         if (!isNewest()) return;
         // Work that was done meanwhile moves the later rows up, so that a page can begin with some of the last one.
-        const known = new Set(before.map(({ contextId }) => contextId));
-        const added = dataArray.filter(({ contextId }) => !known.has(contextId));
+        const known = new Set(before.map(({ id }) => id));
+        const added = dataArray.filter(({ id }) => !known.has(id));
         change({ rows: [...before, ...added], total: count, isReading: false });
       } catch (error) {
         console.error(error);
@@ -71,5 +73,6 @@ export function useRows<R extends { contextId: string }>(
   useEffect(() => {
     void ask();
   }, [ask]);
-  return { ...shown, ask, more };
+  const isSearched = Object.keys(shown.query.conditions).some((name) => !(name in first.conditions));
+  return { ...shown, isSearched, ask, more };
 }

@@ -1,0 +1,124 @@
+import { Button, Space } from 'antd';
+import type { ReactNode } from 'react';
+import type { Action } from '@/components/Actions';
+import { BusyButton } from '@/components/BusyButton';
+import { later } from '@/components/later';
+import { Page } from '@/components/Page';
+import { ReadFailure } from '@/components/ReadFailure';
+import { StandardTable } from '@/components/table/StandardTable';
+import { usePhone } from '@/core/device';
+import { trStr } from '@/core/utilsI18n';
+import type { ListColumn } from '@/lists/contract';
+import type { Card } from './CardList';
+import styles from './rows.module.css';
+import type { ShownRows } from './useRows';
+
+const CardList = later(() => import('./CardList'));
+
+export interface Listed {
+  id: string;
+}
+
+export interface RowsProps<R> {
+  rows: ShownRows<R>;
+  /** Stands in place of the rows when there are none. */
+  nothing: ReactNode;
+  columns: ListColumn<R>[];
+  /** The row on a phone. */
+  card: (row: R) => Card;
+  /** What can be done with a row, at a desk in its last column. */
+  operations?: (row: R) => readonly Action[];
+  /** At a desk rows can be ticked, for what can be done with several. */
+  selected?: readonly R[];
+  isSingle?: boolean;
+  onSelect?: (rows: readonly R[]) => void;
+}
+
+interface Props<R> extends RowsProps<R> {
+  name: string;
+  search?: ReactNode;
+  actions?: readonly Action[];
+  /** Dialogs. */
+  children?: ReactNode;
+}
+
+/** The page of a list that the workflow engine answers: a table at a desk, cards without end on a phone. */
+export function RowsPage<R extends Listed>({ name, search, actions, children, ...rows }: Props<R>) {
+  const { selected = [] } = rows;
+  return (
+    <Page
+      name={name}
+      beside={selected.length > 0 && trStr(`已选择 ${selected.length} 项`, `${selected.length} selected`)}
+      actions={actions}
+      parts={search}
+    >
+      <div className={styles.rows}>
+        <RowsView {...rows} />
+      </div>
+      {children}
+    </Page>
+  );
+}
+
+/** The rows alone, for dialogs. */
+export function RowsView<R extends Listed>(rows: RowsProps<R>) {
+  const isPhone = usePhone();
+  if (!isPhone) return <RowsTable {...rows} />;
+  return (
+    <div className={styles.cards}>
+      <CardList {...rows} />
+    </div>
+  );
+}
+
+function RowsTable<R extends Listed>({
+  rows: list,
+  nothing,
+  columns,
+  operations,
+  selected,
+  isSingle,
+  onSelect,
+}: RowsProps<R>) {
+  const { query, rows, total, isReading, failure, ask } = list;
+  const operationColumn: ListColumn<R> = {
+    key: 'operations',
+    title: trStr('操作', 'Actions'),
+    fixed: 'right',
+    render: (_, row) => (
+      <Space>
+        {operations?.(row).map(({ text, kind, onClick }) => (
+          <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
+            {text}
+          </BusyButton>
+        ))}
+      </Space>
+    ),
+  };
+  return (
+    <StandardTable<R>
+      columns={operations ? [...columns, operationColumn] : columns}
+      rowKey="id"
+      checked={Boolean(onSelect)}
+      single={isSingle}
+      selectedRows={selected}
+      selectedRowKeys={selected?.map(({ id }) => id)}
+      onSelectRow={onSelect}
+      loading={isReading}
+      data={{
+        list: failure ? [] : [...(rows ?? [])],
+        pagination: { current: query.currentPage, pageSize: query.pageSize, total },
+      }}
+      hidePagination={Boolean(failure)}
+      empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows && nothing}
+      onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
+    />
+  );
+}
+
+/** The name of a row, which opens it. */
+export const NameLink = ({ onClick, children }: { onClick: () => void; children: ReactNode }) => (
+  <Button type="link" className={styles.name} onClick={onClick}>
+    {children}
+  </Button>
+);
