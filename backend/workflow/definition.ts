@@ -124,6 +124,9 @@ const page =
 
 export const sendBack = page('backSpecial', ['退回', 'Return'], operationPageKeys.sendBack);
 export const submitSomeOne = page('submitSomeOne', ['提交指定人', 'Submit to…'], operationPageKeys.nextParticipant);
+/** To whomever the user chooses among the holders of a role, whatever the next station asks for. */
+export const submitToRole = (roleCode: string, name: Title) =>
+  page('submitReceiver', name, operationPageKeys.receiver)({ attributes: { roleCode } });
 export const submitBranch = page('submitBranch', ['提交', 'Submit'], operationPageKeys.branch);
 export const askOpinion = page('seekOpinion', ['征询意见', 'Ask for an opinion'], operationPageKeys.askOpinion);
 

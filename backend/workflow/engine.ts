@@ -86,7 +86,7 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);
-    if (waiting.length) return { item: done, steps: told(store, process, waiting) };
+    if (waiting.length) return { item: done, steps: told(store, process, waiting, '仍在处理：') };
     return { item: done, steps: goOn(acting, process, done, param, operation) };
   });
 }
@@ -316,15 +316,20 @@ export function processOf({ store }: Acting, { processId }: WorkItem): Process {
 
 export const definitionOf = ({ key }: Process): ProcessDefinition => definitions.get(key) as ProcessDefinition;
 
-/** Where the work went, by stations. */
-export function told(store: Acting['store'], { key }: Process, items: readonly WorkItem[]): Moved['steps'] {
+/** Where the work went, by stations. Clients know the words before the station and translate both. */
+export function told(
+  store: Acting['store'],
+  { key }: Process,
+  items: readonly WorkItem[],
+  words = '提交至',
+): Moved['steps'] {
   const stations = new Map<string, string[]>();
   for (const { act, holderId, takers } of items) {
     const { name } = stationOf(key, act);
     const people = holderId ? [holderId] : takers.map(({ id }) => id);
     stations.set(name, [...(stations.get(name) ?? []), ...people.map((id) => nameOf(store, id))]);
   }
-  return [...stations].map(([message, messageUser]) => ({ message, messageUser }));
+  return [...stations].map(([name, messageUser]) => ({ message: words + name, messageUser }));
 }
 
 /** The engine's copy of the context holds texts only. */

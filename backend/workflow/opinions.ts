@@ -122,7 +122,7 @@ export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], 
         question: { text, askedAt: item.id },
       }),
     );
-    return { item, steps: told(store, process, asked) };
+    return { item, steps: told(store, process, asked, '') };
   });
 }
 

@@ -50,7 +50,8 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
     // What was filled in stays so; the opinion is a new one.
     const done = target.done.filter((id) => !station.units.some((unit) => unit.id === id && isOpinion(unit)));
     const entry = { after: item.group, candidates: [holder], isReturned: true, done, goesTo };
-    return { item: returned, steps: told(store, process, enter(acting, process, station, entry)) };
+    const again = enter(acting, process, station, entry);
+    return { item: returned, steps: told(store, process, again, '任务已被退至') };
   });
 }
 
@@ -87,6 +88,6 @@ export function recall(acting: Acting, process: Process): Moved {
     }
     const state = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
     const again = workItems.put(store, { ...item, state, endedAt: undefined, operation: undefined });
-    return { item: again, steps: told(store, process, [again]) };
+    return { item: again, steps: told(store, process, [again], '') };
   });
 }

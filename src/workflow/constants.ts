@@ -54,6 +54,8 @@ export const operationPageKeys = {
   sendBack: 'operations/SendBack',
   /** Chooses the next station and who gets it. */
   nextParticipant: 'operations/NextParticipant',
+  /** Chooses who gets it among the holders of the role in `attributes.roleCode`. */
+  receiver: 'operations/Receiver',
   /** Asks whether a step is needed, and who does it. */
   branch: 'operations/Branch',
   /** Puts a question to colleagues. */

@@ -9,6 +9,7 @@ export const units: UnitPage[] = [
 export const operationPages: OperationPage[] = [
   { key: operationPageKeys.sendBack, dialog: () => import('./dialogs/SendBack') },
   { key: operationPageKeys.nextParticipant, dialog: () => import('./dialogs/NextParticipant') },
+  { key: operationPageKeys.receiver, dialog: () => import('./dialogs/Receiver') },
   { key: operationPageKeys.branch, dialog: () => import('./dialogs/Branch') },
   { key: operationPageKeys.askOpinion, dialog: () => import('./dialogs/AskOpinion') },
 ];

@@ -1,4 +1,4 @@
-import { approval } from '../definition';
+import { approval, approve, sendBack, submitToRole, veto } from '../definition';
 
 export const definitions = [
   approval({
@@ -7,7 +7,12 @@ export const definitions = [
     unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
     steps: [
       [1, ['立项申请', 'Project application'], ['Sales']],
-      [3, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+      [
+        3,
+        ['部门负责人审批', 'Approval by the head of division'],
+        ['SalesHead'],
+        { operations: [approve(), submitToRole('CFO', ['提交分管领导', 'To an executive']), sendBack(), veto()] },
+      ],
       [8, ['项目评审', 'Review meeting'], ['CRO']],
     ],
   }),

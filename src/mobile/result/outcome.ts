@@ -63,9 +63,16 @@ export function outcomeOf(reply: OperationReply | undefined, operationName?: str
 const TRANSLATED = [
   ['提交至', 'Submitted to '],
   ['任务已被退至', 'The task was sent back to '],
+  ['仍在处理：', 'Still at work: '],
 ] as const;
 
-const linesOf = ({ message = '', messageUser = [] }: FollowUp): string[] => [
-  TRANSLATED.reduce((line, [words, english]) => line.replace(words, () => trStr(words, english)), message),
-  ...messageUser,
-];
+const linesOf = ({ message = '', messageUser = [] }: FollowUp): string[] => [lineOf(message), ...messageUser];
+
+/** Behind the words that the engine always uses stands the name of a step. */
+function lineOf(message: string): string {
+  const known = TRANSLATED.find(([words]) => message.includes(words));
+  if (!known) return trStr(message);
+  const [words, english] = known;
+  const [before, ...after] = message.split(words);
+  return before + trStr(words, english) + trStr(after.join(words));
+}
