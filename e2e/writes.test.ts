@@ -24,7 +24,8 @@ const stored = (collection: string, values: object) =>
 /** What was written through the proxy must be there once, and its first answer must have been lost. */
 async function once(write: RegExp, collection: string, values: object) {
   await expect.poll(() => stored(collection, values).length).toBeGreaterThan(0);
-  expect(proxy.lost).toContainEqual(expect.stringMatching(write));
+  // The answer comes a moment after the document is stored.
+  await expect.poll(() => proxy.lost).toContainEqual(expect.stringMatching(write));
   expect(stored(collection, values)).toHaveLength(1);
 }
 const workbook = async (...rows: string[][]) => {
