@@ -32,11 +32,12 @@ test('a notice reaches its receivers only, under the name of whoever is signed i
     type: 'warning',
   });
   await zhangwei('/api/contract/sendMessage', { title: '标签', roleCode: 'CA', sendUserId: 'user-admin' });
+  await (await as('partner'))('/api/contract/sendMessage', { title: '用款申请', roleCode: 'CA' });
   const received = async (username: string) => {
     const { data } = await (await as(username))('/api/message/messageDirectory/list/getList', inbox);
     return data.dataArray.map(({ title, parameters }) => `${title} ${parameters.issuerName}`).sort();
   };
-  expect(await received('lina')).toEqual(['标签 张伟', '特殊价格已批准 张伟']);
+  expect(await received('lina')).toEqual(['标签 张伟', '特殊价格已批准 张伟', '用款申请 王芳']);
   expect(await received('partner')).toEqual(['特殊价格已批准 张伟']);
   expect(await received('admin')).toEqual([]);
   expect((await zhangwei('/api/archive/documents/example?collectionName=_message', {})).code).toBe(403);

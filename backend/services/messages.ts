@@ -108,8 +108,10 @@ export const routes: Routes = {
   },
   'POST /api/contract/sendMessage': (call) => {
     const { roleCode, sendUserId: _, ...texts } = bodyOf(call);
-    const users = recordsOf(call.store, 'sys_user').filter((user) =>
-      user.organizations.some(({ id }) => rolesOf(call.store, user, id).some(({ code }) => code === roleCode)),
+    // Also partners reach roles, whose holders they don't see.
+    const { store } = call.internals;
+    const users = recordsOf(store, 'sys_user').filter((user) =>
+      user.organizations.some(({ id }) => rolesOf(store, user, id).some(({ code }) => code === roleCode)),
     );
     return send(
       call,
