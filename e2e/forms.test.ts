@@ -80,6 +80,8 @@ test('what is typed while a check waits for its answer has to pass the checks, t
   });
   await button(page, '保存').click();
   await said(page, '客户名称不能为空').waitFor();
+  // A second check may still be on its way.
+  await page.unrouteAll({ behavior: 'wait' });
   expect(stored('')).toHaveLength(0);
 });
 
