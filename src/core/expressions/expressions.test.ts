@@ -2,6 +2,7 @@ import jsep from 'jsep';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import dayjs from '@/core/dayjs';
 import { offerNamespace } from '@/core/namespaces';
+import { dispatch } from '@/core/store';
 import {
   computeSettings,
   createUtilFunctions,
@@ -10,8 +11,10 @@ import {
   findPropToFunc,
   findPropToValue,
   findPropValue,
+  getFunction,
   getValue,
   offer,
+  scopeOf,
 } from '.';
 
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue());
@@ -158,6 +161,26 @@ describe('a setting', () => {
     const call = (it: unknown, ...args: unknown[]) => (it as (...args: unknown[]) => unknown)(...args);
     expect([call(label, { name: 'n' }, 2), call(broken, {})]).toEqual(['nx2', undefined]);
   });
+});
+
+test('a setting that is a function gets the one that it names, but none that sends actions', () => {
+  const getRows = () => [];
+  const scope = scopeOf({ props: { refData: { getRows }, dispatch }, state: {} });
+  const named = [
+    '$:context.props.refData.getRows',
+    '$refData.getRows',
+    '$dispatch',
+    '$:context.props.dispatch',
+    'getRows',
+  ];
+  expect(named.map((setting) => getFunction(setting, scope))).toEqual([
+    getRows,
+    getRows,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect(findPropToFunc({ onRow: '$:context.refData.getRows' }, scope)).toEqual({ onRow: getRows });
 });
 
 test('a path reads own members, from the root on', () => {
