@@ -15,6 +15,7 @@ import { type Section, sectionsOf } from './sections';
 export class Checks {
   /** The data whose fields were found right last. */
   checked?: FormValues;
+  private isCounting = false;
 
   constructor(private readonly page: SysDocumentPage) {}
 
@@ -55,18 +56,19 @@ export class Checks {
     await finishPendingWrites();
     await setState<FormPageState>(page, { isAllDrawn: true });
     const formData = page.getFormData();
+    this.isCounting = false;
     for (const { name } of sectionsOf(schema)) {
       const failures = (await page.forms.get(name)?.validateFields()) ?? [];
-      if (!failures.length) continue;
+      const [first] = failures;
+      if (!first || this.isCounting) continue;
       if (isSilent) return false;
       tellAll(failures.flatMap(({ messages }) => messages));
+      await this.reveal(first.path, name);
       // The other tabs are checked too, so that the page can say how much there is to mend.
-      await Promise.all([...page.forms.values()].map((form) => form.validateFields()));
-      page.setState({ wrongFields: this.wrongFields().length });
-      await this.revealFirst();
-      return false;
+      this.isCounting = true;
     }
-    page.setState({ wrongFields: 0 });
+    this.recount();
+    if (this.isCounting) return false;
     const wrong = await this.firstWrongList();
     if (wrong) {
       if (isSilent) return false;
@@ -91,9 +93,8 @@ export class Checks {
   /** After a failed check the page counts down what is still to be mended. */
   readonly recount = (): void => {
     const { page } = this;
-    if (!page.state.wrongFields) return;
-    const wrongFields = this.wrongFields().length;
-    if (wrongFields !== page.state.wrongFields) page.setState({ wrongFields });
+    const wrongFields = this.isCounting ? this.wrongFields().length : 0;
+    if (wrongFields !== (page.state.wrongFields ?? 0)) page.setState({ wrongFields });
   };
 
   readonly revealFirst = async (): Promise<void> => {
