@@ -15,6 +15,7 @@
 import type { Component, ComponentType, ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
+import type { Settings } from './settings';
 
 export type { DocumentSchema, FieldSchema, UiConfig };
 
@@ -209,6 +210,8 @@ type Reads = 'all' | readonly string[];
 
 export interface WidgetDefinition<T> {
   draw: (control: Control<T>) => ReactNode;
+  /** What its fields can be told beside the common settings; see settings.ts. */
+  settings?: Settings;
   /**
    * The value as it reads where it can't be changed; the value itself when absent. May draw a component of its own. A
    * value of another version than the current one comes with that version.

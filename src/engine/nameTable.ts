@@ -21,10 +21,23 @@ export class NameTable<T> {
   }
 
   get(name: string): T | undefined {
+    return this.members.get(this.presentName(name) ?? '')?.member;
+  }
+
+  /** All names; an alias comes with the present name of its member. */
+  *entries(): Generator<[name: string, member: T, aliasOf?: string]> {
+    for (const [name, { member }] of this.members) yield [name, member];
+    for (const name of this.aliases.keys()) {
+      const present = this.presentName(name);
+      const found = this.members.get(present ?? '');
+      if (found && present !== name) yield [name, found.member, present];
+    }
+  }
+
+  private presentName(name: string): string | undefined {
     const tried = new Set<string>();
     for (let next: string | undefined = name; next !== undefined && !tried.has(next); next = this.aliases.get(next)) {
-      const found = this.members.get(next);
-      if (found) return found.member;
+      if (this.members.has(next)) return next;
       tried.add(next);
     }
     return undefined;

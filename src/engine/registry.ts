@@ -14,6 +14,7 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetClass, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
 import { loadRules } from './rules/plugins';
+import type { Entry } from './settings';
 
 type WidgetFile = Record<string, unknown>;
 
@@ -64,6 +65,16 @@ export async function loadWidgets(schema: Described): Promise<void> {
 async function load(path: string | undefined): Promise<void> {
   const read = path && onDemand[path];
   if (read) addFile(path, await read());
+}
+
+/** Every widget there is, the heavy ones too, by all names. */
+export async function allWidgets(): Promise<ReadonlyMap<string, Entry>> {
+  await Promise.all([loadWidgets({}), ...Object.keys(onDemand).map(load)]);
+  const entryOf = (widget: AnyWidget, aliasOf?: string): Entry => ({
+    settings: (widget as Partial<WidgetClass>).definition?.settings ?? {},
+    aliasOf,
+  });
+  return new Map([...table.entries()].map(([name, widget, aliasOf]) => [name, entryOf(widget, aliasOf)]));
 }
 
 type Described = Pick<DocumentSchema, 'properties' | 'definitions'>;

@@ -6,6 +6,8 @@
  *     async licenseNumberIsFree({ value, rule }, { strict }) { … return rule.message; },
  *   };
  *
+ * What a schema can tell a rule stands beside the tables, under the same names: `export const settings: RuleSettings`.
+ *
  * A rule gets the record of its call, and all that lies outside it as services, so it is tried without a page.
  */
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
@@ -14,6 +16,7 @@ import type { ask, Notices } from '@/core/notices';
 import type { SignedInUser } from '@/core/user';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
+import type { Settings } from '../settings';
 
 type Awaitable<T> = T | Promise<T>;
 type Rule<Call, Result> = (call: Call, services: PluginServices) => Awaitable<Result>;
@@ -128,3 +131,9 @@ export type RuleOf<F extends Family> = Rules[F][string];
 
 /** Old names in stored schemas, per family: `export const aliases: Aliases = { validators: { oldName: 'newName' } }`. */
 export type Aliases = { readonly [F in Family]?: Readonly<Record<string, string>> };
+
+/**
+ * The settings of rules, per family. Their keys are those of the record that names the rule: "params.fieldName" of a hook
+ * or a processor, "compareTo" of a validator. Display getters read the settings of their field.
+ */
+export type RuleSettings = { readonly [F in Family]?: Readonly<Record<string, Settings>> };

@@ -1,5 +1,6 @@
 import { NameTable } from '../nameTable';
-import type { Aliases, Family, Rules } from './pluginContract';
+import type { Entry, Settings } from '../settings';
+import type { Aliases, Family, RuleSettings, Rules } from './pluginContract';
 
 const FAMILIES = {
   validators: 'validator',
@@ -12,7 +13,7 @@ const FAMILIES = {
   afterQuery: 'after-query function',
 } as const satisfies Record<Family, string>;
 
-const files = import.meta.glob<Partial<Rules> & { aliases?: Aliases }>(
+const files = import.meta.glob<Partial<Rules> & { aliases?: Aliases; settings?: RuleSettings }>(
   ['/src/**/plugins/**/*.ts', '!/src/**/*.test.ts'],
   { eager: true },
 );
@@ -27,4 +28,17 @@ for (const [family, kind] of Object.entries(FAMILIES) as [Family, string][]) {
     for (const [name, target] of Object.entries(file.aliases?.[family] ?? {})) table.addAlias(name, target);
   }
   tables.set(family, table);
+}
+
+/** What schemas can tell each rule, by all names of it. */
+export function ruleEntries(): Readonly<Record<Family, ReadonlyMap<string, Entry>>> {
+  const entriesOf = (family: Family): ReadonlyMap<string, Entry> => {
+    const declared: Record<string, Settings | undefined> = {};
+    for (const { settings } of Object.values(files)) Object.assign(declared, settings?.[family]);
+    const names = [...(tables.get(family)?.entries() ?? [])];
+    return new Map(names.map(([name, , aliasOf]) => [name, { settings: declared[aliasOf ?? name] ?? {}, aliasOf }]));
+  };
+  return Object.fromEntries([...tables.keys()].map((family) => [family, entriesOf(family)])) as ReturnType<
+    typeof ruleEntries
+  >;
 }

@@ -3,8 +3,9 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { readAmount, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { compareBy } from '@/engine/rules/ruleTexts';
+import type { Setting } from '@/engine/settings';
 
 const timeOf = (value: unknown) => dayjs(value as DateLike).toDate();
 const dayOf = (value: unknown) =>
@@ -40,5 +41,39 @@ export const validators: Rules['validators'] = {
   assistMGEqualPrimaryMG({ rootFormData: { assistMG, primaryMG } }) {
     const isSame = !isEmptyValue(assistMG) && assistMG === primaryMG;
     return isSame && trStr('主办经理与协办经理不能为同一人', 'The two managers must be different persons');
+  },
+};
+
+const operator: Setting = {
+  kind: 'choice',
+  label: ['比较方式', 'Comparison'],
+  choices: [
+    ['<', '小于', 'is less than'],
+    ['<=', '小于等于', 'is at most'],
+    ['>', '大于', 'is more than'],
+    ['>=', '大于等于', 'is at least'],
+    ['==', '等于', 'equals'],
+    ['!=', '不等于', 'differs from'],
+  ],
+};
+const compareTo: Setting = { kind: 'field', label: ['比较的字段', 'Compared with the field'] };
+
+export const settings: RuleSettings = {
+  validators: {
+    compareNumber: { compare: { kind: 'field', label: ['字段', 'Field'] }, operator, compareTo },
+    compare: {
+      operator,
+      compareTo,
+      isDateCompare: { kind: 'switch', label: ['按日期比较', 'As dates'] },
+      type: {
+        kind: 'choice',
+        label: ['日期精度', 'Exactness of dates'],
+        default: 'time',
+        choices: [
+          ['date', '日', 'Days'],
+          ['time', '时刻', 'Moments'],
+        ],
+      },
+    },
   },
 };

@@ -4,6 +4,7 @@ import { Component, createRef, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
+import type { Setting } from '@/engine/settings';
 import { NumberField } from './numbers';
 import { pleaseSelect, popupPlaceOf } from './parts/options';
 
@@ -27,6 +28,8 @@ const inputOf = (type?: string) => (control: Control<string>) => <BaseInput cont
 
 const holdsNumber = ({ props }: Control<string>) => props.schema.type === 'number' || props.schema.type === 'integer';
 
+const maxLength: Setting = { kind: 'number', label: ['最大长度', 'Greatest length'] };
+
 /** Most text fields. On a field that holds a number it reports numbers. */
 export const InputWidget = widget<string>({
   draw: (control) =>
@@ -35,11 +38,12 @@ export const InputWidget = widget<string>({
     ) : (
       inputOf()(control)
     ),
+  settings: { maxLength },
   aliases: ['TextWidget'],
 });
 
-export const URLWidget = widget<string>({ draw: inputOf('url') });
-export const EmailWidget = widget<string>({ draw: inputOf('email') });
+export const URLWidget = widget<string>({ draw: inputOf('url'), settings: { maxLength } });
+export const EmailWidget = widget<string>({ draw: inputOf('email'), settings: { maxLength } });
 
 export const ColorWidget = widget<string>({
   draw: ({ value, disabled, change, input, props }) => (
@@ -76,6 +80,7 @@ export const TextAreaWidget = widget<string>({
   },
   asText: (value) => value && <span className="form-lines">{String(value)}</span>,
   plainText: (value) => value ?? '',
+  settings: { maxLength },
   aliases: ['TextareaWidget'],
   isWide: true,
 });

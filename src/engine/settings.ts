@@ -1,0 +1,76 @@
+/**
+ * What a stored schema can tell a widget or a rule. Each declares it in its own file. The template designer draws its
+ * panels from these records, and the check of templates knows misspelt settings by them.
+ *
+ *   export const ColorWidget = widget<string>({
+ *     settings: { palette: { kind: 'choice', label: ['色板', 'Palette'], choices: [['warm', '暖色', 'Warm'], …] } },
+ *     draw: …
+ *   });
+ *
+ * Keys are those of the field's `uiConfig`; a dot leads into a record: "refreshDataConfig.tableName". What all fields
+ * share stands in commonSettings.ts, and widgets don't repeat it. For rules see `RuleSettings`.
+ */
+
+/** What a setting holds: plain values first, then names of things that exist elsewhere, which an editor can complete. */
+export type SettingKind =
+  | 'text'
+  /** A text of several lines. */
+  | 'lines'
+  | 'number'
+  | 'switch'
+  /** One of `choices`. */
+  | 'choice'
+  | 'date'
+  /** A list of texts. */
+  | 'texts'
+  /** A record or a list, as JSON. */
+  | 'json'
+  /** Nothing but an expression. */
+  | 'expression'
+  /** A function, as "$func:" and an expression. */
+  | 'function'
+  /** A parameter type, or several as one text with commas. */
+  | 'paramType'
+  | 'paramTypes'
+  /** The code of a template: of a form, of a list, or several of lists as one text with commas. */
+  | 'form'
+  | 'list'
+  | 'lists'
+  | 'service'
+  | 'collection'
+  /** A field of the same form, or a list of them. */
+  | 'field'
+  | 'fields'
+  /** A field of the documents that `collectionName` or the named template holds. */
+  | 'foreignField'
+  | 'role'
+  | 'roles'
+  /** A node of the file catalogue. */
+  | 'fileCatalog'
+  /** An entry of the page's reference data. */
+  | 'refData'
+  /** A display getter. */
+  | 'displayFun'
+  /** Processors of changes. */
+  | 'linkCalc';
+
+export interface Setting {
+  kind: SettingKind;
+  label: readonly [chinese: string, english: string];
+  /** What counts where the setting is missing. */
+  default?: string | number | boolean;
+  choices?: readonly Choice[];
+  /** Takes an expression in place of its value: "$" and what is to be computed. */
+  isComputed?: true;
+}
+
+export type Choice = readonly [value: string | number | boolean, chinese: string, english: string];
+
+export type Settings = Readonly<Record<string, Setting>>;
+
+/** A widget or a rule as the template designer knows it. */
+export interface Entry {
+  settings: Settings;
+  /** The present name of what stored schemas also know by this one. */
+  aliasOf?: string;
+}
