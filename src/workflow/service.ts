@@ -4,7 +4,7 @@
  */
 import { post, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import type { EngineCalls } from './calls';
+import type { EngineCalls, Rows } from './calls';
 import { type EngineCall, enginePaths } from './paths';
 import type { EngineReply, Operation, OperationRequest, WorkItem } from './records';
 
@@ -35,6 +35,10 @@ export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNull
   if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
   return reply.data ?? undefined;
 }
+
+/** A page of rows. Nothing at all matches where the answer holds no data. */
+export const rowsIn = async <R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> =>
+  (await dataIn(asked)) ?? { dataArray: [], count: 0 };
 
 /** The conditions that the work lists offer, and what else the engine tells at the start. */
 export const initParams = (): Promise<EngineReply<WorkListParams>> =>

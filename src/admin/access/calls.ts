@@ -1,4 +1,5 @@
-import { type Envelope, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { codeConstants } from '@/core/constant';
+import { type Envelope, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
@@ -34,4 +35,11 @@ export const search = <T>(
 export async function save(path: string, addOrEdit: string | undefined, body: unknown): Promise<Answer | undefined> {
   if (addOrEdit === 'add') return write('POST', path, body);
   if (addOrEdit === 'edit') return write('PUT', path, body);
+}
+
+/** What an answer holds; rejects where it is a refusal, or none. */
+export function dataIn<T>(answer: Answer<T> | undefined): T | undefined {
+  const { code, data, message: said } = answer ?? {};
+  if (code !== codeConstants.SUCCESS.code) throw new RequestFailure('refused', { code, said });
+  return data;
 }

@@ -3,12 +3,12 @@ import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { ask, message, modal } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { NameLink, RowsPage } from '../lists/RowsPage';
+import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
+import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { cardOf, columnsNamed, type Row, rowOfProcess } from '../lists/row';
 import { conditionsOf, useSearchBoxes } from '../lists/searching';
-import { type ReadRows, rowsIn, useRows } from '../lists/useRows';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
-import { callEngine, dataIn } from '../service';
+import { callEngine, dataIn, rowsIn } from '../service';
 
 const read: ReadRows<Row> = async (param) => {
   const { dataArray, count } = await rowsIn(callEngine('getRunningProcessList', { param }));

@@ -5,11 +5,11 @@ import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
+import { UserBox } from '@/lists/people/UserBox';
+import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
+import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import type { ListedAgency } from '../calls';
-import { NameLink, RowsPage } from '../lists/RowsPage';
-import { type ReadRows, rowsIn, useRows } from '../lists/useRows';
-import { UserBox } from '../people/UserBox';
-import { callEngine, dataIn } from '../service';
+import { callEngine, dataIn, rowsIn } from '../service';
 import { AgentInfoForm } from './AgentInfoForm';
 import { accessScope, agentQuery } from './searching';
 

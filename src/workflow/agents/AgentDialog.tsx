@@ -5,8 +5,8 @@ import { message } from '@/core/notices';
 import { post } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { UserBox } from '@/lists/people/UserBox';
 import type { Row } from '../lists/row';
-import { UserBox } from '../people/UserBox';
 import { dataIn } from '../service';
 
 interface Props {

@@ -6,8 +6,8 @@ import { Field, Fields } from '@/components/Fields';
 import { askToDiscard, message } from '@/core/notices';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { UserBox } from '@/lists/people/UserBox';
 import type { AgentQuery, ListedAgency } from '../calls';
-import { UserBox } from '../people/UserBox';
 import { callEngine, dataIn } from '../service';
 import { StationBoxes } from './StationBoxes';
 

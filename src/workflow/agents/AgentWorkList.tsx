@@ -3,10 +3,10 @@ import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { RowsPage } from '../lists/RowsPage';
+import { UserBox } from '@/lists/people/UserBox';
+import { RowsPage } from '@/lists/rows/RowsPage';
+import { useRows } from '@/lists/rows/useRows';
 import { cardOf, columnsNamed, type Row } from '../lists/row';
-import { useRows } from '../lists/useRows';
-import { UserBox } from '../people/UserBox';
 import { callEngine, dataIn } from '../service';
 import { isWhole, readWork, useConditionBoxes } from './searching';
 

@@ -4,9 +4,9 @@ import { SearchBoxes } from '@/components/SearchBoxes';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { RowsPage } from '../lists/RowsPage';
+import { RowsPage } from '@/lists/rows/RowsPage';
+import { useRows } from '@/lists/rows/useRows';
 import { cardOf, columnsNamed, type Row } from '../lists/row';
-import { useRows } from '../lists/useRows';
 import { AgentDialog } from './AgentDialog';
 import { isWhole, readWork, useConditionBoxes } from './searching';
 

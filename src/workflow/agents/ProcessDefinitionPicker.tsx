@@ -3,9 +3,10 @@ import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { RowsView } from '@/lists/rows/RowsPage';
+import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import type { ListedDefinition } from '../calls';
-import { RowsView } from '../lists/RowsPage';
-import { type ReadRows, rowsIn, useRows } from '../lists/useRows';
+import { rowsIn } from '../service';
 import '../models/taskguide';
 
 interface Props {

@@ -5,11 +5,12 @@ import type { SearchBox } from '@/components/SearchBoxes';
 import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import type { Conditions, ReadRows } from '@/lists/rows/useRows';
 import type { AgentQuery, ListedWorkItem, PageQuery, Rows } from '../calls';
 import { workflowRights } from '../constants';
 import { type Row, rowOfWorkItem } from '../lists/row';
-import { type Conditions, type ReadRows, rowsIn } from '../lists/useRows';
 import type { EngineReply } from '../records';
+import { rowsIn } from '../service';
 import '../models/taskguide';
 
 /** Whoever may hand over the work of others sees it. */

@@ -3,7 +3,7 @@ import { SearchBar } from 'antd-mobile';
 import { useRef, useState } from 'react';
 import { PageTabs } from '@/components/PageTabs';
 import { trStr } from '@/core/utilsI18n';
-import styles from './rows.module.css';
+import styles from './phoneTasks.module.css';
 import { conditionsOf, useSearchBoxes } from './searching';
 import { TaskCards, type TaskCardsHandle } from './TaskCards';
 import { type WorkList, workLists } from './workLists';

@@ -1,8 +1,8 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import CardList from './CardList';
+import CardList from '@/lists/rows/CardList';
+import { type Conditions, useRows } from '@/lists/rows/useRows';
 import { openTask } from './opening';
 import { cardOf, type Row } from './row';
-import { type Conditions, useRows } from './useRows';
 import { NoTasks, TaskDrawer } from './WorkTable';
 import type { WorkList } from './workLists';
 

@@ -2,13 +2,13 @@ import { useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { trStr } from '@/core/utilsI18n';
+import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
+import { type ShownRows, useRows } from '@/lists/rows/useRows';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
 import { openTask } from './opening';
-import { NameLink, RowsPage } from './RowsPage';
 import { recallOf } from './recalling';
 import { cardOf, columnsNamed, type Row } from './row';
 import { conditionsOf, useSearchBoxes } from './searching';
-import { type ShownRows, useRows } from './useRows';
 import type { WorkList } from './workLists';
 
 /** A work list at a desk. */

@@ -3,10 +3,10 @@ import type { ReactNode } from 'react';
 import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
+import type { Card } from '@/lists/rows/CardList';
 import type { ListedProcess, ListedWorkItem } from '../calls';
 import type { ContextId } from '../records';
 import { kindOfState } from '../states';
-import type { Card } from './CardList';
 
 export interface Row {
   contextId: ContextId;

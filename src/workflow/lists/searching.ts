@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import type { SearchBox } from '@/components/SearchBoxes';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { Conditions } from './useRows';
+import type { Conditions } from '@/lists/rows/useRows';
 import '@/admin/params/models/params';
 
 const FIELDS = [

@@ -1,9 +1,10 @@
 /** The work lists: what each asks for, shows and does with a row. Desk and phone draw all of them from here. */
 import { dispatch } from '@/core/store';
+import type { Conditions, ReadRows } from '@/lists/rows/useRows';
 import type { ListedProcess, ListedWorkItem, PageQuery } from '../calls';
 import { HISTORY_TOP } from '../constants';
+import { rowsIn } from '../service';
 import { type CardLines, type ColumnName, type Row, rowOfProcess, rowOfWorkItem } from './row';
-import { type Conditions, type ReadRows, rowsIn } from './useRows';
 
 export interface WorkList {
   path: string;

@@ -8,7 +8,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { StandardTable } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
-import type { ListColumn } from '@/lists/contract';
+import type { ListColumn } from '../contract';
 import type { Card } from './CardList';
 import styles from './rows.module.css';
 import type { ShownRows } from './useRows';
@@ -42,7 +42,7 @@ interface Props<R> extends RowsProps<R> {
   children?: ReactNode;
 }
 
-/** The page of a list that the workflow engine answers: a table at a desk, cards without end on a phone. */
+/** The page of a list that a service answers: a table at a desk, cards without end on a phone. */
 export function RowsPage<R extends Listed>({ name, search, actions, children, ...rows }: Props<R>) {
   const { selected = [] } = rows;
   return (

@@ -1,19 +1,18 @@
 import { Button, Checkbox } from 'antd';
 import { useState } from 'react';
+import { dataIn } from '@/admin/access/calls';
 import type { Organization, User } from '@/admin/access/types';
 import { Dialog } from '@/components/Dialog';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { StateMark } from '@/components/StateMark';
-import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
-import { type Envelope, RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { SearchBox as OrganizationTree } from '@/lists/SearchTree';
-import { RowsView } from '../lists/RowsPage';
-import { type ReadRows, useRows } from '../lists/useRows';
+import { RowsView } from '../rows/RowsPage';
+import { type ReadRows, useRows } from '../rows/useRows';
+import { SearchBox as OrganizationTree } from '../SearchTree';
 import styles from './people.module.css';
 import '@/admin/access/models/organization';
 import '@/user/models/user';
@@ -46,12 +45,6 @@ export function UserSelectModal({ visible, title, ...props }: Props) {
 async function organizations(): Promise<readonly Organization[]> {
   const reply = await dispatch({ type: 'organization/getOpinionOrganization', valid: '1' });
   return dataIn(reply) ?? [];
-}
-
-function dataIn<T>(reply: Envelope<T> | undefined): T | undefined {
-  const { code, data, message: said } = reply ?? {};
-  if (code !== codeConstants.SUCCESS.code) throw new RequestFailure('refused', { code, said });
-  return data;
 }
 
 const readUsers: ReadRows<User> = async ({ currentPage, pageSize, conditions }) => {

@@ -1,18 +1,24 @@
-/** Rows that the workflow engine answers page by page. */
+/** Rows that a service answers page by page. */
 import { useCallback, useEffect, useRef, useState } from 'react';
-import type { PageQuery, Rows } from '../calls';
-import type { EngineReply } from '../records';
-import { dataIn } from '../service';
 
 export type Conditions = Record<string, string>;
-export type ReadRows<R> = (query: Required<PageQuery>) => Promise<Rows<R>>;
 
-/** Nothing at all matches where the answer holds no data. */
-export const rowsIn = async <R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> =>
-  (await dataIn(asked)) ?? { dataArray: [], count: 0 };
+export interface RowsQuery {
+  currentPage: number;
+  pageSize: number;
+  conditions: Conditions;
+}
+
+export interface RowsOfPage<R> {
+  dataArray: readonly R[];
+  /** How many there are on all pages. */
+  count: number;
+}
+
+export type ReadRows<R> = (query: RowsQuery) => Promise<RowsOfPage<R>>;
 
 interface Shown<R> {
-  query: Required<PageQuery>;
+  query: RowsQuery;
   /** Unknown until the first answer. */
   rows?: readonly R[];
   total: number;
@@ -25,7 +31,7 @@ export interface ShownRows<R> extends Shown<R> {
   /** The user looks for something, beyond what the list always asks for. */
   isSearched: boolean;
   /** Asks with other conditions, another page, or, without a change, once more. */
-  ask(change?: Partial<PageQuery>): Promise<void>;
+  ask(change?: Partial<RowsQuery>): Promise<void>;
   /** The next page, below the rows that are there. */
   more(): Promise<void>;
 }
@@ -33,7 +39,7 @@ export interface ShownRows<R> extends Shown<R> {
 /** What of a list is on show. Only the newest question fills it, and its rows keep the order of their pages. */
 export function useRows<R extends { id: string }>(
   read: ReadRows<R>,
-  first: Pick<Required<PageQuery>, 'conditions' | 'pageSize'>,
+  first: Pick<RowsQuery, 'conditions' | 'pageSize'>,
 ): ShownRows<R> {
   const [shown, setShown] = useState<Shown<R>>({ query: { currentPage: 1, ...first }, total: 0, isReading: true });
   const current = useRef(shown);
@@ -44,7 +50,7 @@ export function useRows<R extends { id: string }>(
   }, []);
 
   const request = useCallback(
-    async (query: Required<PageQuery>, before: readonly R[]) => {
+    async (query: RowsQuery, before: readonly R[]) => {
       change({ query, isReading: true, failure: undefined });
       const isNewest = () => current.current.query === query;
       try {
@@ -61,7 +67,7 @@ export function useRows<R extends { id: string }>(
     },
     [read, change],
   );
-  const ask = useCallback((to: Partial<PageQuery> = {}) => request({ ...current.current.query, ...to }, []), [request]);
+  const ask = useCallback((to: Partial<RowsQuery> = {}) => request({ ...current.current.query, ...to }, []), [request]);
   const more = useCallback(async () => {
     const { query, rows = [], total, isReading, failure } = current.current;
     if (isReading) return reading.current;

@@ -1,0 +1,10 @@
+import type { RouteRecord } from '@/core/routing/routes';
+
+export default [
+  {
+    path: '/auth/audit',
+    title: ['审计日志', 'Audit log'],
+    component: () => import('./pages/AuditPage'),
+    authority: 'log:query',
+  },
+] satisfies RouteRecord[];

@@ -1,0 +1,171 @@
+import { useCallback, useEffect, useState } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { Nothing } from '@/components/Nothing';
+import { Page } from '@/components/Page';
+import { Section } from '@/components/Section';
+import { usePhone } from '@/core/device';
+import { findNamespace } from '@/core/namespaces';
+import { message } from '@/core/notices';
+import { navigate } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
+import { SysDocument } from '@/forms/SysDocument';
+import type { ListColumn, ListRow, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { NameLink } from '@/lists/rows/RowsPage';
+import styles from './projects.module.css';
+
+/** The processes of a project, and how far the chosen one has come. */
+export default function FlowMonitorDetailPage({ location }: ScreenProps) {
+  const [flow, choose] = useState<ListRow | null>();
+  /** Whose first step is to be opened as soon as its steps are known: that of the flow pressed last. */
+  const [wanted, want] = useState<string>();
+  const [steps, setSteps] = useState<{ of: string; rows: readonly ListRow[] }>();
+  const open = useOpenStep();
+
+  useEffect(() => {
+    if (!wanted || steps?.of !== wanted) return;
+    want(undefined);
+    const [first] = steps.rows;
+    if (first && isFinished(first)) open(first);
+    else {
+      message.error(
+        trStr(
+          '流程第一岗正在处理中, 等流程第一岗结束后才能看详情',
+          'Somebody is working on the first step; its details can be seen when it has ended',
+        ),
+      );
+    }
+  }, [wanted, steps, open]);
+
+  const withLinks: WrapColumns = (columns) =>
+    columns.map((column) => {
+      if (column.key === 'flowName') return linked(column, (row) => trStr(String(row.flowName)), choose);
+      const opens = (row: ListRow) => {
+        choose(row);
+        want(row.uniqueId);
+      };
+      // On a phone a card shows operations beside the name.
+      return column.key === 'view'
+        ? { ...linked(column, () => trStr('详情', 'Detail'), opens), key: OPERATION }
+        : column;
+    });
+
+  return (
+    <Page
+      name={trStr('详情', 'Detail')}
+      actions={[{ text: trStr('返回', 'Back'), onClick: () => window.history.back() }]}
+    >
+      <Section title={trStr('项目流程', 'Processes of the project')}>
+        <QueryList
+          isQueryListPopup
+          hideSelection
+          hideTableAlert
+          queryCode="FlowMonitorProjectFlowList"
+          serviceName="archive"
+          query={location.query}
+          onClickTableItem={choose}
+          wrapColumns={withLinks}
+          afterQuery={(rows) => {
+            choose(rows[0] ?? null);
+            return rows;
+          }}
+        />
+      </Section>
+      {flow === undefined && <LoadingRows rows={3} />}
+      {flow === null && <Nothing>{trStr('该项目没有流程', 'The project has no process')}</Nothing>}
+      {flow && (
+        <FlowProcessDetail
+          key={flow.uniqueId}
+          process={flow}
+          onOpen={open}
+          onSteps={(rows) => setSteps({ of: flow.uniqueId ?? '', rows })}
+        />
+      )}
+    </Page>
+  );
+}
+
+interface DetailProps {
+  process: ListRow;
+  onOpen: (step: ListRow) => void;
+  onSteps: (steps: readonly ListRow[]) => void;
+}
+
+function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
+  const withLinks: WrapColumns = (columns) =>
+    columns.map((column) => {
+      if (column.key !== 'Oper') return column;
+      return {
+        ...column,
+        render: (_, row) =>
+          isFinished(row) ? <NameLink onClick={() => onOpen(row)}>{trStr('查看', 'View')}</NameLink> : '--',
+      };
+    });
+  return (
+    <>
+      <Section title={trStr('流程信息', 'FlowInfo')}>
+        <div className={styles.form}>
+          <SysDocument
+            code="FlowMonitorProjectFlowDetail"
+            serviceName="archive"
+            id={process.uniqueId}
+            readonlyPage
+            hideButtons
+            onDataInit={({ content }) => {
+              const flowName = trStr(String(content.flowName ?? ''));
+              Object.assign(content, { flowName });
+              Object.assign(content.formData, { flowName });
+            }}
+          />
+        </div>
+      </Section>
+      <Section title={trStr('流程岗位', 'Steps')}>
+        <QueryList
+          isQueryListPopup
+          hideSelection
+          hideTableAlert
+          queryCode="FlowMonitorProjectWorkItemList"
+          serviceName="archive"
+          process={process}
+          wrapColumns={withLinks}
+          afterQuery={(rows) => {
+            const all = rows.map((row) => ({ ...row, endTime: row.endTime || OPEN }));
+            onSteps(all);
+            return all;
+          }}
+        />
+      </Section>
+    </>
+  );
+}
+
+/** Stands in place of the end of a step that somebody works on. */
+const OPEN = '--';
+const isFinished = ({ endTime }: ListRow) => endTime !== OPEN;
+
+const linked = (column: ListColumn, textOf: (row: ListRow) => string, onClick: (row: ListRow) => void): ListColumn => ({
+  ...column,
+  render: (_, row) => <NameLink onClick={() => onClick(row)}>{textOf(row)}</NameLink>,
+});
+
+/** Opens a finished step to be read: on a phone in place of this screen, at a desk beside it. */
+function useOpenStep() {
+  const isPhone = usePhone();
+  return useCallback(
+    ({ contextId, flowName }: ListRow) => {
+      const query = { taskGuideContextId: String(contextId), flag: 'query' };
+      if (isPhone) navigate('/App/embeddedWorkSpace/workspace', query);
+      else {
+        findNamespace('menuTab')?.openMenu({
+          id: `办结-${contextId}`,
+          name: String(flowName),
+          url: '/taskguide/embeddedWorkSpace/workspace',
+          query,
+        });
+      }
+    },
+    [isPhone],
+  );
+}

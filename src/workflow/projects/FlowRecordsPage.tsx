@@ -1,0 +1,38 @@
+import { paramUtil } from '@/admin/params';
+import { useStore } from '@/core/store';
+import type { ListRow } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import '@/user/models/user';
+
+/** The records of all processes. Its template sees who asks, so that it can narrow the rows. */
+export default function FlowRecordsPage() {
+  const { currentUser, userRole } = useStore(({ user }) => user);
+  return (
+    <QueryList
+      code="flowBusinessRecordQuery"
+      queryCode="flowBusinessRecordQuery"
+      serviceName="credit"
+      userRole={userRole.map(({ roleName }) => roleName)}
+      userGroupId={currentUser.organizations?.[0]?.id}
+      userId={currentUser.id}
+      afterQuery={withDivisions}
+    />
+  );
+}
+
+/** Reasons as a list, and the divisions of each debtor by their names. */
+export async function withDivisions(rows: ListRow[]): Promise<ListRow[]> {
+  const isWanted = ({ debtorId }: ListRow) => Boolean(debtorId) && debtorId !== '[]';
+  const divisions = rows.some(isWanted) ? await paramUtil.get('belongToDivision') : [];
+  const nameOf = (code: string) => divisions.find(({ name }) => name === code)?.shortName ?? code;
+  return rows.map(({ reason, division: _, ...row }) => ({
+    ...row,
+    reason: typeof reason === 'string' && reason ? reason.split(',') : reason,
+    ...(isWanted(row) &&
+      Array.isArray(row.relevanceDivision) && {
+        division: (row.relevanceDivision as (string[] | undefined)[])
+          .flatMap((codes) => (codes?.length ? codes.map(nameOf).join(',') : []))
+          .join(';'),
+      }),
+  }));
+}
