@@ -17,9 +17,11 @@ const open = () => new MemoryStore({ journal: new Journal(folder) });
 test('a kill loses nothing that was acknowledged, and groups are whole or not there', async () => {
   const writer = join(folder, 'writer.ts');
   const here = fileURLToPath(new URL('.', import.meta.url));
+  // Its loop never ends: "process.stdout" would keep for ever what a busy reader doesn't take at once.
   writeFileSync(
     writer,
-    `import { Journal } from '${here}journal';
+    `import { writeSync } from 'node:fs';
+     import { Journal } from '${here}journal';
      import { MemoryStore } from '${here}store';
      const store = new MemoryStore({ journal: new Journal('${folder}') });
      for (let n = 0; ; n++) {
@@ -28,7 +30,7 @@ test('a kill loses nothing that was acknowledged, and groups are whole or not th
          store.put('right', { id: 'n' + n, content: { formData: { n } } });
          store.remove('left', ['n' + (n - 10)]);
        });
-       process.stdout.write(n + '\\n');
+       writeSync(1, n + '\\n');
      }`,
   );
   const outDir = join(folder, 'built');
