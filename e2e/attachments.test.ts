@@ -5,11 +5,25 @@ const client = startClient();
 
 const file = (name: string) => ({ name, mimeType: 'text/plain', buffer: Buffer.from('正文') });
 
-test('files are judged one by one, a failed one is tried again, and the step is complete with what it requires', async () => {
+test('a visit is reported: the report is filled in, pictures are judged one by one, and a failed one is tried again', async () => {
   const task = client.backend.store.all('_work_item').find((one) => one.content.formData.processId === 'process5c');
   const path = `/taskguide/embeddedWorkSpace/workspace?taskGuideContextId=WR${task?.id}`;
   const page = await client.open({ user: 'makai', path });
   const complete = page.getByRole('button', { name: '完成此步骤' });
+  await complete.click();
+  await page.getByText('请先打开并保存文档').waitFor();
+  const popup = page.waitForEvent('popup');
+  await page.getByRole('button', { name: '打开文档' }).click();
+  const report = await popup;
+  await report.getByText('客户名称：南京远途冷链物流有限公司').waitFor();
+  await report.locator('p', { hasText: '请填写：租赁物是否在场' }).fill('冷藏车 12 辆，均在使用。');
+  await report.getByRole('button', named('保存')).click();
+  await page.getByText('最近保存').waitFor();
+  await report.close();
+  await complete.click();
+  await page.getByText('已完成').waitFor();
+
+  await page.getByText('现场照片').click();
   await complete.click();
   await page.getByText('请上传附件!').waitFor();
 
@@ -17,7 +31,7 @@ test('files are judged one by one, a failed one is tried again, and the step is 
   page.on('request', (request) => {
     if (/documents\/example\?collectionName=webfs_file/.test(request.url())) readings += 1;
   });
-  const names = ['报告.pdf', '现场1.jpg', '现场2.jpg', '现场3.jpg', '现场4.jpg', '现场5.jpg', '现场6.jpg', '现场7.jpg'];
+  const names = ['草图.pdf', '现场1.jpg', '现场2.jpg', '现场3.jpg', '现场4.jpg', '现场5.jpg', '现场6.jpg', '现场7.jpg'];
   await client.fail({ path: 'fileupload', status: 503, times: 1 });
   const input = page.locator('input[type=file]').first();
   await input.setInputFiles([...names, '现场1.jpg', '说明.exe'].map(file));
@@ -31,10 +45,9 @@ test('files are judged one by one, a failed one is tried again, and the step is 
   await expect.poll(() => rows.count()).toBe(names.length);
 
   await complete.click();
-  await page.getByText('业务单元置完成！').waitFor();
-  await page.getByText('已完成').waitFor();
+  await expect.poll(() => page.getByText('已完成').count()).toBe(2);
 
-  // Without its report the step isn't complete any more.
+  // What the step was completed with is gone.
   await rows.first().getByRole('button', named('删除')).click();
   await page.getByRole('dialog').getByRole('button', named('删除')).click();
   await page.getByText('未完成').waitFor();

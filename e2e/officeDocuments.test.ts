@@ -32,7 +32,9 @@ test('a contract is made from its template, changed and saved; two who have it o
   const other = await openDocument(await client.open({ user: 'lina' }));
   await paragraph(other, '双方没有其他约定').fill('租金按季支付。');
   await paragraph(other, '合同编号').fill('合同编号：NEW-1');
-  await page.evaluate(() => Object.assign(window, { contract: { handePageOffice: () => document.title = '已刷新' } }));
+  await page.evaluate(() =>
+    Object.assign(window, { contract: { handePageOffice: () => (document.title = '已刷新') } }),
+  );
   await own.getByRole('button', named('保存')).click();
   await own.getByText('第 2 版').waitFor();
   // The screen that opened the window shows what has changed.

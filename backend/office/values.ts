@@ -4,6 +4,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { numFormat, withoutNoise } from '@/core/money';
 import { isRecord } from '../calls';
 import type { Store, Stored } from '../contract';
+import { rules } from '../rules';
 
 export interface Readable {
   label: string;
@@ -27,6 +28,9 @@ interface Form {
   schema?: DocumentSchema;
 }
 
+/** Files and settings fill no documents. */
+const BUSINESS = Object.keys(rules).filter((name) => !/^(sys|pm)_|_file$/.test(name));
+
 export class Records {
   readonly #store: Store;
   #forms: Map<string, Form> | undefined;
@@ -38,11 +42,11 @@ export class Records {
   /** The record with this id, whichever collection holds it. */
   find(id: unknown): Source | undefined {
     if (typeof id !== 'string' || !id) return undefined;
+    const collection = BUSINESS.find((name) => this.#store.find(name, id));
+    const found = collection && this.#store.find(collection, id);
+    if (!found) return undefined;
     this.#forms ??= formsIn(this.#store);
-    for (const [collection, form] of this.#forms) {
-      const found = this.#store.find(collection, id);
-      if (found) return this.describe(found.content.formData, form);
-    }
+    return this.describe(found.content.formData, this.#forms.get(collection));
   }
 
   /** Without a form, values are called as they are stored. */

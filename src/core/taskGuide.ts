@@ -14,8 +14,8 @@ export interface TaskGuide {
   isTaskGuideReadOnlyPage(component: GuidedComponent): boolean;
   completeBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
   startBusinessUnit(component: GuidedComponent, unit?: { taskGuideContextId?: string }): Promise<unknown>;
-  getTaskGuideContextId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
-  getProcInstId(component: GuidedComponent): string | undefined | Promise<string | undefined>;
+  getTaskGuideContextId(component: GuidedComponent): string | undefined;
+  getProcInstId(component: GuidedComponent): string | undefined;
   getProcDefId(component: GuidedComponent): string | undefined;
   getActiDefId(component: GuidedComponent): string | undefined;
   getWorkItemId(component: GuidedComponent): string | undefined;

@@ -19,6 +19,21 @@ const CONTRACT = `
 出租人（盖章）：              承租人（盖章）：
 `;
 
+const VISIT_REPORT = `
+# 贷后现场检查报告
+客户名称：{custName}
+注册地址：{taxAdd}
+实际控制人：{realControlPerson}
+## 一、经营情况
+请填写：是否正常经营、在岗人数、开工情况。
+## 二、租赁物状况
+请填写：租赁物是否在场、是否正常使用。
+## 三、还款意愿及计划
+请填写：逾期原因、还款来源和时间。
+## 四、检查结论
+请填写。
+`;
+
 const NAME: FieldRow = ['name', '文件名称', 'File', 'InputWidget', { width: 280, isDefaultSearchLabel: true }];
 
 const FOUND: FieldRow[] = [
@@ -49,5 +64,6 @@ export const examples = [
     'project_basic_info',
     list(PROJECT, { search: ['projectName', 'custName'], searchButtons }),
   ),
+  officeTemplate('visitReport', '贷后现场检查报告', VISIT_REPORT),
   officeTemplate('exampleContractText', '融资租赁合同', CONTRACT),
 ];

@@ -13,9 +13,15 @@ import {
 
 const report: UnitOfStation = {
   id: 'visitReport',
-  name: text(['检查报告及照片', 'Visit report and pictures']),
+  name: text(['检查报告', 'Visit report']),
+  page: 'files/Document',
+  attributes: { templateSign: 'visitReport', document: 'custId' },
+};
+const pictures: UnitOfStation = {
+  id: 'visitPictures',
+  name: text(['现场照片', 'Pictures']),
   page: 'files/Attachments',
-  attributes: { allowType: 'pdf,docx,jpg,png' },
+  attributes: { allowType: 'pdf,jpg,png' },
 };
 
 export const definitions: ProcessDefinition[] = [
@@ -28,14 +34,18 @@ export const definitions: ProcessDefinition[] = [
         name: text(['现场检查', 'Visit']),
         usersFrom: 'creator.id',
         roles: ['Collector'],
-        units: [report],
+        units: [report, pictures],
         operations: [submit(), abort()],
       },
       {
         act: 3,
         name: text(['部门负责人复核', 'Review by the head of division']),
         roles: ['SalesHead'],
-        units: [{ ...report, required: false }, opinion()],
+        units: [
+          { ...report, required: false, attributes: { ...report.attributes, right: 'true' } },
+          { ...pictures, required: false },
+          opinion(),
+        ],
         operations: [approve(), sendBack(), veto()],
       },
     ],

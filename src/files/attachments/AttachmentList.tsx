@@ -98,6 +98,10 @@ function OwnedFiles({
     if (!isAllowedType(name, allowType, ignoresCase)) {
       return `${name}${trStr('文件格式有误，请上传', ' has the wrong type, please upload ')}${allowType}${trStr('文件', ' files')}！`;
     }
+    // Whether there is one of that name can't be known.
+    if (status === 'failed') {
+      return `${name}${trStr('未上传，请先重新读取附件', ' was not uploaded, please read the list again first')}`;
+    }
     if ([...files.map(({ content }) => content.formData.name), ...underWay].includes(name)) {
       return `${name}${trStr('已存在，请修改文件名称或核对正确后重新上传', ' is there already, please rename or check it')}！`;
     }
@@ -108,10 +112,11 @@ function OwnedFiles({
 
   const remove = async (given: readonly FileRecord[]): Promise<void> => {
     const own = given.filter(mayDelete);
-    if (own.length < given.length) {
+    const count = await deleteFiles(own.map(({ id }) => id).join('&ids=')).catch(tellFailure);
+    // The server knows better whose they are.
+    if (count !== undefined && count < given.length) {
       message.error(trStr('对不起，您只能删除本人上传附件', 'You can only delete what you uploaded yourself'));
     }
-    const count = await deleteFiles(own.map(({ id }) => id).join('&ids=')).catch(tellFailure);
     await load();
     if (count) await onDeleted?.();
   };
@@ -148,10 +153,12 @@ function OwnedFiles({
         </FileUpload>
       )}
       <Flex gap={8} wrap className={styles.bar}>
-        <BusyButton disabled={!selected.length} onClick={bringSelected}>
-          {trStr('下载所选', 'Download selected')}
-        </BusyButton>
-        {!isReadonly && (
+        {files.length > 1 && (
+          <BusyButton disabled={!selected.length} onClick={bringSelected}>
+            {trStr('下载所选', 'Download selected')}
+          </BusyButton>
+        )}
+        {!isReadonly && files.length > 1 && (
           <BusyButton danger disabled={!selected.length} onClick={removeSelected}>
             {trStr('删除所选', 'Delete selected')}
           </BusyButton>
@@ -163,7 +170,7 @@ function OwnedFiles({
         loading={status === 'loading'}
         retry={status === 'failed' ? load : undefined}
         columns={columns}
-        selection={{ chosen, choose }}
+        selection={files.length > 1 ? { chosen, choose } : undefined}
         onPreview={open}
         onDownload={bringFile}
         onDelete={isReadonly ? undefined : (file) => remove([file])}

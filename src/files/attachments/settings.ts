@@ -99,7 +99,7 @@ async function conditionOf(
   const process = guide.getProcDefId(page);
   const owner =
     unit.flag === undefined
-      ? (props[link] ?? (await guide.getProcInstId(page)))
+      ? (props[link] ?? guide.getProcInstId(page))
       : (props.flowData ?? (await guide.getProcInstContext(page))).processNum;
   return {
     [link]: owner,

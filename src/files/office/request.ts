@@ -1,4 +1,5 @@
 /** What a screen asks of the server when it wants an office document: which template to fill, and with what. */
+import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 
 /** The server's switches come as texts or as true and false: each screen sends the type that its template was set up for. */
@@ -41,6 +42,24 @@ export type RequestMap = Record<string, TemplateRequest>;
 export const requestMap = (request: TemplateRequest): RequestMap => ({
   [`${Math.floor(Math.random() * 1_000_000_000)}${signedInUser().currentUser?.id ?? ''}`]: { ...request },
 });
+
+/**
+ * What every request from a step of a process says of it. Inside the workspace of a task `props` are the screen's own.
+ *
+ *   await openDocument({ ...stepOf(props), templateSign: 'visitReport', uniqueId: custId });
+ */
+export function stepOf(props: object) {
+  const guide = taskGuide();
+  const page = { props };
+  return {
+    flowId: guide.getProcInstId(page),
+    taskGuideContextId: guide.getTaskGuideContextId(page),
+    workItemId: guide.getWorkItemId(page),
+    flowMark: guide.getProcDefId(page),
+    right: guide.isTaskGuideReadOnlyPage(page),
+    isHistoryFlow: guide.isShowHistoryData(page),
+  };
+}
 
 /** On macOS there is no office-document control: documents come as PDF there. Changes the requests themselves. */
 export function pdfPreviewOnlyInMacos(requests: RequestMap): void {

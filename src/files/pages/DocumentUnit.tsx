@@ -1,0 +1,71 @@
+import { BusyButton } from '@/components/BusyButton';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { Section } from '@/components/Section';
+import { isPhone } from '@/core/device';
+import { strictInPlace } from '@/core/documents';
+import { message } from '@/core/notices';
+import { taskGuide } from '@/core/taskGuide';
+import { trStr } from '@/core/utilsI18n';
+import type { UnitPlace } from '@/workflow/records';
+import styles from '../files.module.css';
+import { stepOf } from '../office/request';
+import { downloadDocument, openDocument } from '../office/road';
+import type { MadeDocument } from '../office/types';
+
+/** A step whose work is a document: it is opened, filled in and saved in its window. */
+export default function DocumentUnit(place: UnitPlace) {
+  const page = { props: place };
+  const guide = taskGuide();
+  const { templateSign = '', document: key = '', right } = guide.getApplicationAttrs(page);
+  const own = stepOf(place);
+  const step = { ...own, right: own.right || right === 'true' };
+  const { value, hasFailed, retry } = useLookUp(place.taskGuideContextId, async () => {
+    const { [key]: uniqueId } = await guide.getProcInstContext(page);
+    return { uniqueId: String(uniqueId ?? ''), saved: await savedIn(step, templateSign) };
+  });
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows rows={2} />;
+
+  const { uniqueId, saved } = value;
+  const request = { ...step, templateSign, uniqueId };
+  const complete = async () => {
+    if (!saved) {
+      return message.error(
+        isPhone()
+          ? trStr('请在PC端保存该文档！', 'Please save this document on the PC!')
+          : trStr('请先打开并保存文档', 'Please open the document and save it first'),
+      );
+    }
+    await guide.completeBusinessUnit(page);
+    message.success(trStr('业务单元置完成！', 'This step is complete!'));
+  };
+  const when = saved?.content.formData.changedTime;
+  return (
+    <Section>
+      <p className={styles.note}>
+        {when
+          ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
+          : trStr('文档尚未填写', 'The document is not filled in yet')}
+      </p>
+      <div className={styles.bar}>
+        <BusyButton onClick={() => openDocument(request, { onSaved: retry })}>
+          {trStr('打开文档', 'Open the document')}
+        </BusyButton>
+        <BusyButton onClick={() => downloadDocument(request)}>{trStr('下载', 'Download')}</BusyButton>
+        {!step.right && <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>}
+      </div>
+    </Section>
+  );
+}
+
+/** The document that somebody has filled in and saved for this process. */
+async function savedIn({ flowId }: ReturnType<typeof stepOf>, templateSign: string) {
+  const made = await strictInPlace.getDocuments<MadeDocument>({
+    serviceName: 'archive',
+    collectionName: 'pageoffice_file',
+    condition: { flowId, templateSign },
+  });
+  return made.findLast(({ content }) => content.formData.changedTime);
+}
