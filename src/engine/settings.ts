@@ -32,6 +32,8 @@ export type SettingKind =
   /** A parameter type, or several as one text with commas. */
   | 'paramType'
   | 'paramTypes'
+  /** An item of the type that `paramCode` names. */
+  | 'paramItem'
   /** The code of a template: of a form, of a list, or several of lists as one text with commas. */
   | 'form'
   | 'list'

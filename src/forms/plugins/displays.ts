@@ -6,7 +6,7 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { evaluateRule, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 
 export const displayFun: Rules['displayFun'] = {
   trStr: ({ value }) => trStr(String(value)),
@@ -36,5 +36,16 @@ export const displayFun: Rules['displayFun'] = {
     const { displayExpression } = configOf(call.schema);
     if (typeof displayExpression !== 'string') return undefined;
     return orElse(call.value, () => evaluateRule(displayExpression, { props: call }));
+  },
+};
+
+export const settings: RuleSettings = {
+  displayFun: {
+    numberFormat: {
+      precision: { kind: 'number', label: ['小数位数', 'Decimals'], default: 0 },
+      rawContent: { kind: 'text', label: ['原样显示的值', 'Value that stays as it is'] },
+    },
+    formatToYYYYMMDD: { formatStr: { kind: 'text', label: ['日期格式', 'Format'], default: 'YYYY-MM-DD' } },
+    eval: { displayExpression: { kind: 'expression', label: ['显示表达式', 'Expression'] } },
   },
 };

@@ -1,6 +1,6 @@
 /** The form of identity and telephone numbers. */
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
 
 const IDENTITY = [
@@ -28,4 +28,8 @@ export const validators: Rules['validators'] = {
       )
     );
   },
+};
+
+export const settings: RuleSettings = {
+  validators: { idValidation: { idType: { kind: 'expression', label: ['校验条件', 'Checked if'] } } },
 };

@@ -1,7 +1,8 @@
 /** Numbers of documents that are stored for the first time. */
 import type { DocumentContent, FormValues } from '@/core/documents';
-import type { GeneratorCall, PluginServices, Rules } from '@/engine/rules/pluginContract';
+import type { GeneratorCall, PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { fillTemplate } from '@/engine/rules/ruleTexts';
+import type { Settings } from '@/engine/settings';
 
 interface NumberParams {
   fieldName: string;
@@ -59,3 +60,21 @@ const generators = {
 
 export const beforeCreate: Rules['beforeCreate'] = generators;
 export const initFormData: Rules['initFormData'] = { generateCustomerNo: generators.generateCustomerNo };
+
+const number: Settings = {
+  'params.fieldName': { kind: 'field', label: ['编号字段', 'Field for the number'] },
+  'params.url': { kind: 'text', label: ['流水号地址', 'Address of the counter'] },
+  'params.prefix': { kind: 'text', label: ['前缀', 'Prefix'], isComputed: true },
+  'params.suffix': { kind: 'text', label: ['后缀', 'Suffix'] },
+};
+
+export const settings: RuleSettings = {
+  beforeCreate: {
+    generateCustomerNo: number,
+    autoGenerate: {
+      ...number,
+      'params.beforeNum': { kind: 'text', label: ['流水号前的文字', 'Text before the serial'] },
+    },
+  },
+  initFormData: { generateCustomerNo: number },
+};

@@ -2,7 +2,8 @@
 import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { isIncomputable } from '@/core/values';
-import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
+import type { ProcessorCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Settings } from '@/engine/settings';
 
 /** A product or a share that is no number, or nothing, clears its target. */
 const numberOrNothing = (value: number) => (Number.isFinite(value) && value !== 0 ? value : '');
@@ -34,5 +35,17 @@ export const linkCalc: Rules['linkCalc'] = {
   expressionProcessor(call) {
     const value = computed(String(call.params), call);
     return isIncomputable(value) ? '' : value;
+  },
+};
+
+const multiplier: Settings = { 'params.multiplier': { kind: 'expression', label: ['乘数', 'Multiplied by'] } };
+
+export const settings: RuleSettings = {
+  linkCalc: {
+    valueMapProcessor: { params: { kind: 'json', label: ['值对应关系', 'Results by value'] } },
+    typeResultProcessor: { params: { kind: 'json', label: ['类型对应结果', 'List of types with their results'] } },
+    multiplyProcessor: multiplier,
+    percentOfProcessor: multiplier,
+    expressionProcessor: { params: { kind: 'expression', label: ['表达式', 'Expression'] } },
   },
 };

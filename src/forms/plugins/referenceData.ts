@@ -3,8 +3,9 @@ import { getParsedTemplateByCode } from '@/admin/templates';
 import dayjs from '@/core/dayjs';
 import type { BusinessDocument } from '@/core/documents';
 import { findData } from '@/core/expressions';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { getSchemaValue } from '@/engine/schemaValue';
+import type { Settings } from '@/engine/settings';
 
 interface DocumentParams {
   serviceName?: string;
@@ -49,5 +50,22 @@ export const refData: Rules['refData'] = {
     const month = dayjs(now()).startOf('month');
     const format = 'YYYY-MM-DD';
     return { firstDay: month.format(format), lastDay: month.add(1, 'month').endOf('month').format(format) };
+  },
+};
+
+const record: Settings = {
+  'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'], default: 'archive' },
+  'params.collectionName': { kind: 'collection', label: ['集合名称', 'Collection'] },
+  'params.id': { kind: 'text', label: ['编号的位置', 'Path of the id'] },
+};
+
+export const settings: RuleSettings = {
+  refData: {
+    getDocumentByUniqueId: record,
+    getDocumentById: record,
+    getSchemaByCode: {
+      'params.code': { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
+      'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'], isComputed: true },
+    },
   },
 };

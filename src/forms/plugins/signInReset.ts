@@ -1,6 +1,6 @@
 /** Forms about a user's account can reset how that user signs in. */
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { sentenceOf } from '@/engine/telling';
 
 export const beforeSave: Rules['beforeSave'] = {
@@ -26,4 +26,8 @@ export const beforeSave: Rules['beforeSave'] = {
     }
     return true;
   },
+};
+
+export const settings: RuleSettings = {
+  beforeSave: { resetPassword: { params: { kind: 'json', label: ['重置参数', 'What the reset is sent'] } } },
 };

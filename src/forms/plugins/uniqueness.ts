@@ -1,7 +1,7 @@
 /** Codes and combinations of values that only one document may hold. */
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { PluginServices, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
 
 interface Place {
   serviceName: string;
@@ -110,5 +110,19 @@ export const beforeSave: Rules['beforeSave'] = {
     if (!first || (first.uniqueId && own.includes(first.uniqueId))) return true;
     message.warning(trStr('总帐账号已存在', 'This general-ledger account already exists'));
     return false;
+  },
+};
+
+export const settings: RuleSettings = {
+  beforeSave: {
+    checkExists: {
+      'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'] },
+      'params.collectionName': { kind: 'collection', label: ['集合名称', 'Collection'] },
+      'params.fieldNames': { kind: 'fields', label: ['不能重复的字段', 'Fields that must be unique'] },
+    },
+    checkRepeat: {
+      'params.listName': { kind: 'field', label: ['列表字段', 'List'] },
+      'params.fieldName': { kind: 'text', label: ['不能重复的列', 'Column that must be unique'] },
+    },
   },
 };

@@ -124,6 +124,7 @@ const titleOf = (tab: ReactNode): ReactNode => (typeof tab === 'string' ? trStr(
 
 /** Tabs whose active key is the field's value. */
 export const TabsSelectWidget = widget<unknown>({
+  settings: { tabs: { kind: 'json', label: ['页签', 'Tabs'], isComputed: true } },
   draw: ({ value, change, props }) => (
     <Tabs
       activeKey={listOf(value).map(String)[0]}
@@ -148,6 +149,10 @@ const joined = (value: unknown, props: FieldProps): string => {
 
 /** Shows a list as one text. */
 export const SeparatorWidget = widget<unknown>({
+  settings: {
+    separator: { kind: 'text', label: ['数组分隔符', 'Separator'], default: ',' },
+    wrapData: { kind: 'function', label: ['数据转换', 'What is joined'] },
+  },
   draw: () => null,
   asText: joined,
   plainText: joined,

@@ -12,6 +12,7 @@ import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { ValueDisplay } from './displays';
 import { askDataSource, type DataSource } from './parts/dataSource';
+import { dataSource, documents, treeRecordMap } from './parts/declared';
 import { documentNames } from './parts/documentNames';
 import {
   Checks,
@@ -114,6 +115,12 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
 }
 
 export const SelectDataWidget = widget<unknown>({
+  settings: {
+    ...dataSource('apiConfig'),
+    'apiConfig.idLocation': { kind: 'text', label: ['编号位置', 'Path of the id'], default: 'uniqueId' },
+    'apiConfig.displayFieldLocation': { kind: 'text', label: ['名称位置', 'Path of the name'], default: 'name' },
+    'apiConfig.withOutSync': { kind: 'switch', label: ['不能选输入的文字', 'What is typed is no choice'] },
+  },
   draw: (control) => <SearchSelect control={control} />,
   ...readsAs<unknown, FieldProps>(async (value, props) => {
     const options = await searchRecords(value, props);
@@ -224,6 +231,23 @@ const treeTexts = readsAs<unknown, FieldProps>(async (value, props) =>
 );
 
 export const SelectDataTreeWidget = widget<unknown>({
+  settings: {
+    ...documents,
+    ...dataSource('apiConfig.getDataSource'),
+    getDataSource: { kind: 'function', label: ['取数函数', 'Gives the records'] },
+    treeRecordMap,
+    isCheck: { kind: 'switch', label: ['可多选', 'Several can be chosen'] },
+    showCheckBox: { kind: 'switch', label: ['显示为复选框', 'Drawn as check boxes'] },
+    isAlwaysEn: { kind: 'switch', label: ['总显示英文名称', 'Always named in English'], isComputed: true },
+    isHideSwitcher: { kind: 'switch', label: ['隐藏展开图标', 'Branches stay open'] },
+    isSelectFirst: { kind: 'switch', label: ['默认选第一项', 'Starts with the first'] },
+    isRefreshDataSourceWhenRootFormDataChange: {
+      kind: 'switch',
+      label: ['随表单刷新', 'Asks anew when the form changes'],
+    },
+    isAlwaysGetDataSource: { kind: 'switch', label: ['每次重新取数', 'Asks anew whenever it is drawn'] },
+    readonly: { kind: 'switch', label: ['只读', 'Read-only'] },
+  },
   draw: choiceOf(serviceTree, TreeChoice),
   asText: (value, props) =>
     configOf(props.schema).displayFun ? <ValueDisplay {...props} value={value} /> : treeTexts.asText(value, props),
@@ -259,6 +283,7 @@ const documentTree: OptionSource = {
 
 const documentTreeWidget = (isMultiple: boolean) =>
   widget<unknown>({
+    settings: { ...documents, treeRecordMap },
     draw: choiceOf(documentTree, (props) => <TreeDropDown {...props} isMultiple={isMultiple} />),
     ...readsAs<unknown, FieldProps>(documentTexts),
   });

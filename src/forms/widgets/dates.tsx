@@ -11,6 +11,8 @@ import { getDefaultValue } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
+import type { Setting } from '@/engine/settings';
+import { timeType } from './parts/declared';
 import { listOf, pleaseSelect } from './parts/options';
 import { type FieldProps, settingOf } from './parts/settings';
 import { Wheels } from './parts/Wheels';
@@ -148,7 +150,27 @@ function outOfReach(
   return trStr(`${typed}不在${first}至${last}之间`, `${typed} is not between ${first} and ${last}`);
 }
 
+const format: Setting = { kind: 'text', label: ['日期格式', 'Format'], isComputed: true };
+const defaultDate: Setting = { kind: 'date', label: ['默认日期', 'Date to start with'], isComputed: true };
+
 export const DateWidget = widget<string>({
+  settings: {
+    timeType,
+    'datePickerProps.format': format,
+    defaultDate,
+    disableValues: { kind: 'date', label: ['指定日期', 'Compared with the day'], isComputed: true },
+    operator: {
+      kind: 'choice',
+      label: ['不可选的日期', "Days that can't be chosen"],
+      choices: [
+        ['>', '晚于', 'after it'],
+        ['>=', '不早于', 'from it on'],
+        ['=', '当天', 'itself'],
+        ['<', '早于', 'before it'],
+        ['<=', '不晚于', 'up to it'],
+      ],
+    },
+  },
   draw: (control) => {
     const { value, disabled, input, config, props } = control;
     const timeType = parseTimeType(config.timeType);
@@ -236,6 +258,7 @@ const noTime = (typed: string): string | undefined =>
   dayjs(typed, TIMES, true).isValid() ? undefined : trStr(`${typed}不是有效的时间`, `${typed} is no valid time`);
 
 export const TimeWidget = widget<string>({
+  settings: { defaultDate },
   draw: (control) => (
     <TimePicker
       {...control.input}
@@ -311,6 +334,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
 
 /** First and last day of a period. */
 export const DateRangeWidget = widget<DateRange>({
+  settings: { timeType, 'datePickerProps.format': format, defaultDate },
   draw: (control) => <PeriodPicker control={control} />,
   asText: rangeText,
   plainText: rangeText,
@@ -396,6 +420,7 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
 }
 
 export const AltDateWidget = widget<string>({
+  settings: { defaultDate },
   draw: (control) => <PartsPicker control={control} />,
   defaultOf: (props) => dateText(startOf(props), props),
 });
@@ -485,6 +510,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
 }
 
 export const TimeRangeWidget = widget<TimeRange | null>({
+  settings: { datePickerProps: { kind: 'json', label: ['输入框属性', 'Properties of the input'], isComputed: true } },
   draw: (control) => <TimeRangePicker control={control} />,
   asText: timeRangeText,
   plainText: timeRangeText,

@@ -11,7 +11,9 @@ import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { findRule, loadRules } from '@/engine/rules/plugins';
 import { getSchemaValue } from '@/engine/schemaValue';
+import type { Settings } from '@/engine/settings';
 import { dateText } from './dates';
+import { paramName, precision, timeType } from './parts/declared';
 import { paramText, plainParamText } from './parts/params';
 import { findOrganization, findUser } from './parts/people';
 import { readsAs } from './parts/readsAs';
@@ -89,9 +91,27 @@ async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
   return String(shown(value, props) ?? '');
 }
 
+const reading: Settings = {
+  ...paramName,
+  precision,
+  timeType,
+  type: {
+    kind: 'choice',
+    label: ['值的含义', 'Whose id it holds'],
+    choices: [
+      ['user', '人员', "A user's"],
+      ['group', '机构', "An organisation's"],
+    ],
+  },
+};
+
 /** Draws nothing to change the value with. */
-const display = (read: (value: unknown, props: FieldProps) => unknown = (value) => value) =>
+const display = (
+  read: (value: unknown, props: FieldProps) => unknown = (value) => value,
+  settings: Settings = reading,
+) =>
   widget<unknown>({
+    settings,
     draw: () => null,
     isText: () => true,
     asText: (value, props) => shown(read(value, props), props),
@@ -103,12 +123,14 @@ export const DisplayWidget = display();
 export const ValueDisplayWidget = display();
 
 /** A value of the form's reference data. */
-export const RefDisplayWidget = display((_, props) =>
-  findData(props.refData, String(configOf(props.schema).refData ?? '')),
+export const RefDisplayWidget = display(
+  (_, props) => findData(props.refData, String(configOf(props.schema).refData ?? '')),
+  { refData: { kind: 'refData', label: ['引用数据', 'Reference data'] }, ...reading },
 );
 
 /** A value of the document's record itself, such as who created it. */
 export const AuditDisplayWidget = widget<unknown>({
+  settings: { target: { kind: 'text', label: ['审计字段', 'Path in the record'] } },
   draw: () => null,
   isText: () => true,
   asText: (_, props) => <ValueDisplay {...props} value={auditValue(props)} />,

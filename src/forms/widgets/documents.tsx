@@ -11,6 +11,8 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { valueIn, widget } from '@/engine/frame';
 import { doMapValues, fillRecord } from '@/engine/mapping';
+import type { Settings } from '@/engine/settings';
+import { condition, displayFiledName, pickedDocument, serviceName } from './parts/declared';
 import { documentNames } from './parts/documentNames';
 import { listOf } from './parts/options';
 import { NamedPickerBox, PickerBox } from './parts/PickerBox';
@@ -184,8 +186,27 @@ function selectorOf(props: FieldProps): Partial<PopupListProps> {
   };
 }
 
+const selection: Settings = {
+  code: { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
+  codes: { kind: 'json', label: ['可切换的模板', 'Templates to switch between'], isComputed: true },
+  serviceName,
+  collectionName: { kind: 'collection', label: ['集合名称', 'Collection'], isComputed: true },
+  onlyRelease: { kind: 'switch', label: ['只选已发布', 'Released ones only'], isComputed: true },
+  condition,
+  flexibleCondition: { kind: 'json', label: ['灵活查询条件', 'Tree of conditions'], isComputed: true },
+  url: { kind: 'text', label: ['查询地址', 'Address of the query'], isComputed: true },
+  fieldFactors: { kind: 'json', label: ['返回字段', 'Fields that are read'], isComputed: true },
+  hierarchicalFactors: { kind: 'json', label: ['层级条件', 'Conditions on the hierarchy'], isComputed: true },
+  requiresPermission: { kind: 'switch', label: ['按数据权限过滤', 'Keeps to data permissions'], isComputed: true },
+  sortFactors: { kind: 'json', label: ['排序', 'Order'], isComputed: true },
+  querySecondOrg: { kind: 'switch', label: ['查询二级机构', 'With the branches below'], isComputed: true },
+  shareMG: { kind: 'switch', label: ['查询共享项目经理', 'With shared managers'], isComputed: true },
+  unwinds: { kind: 'json', label: ['展开的数组', 'Lists that give a row each'], isComputed: true },
+};
+
 /** Picks one document and copies values of it into the form. */
 export const SelectSchemaWidget = widget<unknown>({
+  settings: { ...selection, ...pickedDocument },
   draw: (control) => (
     <DocumentPicker control={control}>
       {(take, close) => (
@@ -247,6 +268,7 @@ function ManyDocuments({ control }: { control: Control<unknown> }): ReactNode {
 
 /** Keeps the ids of several documents. */
 export const SelectMultiSchemaWidget = widget<unknown>({
+  settings: { ...selection, displayFiledName },
   draw: (control) => <ManyDocuments control={control} />,
   ...readsAs<unknown, FieldProps>(titlesOf),
 });

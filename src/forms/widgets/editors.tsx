@@ -5,7 +5,7 @@ import { configOf } from '@/admin/templates/fields';
 import { CodeEditor, type ParseState, parsed, textOf } from '@/components/editors';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Control } from '@/engine/contract';
+import type { Control, WidgetDefinition } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
 import type { FieldProps } from './parts/settings';
@@ -102,17 +102,43 @@ class CodeField extends Component<CodeFieldProps, { held?: string }> {
   };
 }
 
-const codeWidget = (notationOf: (props: Pick<FieldProps, 'schema'>) => Notation, aliases?: readonly string[]) => {
+const codeWidget = (
+  notationOf: (props: Pick<FieldProps, 'schema'>) => Notation,
+  more: Pick<WidgetDefinition<unknown>, 'aliases' | 'settings'> = {},
+) => {
   const read = (value: unknown, props: Pick<FieldProps, 'schema'>) =>
     isEmptyValue(value) ? '' : notationOf(props).write(value);
   return widget<unknown>({
     draw: (control) => <CodeField control={control} notation={notationOf(control.props)} />,
     asText: (value, props) => <code className="form-code-text">{read(value, props)}</code>,
     plainText: read,
-    aliases,
+    ...more,
     isWide: true,
   });
 };
 
-export const CodeTextWidget = codeWidget(codeOf, ['JsonEditorWidget']);
+export const CodeTextWidget = codeWidget(codeOf, {
+  settings: {
+    dataType: {
+      kind: 'choice',
+      label: ['保存为', 'Kept as'],
+      default: 'object',
+      choices: [
+        ['object', '数据', 'Data'],
+        ['string', '文本', 'Text'],
+      ],
+    },
+    mode: {
+      kind: 'choice',
+      label: ['语言', 'Language'],
+      default: 'json',
+      choices: [
+        ['json', 'JSON', 'JSON'],
+        ['javascript', 'JavaScript', 'JavaScript'],
+        ['text', '纯文本', 'Plain text'],
+      ],
+    },
+  },
+  aliases: ['JsonEditorWidget'],
+});
 export const JsonObjectWidget = codeWidget(recordOf);

@@ -17,6 +17,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
+import type { Settings } from '@/engine/settings';
 import { NeedsOwner } from '@/files/attachments/NeedsOwner';
 import { getFileList } from '@/files/service';
 import type { FileFields } from '@/files/types';
@@ -26,6 +27,7 @@ import { PickerDialog } from './parts/PickerBox';
 import { loadItems, typeOf } from './parts/params';
 import { type FieldProps, functionOf, settingOf } from './parts/settings';
 import '@/files/models/uploadfiles';
+import { moreParamCodes, paramCode } from './parts/declared';
 
 const AttachmentList = onDemand(() => import('@/files/attachments/AttachmentList'), 'AttachmentList');
 const checklist = () => import('./parts/checklist');
@@ -123,6 +125,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
 
 /** Holds a mark while files exist, so that a required field asks for at least one. The mark itself means nothing. */
 export const FileUploadWidget = widget<string>({
+  settings: { 'fileListProps.condition': { kind: 'json', label: ['文件条件', 'Which files'], isComputed: true } },
   draw: (control) => {
     const { props, disabled, report } = control;
     const condition = conditionOf(props);
@@ -181,6 +184,13 @@ function Checklist({ code, owner, ...files }: ChecklistProps): ReactNode {
 
 /** Tells whether the checklist of the document is complete. */
 export const DataListUploadWidget = widget<unknown>({
+  settings: {
+    'dataListProps.categoryParamCode': {
+      kind: 'paramType',
+      label: ['资料清单参数', 'Parameter type of the checklist'],
+      default: 'documentListCategory',
+    },
+  },
   draw: (control) => {
     const { props, disabled } = control;
     const owner = props.auditFormData?.uniqueId;
@@ -240,8 +250,12 @@ function FileLists({
   );
 }
 
-const fileListWidget = (groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>) =>
+const fileListWidget = (
+  groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>,
+  settings?: Settings,
+) =>
   widget<unknown>({
+    settings,
     draw: (control) => <FileLists control={control} groupsOf={groupsOf} />,
     keepsControl: true,
     isWide: true,
@@ -250,16 +264,19 @@ const fileListWidget = (groupsOf: (owner: FileCondition, props: FieldProps) => P
   });
 
 /** The document's files; a parameter type names the kinds that are kept apart. */
-export const FileListWidget = fileListWidget(async (owner, props) => {
-  const condition = { ...owner, catalogId: 'flowCatalog' };
-  const type = typeOf(props);
-  if (!type) return [{ key: 'all', label: '', condition }];
-  const [items, files] = await Promise.all([loadItems(type), getFileList({ content: { formData: condition } })]);
-  // A kind that is no longer valid keeps its files.
-  const marks = new Set(files.map(({ content }) => content.formData.mark));
-  const kinds = items.filter(({ state, name }) => state === '有效' || marks.has(name));
-  return kinds.map(({ name, title }) => ({ key: name, label: title, condition: { ...condition, mark: name } }));
-});
+export const FileListWidget = fileListWidget(
+  async (owner, props) => {
+    const condition = { ...owner, catalogId: 'flowCatalog' };
+    const type = typeOf(props);
+    if (!type) return [{ key: 'all', label: '', condition }];
+    const [items, files] = await Promise.all([loadItems(type), getFileList({ content: { formData: condition } })]);
+    // A kind that is no longer valid keeps its files.
+    const marks = new Set(files.map(({ content }) => content.formData.mark));
+    const kinds = items.filter(({ state, name }) => state === '有效' || marks.has(name));
+    return kinds.map(({ name, title }) => ({ key: name, label: title, condition: { ...condition, mark: name } }));
+  },
+  { paramCode, moreParamCodes },
+);
 
 /** The document's files by the catalogues of the file service. */
 export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
@@ -276,6 +293,11 @@ export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
 
 /** The document's files of one catalogue; a further condition keeps several such lists apart. */
 export const ShowFileListWidget = widget<unknown>({
+  settings: {
+    catalogId: { kind: 'fileCatalog', label: ['目录编号', 'Catalogue'], default: 'flowCatalog', isComputed: true },
+    identification: { kind: 'text', label: ['查询条件（选填）', 'Further condition'], isComputed: true },
+    allowType: { kind: 'text', label: ['允许上传文件类型', 'File types'], isComputed: true },
+  },
   draw: ({ props, disabled }) => {
     const condition = {
       flowID: props.auditFormData?.uniqueId,
@@ -322,6 +344,11 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
 }
 
 export const SheetImportLinkWidget = widget<unknown>({
+  settings: {
+    linkName: { kind: 'text', label: ['链接文字', 'Text of the link'], isComputed: true },
+    doImportExcel: { kind: 'function', label: ['导入函数', 'Takes the rows'] },
+    targetField: { kind: 'field', label: ['结果字段', 'Field for the result'], isComputed: true },
+  },
   draw: (control) => {
     const { disabled, props } = control;
     const fallback = disabled ? trStr('文件查看', 'View file') : trStr('文件上传', 'Upload file');

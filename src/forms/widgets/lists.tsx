@@ -13,8 +13,10 @@ import { runOperation } from '@/engine/buttons';
 import type { Control } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
+import type { Setting } from '@/engine/settings';
 import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
+import { pickedDocument, serviceName } from './parts/declared';
 import { type FieldProps, isOn, settingWith } from './parts/settings';
 
 // The lists draw forms in their turn, so neither can wait for the other.
@@ -79,7 +81,15 @@ class FormList extends Component<{ control: Control<unknown> }> {
   }
 }
 
+const queryCode: Setting = { kind: 'list', label: ['queryCode', 'List'] };
+const queryListProps: Setting = { kind: 'json', label: ['列表属性', 'Properties of the list'], isComputed: true };
+
 export const QueryListWidget = widget<unknown>({
+  settings: {
+    queryCode,
+    queryListProps,
+    saveQueryListDataToFormData: { kind: 'switch', label: ['把列表数据存入表单', 'The rows are the value'] },
+  },
   draw: (control) => <FormList control={control} />,
   keepsControl: true,
   isWide: true,
@@ -91,6 +101,7 @@ const asDocument = (row: ListRow): Picked => (row.content ? row : { ...row, cont
 
 /** Picks a row of a list in a dialog and fills the form from it. */
 export const QueryListPopupWidget = widget<unknown>({
+  settings: { queryCode, serviceName, queryListProps, ...pickedDocument },
   draw: (control) => (
     <DocumentPicker control={control}>
       {(take, close) => (
@@ -156,6 +167,7 @@ function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
 
 /** List screens side by side under tabs; the setting names their codes, separated by commas. */
 export const TabsWidget = widget<unknown>({
+  settings: { queryCode: { ...queryCode, kind: 'lists' }, serviceName },
   draw: (control) => <ListTabs control={control} />,
   keepsControl: true,
   isWide: true,
@@ -212,6 +224,7 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
 }
 
 export const LinkButtonWidget = widget<unknown>({
+  settings: { linkButtonProps: { kind: 'json', label: ['按钮属性', 'Properties of the button'], isComputed: true } },
   draw: (control) => <ValueButton control={control} />,
   keepsControl: true,
   without: ['processors', 'ownRules'],
@@ -255,6 +268,19 @@ function linkOf(value: unknown, props: FieldProps): ReactNode {
 }
 
 export const LinkWidget = widget<unknown>({
+  settings: {
+    type: {
+      kind: 'choice',
+      label: ['type', 'Kind of address'],
+      choices: [
+        ['url', '网址', 'Web'],
+        ['route', '系统页面', 'Screen of this system'],
+        ['email', '邮箱', 'Mailbox'],
+        ['tel', '电话', 'Telephone'],
+      ],
+    },
+    function: { kind: 'text', label: ['function', 'Operation of the page'] },
+  },
   draw: () => null,
   isText: () => true,
   asText: linkOf,

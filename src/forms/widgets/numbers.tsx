@@ -10,6 +10,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control, UiConfig } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { rangeSpec } from '../schema';
+import { precision } from './parts/declared';
 
 /**
  * A typed text as the number that it stands for; nothing while it stands for none, such as "-". Separators may stand
@@ -146,12 +147,14 @@ const readable = (value: number | undefined, { schema }: { schema: FieldSchema }
 };
 
 export const InputNumberWidget = widget<number>({
+  settings: { precision },
   draw: (control) => <NumberBox control={control} />,
   asText: readable,
   plainText: readable,
 });
 
 export const UpDownWidget = widget<number>({
+  settings: { precision },
   draw: (control) => <NumberBox control={control} controls />,
   asText: readable,
   plainText: readable,
@@ -159,6 +162,7 @@ export const UpDownWidget = widget<number>({
 
 /** A span of time, as a number of days, months or whatever the label says. */
 export const TimeQuantumWidget = widget<number>({
+  settings: { precision },
   draw: (control) => <NumberBox control={control} style={{ width: '85%' }} />,
   asText: readable,
   plainText: readable,

@@ -14,6 +14,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
+import { optionLines, paramChoice, paramName } from './parts/declared';
 import {
   Checks,
   type ChoiceProps,
@@ -133,6 +134,7 @@ function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
 }
 
 export const SelectParamWidget = widget<unknown>({
+  settings: paramChoice,
   draw: choiceOf(paramOptions, ParamSelect),
   asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
   plainText: (value, props) => plainParamText(shownCode(value, props), props),
@@ -143,6 +145,7 @@ const linesOf = (props: FieldProps) =>
   isOn(configOf(props.schema).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
 
 export const RadioParamWidget = widget<unknown>({
+  settings: { ...paramChoice, ...optionLines },
   draw: choiceOf(paramOptions, ({ control, offered }) => (
     <Radios
       control={{ ...control, value: itemCode(control.value, offered.options) }}
@@ -181,6 +184,14 @@ function ParamChecks({ control, offered }: ChoiceProps<unknown>): ReactNode {
 }
 
 export const CheckboxesParamWidget = widget<unknown>({
+  settings: {
+    ...paramChoice,
+    ...optionLines,
+    changeDisabled: { kind: 'paramItem', label: ['禁用选项', 'Option that excludes the others'] },
+    notChangeValue: { kind: 'paramItem', label: ['可共存选项', 'Option that may stay beside it'] },
+    isRadio: { kind: 'switch', label: ['只选一项', 'Takes one option'], isComputed: true },
+    isEachParamUseOneLine: { kind: 'switch', label: ['只读时每行一项', 'Reads one a line'], isComputed: true },
+  },
   draw: choiceOf(paramOptions, ParamChecks),
   asText: (value, props, earlier) => {
     const separator = isOn(settingOf(props, 'isEachParamUseOneLine')) ? undefined : '、';
@@ -276,6 +287,15 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
 }
 
 export const InputPopupWidget = widget<string>({
+  settings: {
+    ...paramName,
+    filterId: { kind: 'text', label: ['显示节点', 'Node whose items are offered'], isComputed: true },
+    showAllName: { kind: 'switch', label: ['是否显示全称', 'Names with those above'], isComputed: true },
+    linkMark: { kind: 'text', label: ['连接标志', 'Joins the names'], default: '/' },
+    onlyLeaf: { kind: 'switch', label: ['只允许选择叶节点', 'Only items without others below'], isComputed: true },
+    isItemSelectReturn: { kind: 'function', label: ['可选条件', 'Which items can be chosen'] },
+    modelTitle: { kind: 'text', label: ['弹窗标题', 'Title of the dialog'], isComputed: true },
+  },
   draw: (control) => <TreePicker control={control} />,
   asText: (value, props) => {
     const type = treeTypeOf(props);

@@ -13,6 +13,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { doMapValues, fillRecord } from '@/engine/mapping';
+import { condition, filledFields } from './parts/declared';
 import { emptyNote, listOf, pleaseSelect } from './parts/options';
 import { NamedPickerBox, PickerDialog } from './parts/PickerBox';
 import {
@@ -41,6 +42,7 @@ const userNames = readsAs<unknown, FieldProps>(namesOf);
 const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props.schema).condition as PickCondition;
 
 export const RbacUserSelectWidget = widget<string>({
+  settings: { condition, ...filledFields },
   draw: (control) => (
     <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => namesOf(control.value)}>
       {(close) => (
@@ -90,6 +92,7 @@ const changeRecord = (name: string, userId: unknown, { rootFormData, auditFormDa
 });
 
 export const RbacMultiUserSelectWidget = widget<unknown>({
+  settings: { condition, editable: { kind: 'switch', label: ['只读页可编辑', 'Open on read-only pages'] } },
   draw: (control) => <ManyUsers control={control} />,
   ...userNames,
   staysEditable: (props) => isOn(configOf(props.schema).editable),
@@ -146,6 +149,10 @@ function Names({ value }: { value: unknown }): ReactNode {
 const organizationName = async (id: unknown) => (await findOrganization(String(id))).organizationName ?? '';
 
 export const RbacGroupSelectWidget = widget<string>({
+  settings: {
+    condition,
+    isItemSelectReturn: { kind: 'function', label: ['可选条件', 'Which can be chosen'] },
+  },
   draw: (control) => (
     <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => organizationName(control.value)}>
       {(close) => (
@@ -269,6 +276,10 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
 }
 
 export const SelectUserFromRoleWidget = widget<unknown>({
+  settings: {
+    roleCode: { kind: 'role', label: ['角色Code', 'Role'], isComputed: true },
+    userOrder: { kind: 'json', label: ['人员顺序', 'Order of the users'], isComputed: true },
+  },
   draw: (control) => <RoleUsers control={control} />,
   ...readsAs<unknown, WidgetProps>(async (value) => (await Promise.all(idsOf(value).map(nameOf))).join('、')),
 });

@@ -94,6 +94,10 @@ const placeholderFor = (maxLength: number | undefined): string =>
     : trStr('请输入');
 
 export const RatingWidget = widget<unknown>({
+  settings: {
+    ratingCode: { kind: 'text', label: ['评级模板', 'Rating template'] },
+    maxLength: { kind: 'number', label: ['最大长度', 'Greatest length'] },
+  },
   draw: (control) => <RatingField control={control} />,
   keepsControl: true,
   isWide: true,

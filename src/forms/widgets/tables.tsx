@@ -14,7 +14,9 @@ import { earlierValueOf, widget } from '@/engine/frame';
 import { messagesIn } from '@/engine/kitForm';
 import { fillRecord } from '@/engine/mapping';
 import { findWidget, loadWidgets, UnknownWidget } from '@/engine/registry';
+import type { Settings } from '@/engine/settings';
 import { RedStarText } from './markers';
+import { serviceName } from './parts/declared';
 import { type FieldProps, settingOf } from './parts/settings';
 import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
 
@@ -155,8 +157,14 @@ function Cell(props: WidgetProps): ReactNode {
   );
 }
 
+const templateOfRows: Settings = {
+  serviceName,
+  code: { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
+};
+
 /** A table that asks what the fields of another template ask. */
 export const TableRefDocumentWidget = widget<Answer[]>({
+  settings: templateOfRows,
   draw: (control) => <TemplateTable control={control} />,
   keepsControl: true,
   isWide: true,
@@ -170,6 +178,7 @@ export const TableRefDocumentWidget = widget<Answer[]>({
 
 /** The same table over values that the form, or its reference data, hold under the names of the fields. */
 export const TableRefDocumentRefValueWidget = widget<Answer[]>({
+  settings: templateOfRows,
   draw: (control) => (
     <TemplateTable
       control={control}

@@ -10,6 +10,7 @@ import { earlierValueOf, valueIn, widget } from '@/engine/frame';
 import { loadWidgets } from '@/engine/registry';
 import type { PlainSchemaForm } from '../SchemaForm';
 import { isObject } from '../schema';
+import { serviceName } from './parts/declared';
 import { isOn } from './parts/settings';
 import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
 
@@ -66,6 +67,11 @@ class Mounting extends Component<{ control: Control<FormValues> }> {
 }
 
 export const TemplateMountWidget = widget<FormValues>({
+  settings: {
+    serviceName,
+    code: { kind: 'form', label: ['模板名称', 'Template'] },
+    autoMountToFormData: { kind: 'switch', label: ['打开时取默认值', 'Takes the default when it opens'] },
+  },
   draw: (control) => <Mounting control={control} />,
   keepsControl: true,
   isWide: true,

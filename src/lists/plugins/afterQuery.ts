@@ -6,7 +6,7 @@ import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import type { ListRow } from '../contract';
 
 /** What a template says about the copies that fill an empty list. */
@@ -101,3 +101,19 @@ async function appliedAmount(
   );
   return bill?.invoiceMoneyBillApply;
 }
+
+export const settings: RuleSettings = {
+  afterQuery: {
+    sortResponse: { params: { kind: 'texts', label: ['排序字段', 'Ordered by'] } },
+    copyDocumentsWhenEmpty: {
+      'params.serviceName': { kind: 'service', label: ['来源模块', 'Service of the originals'] },
+      'params.collectionName': { kind: 'collection', label: ['来源集合', 'Collection of the originals'] },
+      'params.condition': { kind: 'json', label: ['来源条件', 'Which are copied'], isComputed: true },
+      'insertData.key': { kind: 'text', label: ['写入的字段', 'Field set in each copy'] },
+      'insertData.value': { kind: 'text', label: ['写入的值', 'Its value'], isComputed: true },
+      'schema.uniqueCode': { kind: 'form', label: ['目标模板', 'Template of the copies'] },
+      'schema.content.collectionName': { kind: 'collection', label: ['目标集合', 'Collection of the copies'] },
+      serviceName: { kind: 'service', label: ['目标模块', 'Service of the copies'] },
+    },
+  },
+};

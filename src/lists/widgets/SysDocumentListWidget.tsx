@@ -20,6 +20,10 @@ import EmbeddedList from '../EmbeddedList';
 type Rows = readonly FormValues[];
 
 export const SysDocumentListWidget = widget<Rows>({
+  settings: {
+    noAddButton: { kind: 'switch', label: ['不能新增', "Rows can't be added"] },
+    noRemoveButton: { kind: 'switch', label: ['不能删除', "Rows can't be removed"] },
+  },
   draw: (control) => <InnerRows {...control} />,
   isWide: true,
   labelAbove: true,

@@ -27,6 +27,7 @@ type Rows = readonly ConditionRow[];
  * it only their values can be entered.
  */
 export const UserDefineConditionsWidget = widget<Rows>({
+  settings: { isEditable: { kind: 'switch', label: ['可编辑条件', 'Conditions can be changed'] } },
   draw: (control) => <Conditions control={control} />,
   without: ['formItem'],
   keepsControl: true,

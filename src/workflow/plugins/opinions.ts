@@ -1,5 +1,6 @@
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Settings } from '@/engine/settings';
 import type { FlowOpinion } from '../calls';
 import type { WorkItem } from '../records';
 
@@ -28,3 +29,7 @@ const priorDissentConfirm: NonNullable<Rules['linkCalc']>[string] = async (
 };
 
 export const linkCalc: Rules['linkCalc'] = { priorDissentConfirm, checkAgree: priorDissentConfirm };
+
+const agreement: Settings = { 'params.yes': { kind: 'text', label: ['同意时的意见', 'Text of an agreement'] } };
+
+export const settings: RuleSettings = { linkCalc: { priorDissentConfirm: agreement, checkAgree: agreement } };

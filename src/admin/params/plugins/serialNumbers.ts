@@ -1,5 +1,5 @@
 import { RequestFailure, STAYS } from '@/core/request';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { nextSerial, numberFrom } from '../serialNumbers';
 
 interface Params {
@@ -35,5 +35,14 @@ export const linkCalc: Rules['linkCalc'] = {
       if (!error.told) message.error(error.message);
       return '';
     }
+  },
+};
+
+export const settings: RuleSettings = {
+  linkCalc: {
+    contractCodeSerial: {
+      'params.template': { kind: 'text', label: ['编号模板', 'Template of the number'] },
+      'params.contractCode': { kind: 'field', label: ['合同代码字段', "Field with the contract's code"] },
+    },
   },
 };
