@@ -33,9 +33,14 @@ interface Code {
 }
 
 function Later({ code, props }: { code: Code; props: Props }): ReactNode {
-  const [state, setState] = useState<'waiting' | 'failed' | 'loaded'>('waiting');
+  const [state, setState] = useState<'waiting' | 'failed' | 'loaded'>(code.loaded ? 'loaded' : 'waiting');
   useEffect(() => {
-    if (code.loaded || state !== 'waiting') return;
+    if (state !== 'waiting') return;
+    if (code.loaded) {
+      // It came after this was drawn, asked for by another place.
+      setState('loaded');
+      return;
+    }
     code.loading ??= code.load().finally(() => {
       code.loading = undefined;
     });
