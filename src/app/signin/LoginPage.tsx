@@ -25,7 +25,7 @@ import styles from './signin.module.css';
 import { ticketIn } from './ticket';
 import { signInByKeptAccount } from './ways/keptAccount';
 import { PasswordFields, signInByPassword } from './ways/password';
-import { dropTicket, SignOnFrame, signInByTicket } from './ways/singleSignOn';
+import { dropTicket, maySwitchUser, SignOnFrame, signInByTicket } from './ways/singleSignOn';
 import { signInByTelephone, TelephoneFields } from './ways/telephone';
 import { askToGoOn, noPasswordRight, type SignInPage } from './ways/way';
 
@@ -88,11 +88,12 @@ export default class LoginPage extends Component<object, State> implements SignI
     const ssostr = ticketIn(window.location.search);
     // In the sign-on service's frame the page around it takes the ticket.
     if (ssostr && window.parent !== window) this.setState({ showAutoLogin: true });
-    else if (ssostr) void this.redeem(ssostr).then(dropTicket);
+    else if (ssostr) void this.takeTicket(ssostr);
     else if (getState().user?.currentUser.id) {
       // The browser's "back" leads here as well as a session that was ended elsewhere.
       if (sessionValue('currentToken')) replaceRoute('/index');
-      else void dispatch({ type: 'login/leave' });
+      // Other windows hear of that from the server, and keep what was typed there.
+      else void dispatch({ type: 'login/leave', payload: { isTold: true } });
     }
     whenBridgeIsReady(() => void storedAccount().then((account) => this.setState({ first: Boolean(account) })));
     staffLoginSwitch().then(
@@ -253,6 +254,14 @@ export default class LoginPage extends Component<object, State> implements SignI
       const refused = await signInByKeptAccount({ forceLogin, again: () => this.autoLogin('1') });
       if (refused !== undefined) this.setState({ first: false, refused });
     });
+
+  /** Anybody can send a link with a ticket of his own, so whoever is signed in decides whether the user changes. */
+  async takeTicket(ssostr: string): Promise<void> {
+    const isWanted = await maySwitchUser();
+    if (isWanted) await this.redeem(ssostr);
+    dropTicket();
+    if (!isWanted) replaceRoute('/index');
+  }
 
   redeem(ssostr: string): Promise<void> {
     this.setState({ showAutoLogin: true });

@@ -93,6 +93,11 @@ export function leave({ isTold = false }: { isTold?: boolean } = {}): void {
   if (!isTold) tellSignOut();
   // Several sign-outs at once must not wrap the address in itself.
   if (currentLocation().pathname !== '/user/login') navigate('/user/login', { redirect: window.location.href });
+  giveUpSession();
+}
+
+/** Forgets the user in this window only. */
+export function giveUpSession(): void {
   clearSession();
   forget();
 }

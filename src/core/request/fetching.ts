@@ -28,7 +28,8 @@ export async function fetchWhole(
   const silence = new Silence(patience);
   const { signal } = silence;
   try {
-    const response = await fetch(url, { ...init, method, headers: { ...headers, ...write?.headers }, signal });
+    const how = { ...init, ...keepingToServer(url), method, headers: { ...headers, ...write?.headers }, signal };
+    const response = await fetch(url, how);
     const answer = await readWhole(response, silence);
     if (isFromServer(answer)) write?.settle();
     else write?.lose();
@@ -40,6 +41,12 @@ export async function fetchWhole(
     silence.end();
   }
 }
+
+/** A redirect takes the header with the session token along, so it is followed within the own origin only. */
+const keepingToServer = (url: string): RequestInit =>
+  url.startsWith('/') || url.startsWith(`${globalThis.location?.origin}/`)
+    ? { mode: 'same-origin' }
+    : { redirect: 'error' };
 
 /** A gateway that gave up on the server, or answers with a page of its own, says nothing about the work. */
 const isFromServer = ({ status, headers }: Response) =>
