@@ -114,6 +114,10 @@ test('after the idle limit the user signs in again in front of a half-filled for
 
 test('a sign-in elsewhere is asked about, and ends the session here', async () => {
   const here = await client.open({ user: 'partner', path: '/welcome' });
+  const typing = await here.context().newPage();
+  await typing.goto(here.url().replace(/#.*/, '#/DemoFormPage'));
+  await typing.getByRole('textbox').first().fill('half a sentence');
+  await here.bringToFront();
   const there = await client.open({ phone: true });
   await fillIn(there, 'partner');
   await button(there, '登录').click();
@@ -126,6 +130,15 @@ test('a sign-in elsewhere is asked about, and ends the session here', async () =
   await here.waitForURL('**/main.html#/user/login*');
   await button(here, '登录').waitFor();
   expect(await here.getByText('王芳').count()).toBe(0);
+
+  // What was typed stays, and the same user goes on with it.
+  await typing.bringToFront();
+  await button(typing, '保存').click();
+  await button(typing, '知道了').click();
+  await typing.getByLabel('密码', { exact: true }).fill('Example-1');
+  await button(typing, '登录').click();
+  await typing.getByText('请登录').waitFor({ state: 'hidden' });
+  expect(await typing.getByRole('textbox').first().inputValue()).toBe('half a sentence');
 });
 
 test('a new session counts in every window, the memory of a frozen window in none', async () => {
@@ -223,6 +236,21 @@ test('a pattern signs in on a phone, however fast it is drawn', async () => {
   };
   await Promise.all([touch('touchStart', 0), touch('touchMove', 1), touch('touchMove', 2), touch('touchEnd')]);
   await page.waitForURL('**/main.html#/index');
+});
+
+test('a link with a ticket changes the user only where that is wanted', async () => {
+  const ticket = async () => {
+    const typed = { method: 'POST', body: new URLSearchParams({ username: 'lina', password: 'Example-1' }) };
+    const reply = await fetch(`${client.backend.url}/saml2-applogin`, { ...typed, redirect: 'manual' });
+    return `${client.backend.url}${reply.headers.get('location')}`;
+  };
+  const page = await client.open({ user: 'zhoumin', path: '/welcome' });
+  await page.goto(await ticket());
+  await button(page, '保持登录').click();
+  await page.getByText('周敏').first().waitFor();
+  await page.goto(await ticket());
+  await button(page, '切换账户').click();
+  await page.getByText('李娜').first().waitFor();
 });
 
 test('an expired password is changed in front of the sign-in form', async () => {

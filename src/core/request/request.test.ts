@@ -182,7 +182,7 @@ test('a late answer to the last session leaves the new one alone', async () => {
   expect(spied.setVisible).not.toHaveBeenCalled();
 });
 
-test('the token never leaves for an address outside the server', async () => {
+test('the token never leaves for an address outside the server, nor with a redirect', async () => {
   for (const path of [
     '//elsewhere.example/x',
     '/\\elsewhere.example',
@@ -192,6 +192,12 @@ test('the token never leaves for an address outside the server', async () => {
     expect(await request(path)).toBeUndefined();
   }
   expect(sent).not.toHaveBeenCalled();
+  sent.mockImplementation(async () => json(200));
+  await request('/api/x');
+  expect(sent.mock.lastCall?.[1]).toMatchObject({ mode: 'same-origin' });
+  vi.stubGlobal('nginxAddress', 'https://server.example');
+  await request('/api/x');
+  expect(sent.mock.lastCall?.[1]).toMatchObject({ redirect: 'error' });
 });
 
 const last = () => {

@@ -3,6 +3,7 @@ import { codeConstants } from '@/core/constant';
 import { message, modal, notification } from '@/core/notices';
 import { currentRoute, navigate } from '@/core/routing/navigation';
 import { dispatchByName } from '@/core/store';
+import { hasUnsaved } from '@/core/unsavedMarks';
 import { trStr } from '@/core/utilsI18n';
 import { RequestFailure } from './failure';
 import { clearSession } from './session';
@@ -64,24 +65,39 @@ async function askForSignIn({ message: text }: RequestFailure, response: Respons
 
 const SECONDS = 5;
 
-/** The warning that counts down to the sign-in page. Signing in again takes it back. */
+/**
+ * The warning that counts down to the sign-in page. In front of unsaved content it leads to the re-login dialog instead,
+ * whenever the user has read it. Signing in again takes it back.
+ */
 export const forcedSignOut = {
   stop: undefined as (() => void) | undefined,
 
   start(): void {
     if (this.stop) return;
+    const title = trStr('登录异常', 'Signed in elsewhere');
+    const end = (next: () => unknown) => () => {
+      this.cancel();
+      clearSession();
+      next();
+    };
+    if (hasUnsaved()) {
+      const signInAgain = end(() => dispatchByName('global/setVisible', true));
+      const content = trStr(
+        '您的账户已在其他地点登录。请重新登录后继续，未保存的内容仍在此处。',
+        'Your account has signed in elsewhere. Sign in again to go on; what you have not saved is still here.',
+      );
+      const warning = modal.warning({ title, content, onOk: signInAgain, onCancel: signInAgain });
+      this.stop = warning.destroy;
+      return;
+    }
     let left = SECONDS;
     const content = () =>
       trStr(
         `您的账户已在其他地点登录，将在${left}秒后强制退出！`,
         `Your account has signed in elsewhere; you will be signed out in ${left} seconds!`,
       );
-    const leave = () => {
-      this.cancel();
-      clearSession();
-      navigate('/user/login');
-    };
-    const warning = modal.warning({ title: trStr('登录异常', 'Signed in elsewhere'), content: content(), onOk: leave });
+    const leave = end(() => navigate('/user/login'));
+    const warning = modal.warning({ title, content: content(), onOk: leave });
     const tick = setInterval(() => {
       left -= 1;
       if (left <= 0) leave();

@@ -3,6 +3,7 @@
  * the others for it, and all of them follow a renewal, activity in one of them, a new sign-in and the sign-out.
  */
 import { dispatchByName } from '@/core/store';
+import { hasUnsaved } from '@/core/unsavedMarks';
 import { signedInUser } from '@/core/user';
 import { forcedSignOut } from './routing';
 import { keepValues, type StoredSession, sessionValue, storedSession } from './session';
@@ -29,7 +30,7 @@ channel?.addEventListener('message', ({ data: word }: MessageEvent<Word>) => {
   if (word.says === 'who has a session?') tell(ownSession() ?? { says: 'nothing', to: word.from });
   else if (word.says === 'signed out') user && word.user === user && dispatchByName('login/leave', { isTold: true });
   else if (word.says === 'who has unsaved content?') {
-    const isUnsaved = user && word.user === user && document.querySelector('[data-unsaved]');
+    const isUnsaved = user && word.user === user && hasUnsaved();
     tell(isUnsaved ? { says: 'unsaved content', user } : { says: 'nothing', to: word.from });
   } else if (word.says === 'unsaved content') word.user === user && hear?.(true);
   else if (word.says === 'nothing') word.to === ownId && hear?.(false);
