@@ -1,6 +1,7 @@
 import { App, Button, Form, Input } from 'antd';
 import { useState } from 'react';
 import { codeConstants } from '@/core/constant';
+import { RequestFailure } from '@/core/request';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { PasswordInput } from './PasswordInput';
@@ -21,6 +22,9 @@ interface Values {
   repeated: string;
 }
 
+/** Users whose change was sent and never answered: it may have been made, and the former password is a wrong one then. */
+const inDoubt = new Set<string>();
+
 /** Sets a new password without a session. The server judges it by the strategy that applies to the user. */
 export function PasswordChangeForm({ username, password, setSelfState }: Props) {
   const { message } = App.useApp();
@@ -36,21 +40,33 @@ export function PasswordChangeForm({ username, password, setSelfState }: Props) 
   const submit = async (values: Values) => {
     if (isBusy) return;
     setBusy(true);
+    const whose = username || signedIn;
     try {
       const reply = await modifyPassword({
-        username: username || signedIn,
+        username: whose,
         password: values.password,
         newPassword: values.newPassword,
       });
       if (reply.code === codeConstants.SUCCESS.code) {
+        inDoubt.delete(whose);
         message.success(trStr('密码修改成功，请用新密码登录', 'The password was changed, please sign in with it'));
         setSelfState(false);
       } else if (reply.code === codeConstants.SC_PWDERROR.code) {
-        refuse('password', trStr('原始密码错误', 'The current password is wrong'));
+        refuse(
+          'password',
+          inDoubt.has(whose)
+            ? trStr(
+                '原始密码错误。上次修改可能已经生效，请用新密码登录',
+                'The current password is wrong. Your last change may have been made: try to sign in with the new one',
+              )
+            : trStr('原始密码错误', 'The current password is wrong'),
+        );
       } else {
         refuse('newPassword', reply.message || trStr('密码修改失败', 'The password could not be changed'));
       }
     } catch (failure) {
+      if (failure instanceof RequestFailure && ['offline', 'silent', 'server'].includes(failure.kind))
+        inDoubt.add(whose);
       refuse('newPassword', (failure as Error).message);
     } finally {
       setBusy(false);
