@@ -75,9 +75,14 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     return this.props.templates;
   }
 
-  /** Whether closing the page would lose something. What is typed into a search form is nothing to keep. */
+  /** Whether closing the page would lose something. */
   get isUnsaved(): boolean {
-    return this.isTouched && this.model.edits !== this.savedEdits && !this.state.refData._rootQueryListComponent;
+    return this.isTouched && this.model.edits !== this.savedEdits && !this.isSearch;
+  }
+
+  /** What is typed into a search form is nothing to keep; a search that is kept is edited in the dialog of a list. */
+  private get isSearch(): boolean {
+    return Boolean(this.state.refData._rootQueryListComponent) && !this.props.parentQueryList;
   }
 
   /** The user has begun to work here. What rules filled in before is no loss. */

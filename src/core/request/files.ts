@@ -3,6 +3,7 @@ import type { UploadProps } from 'antd';
 import { message } from '@/core/notices';
 import { appendQueryString, withQuery } from '@/core/routing/addresses';
 import { settings } from '@/core/settings';
+import { markUnsaved } from '@/core/unsavedMarks';
 import { trStr } from '@/core/utilsI18n';
 import { isHeldBack } from './checks';
 import { RequestFailure } from './failure';
@@ -39,8 +40,13 @@ const uploadBy =
       const token = sessionValue('currentToken');
       const write = markWrite(`POST ${options.action}`, subjectOf(options));
       const silence = new Silence(SLOW.patience);
-      const fail: typeof options.onError = (error, body) => {
+      const unmark = markUnsaved();
+      const end = () => {
         silence.end();
+        unmark();
+      };
+      const fail: typeof options.onError = (error, body) => {
+        end();
         const { status } = error as { status?: number };
         if (status) write.settle();
         else write.lose();
@@ -55,7 +61,7 @@ const uploadBy =
           options.onProgress?.(...progress);
         },
         onSuccess(...reply) {
-          silence.end();
+          end();
           write.settle();
           noteActivity();
           options.onSuccess?.(...reply);
@@ -63,7 +69,7 @@ const uploadBy =
         onError: fail,
       });
       stop = () => {
-        silence.end();
+        end();
         write.lose();
         running?.abort();
       };

@@ -14,7 +14,7 @@ import { DelayedWrite } from '../pendingWrites';
 import { renderWidgetValue } from '../readonlyValue';
 import { findWidget } from '../registry';
 import { marked } from '../states';
-import { say, sentenceOf, takeBack } from '../telling';
+import { sayFailed, takeBack } from '../telling';
 import { isSameInVersions, renderVersionDifferentContent } from '../versions';
 import type { ColumnField } from './columnFields';
 import { updateCellValue } from './updateCellValue';
@@ -149,7 +149,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     const { Widget, field, row, value, list } = this.props;
     const { draft } = this.state;
     return (
-      <div className="form-cell">
+      <div className="form-cell" data-unsaved={Boolean(draft ?? row._stored) || undefined}>
         <Widget
           {...widgetPropsOf(this.props)}
           value={draft ? draft.value : value}
@@ -198,8 +198,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
     try {
       newRow = await updateCellValue({ component: list, schema: field, row, newRow, name: field.name, onModify });
     } catch (error) {
-      console.error(error);
-      say('error', sentenceOf(trStr('保存失败!', 'Saving failed!'), error));
+      sayFailed(trStr('保存失败!', 'Saving failed!'), error);
       if (onModify || !list.onCellChanged) return;
       newRow = { ...newRow, _stored: row._stored ?? row.content?.formData };
     }

@@ -69,8 +69,9 @@ export class LangsImport extends Component<{ onStored: () => void }, State> {
   override render(): ReactNode {
     const { rows, lists, told, isBusy } = this.state;
     const size = lists ? sizeOf(lists) : 0;
+    const isUnsaved = rows.length > 0 && (isBusy || !lists || size > 0);
     return (
-      <Flex vertical gap="middle" style={{ padding: '12px 16px' }}>
+      <Flex data-unsaved={isUnsaved || undefined} vertical gap="middle" style={{ padding: '12px 16px' }}>
         <Flex wrap gap="small">
           <Button disabled={isBusy} onClick={this.choose}>
             {trStr('选择工作簿', 'Choose a workbook')}
