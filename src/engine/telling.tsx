@@ -2,7 +2,7 @@
 import type { ReactNode } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { ask, message } from '@/core/notices';
-import { tellFailure } from '@/core/request';
+import { RequestFailure, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from './formItem';
 
@@ -45,6 +45,13 @@ export function tellAll(messages: readonly string[]): void {
 export function sentenceOf(what: string, error: unknown): string {
   const why = error instanceof Error ? error.message : '';
   return why && !why.startsWith(what) ? `${what} ${why}` : why || what;
+}
+
+/** Says what failed and why. Of a session that has ended the dialog that asks to sign in again says enough. */
+export function sayFailed(what: string, error: unknown): void {
+  console.error(error);
+  if (error instanceof RequestFailure && error.kind === 'session' && error.told) return;
+  say('error', sentenceOf(what, error));
 }
 
 /** For steps that have no words of their own. */

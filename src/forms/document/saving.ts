@@ -3,7 +3,7 @@ import type { DocumentContent } from '@/core/documents';
 import { taskGuide } from '@/core/taskGuide';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { finishPendingWrites } from '@/engine/pendingWrites';
-import { say, sentenceOf, takeBack } from '@/engine/telling';
+import { say, sayFailed, takeBack } from '@/engine/telling';
 import type { SysDocumentPage } from '../SysDocument';
 import { OthersRelease } from './releasing';
 import { type Order, type Stored, store } from './storing';
@@ -32,8 +32,7 @@ export class Writes {
     try {
       tell = await turn;
     } catch (error) {
-      console.error(error);
-      say('error', sentenceOf(failed, error));
+      sayFailed(failed, error);
       return false;
     }
     await tell?.();

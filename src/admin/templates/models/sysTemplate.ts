@@ -27,7 +27,8 @@ declare module '@/core/store' {
           code: string;
           serviceName?: string;
           key?: string;
-          callback?: (template: FoundTemplate) => void;
+          /** Called in any case; with nothing when the template could not be read, which also rejects. */
+          callback?: (template?: FoundTemplate) => void;
         }): Promise<FoundTemplate>;
         apiGetAll(payload?: { queryCondition?: TemplateQuery }): Promise<readonly TemplateRecord[]>;
         initTemplate(): Promise<void>;
@@ -52,7 +53,10 @@ export default defineModel('sysTemplate', {
   },
   effects: {
     async getTemplateByCode({ code, serviceName, callback }, { dispatch }) {
-      const template = await getTemplateByCode(code, serviceName);
+      const template = await getTemplateByCode(code, serviceName).catch((error) => {
+        callback?.();
+        throw error;
+      });
       await dispatch({ type: 'sysTemplate/keepTemplate', code, template });
       callback?.(template);
       return template;

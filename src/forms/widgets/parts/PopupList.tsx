@@ -102,21 +102,17 @@ class PopupListScreen extends Component<Props, State> {
   private newest = 0;
 
   override componentDidMount(): void {
-    void this.open();
+    void this.load();
   }
 
   override componentWillUnmount(): void {
     this.newest += 1;
   }
 
-  private readonly open = async (): Promise<void> => {
-    const { codes = [], serviceName, dispatch } = this.props;
-    for (const [code] of codes) await dispatch({ type: 'sysTemplate/getTemplateByCode', code, serviceName });
-    await this.load();
-  };
-
   private async load(): Promise<void> {
+    const { codes = [], serviceName, dispatch } = this.props;
     await this.newestOnly(async () => {
+      for (const [code] of codes) await dispatch({ type: 'sysTemplate/getTemplateByCode', code, serviceName });
       const read = await this.readSchema();
       return read && { ...read, dataSource: await this.query(read.template) };
     });
