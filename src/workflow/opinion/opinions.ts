@@ -69,3 +69,12 @@ export async function buttonController({ operation, work, unit }: PressedOperati
 }
 
 export const opinionChecks: UnitChecks = { beforeOperation: buttonController };
+
+/** For steps without a unit that holds it: the opinion is asked for when the task is sent on. */
+export const asksForOpinion: UnitChecks = {
+  async beforeOperation({ operation, unit }) {
+    if (!['submit', 'approve'].includes(operation.applicationDefinitionId)) return undefined;
+    const { data } = await callEngine('queryOpinion', { taskGuideContextId: unit.contextId });
+    return data?.agree || data?.opinion ? undefined : { askOpinion: { unit: unit.contextId } };
+  },
+};

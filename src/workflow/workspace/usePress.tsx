@@ -7,6 +7,7 @@ import { dispatchByName } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { askUnits, type Pressed, type Verdict } from '../asking';
 import { requestOf } from '../models/taskguide';
+import { askForOpinion } from '../opinion/askForOpinion';
 import { readPages, type Way, wayOf } from '../pages';
 import type { EngineReply, Operation, WorkItem } from '../records';
 import { callConfigured, callEngine } from '../service';
@@ -49,10 +50,17 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
           message.warning(trStr(text, `It is not known what "${trStr(operation.name)}" does`));
           return;
         }
-        const isGiven = way.kind === 'page' || !needsOpinion(operation) || (await isOpinionGiven(pressed));
-        if (!isGiven) return;
-        const verdict = await askUnits(pressed);
+        const missing = way.kind === 'page' || !needsOpinion(operation) ? undefined : await missingOpinion(pressed);
+        let verdict = await askUnits(pressed);
+        const { askOpinion } = verdict;
+        if (missing && !askOpinion) return void message.warning(missing);
         if (isRefused(verdict)) return;
+        // Dialogs of operations hold the opinion themselves.
+        if (askOpinion && way.kind !== 'page') {
+          if (!(await askForOpinion({ work, unit: askOpinion.unit, title: trStr(operation.name) }))) return;
+          verdict = await askUnits(pressed);
+          if (isRefused(verdict)) return;
+        }
         if (way.kind === 'page') {
           await new Promise<void>((closed) => {
             const close = () => {
@@ -93,18 +101,16 @@ const MISSING = {
   clearanceOpinion: ['请在审核意见中填写意见', 'Please give your review opinion first'],
 } as const;
 
-/** Goes by what is stored for this work item. An approval is an opinion in itself. */
-async function isOpinionGiven({ operation, units }: Pressed): Promise<boolean> {
-  if (operation.applicationDefinitionId === 'approve') return true;
+/** What is said when there is none. Goes by what is stored for this work item; an approval is an opinion in itself. */
+async function missingOpinion({ operation, units }: Pressed): Promise<string | undefined> {
+  if (operation.applicationDefinitionId === 'approve') return undefined;
   for (const unit of units) {
     const kind = opinionKindOf(unit);
     if (!kind) continue;
     const { data } = await callEngine('queryOpinion', { taskGuideContextId: unit.contextId });
-    if (data?.opinion || data?.agree) continue;
-    message.warning(trStr(MISSING[kind][0], MISSING[kind][1]));
-    return false;
+    if (!data?.opinion && !data?.agree) return trStr(MISSING[kind][0], MISSING[kind][1]);
   }
-  return true;
+  return undefined;
 }
 
 function isRefused({ isRefused, refusals }: Verdict): boolean {

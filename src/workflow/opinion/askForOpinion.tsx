@@ -1,0 +1,31 @@
+import { useRef } from 'react';
+import { Dialog } from '@/components/Dialog';
+import { openDialog } from '@/core/dialogs';
+import { trStr } from '@/core/utilsI18n';
+import { useSending } from '../dialogs/useSending';
+import type { ContextId, WorkItem } from '../records';
+import { OpinionForm, type OpinionFormHandle } from './OpinionForm';
+
+interface Asked {
+  work: WorkItem;
+  /** The unit whose opinion it is. */
+  unit: ContextId;
+  /** The operation that waits for it. */
+  title: string;
+}
+
+/** Asks for the station's opinion and saves it. False when the user closes the dialog. */
+export const askForOpinion = async (asked: Asked): Promise<boolean> =>
+  Boolean(await openDialog<true>((close) => <OpinionDialog {...asked} close={close} />));
+
+function OpinionDialog({ work, unit, title, close }: Asked & { close: (isGiven?: true) => void }) {
+  const form = useRef<OpinionFormHandle>(null);
+  const sending = useSending(async () => {
+    if (await form.current?.save()) close(true);
+  });
+  return (
+    <Dialog size="form" open title={title} okText={trStr('继续', 'Continue')} onCancel={() => close()} {...sending}>
+      <OpinionForm ref={form} work={work} contextId={unit} />
+    </Dialog>
+  );
+}
