@@ -9,4 +9,5 @@ export const rules: Rules = {
   project_quotation_info: {},
   quotation_collection: {},
   rent_collection: { customer: 'custId' },
+  document_list_info: {},
 };

@@ -3,6 +3,10 @@ import { opinionChecks } from './opinion/opinions';
 import type { OperationPage, UnitPage } from './unitPage';
 
 export const units: UnitPage[] = [
+  {
+    key: ['taskguide/FactorDocumentList', 'taskguide/FactorDocumentListShown'],
+    page: () => import('./unit/pages/FactorDocumentListPage'),
+  },
   { key: 'taskguide/Opinion', page: () => import('./opinion/OpinionUnit'), checks: opinionChecks },
 ];
 

@@ -5,7 +5,6 @@ import { approval } from '../definition';
 /** Most of these are started from a page of their own. */
 const REQUESTS: [key: string, name: Title, more?: { isTest?: boolean }][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
-  ['projectApproveFactor', ['保理项目审批流程', 'Factoring project approval']],
   ['sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']],
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
   ['onHireApprovalProcess', ['起租审批流程', 'Start of a lease']],
@@ -80,7 +79,16 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
 
 const unit = ['request', ['申请信息', 'Request'], 'requests/Request'] as const;
 
+/** Its documents are handed in at the first step. */
+const factoring = approval({
+  key: 'projectApproveFactor',
+  name: ['保理项目审批流程', 'Factoring project approval'],
+  unit: ['projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList'],
+  steps: STARTED_BY_STAFF,
+});
+
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, unit, steps: STARTED_BY_STAFF })),
+  factoring,
   ...OTHERS.map(([key, name, steps]) => approval({ key, name, unit, steps })),
 ];

@@ -1,6 +1,6 @@
 /** Fields that stand for files: those of the file service, or files whose content lies in the document itself. */
 import { PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
-import { Button, Collapse, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
+import { Button, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import ImageIcon from '@/components/ImageIcon';
@@ -30,7 +30,8 @@ import '@/files/models/uploadfiles';
 import { moreParamCodes, paramCode } from './parts/declared';
 
 const AttachmentList = onDemand(() => import('@/files/attachments/AttachmentList'), 'AttachmentList');
-const checklist = () => import('./parts/checklist');
+const checklist = () => import('@/files/checklists/checklist');
+const Checklist = onDemand(() => import('@/files/checklists/Checklist'), 'Checklist');
 
 type FileCondition = Partial<FileFields>;
 
@@ -45,7 +46,7 @@ export async function isUpload(condition: FileCondition): Promise<boolean> {
 
 /** What is said of the first required document without a file; nothing when all are there. */
 export const isUploadOfChecklist = async (categoryParamCode: string, relateUniqueId: string) =>
-  (await checklist()).missingFile(categoryParamCode, relateUniqueId);
+  (await checklist()).missingFile({ code: categoryParamCode, owner: relateUniqueId });
 
 function conditionOf(props: FieldProps): FileCondition {
   const { auditFormData } = props;
@@ -150,37 +151,6 @@ export const FileUploadWidget = widget<string>({
 
 const checklistCodeOf = (props: FieldProps): string =>
   settingOf<{ categoryParamCode?: string }>(props, 'dataListProps')?.categoryParamCode ?? 'documentListCategory';
-
-interface ChecklistProps {
-  code: string;
-  owner: string;
-  isReadonly: boolean;
-  onChange: () => void;
-}
-
-/** The kinds of documents that a record needs, each with its files. */
-function Checklist({ code, owner, ...files }: ChecklistProps): ReactNode {
-  const { value, isLoading, ...lookUp } = useLookUp(`${code} ${owner}`, async () =>
-    (await checklist()).checklistOf(code, owner),
-  );
-  if (isLoading) return <Spin className="form-part-waiting" />;
-  if (!value?.length) return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : <Empty />;
-  return (
-    <Collapse
-      accordion
-      items={value.map(({ id, name, isRequired, place }) => ({
-        key: id,
-        label: (
-          <>
-            {name} <span className="form-note">{place}</span>
-          </>
-        ),
-        extra: isRequired && <span className="form-star">{trStr('必填', 'Required')}</span>,
-        children: <AttachmentList condition={{ flowID: id }} {...files} />,
-      }))}
-    />
-  );
-}
 
 /** Tells whether the checklist of the document is complete. */
 export const DataListUploadWidget = widget<unknown>({

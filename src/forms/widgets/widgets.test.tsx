@@ -7,12 +7,12 @@ import { dispatch, store } from '@/core/store';
 import type { WidgetProps } from '@/engine/contract';
 import { doMapValues } from '@/engine/mapping';
 import { findDefinition, findWidget, loadWidgets } from '@/engine/registry';
+import { isRequiredByRule } from '@/files/checklists/checklist';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { withTyped } from './data';
 import { localToUTC, utcToLocal } from './dates';
 import { typedNumber } from './numbers';
 import { withExclusion, wrapOption } from './params';
-import { isRequiredByRule } from './parts/checklist';
 import { computed } from './parts/settings';
 import { initTree } from './parts/trees';
 

@@ -1,0 +1,140 @@
+/**
+ * The documents that have to accompany a record. Which kinds there are stands in a parameter tree: tabs, categories below
+ * them, kinds below those. Every kind has an entry for each record, to which its files belong; whether a kind is required
+ * may depend on the process and its step.
+ */
+import { paramUtil, rootsOf, UNREAD } from '@/admin/params/paramUtil';
+import type { ParamItem } from '@/admin/params/types';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { getFileList } from '../service';
+
+export interface ChecklistOf {
+  /** Parameter type of the tree. */
+  code: string;
+  /** The record, and the field of the entries that names it. */
+  owner: string;
+  link?: 'relateUniqueId' | 'projectUniqueId';
+  /** Where the record stands in a process. */
+  procDefId?: string;
+  actiDefId?: string;
+}
+
+/** One kind of document for one record. */
+export interface ChecklistEntry {
+  /** Its files belong to this. */
+  id: string;
+  name: string;
+  isRequired: boolean;
+  tab: string;
+  category: string;
+}
+
+interface EntryFields extends FormValues {
+  /** The key of the category. */
+  category?: string;
+  /** The title of the kind. */
+  name?: string;
+  /** "1" for a required kind whose description has no rule. */
+  required?: string;
+}
+
+/**
+ * Whether a rule makes a kind required. Rules stand before the first "|" of the description, separated by ",": "必填"
+ * alone, or behind a process and an activity, each followed by "&".
+ */
+export function isRequiredByRule(description: string, procDefId?: string, actiDefId?: string): boolean {
+  const [rules = ''] = description.split('|');
+  return rules.split(',').some((rule) => {
+    const parts = rule.split('&');
+    const places = [[], [procDefId], [procDefId, actiDefId]][parts.length - 1];
+    return places !== undefined && parts.at(-1) === '必填' && places.every((place, at) => place === parts[at]);
+  });
+}
+
+/** The record's entries in the order of the tree. Whoever works on the record first makes them; a reader never does. */
+export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise<ChecklistEntry[]> {
+  const [tree, before] = await Promise.all([readTree(list.code), readEntries(list)]);
+  const documents = before.length || isReadonly ? before : await makeEntries(list, tree);
+  const places = tree.flatMap((tab) => tab.children.map((category) => ({ tab, category })));
+  const placeOf = ({ content }: Entry) =>
+    places.findIndex(({ category }) => category.key === content.formData.category);
+  const orderOf = ({ content }: Entry) => Number(content.formData.order ?? 0);
+  return documents
+    .sort((one, other) => placeOf(one) - placeOf(other) || orderOf(one) - orderOf(other))
+    .map((document) => {
+      const { name = '', required } = document.content.formData;
+      const { tab, category } = places[placeOf(document)] ?? {};
+      const rule = category?.children.find(({ title }) => title === name)?.description;
+      return {
+        id: document.uniqueId,
+        name,
+        isRequired:
+          typeof rule === 'string' ? isRequiredByRule(rule, list.procDefId, list.actiDefId) : required === '1',
+        tab: tab?.title ?? '',
+        category: category?.title ?? '',
+      };
+    });
+}
+
+type Entry = BusinessDocument<EntryFields>;
+
+async function readTree(code: string): Promise<ParamItem[]> {
+  const items = await paramUtil.get(code);
+  if (items === UNREAD) throw new Error(`the items of the parameter type "${code}" could not be read`);
+  return rootsOf(items);
+}
+
+async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf): Promise<Entry[]> {
+  const place = { serviceName: 'contract', collectionName: await collectionOf('documentListQuery') };
+  const searchFactors = [{ conditionKey: `content.formData.${link}`, conditionValue: owner, operation: 'is' as const }];
+  return strictInPlace.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
+}
+
+async function collectionOf(code: string): Promise<string> {
+  const template = await getTemplateByCode(code);
+  const collectionName = isTemplate(template) && template.content.collectionName;
+  if (!collectionName) throw new Error(`the template "${code}" names no collection`);
+  return collectionName;
+}
+
+/** Two who open the record at the same moment make the same entries: the second call is refused, and reads the first's. */
+async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promise<Entry[]> {
+  const { owner, link = 'relateUniqueId', procDefId, actiDefId } = list;
+  const kinds = tree
+    .flatMap(({ children }) => children)
+    .flatMap((category) => category.children.map((kind, order) => ({ category, kind, order })));
+  if (!kinds.length) return [];
+  const documents = kinds.map(({ category, kind, order }, at) => ({
+    id: `${owner}document${at}`,
+    uniqueId: `${owner}document${at}`,
+    schemaUniqueCode: 'documentInfo',
+    content: {
+      formData: {
+        [link]: owner,
+        category: category.key,
+        name: kind.title,
+        required: isRequiredByRule(kind.description ?? '', procDefId, actiDefId) ? '1' : '0',
+        order: String(order),
+      },
+    },
+  }));
+  const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
+  await strictInPlace.createDocuments({ ...place, documents }).catch((error) => {
+    if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;
+  });
+  return readEntries(list);
+}
+
+/** What is said of the first required kind without a file; nothing when the checklist is complete. */
+export async function missingFile(list: ChecklistOf): Promise<string | undefined> {
+  for (const { id, name, isRequired, tab, category } of await checklistOf(list)) {
+    if (!isRequired) continue;
+    const files = await getFileList({ content: { formData: { flowID: id } } });
+    const place = `${tab}, ${category}`;
+    if (!files.length) return trStr(`请上传${place}下的${name}`, `Please upload ${name} of ${place}`);
+  }
+  return undefined;
+}
