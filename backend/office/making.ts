@@ -67,12 +67,15 @@ interface Draft {
   draw(): Promise<Buffer>;
 }
 
-/** The documents of a request as files, for downloads that nobody looks for later. Nothing to fill them with: none. */
+/** What a request would bring, undrawn. Without anything to fill the documents with, there are none. */
+export const draftDocuments = (call: Call, asked: Asked, type?: MadeType): Draft[] =>
+  eachOf(asked).flatMap((one) => fill(call, one, type) ?? []);
+
+/** The documents of a request as files, for downloads that nobody looks for later. */
 export async function drawDocuments(call: Call, asked: Asked, type?: MadeType) {
   const drawn: { name: string; content: Buffer }[] = [];
-  for (const one of eachOf(asked)) {
-    const draft = await fill(call, one, type);
-    if (draft) drawn.push({ name: `${draft.name}.${draft.typeName}`, content: await draft.draw() });
+  for (const draft of draftDocuments(call, asked, type)) {
+    drawn.push({ name: `${draft.name}.${draft.typeName}`, content: await draft.draw() });
   }
   return drawn;
 }
@@ -98,7 +101,7 @@ async function makeOne(call: Call, asked: Asked): Promise<Made | undefined> {
   });
   if (own && own.id === text?.id) return own;
 
-  const draft = text ? follow(call, text, typeName, asked) : await fill(call, asked, typeName);
+  const draft = text ? follow(call, text, typeName, asked) : fill(call, asked, typeName);
   if (!draft) return own;
   if (own && (fieldsOf(own).filledWith === draft.filledWith || (!text && !isOn(asked.autoReValue)))) return own;
   const { changedBy, changedTime } = text ? fieldsOf(text) : ({} as Partial<MadeFields>);
@@ -215,7 +218,7 @@ function typeOf(store: Store, asked: Asked): MadeType {
   return asked.typeName === 'xlsx' ? 'xlsx' : (templateOf(store, asked)?.content.typeName ?? 'docx');
 }
 
-async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Promise<Draft | undefined> {
+function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Draft | undefined {
   const records = new Records(call.store);
   const row = isRecord(asked.row) ? records.describe(asked.row) : undefined;
   const source = records.find(asked.uniqueId) ?? row;

@@ -8,7 +8,7 @@
 import { bodyOf, isRecord, unprocessable, value } from '../calls';
 import { Bytes, type Call, type Handler, Refusal, type Routes, refuse } from '../contract';
 import { changeFile, describeFile, describeMade, earlierFile } from '../office/editing';
-import { type Asked, drawDocuments, isOn, type MadeType, makeDocuments } from '../office/making';
+import { type Asked, draftDocuments, drawDocuments, isOn, type MadeType, makeDocuments } from '../office/making';
 import { newId, timeText } from '../store';
 
 /** Files that are drawn when they are fetched: all of a request in an archive of that name, or the first alone. */
@@ -60,16 +60,14 @@ export const routes: Routes = {
   },
 
   // Windows that nobody sees: they call a function of the page that opened them.
-  'GET /api/contract/paymentAdviceDownload': (call) => callPage('download', value(call, 'redisKey')),
-  'GET /api/contract/poBackToSaveBatch/createDocument': (call) => callPage('downloadBatch', value(call, 'redisKey')),
-  'GET /api/contract/poBackToSaveOne/createDocument': async (call) => {
-    const [first] = await drawDocuments(call, askedFor(call), 'pdf');
-    return callPage('download1', (first ?? nothing()).name, value(call, 'redisKey'));
-  },
-  'GET /api/contract/poBackToSaveOne/createDocumentSendMail': async (call) => {
-    const files = await drawDocuments(call, askedFor(call), 'pdf');
+  'GET /api/contract/paymentAdviceDownload': (call) => callPage(call, 'download'),
+  'GET /api/contract/poBackToSaveBatch/createDocument': (call) => callPage(call, 'downloadBatch'),
+  'GET /api/contract/poBackToSaveOne/createDocument': (call) =>
+    callPage(call, 'download1', `${drafted(call)[0].name}.pdf`),
+  'GET /api/contract/poBackToSaveOne/createDocumentSendMail': (call) => {
     const { email } = call.internals.store.find('sys_user', call.user.id)?.content.formData ?? {};
-    if (email) call.internals.deliver(String(email), files.map(({ name }) => name).join('、'));
+    const names = drafted(call).map(({ name }) => `${name}.pdf`);
+    if (email) call.internals.deliver(String(email), names.join('、'));
     return new Bytes('', 'text/html; charset=utf-8');
   },
 
@@ -111,10 +109,15 @@ const nothing = () => {
   throw new Refusal(404, refuse(404, '没有可生成的文档 / There is nothing to make a document from'));
 };
 
-async function render(call: Call): Promise<{ count: number }> {
+/** What the key will bring, at least one document. */
+function drafted(call: Call) {
+  const [first, ...more] = draftDocuments(call, askedFor(call), 'pdf');
+  return [first ?? nothing(), ...more] as const;
+}
+
+function render(call: Call): { count: number } {
   call.query.set('redisKey', String(call.body));
-  const files = await drawDocuments(call, askedFor(call), 'pdf');
-  return files.length ? { count: files.length } : nothing();
+  return { count: drafted(call).length };
 }
 
 interface NamedFile {
@@ -140,8 +143,11 @@ function openWindow(call: Call, name: 'redisKey' | 'id'): void {
   call.response.writeHead(302, { location: `/main.html#/OfficeDocument?${query}`, 'cache-control': 'no-store' }).end();
 }
 
-const callPage = (name: string, ...values: string[]) => {
-  const given = values.map((one) => JSON.stringify(one).replaceAll('<', '\\u003c')).join(', ');
+function callPage(call: Call, name: string, ...values: string[]): Bytes {
+  drafted(call);
+  const given = [...values, value(call, 'redisKey')]
+    .map((one) => JSON.stringify(one).replaceAll('<', '\\u003c'))
+    .join(', ');
   const script = `<script>(window.opener ?? window.parent).${name}(${given})</script>`;
   return new Bytes(`<!doctype html>${script}`, 'text/html; charset=utf-8');
-};
+}

@@ -1,5 +1,5 @@
-import { Modal } from 'antd';
 import { type ReactNode, useState } from 'react';
+import { Dialog } from '@/components/Dialog';
 import { isPhone } from '@/core/device';
 import { dispatch } from '@/core/store';
 import type { FileRecord } from '../types';
@@ -15,16 +15,16 @@ export function useFilePreview(): [open: (file: FileRecord) => void, dialog: Rea
     else show(file);
   };
   const dialog = (
-    <Modal
+    <Dialog
+      size="full"
       open={Boolean(shown)}
       title={shown?.content.formData.name}
       footer={null}
-      width="min(100%, 1000px)"
       destroyOnHidden
       onCancel={() => show(undefined)}
     >
       {shown && <FileViewer fileId={shown.id} fileType={shown.content.formData.typeName ?? ''} />}
-    </Modal>
+    </Dialog>
   );
   return [open, dialog];
 }

@@ -1,7 +1,8 @@
-import { Button, Card, Modal, Space, Spin, Table, Tabs, Typography } from 'antd';
+import { Button, Card, Space, Spin, Table, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useRef, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { askToDelete } from '@/components/askToDelete';
+import { Dialog } from '@/components/Dialog';
 import { later } from '@/components/later';
 import { askToDiscard, message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -117,10 +118,10 @@ function LowerCatalogues({ id }: { id: string }) {
           },
         ]}
       />
-      <Modal
+      <Dialog
+        size="form"
         open={isAdding}
         title={trStr('新增目录', 'New catalogue')}
-        width={760}
         footer={null}
         onCancel={close}
         destroyOnHidden
@@ -135,7 +136,7 @@ function LowerCatalogues({ id }: { id: string }) {
             reload();
           }}
         />
-      </Modal>
+      </Dialog>
     </>
   );
 }

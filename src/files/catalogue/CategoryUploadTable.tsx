@@ -1,6 +1,7 @@
-import { Button, Modal, Table, type UploadFile } from 'antd';
+import { Button, Table, type UploadFile } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
+import { Dialog } from '@/components/Dialog';
 import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { connectStore, type DispatchProp } from '@/core/store';
@@ -82,11 +83,11 @@ class CategoryUploadTableView extends Component<Props, State> {
             },
           ]}
         />
-        <Modal
+        <Dialog
+          size="form"
           open={Boolean(shown)}
           title={trStr('已上传文件', 'Uploaded files')}
           footer={null}
-          width={720}
           onCancel={() => this.setState({ shown: undefined })}
         >
           <FileTable
@@ -94,7 +95,7 @@ class CategoryUploadTableView extends Component<Props, State> {
             loading={shown === 'loading'}
             retry={shown === 'failed' ? this.view : undefined}
           />
-        </Modal>
+        </Dialog>
       </>
     );
   }

@@ -70,6 +70,16 @@ function runUnseen(address: string): void {
   const frame = document.createElement('iframe');
   frame.hidden = true;
   frame.src = address;
+  frame.addEventListener('load', () => {
+    const page = frame.contentDocument;
+    // In place of its page the server gives the reason.
+    if (page?.contentType === 'application/json') tellRefusal(page.body.textContent);
+  });
   document.body.append(frame);
   setTimeout(() => frame.remove(), LONGEST_RUN);
+}
+
+function tellRefusal(answer: string | null): void {
+  const { message: reason } = JSON.parse(answer || '{}') as { message?: string };
+  message.error(reason ?? trStr('操作失败', 'The operation failed'));
 }
