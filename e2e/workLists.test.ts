@@ -35,8 +35,8 @@ test('work is taken back, handed to an agent, found on the phone and taken back 
   const phone = await client.open({ user: 'huangbo', phone: true, path: '/taskguide/workList' });
   const card = phone.getByRole('listitem').filter({ visible: true, hasText: '年审审批流程' });
   await card.getByRole('button', { name: '打开' }).click();
-  await phone.getByText('年审申请').first().waitFor();
-  await phone.getByRole('button', { name: '返回' }).first().click();
+  await phone.getByText('年审审批流程 - 年审申请').waitFor();
+  await phone.goBack();
   await card.waitFor();
 
   await goTo('代理任务');
