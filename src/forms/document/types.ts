@@ -1,4 +1,6 @@
+import type { ReactNode } from 'react';
 import type { DocumentSchema, FoundTemplate, TemplateRecord } from '@/admin/templates/types';
+import type { HeadProps } from '@/components/Page';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
 import type { DispatchProp } from '@/core/store';
 import type { SignedInUser } from '@/core/user';
@@ -23,6 +25,10 @@ export interface SysDocumentProps extends TaskGuideProps {
   hideButtons?: boolean;
   /** The record is a whole screen, and its name stands above it. */
   hasHead?: boolean;
+  /** Draws a page around the form; the head says what the record is called and how it stands. */
+  frame?: (parts: { page: FormPageHandle; head: HeadProps; form: ReactNode }) => ReactNode;
+  /** The template that relates the record to what is released with it; its own template may name one as well. */
+  relationConfigCode?: string;
   /** The fields that can be folded away are so at first. */
   isFoldedAtFirst?: boolean;
 
@@ -40,7 +46,7 @@ export interface SysDocumentProps extends TaskGuideProps {
   wrapSchema?: (template: TemplateRecord) => TemplateRecord;
   /** Gives a changed copy of every content that is about to be stored. */
   wrapContent?: (content: DocumentContent) => DocumentContent;
-  wrapButtons?: (buttons: React.ReactNode[]) => React.ReactNode[];
+  wrapButtons?: (buttons: ReactNode[]) => ReactNode[];
   /** Gives the record to show in place of a read. */
   initData?: (id: string, commitId: string | undefined, page: object) => Awaitable<BusinessDocument | undefined>;
 

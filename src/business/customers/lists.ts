@@ -1,0 +1,11 @@
+import type { ListRoute } from '@/lists/contract';
+
+export const lists: ListRoute[] = [
+  {
+    path: '/Customer/customers',
+    title: ['客户信息', 'Customers'],
+    list: 'custBasicInfoQuery',
+    form: 'custBasicInfo',
+    service: 'customer',
+  },
+];
