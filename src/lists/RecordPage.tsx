@@ -13,6 +13,7 @@ import type { SysDocumentProps } from '@/forms/document/types';
 import { getRelationConfig, type RelationChild } from '@/forms/document/versions';
 import { SysDocument } from '@/forms/SysDocument';
 import type { SubDocumentListProps } from './contract';
+import styles from './recordPage.module.css';
 import { SubDocumentList } from './SubDocumentList';
 
 /** The record as its tabs see it. */
@@ -72,9 +73,9 @@ export function RecordPage(props: RecordPageProps): ReactNode {
       relationConfigCode={relation}
       {...form}
       frame={({ page, head, form }) => {
-        const { id, currentFormData: formData } = page.state;
+        const { id, schema, currentFormData: formData } = page.state;
         const record = { id, formData };
-        const children = id ? (arrange?.(config.children, record) ?? config.children) : [];
+        const children = id && schema ? (arrange?.(config.children, record) ?? config.children) : [];
         const tabs = children.map((child) => ({ key: keyOf(child), text: child.name }));
         const shown = tabs.some(({ key }) => key === open) ? open : MAIN;
         return (
@@ -115,7 +116,9 @@ async function relationOf(code: string) {
 
 /** What is typed in a tab stays while another one is open. */
 const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
-  <div style={{ display: isOpen ? 'contents' : 'none' }}>{children}</div>
+  <div className={styles.tab} hidden={!isOpen}>
+    {children}
+  </div>
 );
 
 interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly'> {
