@@ -93,13 +93,16 @@ export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
 async function makeOne(call: Call, asked: Asked): Promise<Made | undefined> {
   const typeName = typeOf(call.store, asked);
   const earlier = madeFor(call.store, asked);
-  const own = earlier.findLast((one) => fieldsOf(one).typeName === typeName && isOfStep(one, asked));
-  /** The text as it stands, unless it is to be filled anew. */
-  const text = earlier.findLast((one) => {
+  const isOfStep = (one: Made) => fieldsOf(one).workItemId === asked.workItemId;
+  const own = earlier.findLast((one) => fieldsOf(one).typeName === typeName && isOfStep(one));
+  /** The texts that stay as they are. */
+  const texts = earlier.filter((one) => {
     const { typeName: type, changedBy } = fieldsOf(one);
     return type === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
   });
-  if (own && own.id === text?.id) return own;
+  // A step has its own; before that, and for whoever looks from outside, the newest counts.
+  const text = texts.findLast(isOfStep) ?? texts.at(-1);
+  if (text && typeName === 'docx' && (text.id === own?.id || onlyLooks(asked))) return text;
 
   const draft = text ? follow(call, text, typeName, asked) : fill(call, asked, typeName);
   if (!draft) return own;
@@ -204,9 +207,6 @@ function madeFor(store: Store, asked: Asked): Made[] {
     );
   });
 }
-
-const isOfStep = (document: Made, asked: Asked) =>
-  onlyLooks(asked) || fieldsOf(document).workItemId === asked.workItemId;
 
 type Template = Stored & { content: { title?: string; text?: string; fileId?: string; typeName?: MadeType } };
 
