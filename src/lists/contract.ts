@@ -29,6 +29,8 @@ export interface ListRow {
   _stored?: FormValues;
   /** Marks the row of totals. */
   _sum?: true;
+  /** Marks a row that only the compared version has. */
+  _removed?: true;
   /** True where the row is only there to be looked at. */
   disabled?: unknown;
   /** Background of the row's cells. */
