@@ -169,6 +169,8 @@ export interface QueryListProps extends ListProps {
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
   formProps?: Record<string, unknown>;
   wrapFormButtons?: WrapButtons;
+  /** The fixed conditions ask for other rows now: those on show are no answer any more. */
+  onOtherQuestion?: () => void;
   /** Hears of each change of the search form; the list comes as third and as fourth argument. */
   onQueryFormChange?: (before: FormValues, changed: FormValues, list: QueryListHandle, same: QueryListHandle) => void;
 
@@ -295,6 +297,8 @@ export interface ListState {
 export interface QueryOptions {
   /** The list's first query. */
   didMountFlag?: boolean;
+  /** What the fixed conditions are bound to has changed. */
+  otherQuestionFlag?: boolean;
   resetFlag?: boolean;
   /** Query the page that the pager names, not the first. */
   pageFlag?: boolean;
