@@ -2,11 +2,11 @@ import { Button, Checkbox } from 'antd';
 import { useState } from 'react';
 import { dataIn } from '@/admin/access/calls';
 import type { Organization, User } from '@/admin/access/types';
+import { Validity } from '@/admin/access/Validity';
 import { Dialog } from '@/components/Dialog';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
-import { StateMark } from '@/components/StateMark';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -154,15 +154,4 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
       </div>
     </Dialog>
   );
-}
-
-const VALIDITIES = {
-  0: ['over', '无效', 'Not valid'],
-  1: ['good', '有效', 'Valid'],
-  2: ['waiting', '锁定', 'Locked'],
-} as const;
-
-function Validity({ valid }: Pick<User, 'valid'>) {
-  const [kind, chinese, english] = VALIDITIES[valid as unknown as keyof typeof VALIDITIES] ?? VALIDITIES[0];
-  return <StateMark kind={kind}>{trStr(chinese, english)}</StateMark>;
 }
