@@ -99,7 +99,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   /** What the list hands on to the forms that it opens. */
   get taskGuideProps(): TaskGuideProps {
     const { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } = this.props;
-    return { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } as TaskGuideProps;
+    return { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush };
   }
 
   rowKey = (row: ListRow): RowKey => {

@@ -95,9 +95,15 @@ export interface ListProps extends TaskGuideProps {
   serviceName?: string;
   /** The form template that adding, modifying and viewing open. */
   code?: string;
+  /** Stands in for a template of the list's own where its rows are stored. */
+  template?: TemplateRecord;
+  /** The rows are released documents. */
+  queryRelease?: boolean;
   readonlyPage?: boolean | string;
   noAddButton?: boolean | 1 | '1';
+  isHiddenAddButton?: boolean;
   noRemoveButton?: boolean;
+  hideSaveButton?: boolean;
   hideSelection?: boolean;
   hideIndexColumn?: boolean;
   hideOperationColumn?: boolean;
@@ -122,6 +128,10 @@ export interface ListProps extends TaskGuideProps {
   onChange?: (rows: ListRow[], list: ListHandle, kind?: SaveKind, formState?: object) => void;
   /** Told, before `onChange`, that the dialog's form was saved. */
   onDataCreate?: (formState: object, kind?: SaveKind) => unknown;
+  /** Saves and completes without checking the forms of the rows. */
+  ignoreValidteForms?: boolean;
+  /** Offers to complete the business unit and is called when the user does. */
+  onComplete?: (list: ListHandle) => unknown;
   /** Saving the dialog's form completes the business unit that the list belongs to. */
   autoCompleteBusinessUnitWhenSave?: boolean;
   onClickTableItem?: (row: ListRow, index: number) => void;
@@ -146,13 +156,13 @@ export interface ListProps extends TaskGuideProps {
   onCreate?: SysDocumentProps['onCreate'];
   onModify?: SysDocumentProps['onModify'];
   wrapEditButtons?: WrapButtons;
-  buttonOnClick?: Record<string, unknown>;
+  buttonOnClick?: SysDocumentProps['buttonOnClick'];
 
   /** The rows of the version that is compared with. */
   historyDocument?: ListRow[];
 
-  /** Further properties reach the search form, whose buttons call them by name, and the template's expressions. */
-  [further: string]: unknown;
+  /** Functions and values that the template's buttons and expressions find by name, as if they were properties. */
+  offered?: Readonly<Record<string, unknown>>;
 }
 
 export type SaveKind = 'create' | 'modify' | 'release' | 'newVersion';
@@ -167,7 +177,7 @@ export interface QueryListProps extends ListProps {
   initQueryFormData?: FormValues;
   queryFormData?: FormValues;
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
-  formProps?: Record<string, unknown>;
+  formProps?: Partial<SysDocumentProps>;
   wrapFormButtons?: WrapButtons;
   /** The fixed conditions ask for other rows now: those on show are no answer any more. */
   onOtherQuestion?: () => void;
@@ -198,11 +208,8 @@ export interface QueryListProps extends ListProps {
   beforeImportExcel?: (file: File) => Awaitable<boolean | undefined>;
 
   isQueryListPopup?: boolean;
-  isHiddenAddButton?: boolean;
-  hideSaveButton?: boolean;
+  isInFlow?: boolean;
   hideTableAlert?: boolean;
-  /** Saves and completes without checking the forms of the rows. */
-  ignoreValidteForms?: boolean;
   tablePanelExtra?: ReactNode;
 
   /** Given by a form field that holds the list, with its properties: the field, and its value. */
@@ -215,8 +222,6 @@ export interface SubDocumentListProps extends ListProps {
   code: string;
   /** Field values that the rows must have. */
   condition?: FormValues;
-  /** Offers to complete the business unit and is called when the user does. */
-  onComplete?: (list: ListHandle) => unknown;
 }
 
 /** The selectable list of packages; here the keys come first. */

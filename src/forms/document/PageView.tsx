@@ -75,7 +75,7 @@ export function drawForm(page: SysDocumentPage): ReactNode {
         taskGuideContextId: props.taskGuideContextId,
         taskGuideData: props.taskGuideData,
         taskGuideFlag: props.taskGuideFlag,
-        onFrush: props.onFrush as (() => void) | undefined,
+        onFrush: props.onFrush,
         onFieldsChange: page.checks.recount,
       })}
     />

@@ -9,7 +9,7 @@ import type { FormPageHandle, FormPageState, RefData, TaskGuideProps } from '@/e
 type Awaitable<T> = T | Promise<T>;
 export type SaveAction = 'create' | 'modify' | 'release' | 'newVersion';
 
-/** What an owner gives to the form page. Further properties reach the schema's buttons, expressions and rules by name. */
+/** What an owner gives to the form page. */
 export interface SysDocumentProps extends TaskGuideProps {
   /** Code of the form template. */
   code?: string;
@@ -21,6 +21,8 @@ export interface SysDocumentProps extends TaskGuideProps {
   commitId?: string;
   /** Values that find the document when there is no id; a new one starts when none matches. */
   condition?: FormValues;
+  /** Shows the document as it is, also where a work item is looked back at. */
+  notQueryFlowHistory?: boolean;
   readonlyPage?: boolean | string;
   hideButtons?: boolean;
   /** The record is a whole screen, and its name stands above it. */
@@ -76,7 +78,10 @@ export interface SysDocumentProps extends TaskGuideProps {
   compareCommitId?: string;
   showWorkItemDifference?: boolean;
 
-  [further: string]: unknown;
+  /** Functions that the template's buttons call by name, before the page's own. */
+  buttonOnClick?: Readonly<Record<string, unknown>>;
+  /** Functions and values that the template's buttons, expressions and rules find by name, as if they were properties. */
+  offered?: Readonly<Record<string, unknown>>;
 }
 
 export interface ConnectedProps extends DispatchProp {

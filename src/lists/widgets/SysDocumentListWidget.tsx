@@ -75,7 +75,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         onCreate={this.onCreate}
         onModify={this.onModify}
         onRemove={this.onRemove}
-        onExport={this.onExport}
+        offered={this.offered}
         readonlyPage={disabled}
         hideSelection={disabled}
         noAddButton={Boolean(config.noAddButton)}
@@ -148,6 +148,8 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     const part = ['innerList', undefined, { props: { value: this.rows, schema: props.schema } }] as const;
     await exportToXlsx(setting('fileName'), [setting('sheetTitle'), part]);
   };
+
+  private readonly offered = { onExport: this.onExport };
 }
 
 const NO_ROWS: Rows = [];

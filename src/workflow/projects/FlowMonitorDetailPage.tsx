@@ -64,7 +64,7 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
           hideTableAlert
           queryCode="FlowMonitorProjectFlowList"
           serviceName="archive"
-          query={location.query}
+          offered={{ query: location.query }}
           onClickTableItem={choose}
           wrapColumns={withLinks}
           afterQuery={(rows) => {
@@ -128,7 +128,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
           hideTableAlert
           queryCode="FlowMonitorProjectWorkItemList"
           serviceName="archive"
-          process={process}
+          offered={{ process }}
           wrapColumns={withLinks}
           afterQuery={(rows) => {
             const all = rows.map((row) => ({ ...row, endTime: row.endTime || OPEN }));

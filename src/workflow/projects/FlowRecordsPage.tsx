@@ -12,9 +12,11 @@ export default function FlowRecordsPage() {
       code="flowBusinessRecordQuery"
       queryCode="flowBusinessRecordQuery"
       serviceName="credit"
-      userRole={userRole.map(({ roleName }) => roleName)}
-      userGroupId={currentUser.organizations?.[0]?.id}
-      userId={currentUser.id}
+      offered={{
+        userRole: userRole.map(({ roleName }) => roleName),
+        userGroupId: currentUser.organizations?.[0]?.id,
+        userId: currentUser.id,
+      }}
       afterQuery={withDivisions}
     />
   );
