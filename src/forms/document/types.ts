@@ -41,6 +41,8 @@ export interface SysDocumentProps extends TaskGuideProps {
   refData?: RefData;
   /** Data of the form that holds this page. */
   parentFormData?: FormValues;
+  /** The list in whose dialog the page stands. */
+  parentQueryList?: object;
 
   /** Gives the schema in place of a template. */
   getSchema?: () => DocumentSchema | undefined;

@@ -63,7 +63,7 @@ export function ListDialog({ list }: { list: ListController }) {
           const wrapped = props.wrapEditButtons?.(buttons) ?? buttons;
           return wrapped.length ? [cancel, ...wrapped] : wrapped;
         }}
-        offered={{ parentQueryList: list }}
+        parentQueryList={list}
         onDataCreate={list.onSaved}
         autoCompleteBusinessUnitWhenSave={props.autoCompleteBusinessUnitWhenSave}
         ref={(page: FormPageHandle | null) => {
