@@ -43,8 +43,12 @@ export const isOn = (value: unknown): boolean => value === true || value === 'tr
 /** Documents of other steps and of finished ones are looked at, never made anew. */
 const onlyLooks = (asked: Asked) => isOn(asked.crossFlow) || isOn(asked.isHistoryFlow);
 
-/** Whether the user may change what this request opens. */
-export const mayChange = (asked: Asked): boolean => !isOn(asked.right) && !onlyLooks(asked);
+/** What the staff have made, business partners get as it stands. */
+const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.isPartner && createdUserId !== user.id;
+
+/** Whether the user may change a document that this request opens. */
+export const mayChange = (call: Call, asked: Asked, document: Stored): boolean =>
+  !isOn(asked.right) && !onlyLooks(asked) && !isForeign(call, document);
 
 /** A request for the documents of several rows is one for each of them. */
 function eachOf(asked: Asked): Asked[] {
@@ -90,7 +94,9 @@ export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
   return made;
 }
 
-async function makeOne(call: Call, asked: Asked): Promise<Made | undefined> {
+async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
+  const isLook = madeFor(call.store, given).some((one) => isForeign(call, one));
+  const asked = isLook ? { ...given, crossFlow: 'true', autoReValue: 'false' } : given;
   const typeName = typeOf(call.store, asked);
   const earlier = madeFor(call.store, asked);
   const isOfStep = (one: Made) => fieldsOf(one).workItemId === asked.workItemId;
