@@ -71,6 +71,10 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return this.props.queryCode;
   }
 
+  override get searched(): FormValues | undefined {
+    return this.search?.queryFormData;
+  }
+
   get isUseUserDefineQuery(): boolean {
     return this.setting('isUseUserDefineQuery') === true;
   }
@@ -114,7 +118,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     const { initFormData, initQueryFormData, queryFormData } = this.props;
     this.queryFormData = {
       ...(schema && getDefaultFormData(this, schema)),
-      ...initFormData,
+      ...(typeof initFormData === 'function' ? initFormData() : initFormData),
       ...initQueryFormData,
       ...queryFormData,
     };

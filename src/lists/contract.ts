@@ -63,6 +63,20 @@ export interface ListColumn<R = ListRow> {
   [setting: string]: unknown;
 }
 
+export interface ColumnLink {
+  /** Key of the column. */
+  column: string;
+  /** An address with fields of the row, "/Customer/CustAdd?id={id}", or what a click does. */
+  opens: string | ((row: ListRow, list: ListHandle) => unknown);
+}
+
+/** Columns, by key, that only stand there while the search has a certain value. Those in no list always do. */
+export interface ColumnsBySearch {
+  /** The field of the search form. */
+  field: string;
+  show: Readonly<Record<string, readonly string[]>>;
+}
+
 /** Columns, or buttons, on their way to the page. */
 export type WrapColumns = (
   columns: ListColumn[],
@@ -99,6 +113,8 @@ export interface ListProps extends TaskGuideProps {
   template?: TemplateRecord;
   /** The rows are released documents. */
   queryRelease?: boolean;
+  /** In its place the path of a screen, which gets `id` and `readonlyPage` by its address; none begins a new record. */
+  recordPath?: string;
   readonlyPage?: boolean | string;
   noAddButton?: boolean | 1 | '1';
   isHiddenAddButton?: boolean;
@@ -115,6 +131,8 @@ export interface ListProps extends TaskGuideProps {
   wrapColumns?: WrapColumns;
   /** Columns behind those of the template. */
   appendColumns?: ListColumn[];
+  /** A column whose texts lead on. */
+  link?: ColumnLink;
   wrapButtons?: WrapButtons;
   afterQuery?: AfterQuery;
   /** Gives the rows in place of a query. */
@@ -137,7 +155,7 @@ export interface ListProps extends TaskGuideProps {
   onClickTableItem?: (row: ListRow, index: number) => void;
   /** A select link stands in every row and calls this with the row. */
   onPopupSelect?: (row: ListRow) => void;
-  /** False leaves a row only its view icon. */
+  /** False leaves a row only its view icon; true lets it be changed in a read-only list, too. */
   rowEditable?: (row: ListRow) => boolean;
   getCheckboxProps?: (row: ListRow) => { disabled?: boolean };
 
@@ -172,10 +190,11 @@ export interface QueryListProps extends ListProps {
   queryCode: string;
 
   /** Laid over the default search values, when the list opens and at every reset. */
-  initFormData?: FormValues;
+  initFormData?: FormValues | (() => FormValues);
   /** Further values that the search form and the first query start with. */
   initQueryFormData?: FormValues;
   queryFormData?: FormValues;
+  columnsBySearch?: ColumnsBySearch;
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
   formProps?: Partial<SysDocumentProps>;
   wrapFormButtons?: WrapButtons;
@@ -366,6 +385,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
 export interface QueryListHandle extends ListHandle<QueryListProps> {
   /** The current search values. */
   queryFormData: FormValues;
+  /** The search values of the rows on show; none before the first query. */
+  readonly searched: FormValues | undefined;
   readonly queryFormRef?: FormPageHandle;
   readonly userDefineQueryRef?: object;
   /** Selects these rows. */
@@ -386,11 +407,15 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
 /** What can be taken away from a list screen. */
 export type ListPart = 'add' | 'remove' | 'selection' | 'index' | 'operations' | 'info';
 
+/** A setting that may be computed from the address of the screen. */
+type FromAddress<T> = T | ((query: Readonly<Record<string, string>>) => T);
+
 /**
  * A list screen that is nothing but settings. A file `lists.ts` of any folder exports a list of these as `lists`:
  *
  *   export const lists: ListRoute[] = [
  *     { path: '/Contract/cancelled', title: ['已撤销合同', 'Cancelled contracts'], list: 'contractCancelQuery', form: 'contractCancel', service: 'contract', hide: ['add', 'remove'] },
+ *     { path: '/Rent/due', title: ['应收租金', 'Rents due'], list: 'rentDueQuery', condition: ({ custId }) => ({ custId }), search: () => ({ dueDate: thisMonth() }) },
  *   ];
  */
 export interface ListRoute {
@@ -399,18 +424,27 @@ export interface ListRoute {
   title: readonly [chinese: string, english: string];
   /** Code of the list template. */
   list: string;
-  /** Code of the form that opens a row. */
+  /** Code of the form that opens a row. Without form and record, rows are neither added nor opened. */
   form?: string;
+  /** Path of the screen that opens a row, as "/Customer/CustAdd?id=…". */
+  record?: string;
   /** "archive" when absent. */
   service?: string;
   hide?: readonly ListPart[];
   readonly?: boolean;
   single?: boolean;
   authority?: Authority;
-  /** Search values that the list opens with. */
-  search?: FormValues;
+  /** Search values that the list opens with; a function computes them anew at every reset. */
+  search?: FromAddress<FormValues>;
+  /** Field values that all rows have, whatever is searched for. */
+  condition?: FromAddress<FormValues>;
   /** Values of every document that is added here. */
-  values?: FormValues;
+  values?: FromAddress<FormValues>;
+  /** A column whose texts lead on. */
+  link?: ColumnLink;
+  columnsBySearch?: ColumnsBySearch;
+  /** What the template's buttons call by name. */
+  handlers?: Readonly<Record<string, (list: QueryListHandle, ...given: unknown[]) => unknown>>;
   /** Further properties of the list. */
-  props?: Partial<QueryListProps>;
+  props?: FromAddress<Partial<QueryListProps>>;
 }

@@ -17,6 +17,22 @@ const HEADER: FieldRow[] = [
   ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', { colspan: 12 }],
 ];
 
+const LISTED: FieldRow[] = [
+  ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 110 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['unifiedCreditCode', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...apart }],
+  ['custRole', '客户角色', 'Roles', 'SelectParamWidget', { paramCode: 'custRole', width: 160, ...apart }],
+  ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110, ...apart }],
+  [
+    'registeredCapital',
+    '注册资本（万元）',
+    'Capital (10,000)',
+    'InputNumberWidget',
+    { precision: 2, width: 140, ...apart },
+  ],
+  ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...apart }],
+];
+
 const CONTACT: FieldRow[] = [
   ['contact', '联系人', 'Contact', 'InputWidget', { must: true }],
   ['contactRole', '角色', 'Role', 'SelectParamWidget', { must: true, paramCode: 'contactRole', width: 130 }],
@@ -55,7 +71,10 @@ export const examples = [
     'custBasicInfoQuery',
     ['客户', 'Customers'],
     'customer_basic_info',
-    list(HEADER.slice(0, 8), { search: ['custName', 'custId', 'custRole', 'unifiedCreditCode', 'registraDate'] }),
+    list(LISTED, {
+      search: ['custName', 'custId', 'custRole', 'unifiedCreditCode', 'registraDate'],
+      appHasTopButton: true,
+    }),
     customer,
   ),
   template('customerContactInfo', ['联系人', 'Contacts'], 'customer_contact_info', sublist(CONTACT), customer),

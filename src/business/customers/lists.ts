@@ -5,7 +5,8 @@ export const lists: ListRoute[] = [
     path: '/Customer/customers',
     title: ['客户信息', 'Customers'],
     list: 'custBasicInfoQuery',
-    form: 'custBasicInfo',
+    record: '/Customer/CustAdd',
+    link: { column: 'custName', opens: '/Customer/CustAdd?id={id}' },
     service: 'customer',
   },
 ];

@@ -45,8 +45,9 @@ const OWN = ['remove', 'add'];
 function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean): ReactNode[] {
   const { props, state, isReadonly } = list;
   const has = (button: Props['own'][number]) => !isReadonly && own.includes(button) && !isTakenAway(list, button);
+  const canAdd = list.hasForm || Boolean(props.onAdd);
   const buttons = [
-    has('add') && (
+    canAdd && has('add') && (
       <Button
         key="add"
         type={isInside ? 'default' : 'primary'}
