@@ -164,11 +164,12 @@ test('the rows of lists in a form follow its fields', async () => {
   const field = (widgetName: string, uiConfig: object) => ({ uiSchema: { uiWidget: { widgetName, uiConfig } } });
   const isClosed = "$:context.props.rootFormData.phase == 'closed'";
   const name = field('InputWidget', { disabled: "$:context.props.rootFormData.phase == 'checked'" });
+  const queryListProps = { code: 'exampleContract' };
   const properties = {
     phase: { group: '合同', ...field('InputWidget', {}) },
     contracts: {
       group: '合同',
-      ...field('QueryListWidget', { queryCode: 'exampleContractQuery', disabled: isClosed }),
+      ...field('QueryListWidget', { queryCode: 'exampleContractQuery', queryListProps, disabled: isClosed }),
     },
     rows: {
       type: 'array',
