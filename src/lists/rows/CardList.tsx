@@ -1,3 +1,4 @@
+import { Checkbox } from 'antd';
 import { ActionSheet, InfiniteScroll, PullToRefresh } from 'antd-mobile';
 import { type ComponentProps, useState } from 'react';
 import { ReadFailure } from '@/components/ReadFailure';
@@ -12,18 +13,15 @@ export interface Card extends Omit<ComponentProps<typeof RecordCard>, 'onTap'> {
   onTap?: () => void;
 }
 
-interface Props<R extends object> extends Pick<RowsProps<R>, 'rows' | 'card' | 'nothing' | 'operations'> {
+type Shared = 'rows' | 'card' | 'nothing' | 'operations' | 'selected' | 'isSingle' | 'onSelect';
+
+interface Props<R extends object> extends Pick<RowsProps<R>, Shared> {
   onRefresh?: () => Promise<void>;
 }
 
 /** Rows on a phone: cards without end, read anew when they are pulled down. */
-export default function CardList<R extends Listed>({
-  rows: list,
-  card,
-  nothing,
-  operations,
-  onRefresh = list.ask,
-}: Props<R>) {
+export default function CardList<R extends Listed>(props: Props<R>) {
+  const { rows: list, card, nothing, operations, onRefresh = list.ask } = props;
   const { rows, total, isReading, failure, ask, more } = list;
   const hasMore = !rows || rows.length < total;
   const [tapped, tap] = useState<R>();
@@ -31,7 +29,7 @@ export default function CardList<R extends Listed>({
     <PullToRefresh onRefresh={() => onRefresh()}>
       <RecordCards>
         {rows?.map((row) => (
-          <RecordCard key={row.id} onTap={() => tap(row)} {...card(row)} />
+          <RecordCard key={row.id} onTap={() => tap(row)} {...selectable(row, props)} />
         ))}
       </RecordCards>
       <ActionSheet
@@ -60,4 +58,15 @@ export default function CardList<R extends Listed>({
       )}
     </PullToRefresh>
   );
+}
+
+/** Where rows can be selected, a long press begins with it; a tap then goes on until none is selected. */
+function selectable<R extends Listed>(row: R, { card, selected = [], isSingle, onSelect }: Props<R>): Card {
+  const drawn = card(row);
+  if (!onSelect) return drawn;
+  const others = selected.filter(({ id }) => id !== row.id);
+  const isSelected = others.length < selected.length;
+  const toggle = () => onSelect(isSelected ? others : isSingle ? [row] : [...others, row]);
+  if (!selected.length && !isSingle) return { ...drawn, onLongPress: toggle };
+  return { ...drawn, isSelected, onTap: toggle, front: !isSingle && <Checkbox checked={isSelected} tabIndex={-1} /> };
 }
