@@ -8,7 +8,6 @@ import { paths } from '@/core/paths';
 import { type AccessRecord, branchOf, findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
 import { attributesIn } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '../calls';
-import { withAllColumns } from '../columns';
 import { type Call, ok, type Routes, type Store, type Who } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -194,7 +193,7 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
   });
   const top = query.get('id');
   const below = top ? branchOf(records, top) : undefined;
-  const wanted = records
+  return records
     .filter((record) => isAmong(states, record.valid) && (!below || below.has(record.id)))
     .filter((record) =>
       texts.every(([field, text]) =>
@@ -204,7 +203,6 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
       ),
     )
     .map((record) => described(store, area, record));
-  return withAllColumns(store, `${area}:query`, wanted);
 }
 
 const isAmong = (states: readonly string[], state: unknown) => !states.length || states.some((one) => one === state);

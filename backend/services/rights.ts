@@ -7,9 +7,16 @@
 import { paths } from '@/core/paths';
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
-import { leavesOf, type Resource, resourcesOf } from '../columns';
-import { type Call, ok, type Routes } from '../contract';
+import { type Call, ok, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
+
+interface Resource {
+  id: string;
+  code: string;
+  name: string;
+  sort?: number;
+  children?: Resource[];
+}
 
 interface Rights {
   hiddenColumns?: Record<string, string[]>;
@@ -127,6 +134,13 @@ function changeRole(
   noteOperation(call, permission, role.id);
   return ok();
 }
+
+const resourcesOf = (store: Store, functionString: string): Resource[] =>
+  (recordsOf(store, 'sys_permission').find((one) => one.functionString === functionString)?.dataResources ??
+    []) as Resource[];
+
+const leavesOf = (resources: readonly Resource[]): Resource[] =>
+  resources.flatMap((one) => (one.children?.length ? leavesOf(one.children) : [one]));
 
 const hiddenOf = (role: Role, functionString: string): string[] =>
   (role as Rights).hiddenColumns?.[functionString] ?? [];

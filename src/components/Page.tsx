@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type Action, Actions } from './Actions';
 import styles from './page.module.css';
 
-export interface HeadProps {
+interface HeadProps {
   /** What the page is about: the name of the record or of the list. */
   name: ReactNode;
   /** How it stands, as a `StateMark`. */

@@ -5,12 +5,14 @@ interface Props {
   tabs: readonly { key: string; text: string }[];
   open: string;
   onOpen: (key: string) => void;
+  /** They part the body of a page, whose head holds others. */
+  isInBody?: boolean;
 }
 
 /** The tabs of a record, in the head of its page. The page draws what the open one holds. */
-export const PageTabs = ({ tabs, open, onOpen }: Props) => (
+export const PageTabs = ({ tabs, open, onOpen, isInBody }: Props) => (
   <Tabs
-    className={styles.tabs}
+    className={isInBody ? `${styles.tabs} ${styles.inBody}` : styles.tabs}
     activeKey={open}
     onChange={onOpen}
     items={tabs.map(({ key, text }) => ({ key, label: text }))}

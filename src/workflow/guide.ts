@@ -97,9 +97,8 @@ const idOf = (page: Guided): string => placeOf(page).taskGuideContextId ?? workO
 async function told<K extends 'setProcInstAttrs' | 'setWorkItemAttrs' | 'completeBusinessUnit' | 'startBusinessUnit'>(
   name: K,
   body: Parameters<typeof callEngine<K>>[1],
-  once?: string,
 ): Promise<void> {
-  const reply = await callEngine(name, body, { once });
+  const reply = await callEngine(name, body);
   if (!isDone(reply)) throw new Error(trStr(reasonOf(reply)));
 }
 
@@ -109,8 +108,7 @@ const marksUnit =
   (call: 'completeBusinessUnit' | 'startBusinessUnit') =>
   async (page: Guided, unit?: UnitEntry): Promise<void> => {
     if (!workOf(page)) return;
-    const taskGuideContextId = unit?.taskGuideContextId ?? idOf(page);
-    await told(call, { taskGuideContextId }, `${call} ${taskGuideContextId}`);
+    await told(call, { taskGuideContextId: unit?.taskGuideContextId ?? idOf(page) });
     await placeOf(page).onFrush?.();
   };
 

@@ -12,6 +12,7 @@
  * version of each document, completing and reopening, ids written back) is `useUnit`, which hand-written pages use too.
  */
 import type { ComponentType } from 'react';
+import type { FormValues } from '@/core/documents';
 import type { FormPageHandle } from '@/engine/contract';
 import type { UnitChecks } from './checks';
 import type { ContextId, EngineReply, Operation, UnitPlace, WorkItem } from './records';
@@ -35,6 +36,12 @@ interface StoredUnitPage extends AnyUnitPage {
   readonly?: boolean;
 }
 
+/** Where a unit's document is filled in. */
+export interface UnitStart {
+  work: WorkItem;
+  context: FormValues;
+}
+
 /** One document, drawn by its form. */
 export interface FormUnit extends StoredUnitPage {
   /** Key of the process context under which the document's id stands, and is written when it is created here. */
@@ -44,7 +51,20 @@ export interface FormUnit extends StoredUnitPage {
    * page's own.
    */
   done?: 'saved' | 'byHand' | ((form: FormPageHandle) => boolean | Promise<boolean>);
+  /** What a new document begins with, besides `from`, and has to be asked for. `starts.ts` holds what several need. */
+  begins?: (start: UnitStart) => FormValues | Promise<FormValues>;
+  /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
+  guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
+  /** What later steps and the process itself go by: key of the context to the field that it gets at each save. */
+  tells?: Readonly<Record<string, string>>;
+  /** Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only. */
+  reopens?: readonly string[];
+  /** Says of which moment the document is that a step shows. */
+  isDated?: boolean;
 }
+
+/** In both languages; nothing lets the save go on. */
+type Refusal = readonly [chinese: string, english: string] | undefined;
 
 /** A list of documents. Its unit is completed by a button, once all rows pass their checks. */
 export interface ListUnit extends StoredUnitPage {

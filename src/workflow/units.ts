@@ -7,7 +7,13 @@ export const units: UnitPage[] = [
     key: ['taskguide/FactorDocumentList', 'taskguide/FactorDocumentListShown'],
     page: () => import('./unit/pages/FactorDocumentListPage'),
   },
-  { key: 'taskguide/Opinion', page: () => import('./opinion/OpinionUnit'), checks: opinionChecks },
+  { key: 'taskguide/ApplicationAttributes', page: () => import('./unit/pages/ApplicationAttributesUnitPage') },
+  { key: 'taskguide/BusinessUnitPanel', page: () => import('./unit/BusinessUnitPanel') },
+  {
+    key: ['taskguide/Opinion', 'taskguide/OpinionBusinessUnit'],
+    page: () => import('./opinion/OpinionUnit'),
+    checks: opinionChecks,
+  },
 ];
 
 export const operationPages: OperationPage[] = [

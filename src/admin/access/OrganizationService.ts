@@ -1,6 +1,5 @@
 /** Organisations, their types, and the one that the session works in. */
 import { paths } from '@/core/paths';
-import type { RequestOptions } from '@/core/request';
 import { read, type Search, save, search, write } from './calls';
 import type { ExtendedAttribute, Organization, OrganizationType, Saved } from './types';
 import { initialextends } from './UserService';
@@ -20,8 +19,7 @@ export interface SavedOrganization {
   entityId?: string;
   entityExtAttributes: readonly ExtendedAttribute[];
 }
-export const saveOrUpdate = (saved: SavedOrganization, how?: RequestOptions) =>
-  save(ORGANIZATION, saved.organization.addOrEdit, saved, how);
+export const saveOrUpdate = (saved: SavedOrganization) => save(ORGANIZATION, saved.organization.addOrEdit, saved);
 /** 20003 when another organisation has the code. */
 export const existOrganizationCode = ({ code, id = '' }: { code: string; id?: string }) =>
   read(`${ORGANIZATION}/code?code=${encodeURIComponent(code)}&id=${encodeURIComponent(id)}`);

@@ -1,4 +1,4 @@
-import { Collapse, Tabs } from 'antd';
+import { Tabs } from 'antd';
 import { groupBy } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
@@ -6,9 +6,9 @@ import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
-import { AttachmentList } from '../attachments/AttachmentList';
 import styles from '../files.module.css';
 import { type ChecklistEntry, type ChecklistOf, checklistOf } from './checklist';
+import { DocumentKinds } from './DocumentKinds';
 
 interface Props extends ChecklistOf {
   isReadonly: boolean;
@@ -28,14 +28,10 @@ export function Checklist({ isReadonly, onChange, ...list }: Props): ReactNode {
     Object.entries(groupBy(shown, ({ category }) => category)).map(([category, kinds]) => (
       <section key={category}>
         <h3 className={styles.category}>{category}</h3>
-        <Collapse
-          ghost
-          items={kinds.map(({ id, name, isRequired }) => ({
-            key: id,
-            label: name,
-            extra: isRequired && <span className={styles.needed}>{trStr('必填', 'Required')}</span>,
-            children: <AttachmentList condition={{ flowID: id }} isReadonly={isReadonly} onChange={onChange} />,
-          }))}
+        <DocumentKinds
+          kinds={kinds.map(({ id, ...kind }) => ({ ...kind, key: id, condition: { flowID: id } }))}
+          isReadonly={isReadonly}
+          onChange={onChange}
         />
       </section>
     ));

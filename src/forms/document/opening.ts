@@ -71,9 +71,8 @@ async function newFormData(page: SysDocumentPage, schema: DocumentSchema, state:
 
 async function readRelationConfig(
   { props }: SysDocumentPage,
-  { relationConfigCode }: DocumentSchema,
+  { relationConfigCode: code }: DocumentSchema,
 ): Promise<TemplateRecord | undefined> {
-  const code = props.relationConfigCode ?? relationConfigCode;
   if (typeof code !== 'string') return undefined;
   const template = await props.dispatch({ type: 'sysTemplate/getTemplateByCode', code });
   return isTemplate(template) ? template : undefined;

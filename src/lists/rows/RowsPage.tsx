@@ -5,9 +5,8 @@ import { BusyButton } from '@/components/BusyButton';
 import { later } from '@/components/later';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
-import { operation, StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
+import { StandardTable } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
-import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '../contract';
 import type { Card } from './CardList';
@@ -20,7 +19,7 @@ export interface Listed {
   id: string;
 }
 
-export interface RowsProps<R extends object> {
+export interface RowsProps<R> {
   rows: ShownRows<R>;
   /** Stands in place of the rows when there are none. */
   nothing: ReactNode;
@@ -33,25 +32,18 @@ export interface RowsProps<R extends object> {
   selected?: readonly R[];
   isSingle?: boolean;
   onSelect?: (rows: readonly R[]) => void;
-  onDoubleClick?: (row: R) => void;
-  /** Rows with `children` are a tree, which is read as a whole. */
-  tree?: StandardTableProps<R>['expandable'];
-  /** Whatever the cells show besides their rows. */
-  drawnFrom?: readonly unknown[];
 }
 
-interface Props<R extends object> extends RowsProps<R> {
+interface Props<R> extends RowsProps<R> {
   name: string;
   search?: ReactNode;
   actions?: readonly Action[];
-  /** At a desk at the left of the rows: what they are chosen by. */
-  beside?: ReactNode;
   /** Dialogs. */
   children?: ReactNode;
 }
 
 /** The page of a list that a service answers: a table at a desk, cards without end on a phone. */
-export function RowsPage<R extends Listed>({ name, search, actions, beside, children, ...rows }: Props<R>) {
+export function RowsPage<R extends Listed>({ name, search, actions, children, ...rows }: Props<R>) {
   const { selected = [] } = rows;
   return (
     <Page
@@ -60,11 +52,8 @@ export function RowsPage<R extends Listed>({ name, search, actions, beside, chil
       actions={actions}
       parts={search}
     >
-      <div className={beside ? styles.split : styles.whole}>
-        {beside}
-        <div className={styles.rows}>
-          <RowsView {...rows} />
-        </div>
+      <div className={styles.rows}>
+        <RowsView {...rows} />
       </div>
       {children}
     </Page>
@@ -90,16 +79,21 @@ function RowsTable<R extends Listed>({
   selected,
   isSingle,
   onSelect,
-  onDoubleClick,
-  tree,
-  drawnFrom,
 }: RowsProps<R>) {
   const { query, rows, total, isReading, failure, ask } = list;
   const operationColumn: ListColumn<R> = {
     key: 'operations',
     title: trStr('操作', 'Actions'),
     fixed: 'right',
-    render: (_, row) => <Operations actions={operations?.(row) ?? []} />,
+    render: (_, row) => (
+      <Space>
+        {operations?.(row).map(({ text, kind, onClick }) => (
+          <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
+            {text}
+          </BusyButton>
+        ))}
+      </Space>
+    ),
   };
   return (
     <StandardTable<R>
@@ -115,31 +109,11 @@ function RowsTable<R extends Listed>({
         list: failure ? [] : [...(rows ?? [])],
         pagination: { current: query.currentPage, pageSize: query.pageSize, total },
       }}
-      hidePagination={Boolean(failure || tree)}
-      expandable={tree}
-      drawnFrom={drawnFrom}
-      onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
+      hidePagination={Boolean(failure)}
       empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows && nothing}
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );
-}
-
-/** Up to two stand in the cell; of more all but the first in a menu. */
-function Operations({ actions }: { actions: readonly Action[] }) {
-  const links = actions.map(({ text, kind, onClick }) => (
-    <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
-      {text}
-    </BusyButton>
-  ));
-  if (links.length < 3) return <Space>{links}</Space>;
-  const items = actions.map(({ text, kind, onClick }) => ({
-    key: text,
-    label: text,
-    danger: kind === 'refusal',
-    onClick: () => void (async () => onClick())().catch(tellFailure),
-  }));
-  return <span className={styles.operations}>{operation(items, links)}</span>;
 }
 
 /** The name of a row, which opens it. */

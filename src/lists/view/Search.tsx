@@ -80,15 +80,11 @@ function SearchForm({ list }: Props) {
   const { onAdd, onRemove, onExportPdf, doImportExcel, ...operations } = list.operations;
   return (
     <SysDocument
+      {...omit(props, OF_THE_ROWS)}
+      {...{ onAdd, onRemove, onExportPdf, doImportExcel }}
       wrapButtons={props.wrapFormButtons}
       {...props.formProps}
-      offered={{
-        ...omit(props, OF_THE_ROWS),
-        ...{ onAdd, onRemove, onExportPdf, doImportExcel },
-        ...props.formProps?.offered,
-        ...operations,
-        selectedRowKeys: state.selectedRowKeys,
-      }}
+      {...operations}
       onFormChange={list.onFormChange}
       key={state.queryFormKey}
       code={props.queryCode}
@@ -96,6 +92,7 @@ function SearchForm({ list }: Props) {
       isFoldedAtFirst={!isPhone}
       refData={{ _rootQueryListComponent: list }}
       initFormData={list.queryFormData}
+      selectedRowKeys={state.selectedRowKeys}
       ref={(page: FormPageHandle | null) => {
         list.queryFormRef = page ?? undefined;
       }}

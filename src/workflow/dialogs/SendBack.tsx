@@ -1,5 +1,5 @@
 import { Form, Input } from 'antd';
-import { useId, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
 import { useLookUp } from '@/components/lookUp';
@@ -33,7 +33,6 @@ export default function SendBack(place: OperationPlace) {
   const [submitters, setSubmitters] = useState<ListedWorkItem[]>();
   const reported = useStore(({ taskguide }) => taskguide.opinionValue);
   const [typed, setTyped] = useState('');
-  const adviceId = useId();
   const form = useRef<OpinionFormHandle>(null);
 
   const offered = useLookUp(operation.contextId, async () => {
@@ -146,13 +145,8 @@ export default function SendBack(place: OperationPlace) {
         <OpinionForm ref={form} work={work} contextId={askOpinion.unit} />
       ) : (
         <Form layout="vertical">
-          <Form.Item htmlFor={adviceId} label={trStr('退档意见', 'Why it goes back')}>
-            <Input.TextArea
-              id={adviceId}
-              rows={3}
-              value={typed}
-              onChange={({ target: { value } }) => setTyped(value)}
-            />
+          <Form.Item label={trStr('退档意见', 'Why it goes back')}>
+            <Input.TextArea rows={3} value={typed} onChange={({ target: { value } }) => setTyped(value)} />
           </Form.Item>
         </Form>
       )}

@@ -52,9 +52,9 @@ export default function OpinionUnit(props: Props) {
       isUnrecorded={Boolean(notSaveAgree)}
     />
   );
-  const foot = !isReadonly && !isBeside && (
-    <Foot actions={[{ text: trStr('提交', 'Submit'), kind: 'main', onClick: save }]} />
-  );
+  // At a desk the operations of the task stand right below, and one of them submits it.
+  const text = isPhone ? trStr('提交', 'Submit') : trStr('保存', 'Save');
+  const foot = !isReadonly && !isBeside && <Foot actions={[{ text, kind: 'main', onClick: save }]} />;
 
   if (!isPhone) {
     return (

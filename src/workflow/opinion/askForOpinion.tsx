@@ -10,21 +10,26 @@ interface Asked {
   work: WorkItem;
   /** The unit whose opinion it is. */
   unit: ContextId;
-  /** The operation that waits for it. */
-  title: string;
 }
 
 /** Asks for the station's opinion and saves it. False when the user closes the dialog. */
 export const askForOpinion = async (asked: Asked): Promise<boolean> =>
   Boolean(await openDialog<true>((close) => <OpinionDialog {...asked} close={close} />));
 
-function OpinionDialog({ work, unit, title, close }: Asked & { close: (isGiven?: true) => void }) {
+function OpinionDialog({ work, unit, close }: Asked & { close: (isGiven?: true) => void }) {
   const form = useRef<OpinionFormHandle>(null);
   const sending = useSending(async () => {
     if (await form.current?.save()) close(true);
   });
   return (
-    <Dialog size="form" open title={title} okText={trStr('继续', 'Continue')} onCancel={() => close()} {...sending}>
+    <Dialog
+      size="form"
+      open
+      title={trStr('岗位意见', 'Your opinion')}
+      okText={trStr('继续', 'Continue')}
+      onCancel={() => close()}
+      {...sending}
+    >
       <OpinionForm ref={form} work={work} contextId={unit} />
     </Dialog>
   );

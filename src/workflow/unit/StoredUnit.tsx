@@ -1,9 +1,12 @@
 import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
 import { BusyButton } from '@/components/BusyButton';
+import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
+import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -11,8 +14,9 @@ import type { FormPageHandle } from '@/engine/contract';
 import SysDocument, { type SysDocumentProps } from '@/forms/SysDocument';
 import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
+import { taskGuide } from '../guide';
 import OpinionUnit from '../opinion/OpinionUnit';
-import type { UnitPlace } from '../records';
+import { isComplete, type UnitPlace } from '../records';
 import type { FormUnit, ListUnit } from '../unitPage';
 import styles from './unit.module.css';
 import { useUnit } from './useUnit';
@@ -38,32 +42,50 @@ const valuesFrom = (keys: Readonly<Record<string, string>> = {}, context: FormVa
 
 function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
   const page = useRef<FormPageHandle>(null);
-  const { form, service = 'archive', document: key, done = 'saved', from } = unit;
+  const { form, service = 'archive', document: key, done = 'saved', from, begins, guard, tells, reopens = [] } = unit;
+  const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
+  const isAsked = Boolean(begins) && !known.current && !isOnlyShown;
+  const first = useLookUp(isAsked ? work.contextId : undefined, async () => begins?.({ work, context }));
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
+  if (first.hasFailed) return <ReadFailure retry={first.retry} />;
+  if (first.isLoading) return <LoadingRows />;
 
+  const mayStore = async (page: FormPageHandle): Promise<boolean> => {
+    const refusal = await guard?.(page.getFormData(), { work, context });
+    if (refusal) message.warning(trStr(...refusal));
+    return !refusal;
+  };
   /** Later steps find the document by the context, so its id stands there before the unit counts as complete. */
   const isDone = async (page: FormPageHandle) => {
-    if (!known.current) {
-      await setContext({ [key]: page.state.id });
-      known.current = page.state.id;
+    const { id, currentFormData } = page.state;
+    const told = { ...(!known.current && { [key]: id }), ...valuesFrom(tells, currentFormData) };
+    if (Object.keys(told).length) await setContext(told);
+    known.current = id;
+    for (const { contextId, applicationDefinitionId, ...other } of work.businessUnitEntitys) {
+      if (!reopens.includes(applicationDefinitionId) || !isComplete(other)) continue;
+      await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: contextId });
     }
     return typeof done === 'function' ? done(page) : done === 'saved';
   };
   const document = (more: Partial<SysDocumentProps>) => (
-    <SysDocument
-      ref={page as never}
-      code={form}
-      serviceName={service}
-      id={known.current}
-      initFormData={known.current ? undefined : valuesFrom(from, context)}
-      readonlyPage={isOnlyShown}
-      {...guide}
-      {...more}
-    />
+    <>
+      {unit.isDated && <MomentShown place={place} />}
+      <SysDocument
+        ref={page as never}
+        code={form}
+        serviceName={service}
+        id={known.current}
+        initFormData={known.current ? undefined : { ...valuesFrom(from, context), ...first.value }}
+        readonlyPage={isOnlyShown}
+        validate={mayStore}
+        {...guide}
+        {...more}
+      />
+    </>
   );
   if (!unit.opinion) return document({ autoCompleteBusinessUnitWhenSave: isDone });
 
@@ -77,6 +99,32 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
       {document({ hideButtons: true })}
       <OpinionUnit {...place} readonlyPage={isReadonly} saveHandler={saveDocument} />
     </>
+  );
+}
+
+/** A step that has ended shows its documents as they were then. */
+function MomentShown({ place }: { place: UnitPlace }) {
+  const page = { props: place };
+  const { value, ...lookUp } = useLookUp(
+    taskGuide.isShowHistoryData(page) ? place.taskGuideData.contextId : undefined,
+    () => taskGuide.getWorkItemAttrs(page),
+  );
+  const moment = value?.latestTime?.slice(0, 16);
+  return (
+    <Section>
+      <Fields>
+        <Field
+          label={trStr('单据时间', 'As of')}
+          text={
+            lookUp.hasFailed ? (
+              <LookUpFailure {...lookUp} />
+            ) : (
+              (moment ?? (lookUp.isLoading ? '' : trStr('当前', 'Now')))
+            )
+          }
+        />
+      </Fields>
+    </Section>
   );
 }
 

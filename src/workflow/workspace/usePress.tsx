@@ -57,7 +57,7 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
         if (isRefused(verdict)) return;
         // Dialogs of operations hold the opinion themselves.
         if (askOpinion && way.kind !== 'page') {
-          if (!(await askForOpinion({ work, unit: askOpinion.unit, title: trStr(operation.name) }))) return;
+          if (!(await askForOpinion({ work, unit: askOpinion.unit }))) return;
           verdict = await askUnits(pressed);
           if (isRefused(verdict)) return;
         }

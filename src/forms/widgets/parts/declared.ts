@@ -1,22 +1,21 @@
-/** WidgetSettings that several widgets have. */
-import { mapKeys } from 'lodash-es';
-import type { Setting, Settings, WidgetSettings } from '@/engine/settings';
+/** Settings that several widgets have. */
+import type { Setting, Settings } from '@/engine/settings';
 
 export const paramCode: Setting = { kind: 'paramType', label: ['参数代码', 'Parameter type'], isComputed: true };
 
 /** How the names of parameter items are written. */
-const itemNames: WidgetSettings = {
+const itemNames: Settings = {
   isAlwaysEn: { kind: 'switch', label: ['总显示英文名称', 'Always named in English'], isComputed: true },
   iconConfig: { kind: 'json', label: ['选项图标', 'Icons of options'], isComputed: true },
   optionFormat: { kind: 'text', label: ['选项格式', 'Format of options'] },
 };
 
 /** A value that reads as the name of its parameter item. */
-export const paramName: WidgetSettings = { paramCode, ...itemNames };
+export const paramName: Settings = { paramCode, ...itemNames };
 
 export const moreParamCodes: Setting = { kind: 'paramTypes', label: ['更多参数', 'Further parameter types'] };
 
-export const paramChoice: WidgetSettings = {
+export const paramChoice: Settings = {
   paramCode,
   moreParamCodes,
   ...itemNames,
@@ -25,7 +24,7 @@ export const paramChoice: WidgetSettings = {
 };
 
 /** Options on lines of their own. */
-export const optionLines: WidgetSettings = {
+export const optionLines: Settings = {
   singleLine: { kind: 'switch', label: ['每行一个选项', 'One option a line'] },
   isAPPSpace: { kind: 'switch', label: ['选项缩进', 'Moves options in'], isComputed: true },
 };
@@ -35,12 +34,12 @@ const collectionName: Setting = { kind: 'collection', label: ['集合名称', 'C
 export const displayFiledName: Setting = { kind: 'foreignField', label: ['展示字段', 'Field that is shown'] };
 
 /** The documents that a field offers. */
-export const documents: WidgetSettings = { displayFiledName, serviceName, collectionName };
+export const documents: Settings = { displayFiledName, serviceName, collectionName };
 
 export const condition: Setting = { kind: 'json', label: ['查询条件', 'Condition'], isComputed: true };
 
 /** The fields that a picked record fills. */
-export const filledFields: WidgetSettings = {
+export const filledFields: Settings = {
   mapValues: { kind: 'json', label: ['取值对应关系', 'Fields and where their values stand'] },
   excludeKeys: { kind: 'texts', label: ['不带入的字段', 'Values left out'] },
   keyMapping: { kind: 'json', label: ['字段改名', 'Values that go to other fields'] },
@@ -48,7 +47,7 @@ export const filledFields: WidgetSettings = {
 };
 
 /** What a field that holds a document starts with, and how it keeps to the newest. */
-export const pickedDocument: WidgetSettings = {
+export const pickedDocument: Settings = {
   ...filledFields,
   defaultRecord: { kind: 'expression', label: ['默认记录', 'Record to start with'] },
   defaultRecordFormData: { kind: 'json', label: ['默认记录的数据', 'Data to start with'], isComputed: true },
@@ -59,9 +58,10 @@ export const pickedDocument: WidgetSettings = {
   command: { kind: 'json', label: ['查询语句', 'Stored query'] },
 };
 
-const SOURCE: Settings = {
-  url: { kind: 'text', label: ['数据源地址', 'Address of the data'], isComputed: true },
-  method: {
+/** A service that is asked for records, under the name of its setting. */
+export const dataSource = (name: string): Settings => ({
+  [`${name}.url`]: { kind: 'text', label: ['数据源地址', 'Address of the data'], isComputed: true },
+  [`${name}.method`]: {
     kind: 'choice',
     label: ['请求方式', 'Method'],
     default: 'GET',
@@ -70,12 +70,9 @@ const SOURCE: Settings = {
       ['POST', 'POST', 'POST'],
     ],
   },
-  params: { kind: 'json', label: ['请求参数', 'Parameters'], isComputed: true },
-  dataSourceLocation: { kind: 'text', label: ['数据在结果中的位置', 'Path of the records in the reply'] },
-};
-
-/** A service that is asked for records, under the name of its setting. */
-export const dataSource = (name: string): WidgetSettings => mapKeys(SOURCE, (_, key) => `${name}.${key}`);
+  [`${name}.params`]: { kind: 'json', label: ['请求参数', 'Parameters'], isComputed: true },
+  [`${name}.dataSourceLocation`]: { kind: 'text', label: ['数据在结果中的位置', 'Path of the records in the reply'] },
+});
 
 export const treeRecordMap: Setting = {
   kind: 'json',

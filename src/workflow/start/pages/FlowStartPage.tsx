@@ -124,13 +124,12 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
         onSelectChange={(rows) => {
           selected.current = rows;
         }}
-        offered={{ onSelectFinish }}
-        {...{ searchFactors, getCommand, afterQuery, formProps }}
+        {...{ onSelectFinish, searchFactors, getCommand, afterQuery, formProps }}
       />
     );
   }
   if (code) {
-    return <SysDocument ref={form as never} code={code} serviceName={serviceName} offered={{ onSelectFinish }} />;
+    return <SysDocument ref={form as never} code={code} serviceName={serviceName} onSelectFinish={onSelectFinish} />;
   }
   return (
     <Nothing>

@@ -1,0 +1,108 @@
+/** Before another payment of a running factoring contract is made, its conditions are checked anew. */
+import { text } from '../../exampleTexts';
+import {
+  abort,
+  approve,
+  opinion,
+  type ProcessDefinition,
+  sendBack,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '../definition';
+
+const change: UnitOfStation = {
+  id: 'customerChange',
+  name: text(['客户变动', 'Changes of the customer']),
+  page: 'taskguide/CustomerChange',
+};
+const CONFIRMED = [
+  text(['付款金额与合同付款计划一致', 'The amount agrees with the payment plan of the contract']),
+  text(['应收账款已在登记系统完成转让登记', 'The assignment of the receivables is registered']),
+  text(['本次付款对应的发票已核验', 'The invoices of this payment were verified']),
+];
+
+export const definitions: ProcessDefinition[] = [
+  {
+    key: 'factoringFurtherPayment',
+    name: text(['保理续付审批流程', 'Further factoring payment']),
+    stations: [
+      {
+        act: 1,
+        name: text(['续付申请', 'Payment request']),
+        roles: ['Sales'],
+        usersFrom: 'creator.id',
+        units: [
+          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/GuardedSave' },
+          {
+            id: 'riskConditions',
+            name: text(['风险条件', 'Risk conditions']),
+            page: 'taskguide/MultiPaymentRiskCondition',
+          },
+          change,
+          { id: 'office', name: text(['经办信息', 'Handled by']), page: 'taskguide/UserOrganisation' },
+        ],
+        operations: [submit(), abort()],
+      },
+      {
+        act: 2,
+        name: text(['审查安排', 'Choice of the reviewers']),
+        roles: ['SalesHead'],
+        units: [
+          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/HistoryForm', required: false },
+          { id: 'reviewers', name: text(['审查人员', 'Reviewers']), page: 'taskguide/ReviewApprover' },
+          opinion({ page: 'taskguide/OpinionBusinessUnit' }),
+        ],
+        operations: [submit(), sendBack(), veto()],
+      },
+      {
+        act: 3,
+        name: text(['风险审查', 'Check by risk management']),
+        roles: ['CA'],
+        usersFrom: 'riskReviewers',
+        units: [
+          { id: 'contents', name: text(['业务资料', 'Records']), page: 'taskguide/BusinessUnitPanel', required: false },
+          change,
+          { id: 'decision', name: text(['核定付款', 'Agreed payment']), page: 'taskguide/ReopenUnits' },
+          {
+            id: 'confirmation',
+            name: text(['付款前确认', 'Confirmation']),
+            page: 'taskguide/ApplicationAttributes',
+            attributes: { points: CONFIRMED.join('\n') },
+          },
+        ],
+        operations: [submit(), sendBack()],
+      },
+      {
+        act: 4,
+        name: text(['续付审批', 'Approval']),
+        roles: ['CRO'],
+        usersFrom: 'approvers',
+        units: [
+          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/DatedHistoryForm', required: false },
+          {
+            id: 'decision',
+            name: text(['核定付款', 'Agreed payment']),
+            page: 'taskguide/ReadOnlyForm',
+            required: false,
+          },
+          { id: 'approval', name: text(['审批结论', 'Decision']), page: 'taskguide/FormWithOpinion' },
+        ],
+        operations: [approve(), sendBack(), veto()],
+      },
+      {
+        act: 5,
+        name: text(['放款安排', 'Arrangement of the payment']),
+        roles: ['OP'],
+        units: [
+          {
+            id: 'arrangement',
+            name: text(['放款安排', 'Arrangement of the payment']),
+            page: 'taskguide/WorkItemAttributes',
+          },
+        ],
+        operations: [submit(), sendBack()],
+      },
+    ],
+  },
+];

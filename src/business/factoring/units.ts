@@ -1,0 +1,65 @@
+import { asksForOpinion } from '@/workflow/opinion/opinions';
+import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
+import type { FormUnit, UnitPage } from '@/workflow/unitPage';
+import { paymentBeyondPlan } from './paymentPlan';
+
+const payment = { service: 'contract', form: 'furtherPayment', document: 'paymentId' } satisfies Omit<FormUnit, 'key'>;
+const decision = { service: 'contract', form: 'paymentDecision', document: 'decisionId' } satisfies Omit<
+  FormUnit,
+  'key'
+>;
+
+/** The steps that lead to a further payment of a factoring contract. */
+export const units: UnitPage[] = [
+  {
+    ...payment,
+    key: 'taskguide/GuardedSave',
+    guard: paymentBeyondPlan,
+    tells: { payDate: 'payDate', payAmount: 'payAmount' },
+  },
+  { ...payment, key: 'taskguide/HistoryForm', readonly: true },
+  { ...payment, key: 'taskguide/DatedHistoryForm', readonly: true, isDated: true },
+  { key: 'taskguide/MultiPaymentRiskCondition', page: () => import('./pages/FileBusinessUnitPage') },
+  { key: 'taskguide/CustomerChange', page: () => import('./pages/CustomerChangeUnitPage') },
+  {
+    key: 'taskguide/UserOrganisation',
+    service: 'contract',
+    form: 'paymentOffice',
+    document: 'officeId',
+    tells: { department: 'department' },
+  },
+  {
+    key: 'taskguide/ReviewApprover',
+    service: 'contract',
+    form: 'paymentReviewers',
+    document: 'reviewersId',
+    begins: onlyHoldersOf({ riskInitialReview: 'CA', riskAuthorityHolder: 'CRO' }),
+    tells: { riskReviewers: 'riskInitialReview', approvers: 'riskAuthorityHolder' },
+  },
+  {
+    ...decision,
+    key: 'taskguide/ReopenUnits',
+    from: { approvedAmount: 'payAmount' },
+    opinion: true,
+    // What was confirmed was the former amount.
+    reopens: ['confirmation'],
+    tells: { payAmount: 'approvedAmount' },
+  },
+  { ...decision, key: 'taskguide/ReadOnlyForm', readonly: true },
+  {
+    key: 'taskguide/FormWithOpinion',
+    service: 'contract',
+    form: 'paymentApproval',
+    document: 'approvalId',
+    opinion: true,
+  },
+  {
+    key: 'taskguide/WorkItemAttributes',
+    service: 'contract',
+    form: 'paymentArrangement',
+    document: 'arrangementId',
+    from: { payDate: 'payDate', payAmount: 'payAmount' },
+    begins: attributesOfStep({ approvedAt: 'latestTime' }),
+    checks: asksForOpinion,
+  },
+];
