@@ -1,4 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { encipher } from '@/core/cipher';
+import { codeConstants } from '@/core/constant';
 import { paths } from '@/core/paths';
 import { startBackend, type TestBackend } from './testing';
 
@@ -88,6 +90,21 @@ test('roles are assigned in one organisation and stay as they are in the others'
   await call(`PUT ${paths.updateBatchUserRoles}`, { userIds, orgId: 'org-committee', roleIds: ['role-Legal'] });
   expect(await rolesIn('org-committee')).toEqual(['role-Legal']);
   expect(await rolesIn('org-risk')).toEqual(['role-staff', 'role-CRO']);
+  // Several users get roles besides those that they have.
+  const both = ['user-hejun', 'user-tangli'];
+  await call(`PUT ${paths.updateBatchUserRoles}`, { userIds: both, orgId: 'org-committee', roleIds: ['role-CA'] });
+  expect(await rolesIn('org-committee')).toEqual(['role-CA', 'role-Legal']);
+});
+
+test('a password that an administrator has set is good for being changed only', async () => {
+  const newPassword = encipher('123456', 'local-dev');
+  await call(`PUT ${paths.passwordReset}`, { ids: [{ id: 'user-xulin', newPassword }] });
+  const signIn = (password: string) =>
+    call('POST /user/login?forceLogin=1', { username: 'xulin', password: encipher(password, 'local-dev') });
+  expect(await signIn('123456')).toMatchObject({ code: codeConstants.PASSWORD_EXPIRED.code });
+  const change = { username: 'xulin', password: newPassword, newPassword: encipher('Mine-2027', 'local-dev') };
+  expect(await call('PUT /user/modifyPassword', change)).toMatchObject({ code: 200 });
+  expect(await signIn('Mine-2027')).toMatchObject({ code: 200 });
 });
 
 test('searches find users by organisation with those below, and by role', async () => {

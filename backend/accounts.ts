@@ -21,6 +21,8 @@ const DAY = 24 * 60 * 60_000;
 interface Credential {
   password?: string;
   passwordSet?: number;
+  /** Somebody else has set it, so it is good for being changed only. */
+  isGiven?: boolean;
   failures?: number;
   lockedUntil?: number;
   /** A PIN sent by mail or a code sent to the telephone, each good for one sign-in. */
@@ -102,7 +104,13 @@ export const setPassword = (store: Store, userId: string, password: string, now 
   setPasswordHash(store, userId, hash(password), now);
 
 export function setPasswordHash(store: Store, userId: string, password: string, now = new Date()): void {
-  write(store, userId, { password, passwordSet: now.getTime() });
+  write(store, userId, { password, passwordSet: now.getTime(), isGiven: false });
+}
+
+/** A password that the user has to change at the next sign-in. */
+export function givePassword(store: Store, userId: string, password: string, now: Date): void {
+  setPassword(store, userId, password, now);
+  write(store, userId, { isGiven: true });
 }
 
 export function unlock(store: Store, userId: string): void {
@@ -145,11 +153,12 @@ export async function verify(
   const isRight = isCode || (accept !== 'code' && (await matches(secret, before.password)));
 
   // Others may have tried meanwhile.
-  const { failures = 0, lockedUntil = 0, passwordSet = 0 } = read(store, user.id);
+  const { failures = 0, lockedUntil = 0, passwordSet = 0, isGiven } = read(store, user.id);
   if (lockedUntil > time) return { result: 'LOCKEDACCOUNT' };
   if (isRight) {
     if (failures || lockedUntil) unlock(store, user.id);
-    return accept === 'code' ? { result: 'SUCCESS', isCode } : { ...ageOf(store, user, passwordSet, time), isCode };
+    if (accept === 'code') return { result: 'SUCCESS', isCode };
+    return { ...(isGiven ? { result: 'PASSWORD_EXPIRED' } : ageOf(store, user, passwordSet, time)), isCode };
   }
   if (failures + 1 < TRIES) {
     write(store, user.id, { failures: failures + 1 });

@@ -19,7 +19,7 @@ export const searchStages = (factors: unknown): Stage[] =>
 
 /** Conditions of a change, where letting everything pass would change the whole collection. */
 export function strictStages(factors: unknown): Stage[] {
-  if (!Array.isArray(factors)) {
+  if (!Array.isArray(factors) || !factors.length) {
     throw unprocessable('没有条件，未做任何更改 / There are no conditions, so nothing was changed');
   }
   return factorsOf(factors).map((factor) => {

@@ -47,6 +47,26 @@ export function customersIn(store: Store): (collection: string, document: Owned)
   return customersOf;
 }
 
+/**
+ * Whether the values of a business partner name another customer as theirs, or something that belongs to others, such as
+ * a limit. Other parties to a deal are customers, too, and may be named.
+ */
+export function namesOthers(store: Store, userId: string, values: Record<string, unknown>): boolean {
+  const own = customersOfPartner(store, userId);
+  if (values.custId && !own.includes(String(values.custId))) return true;
+  const customersOf = customersIn(store);
+  const collections = Object.keys(rules).filter((name) => rules[name]?.customer);
+  return Object.values(values).some(
+    (value) =>
+      typeof value === 'string' &&
+      collections.some((name) => {
+        const document = store.find(name, value);
+        const customers = document ? customersOf(name, document) : [];
+        return customers.length > 0 && !customers.some((id) => own.includes(id));
+      }),
+  );
+}
+
 export function isLinked(collection: string): boolean {
   const { customer, isCustomer } = ruleOf(collection) ?? {};
   return Boolean(customer || isCustomer);

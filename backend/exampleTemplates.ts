@@ -185,5 +185,38 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   };
 }
 
+/** One template for the documents that belong to a record: the columns of their list, and the form that opens a row. */
+export const sublist = (rows: readonly FieldRow[], listSchema?: ListSchema): DocumentSchema => ({
+  ...form(rows),
+  listSchema: {
+    displayColumns: Object.fromEntries(rows.map(([name]) => [name, {}])),
+    isCloseModalOnSave: true,
+    ...listSchema,
+  },
+});
+
+type Settings = Readonly<Record<string, string>>;
+
+/**
+ * Names the form of a record and, in their order, what belongs to it; `relatedFieldName` is the field that holds the
+ * record's id. `RecordPage` draws its tabs from that.
+ */
+export function relation(
+  uniqueCode: string,
+  title: Title | string,
+  main: Settings,
+  children: readonly (readonly [code: string, title: Title | string, settings: Settings])[],
+) {
+  const valued = (settings: Settings): FieldSchema => ({
+    type: 'object',
+    properties: Object.fromEntries(Object.entries(settings).map(([name, description]) => [name, { description }])),
+  });
+  const entries = children.map(([code, name, settings], at) => {
+    return [code, { ...valued({ order: String(at + 1), ...settings }), description: text(name) }] as const;
+  });
+  const properties = { mainCode: valued(main), children: { type: 'object', properties: Object.fromEntries(entries) } };
+  return template(uniqueCode, title, '', { type: 'object', properties } as DocumentSchema);
+}
+
 /** For columns in which neighbours with the same value stay cells of their own; a list joins them otherwise. */
 export const apart: UiConfig = { mergePrediction: '$:false' };

@@ -50,6 +50,7 @@ const SHARED = ['newCreditApproval_Act3', 'annualReview_Act3'];
 
 /** The attachments of a process belong to those who uploaded them, unless a step gives its users the others as well. */
 function mayDelete({ internals: { store }, user }: Call, { id, createdUserId, content }: Stored): boolean {
+  if (user.isPartner && createdUserId !== user.id) return false;
   const { flowID, flowId } = content.formData;
   const process = findProcess(store, String(flowID ?? flowId ?? ''));
   if (!process || createdUserId === user.id || store.find(MADE, id)) return true;
@@ -73,14 +74,13 @@ export async function removeDocuments(call: Call, name: string, given: readonly 
     return { count: remove(store, name, idsOf(given.flatMap((id) => store.find(name, id) ?? []))) };
   const gone = given.flatMap((id) => fileRecord(call, name, id) ?? []).filter((record) => mayDelete(call, record));
   store.together(() => TABLES.map((table) => remove(store, table, idsOf(gone))));
-  await internals.files.remove(
-    gone.flatMap(({ id, content }) => [id, ...versionsOf(id, content.formData.fileVersion)]),
-  );
+  await internals.files.remove(gone.flatMap(({ id, content }) => [id, ...versionsOf(id, content.formData.earlier)]));
   return { count: gone.length };
 }
 
 /** Under what the file of an earlier version is kept. */
 export const earlierVersion = (id: string, fileVersion: number): string => `${id}~${fileVersion}`;
 
-const versionsOf = (id: string, newest: unknown) =>
-  Array.from({ length: Math.max(Number(newest) - 1 || 0, 0) }, (_, index) => earlierVersion(id, index + 1));
+/** The record lists them; a number alone could come from anywhere and ask for any amount of work. */
+const versionsOf = (id: string, earlier: unknown) =>
+  Array.isArray(earlier) ? earlier.map((one) => earlierVersion(id, Number(one?.fileVersion))) : [];

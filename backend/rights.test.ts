@@ -173,6 +173,48 @@ test('partners see and change what belongs to their customer, also where another
   expect(await seen('test_line')).toEqual([]);
 });
 
+test('partners neither touch what the staff have stored for them, nor reach into what belongs to others', async () => {
+  // 王芳 acts for cust1003, whose drawdown `process3` waits for her; credit approval `process7` is the staff's.
+  const upload = (request: string) => {
+    const [method, path] = request.split(' ') as [string, string];
+    const body = new FormData();
+    body.set('file', new File(['?'], 'contract.docx'));
+    body.set('flowID', 'process7');
+    return fetch(backend.url + path, { method, headers: { token: headers.partner.token ?? '' }, body });
+  };
+  const asked = { templateSign: 'anyContract', uniqueId: 'contract3' };
+  const keyOf = (user: User) => call<string>(user, 'POST /api/contract/path/key', { asked });
+  const [made] = await call<[Stored]>('zhangwei', `GET /api/archive/app?redisKey=${await keyOf('zhangwei')}`);
+  const key = await keyOf('partner');
+  const shown = await call('partner', `GET /api/archive/officeDocument?redisKey=${key}`);
+  expect(shown).toMatchObject([{ id: made.id, mayChange: false }]);
+  const record = 'collectionName=flow_business_record&id=process3';
+  const refused = [
+    await upload(`PUT /api/archive/officeDocument?redisKey=${key}&id=${made.id}&fileVersion=1`),
+    await send('partner', `PUT /api/archive/document?collectionName=pageoffice_file&id=${made.id}`, { formData: {} }),
+    await upload('POST /api/webfs/fileupload'),
+    await send('partner', `PUT /api/contract/document?${record}`, { formData: { custId: 'cust1002' } }),
+    await send('admin', `DELETE /api/contract/document?${record}`),
+  ];
+  expect(refused.map(({ status }) => status)).toEqual([422, 403, 403, 403, 403]);
+  await send('partner', `DELETE /api/webfs/document?collectionName=pageoffice_file&id=${made.id}`);
+  expect(backend.store.find('pageoffice_file', made.id)).toEqual(made);
+
+  const begin = (limitId: string) =>
+    call<object>('partner', 'POST /api/taskGuide/process/createflow', {
+      context: { custId: 'cust1003', limitId },
+      param: { procDefId: 'drawdown:drawdown' },
+    });
+  expect([await begin('limit2'), await begin('limit3')]).toMatchObject([{ code: 'error' }, { code: 'success' }]);
+});
+
+test('a change without conditions changes nothing', async () => {
+  const factors = { searchFactors: [], fieldFactors: [{ fieldName: 'content.formData.n', fieldValue: 1 }] };
+  for (const request of ['PUT /api/archive/documents/updateFields', 'DELETE /api/archive/documents/conditions']) {
+    expect((await send('admin', `${request}?collectionName=example_note`, factors)).status).toBe(422);
+  }
+});
+
 test('released copies are written by releases, and by the calls that their area opens', async () => {
   const { id } = await call('zhangwei', 'POST /api/contract/document?collectionName=test_line', { formData: { n: 1 } });
   await call('zhangwei', `PUT /api/contract/document/release?collectionName=test_line&id=${id}`, {});

@@ -27,6 +27,12 @@ export interface CollectionRule {
    * Nobody: it changes through a service of its own, which checks more than documents can say.
    */
   write?: Who;
+  /** Who deletes, where that isn't whoever writes. */
+  remove?: Who;
+  /** Business partners change and delete only what they have stored themselves, not all that belongs to their customer. */
+  keepsOthers?: true;
+  /** What business partners may store besides: documents can name what belongs to others. */
+  takes?: (document: Owned, partner: SignedIn, store: Store) => boolean;
   /**
    * How a document leads to its customer. What leads to none belongs to the partner who wrote it, and with an empty list
    * all of them do.
@@ -73,6 +79,9 @@ export function mayWrite({ user, method, path }: Pick<Call, 'user' | 'method' | 
     return openMethod === method && path.endsWith(`/${end}`) && !user.isPartner && isAmong(user, who);
   });
 }
+
+export const mayRemove = (call: Pick<Call, 'user' | 'method' | 'path'>, collection: string): boolean =>
+  mayWrite(call, collection) && isAmong(call.user, ruleOf(collection)?.remove ?? 'everybody');
 
 /** The collection whose documents a release copies here. */
 export const originalOf = (copies: string) => copies.replace(COPY, '');

@@ -4,7 +4,7 @@ import { forbidden } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
-import { isAmong, mayWrite, type Owned, originalOf, ruleOf } from './rules';
+import { isAmong, mayRemove, mayWrite, type Owned, originalOf, ruleOf } from './rules';
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
   const { user } = call;
@@ -44,11 +44,16 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   /** Refuses what isn't the user's own, where that matters. */
   const demandOwn = (collection: string, document: Owned | undefined) => {
     if (!document) return;
-    const owner = ruleOf(collection)?.owner;
+    const { owner, keepsOthers } = ruleOf(collection) ?? {};
     const isOwn = owner
       ? document.content.formData[owner] === user.id
-      : !user.isPartner || isPartners(collection, document, 'every');
+      : !user.isPartner ||
+        (isPartners(collection, document, 'every') && (!keepsOthers || document.createdUserId === user.id));
     if (!isOwn) throw forbidden();
+  };
+  const demandTaken = (collection: string, document: Owned) => {
+    const { takes } = ruleOf(collection) ?? {};
+    if (user.isPartner && takes && !takes(document, user, store)) throw forbidden();
   };
   const withOwner = (collection: string, document: Owned): Owned => {
     const owner = ruleOf(collection)?.owner;
@@ -72,12 +77,13 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
       const written = withOwner(collection, document);
       demandOwn(collection, { createdUserId: by, ...written });
+      demandTaken(collection, written);
       customersOf = customersIn(store);
       return store.put(collection, written, by);
     },
     remove(collection, ids) {
       if (isServers(collection)) return store.remove(collection, ids);
-      demandWrite(collection);
+      if (!mayRemove(call, collection)) throw forbidden();
       for (const id of ids) demandOwn(collection, store.find(collection, id));
       customersOf = customersIn(store);
       return store.remove(collection, ids);

@@ -254,6 +254,7 @@ test('a new version is compared with the one it follows', async () => {
   await page.getByRole('tab', { name: '联系人与账户' }).click();
   const different = page.getByRole('tabpanel', { name: '联系人与账户' }).locator('.form-different');
   await different.getByText('周明').waitFor();
+  await different.getByText('孙磊').waitFor();
   await button(page, '新建版本').click();
   await button(page, '保存').waitFor();
   await expect.poll(() => different.count()).toBe(0);

@@ -164,11 +164,12 @@ test('the rows of lists in a form follow its fields', async () => {
   const field = (widgetName: string, uiConfig: object) => ({ uiSchema: { uiWidget: { widgetName, uiConfig } } });
   const isClosed = "$:context.props.rootFormData.phase == 'closed'";
   const name = field('InputWidget', { disabled: "$:context.props.rootFormData.phase == 'checked'" });
+  const queryListProps = { code: 'exampleContract' };
   const properties = {
     phase: { group: '合同', ...field('InputWidget', {}) },
     contracts: {
       group: '合同',
-      ...field('QueryListWidget', { queryCode: 'exampleContractQuery', disabled: isClosed }),
+      ...field('QueryListWidget', { queryCode: 'exampleContractQuery', queryListProps, disabled: isClosed }),
     },
     rows: {
       type: 'array',
@@ -274,4 +275,23 @@ test("the phone's back key leads from an open row to its list, and asks before w
   await settled.getByRole('button', { name: '打开' }).click();
   await page.locator('[data-field="custName"]', { hasText: '公司' }).filter({ visible: true }).waitFor();
   expect(await name.count()).toBe(0);
+});
+
+test('a new record gets its tabs with the first save, and what is added there belongs to it', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/Customer/CustAdd' });
+  await page.getByRole('textbox', { name: '客户名称' }).fill('南京新客户有限公司');
+  expect(await page.getByRole('tab', { name: '联系人' }).count()).toBe(0);
+  await button(page, '保存').click();
+  await page.getByRole('tab', { name: '联系人' }).click();
+  await page.getByRole('button', { name: '新增' }).click();
+  const dialog = page.getByRole('dialog');
+  await dialog.getByRole('textbox', { name: '联系人' }).fill('新联系人');
+  await dialog.getByRole('combobox', { name: '角色' }).click();
+  await page.getByTitle('经办人').click();
+  await button(page, '保存').filter({ visible: true }).click();
+  await rows(page).getByText('新联系人').waitFor();
+  expect(await rows(page).count()).toBe(1);
+  const [customer] = stored('customer_basic_info', 'custName', '南京新客户有限公司');
+  const [contact] = stored('customer_contact_info', 'contact', '新联系人');
+  expect(contact?.content.formData.customerId).toBe(customer?.uniqueId);
 });

@@ -27,7 +27,7 @@ const describe = (call: Call, document: Stored, tableName: string, canChange: bo
 
 export async function describeMade(call: Call, asked: Asked) {
   const documents = await makeDocuments(call, asked);
-  return documents.map((document) => describe(call, document, MADE, mayChange(asked)));
+  return documents.map((document) => describe(call, document, MADE, mayChange(call, asked, document)));
 }
 
 /** A stored file is opened to be read. */
@@ -45,7 +45,7 @@ export const changeFile = (call: Call, asked: Asked) => inTurn(call.internals.st
 async function change(call: Call, asked: Asked) {
   const document = call.store.find(MADE, value(call, 'id')) as Made | undefined;
   const isAsked = ['templateSign', 'uniqueId'].every((name) => document?.content.formData[name] === asked[name]);
-  if (!document || !isAsked || !mayChange(asked)) {
+  if (!document || !isAsked || !mayChange(call, asked, document)) {
     throw unprocessable('此文档不能修改 / This document cannot be changed');
   }
   const content = Buffer.from(await (await uploaded(call)).file.arrayBuffer());

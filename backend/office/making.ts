@@ -43,8 +43,12 @@ export const isOn = (value: unknown): boolean => value === true || value === 'tr
 /** Documents of other steps and of finished ones are looked at, never made anew. */
 const onlyLooks = (asked: Asked) => isOn(asked.crossFlow) || isOn(asked.isHistoryFlow);
 
-/** Whether the user may change what this request opens. */
-export const mayChange = (asked: Asked): boolean => !isOn(asked.right) && !onlyLooks(asked);
+/** What the staff have made, business partners get as it stands. */
+const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.isPartner && createdUserId !== user.id;
+
+/** Whether the user may change a document that this request opens. */
+export const mayChange = (call: Call, asked: Asked, document: Stored): boolean =>
+  !isOn(asked.right) && !onlyLooks(asked) && !isForeign(call, document);
 
 /** A request for the documents of several rows is one for each of them. */
 function eachOf(asked: Asked): Asked[] {
@@ -90,16 +94,21 @@ export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
   return made;
 }
 
-async function makeOne(call: Call, asked: Asked): Promise<Made | undefined> {
+async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
+  const isLook = madeFor(call.store, given).some((one) => isForeign(call, one));
+  const asked = isLook ? { ...given, crossFlow: 'true', autoReValue: 'false' } : given;
   const typeName = typeOf(call.store, asked);
   const earlier = madeFor(call.store, asked);
-  const own = earlier.findLast((one) => fieldsOf(one).typeName === typeName && isOfStep(one, asked));
-  /** The text as it stands, unless it is to be filled anew. */
-  const text = earlier.findLast((one) => {
+  const isOfStep = (one: Made) => fieldsOf(one).workItemId === asked.workItemId;
+  const own = earlier.findLast((one) => fieldsOf(one).typeName === typeName && isOfStep(one));
+  /** The texts that stay as they are. */
+  const texts = earlier.filter((one) => {
     const { typeName: type, changedBy } = fieldsOf(one);
     return type === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
   });
-  if (own && own.id === text?.id) return own;
+  // A step has its own; before that, and for whoever looks from outside, the newest counts.
+  const text = texts.findLast(isOfStep) ?? texts.at(-1);
+  if (text && typeName === 'docx' && (text.id === own?.id || onlyLooks(asked))) return text;
 
   const draft = text ? follow(call, text, typeName, asked) : fill(call, asked, typeName);
   if (!draft) return own;
@@ -204,9 +213,6 @@ function madeFor(store: Store, asked: Asked): Made[] {
     );
   });
 }
-
-const isOfStep = (document: Made, asked: Asked) =>
-  onlyLooks(asked) || fieldsOf(document).workItemId === asked.workItemId;
 
 type Template = Stored & { content: { title?: string; text?: string; fileId?: string; typeName?: MadeType } };
 

@@ -98,6 +98,11 @@ test('what somebody changed stays, and the second to save is told', async () => 
   expect(counting.map(({ id }) => id)).toEqual([next.id]);
   expect(next.id).not.toBe(made.id);
 
+  // A finished step shows its own, and other processes the newest.
+  expect((await first.make({ ...request, isHistoryFlow: true })).map(({ id }) => id)).toEqual([made.id]);
+  const { templateSign, uniqueId } = request;
+  expect((await first.make({ templateSign, uniqueId, crossFlow: 'true' })).map(({ id }) => id)).toEqual([next.id]);
+
   // Untouched documents follow their record.
   const untouched = {
     ...request,

@@ -1,11 +1,26 @@
-import type { Rules } from '../rules';
+import type { CollectionRule, Rules } from '../rules';
+import { findProcess } from '../workflow/records';
+import { hasPart } from '../workflow/sight';
 
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
 
+const ofFiles: CollectionRule = {
+  customer,
+  write: 'everybody',
+  keepsOthers: true,
+  /** Nobody adds papers to a case in which they have no part. */
+  takes({ content: { formData } }, user, store) {
+    return [formData.flowID, formData.flowId].every((id) => {
+      const process = typeof id === 'string' ? findProcess(store, id) : undefined;
+      return !process || hasPart({ store, user }, process);
+    });
+  },
+};
+
 export const rules: Rules = {
   fileManagement: { read: 'everybody' },
   file_type: { write: ['admin'] },
-  webfs_file: { customer, write: 'everybody' },
-  pageoffice_file: { customer, write: 'everybody' },
+  webfs_file: ofFiles,
+  pageoffice_file: ofFiles,
 };

@@ -1,3 +1,4 @@
+import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
 import { processes } from '../workflow/records';
 import { hasPart } from '../workflow/sight';
@@ -10,6 +11,9 @@ export const rules: Rules = {
   // The steps of a process share its record.
   flow_business_record: {
     write: 'everybody',
+    // It goes with its process.
+    remove: 'nobody',
+    takes: ({ content }, { id }, store) => !namesOthers(store, id, content.formData),
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);
       return Boolean(process && hasPart({ store, user }, process));

@@ -8,6 +8,7 @@ import { paths } from '@/core/paths';
 import { type AccessRecord, branchOf, findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
 import { attributesIn } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '../calls';
+import { withAllColumns } from '../columns';
 import { type Call, ok, type Routes, type Store, type Who } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -193,7 +194,7 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
   });
   const top = query.get('id');
   const below = top ? branchOf(records, top) : undefined;
-  return records
+  const wanted = records
     .filter((record) => isAmong(states, record.valid) && (!below || below.has(record.id)))
     .filter((record) =>
       texts.every(([field, text]) =>
@@ -203,6 +204,7 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
       ),
     )
     .map((record) => described(store, area, record));
+  return withAllColumns(store, `${area}:query`, wanted);
 }
 
 const isAmong = (states: readonly string[], state: unknown) => !states.length || states.some((one) => one === state);

@@ -7,16 +7,9 @@
 import { paths } from '@/core/paths';
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
-import { type Call, ok, type Routes, type Store } from '../contract';
+import { leavesOf, type Resource, resourcesOf } from '../columns';
+import { type Call, ok, type Routes } from '../contract';
 import { noteOperation } from '../operations';
-
-interface Resource {
-  id: string;
-  code: string;
-  name: string;
-  sort?: number;
-  children?: Resource[];
-}
 
 interface Rights {
   hiddenColumns?: Record<string, string[]>;
@@ -134,13 +127,6 @@ function changeRole(
   noteOperation(call, permission, role.id);
   return ok();
 }
-
-const resourcesOf = (store: Store, functionString: string): Resource[] =>
-  (recordsOf(store, 'sys_permission').find((one) => one.functionString === functionString)?.dataResources ??
-    []) as Resource[];
-
-const leavesOf = (resources: readonly Resource[]): Resource[] =>
-  resources.flatMap((one) => (one.children?.length ? leavesOf(one.children) : [one]));
 
 const hiddenOf = (role: Role, functionString: string): string[] =>
   (role as Rights).hiddenColumns?.[functionString] ?? [];

@@ -2,9 +2,10 @@
 import { decipher } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
-import { setPassword, unlock, weaknessOf } from '../accounts';
+import { givePassword, setPassword, unlock, weaknessOf } from '../accounts';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
+import { withAllColumns } from '../columns';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -80,15 +81,12 @@ export const routes: Routes = {
     eachUser(call, 'unlock', bodyOf(call).ids, ({ id }) => unlock(call.internals.store, id)),
   [`PUT ${paths.passwordReset}`]: (call: Call) =>
     eachUser(call, 'passwordReset', bodyOf(call).ids, ({ id }, { newPassword }) => {
-      setPassword(call.internals.store, id, decipherPassword(call, newPassword), call.now());
+      givePassword(call.internals.store, id, decipherPassword(call, newPassword), call.now());
       call.internals.sessions.end(id);
     }),
   [`PUT ${paths.changeOrganization}`]: (call: Call) =>
     eachUser(call, 'changeOrganization', [bodyOf(call).id], (user, { organizations }) => {
-      const kept = new Set(linksIn(organizations).map(({ id }) => id));
-      // Roles that were held in an organisation end with it.
-      const roles = user.roles.filter(({ organizationId }) => !organizationId || kept.has(organizationId));
-      change(call, user.id, { organizations: linksIn(organizations), roles });
+      change(call, user.id, { organizations: linksIn(organizations), roles: rolesLeft(user, linksIn(organizations)) });
     }),
 
   [`GET ${paths.getRolesByUserAndOrg}`]: (call: Call) => {
@@ -106,7 +104,8 @@ export const routes: Routes = {
 
 const page = (call: Call, users: readonly User[]) => {
   const found = pageOf(call, users);
-  return ok({ ...found, content: found.content.map((user) => describeUser(call.store, user)) });
+  const described = found.content.map((user) => describeUser(call.store, user));
+  return ok({ ...found, content: withAllColumns(call.store, 'user:query', described) });
 };
 
 function found({ store, query }: Call): User[] {
@@ -149,6 +148,10 @@ const linksIn = (organizations: unknown) =>
     .filter(isRecord)
     .map(({ id, isDefault }) => ({ id: String(id), isDefault: isDefault === '1' ? '1' : '0' }));
 
+/** Roles that were held in an organisation end with it. */
+const rolesLeft = ({ roles }: User, organizations: User['organizations']) =>
+  roles.filter(({ organizationId }) => !organizationId || organizations.some(({ id }) => id === organizationId));
+
 function save(call: Call, action: 'add' | 'edit'): unknown {
   const { store, internals } = call;
   const sent = bodyOf(call).user;
@@ -178,6 +181,7 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
       ...fields,
       ...(valid !== undefined && { valid }),
       organizations,
+      ...(before && { roles: rolesLeft(before, organizations) }),
       ...attributesIn(bodyOf(call)),
     });
     if (password) setPassword(internals.store, saved, password, call.now());
@@ -210,19 +214,25 @@ function eachUser(
   return ok();
 }
 
-/** The users hold exactly these roles in the organisation afterwards; elsewhere nothing changes for them. */
+/**
+ * One user holds exactly these roles in the organisation afterwards, several hold them besides those that they have;
+ * elsewhere nothing changes for them.
+ */
 function assignRoles(call: Call, userIds: unknown): unknown {
   const { roleIds, orgId } = bodyOf(call);
   if (!Array.isArray(roleIds) || typeof orgId !== 'string' || !orgId) return result('FAILURE');
+  const isAdding = Array.isArray(userIds) && userIds.length > 1;
   return eachUser(call, 'roles', userIds, (user) => {
+    const held = rolesOf(call.store, user, orgId).map(({ id }) => id);
+    const wanted = isAdding ? [...new Set([...held, ...roleIds])] : (roleIds as string[]);
     const others = user.organizations.filter(({ id }) => id !== orgId);
     const kept = user.roles.flatMap(({ id, organizationId }) => {
       if (organizationId) return organizationId === orgId ? [] : [{ id, organizationId }];
       // A role that counted everywhere now counts in the other organisations only.
-      return roleIds.includes(id) ? [{ id }] : others.map((other) => ({ id, organizationId: other.id }));
+      return wanted.includes(id) ? [{ id }] : others.map((other) => ({ id, organizationId: other.id }));
     });
     const isEverywhere = (roleId: string) => kept.some((role) => role.id === roleId && !('organizationId' in role));
-    const added = (roleIds as string[]).filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
+    const added = wanted.filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
     change(call, user.id, { roles: [...kept, ...added] });
   });
 }

@@ -4,6 +4,7 @@
  */
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
+import { namesOthers } from '../customers';
 import { newId, timeText } from '../store';
 import { save } from '../versions';
 import type { OperationOfStation, ProcessDefinition, ProcessEnd, Station, Transition } from './definition';
@@ -36,7 +37,8 @@ export function start(acting: Acting, procDefId: string, context: Record<string,
   const [first] = definition?.stations ?? [];
   if (!definition || !first) throw new EngineFailure(`没有流程定义“${procDefId}”`);
   if (definition.isTest && !user.may(workflowRights.test)) throw new EngineFailure('您没有发起测试流程的权限');
-  if (user.isPartner && !candidatesOf(store, first, context).includes(user.id)) {
+  const isOwn = !user.isPartner || !namesOthers(store, user.id, context);
+  if (!isOwn || (user.isPartner && !candidatesOf(store, first, context).includes(user.id))) {
     throw new EngineFailure('您没有发起该流程的权限');
   }
   const { key, name, begins } = definition;

@@ -5,6 +5,7 @@ import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { OperationRequest, OperationResult } from '@/workflow/records';
 import { recordsOf } from '../access';
 import { isRecord } from '../calls';
+import { namesOthers } from '../customers';
 import * as agents from './agents';
 import { itemContext, readContext } from './contexts';
 import type { OperationOfStation, Station } from './definition';
@@ -67,7 +68,11 @@ export const handlers: Handlers = {
   },
   setProcInstAttrs(acting, body) {
     const item = held(acting, body);
-    engine.setAttributes(acting.store, item.processId, isRecord(body.attributes) ? body.attributes : {});
+    const attributes = isRecord(body.attributes) ? body.attributes : {};
+    if (acting.user.isPartner && namesOthers(acting.store, acting.user.id, attributes)) {
+      throw new EngineFailure('对不起，您无权进行此操作。');
+    }
+    engine.setAttributes(acting.store, item.processId, attributes);
     return null;
   },
 

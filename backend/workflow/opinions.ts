@@ -9,13 +9,15 @@ import { type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
 import { type Acting, isColleague, nameOf } from './people';
 import { isOpen, itemsOf, type Opinion, opinions, type Process, processes, type WorkItem, workItems } from './records';
+import { hearsOpinion } from './sight';
 
 const AGREEMENTS: Record<string, string> = { yes: '同意', no: '不同意', Approved: '已批准' };
 
 /** The opinion that belongs to a unit or an operation: the station's own, unless the unit is that of a review. */
 export function opinionAt(acting: Acting, item: WorkItem, { partId }: Context): FlowOpinion {
   const id = idAt(acting, item, partId);
-  return describe(acting, opinions.find(acting.store, id) ?? fresh(acting, item, id));
+  const given = hearsOpinion(acting, item) ? opinions.find(acting.store, id) : undefined;
+  return describe(acting, given ?? fresh(acting, item, id));
 }
 
 /**
@@ -127,7 +129,9 @@ export function ask(acting: Acting, item: WorkItem, userIds: readonly string[], 
 }
 
 /** What was asked from this work item, and the answers as far as they are there. */
-export function consultationsOf({ store }: Acting, item: WorkItem): Consultation[] {
+export function consultationsOf(acting: Acting, item: WorkItem): Consultation[] {
+  const { store } = acting;
+  if (!hearsOpinion(acting, item)) return [];
   return itemsOf(store, item.processId).flatMap((asked) => {
     if (asked.question?.askedAt !== item.id) return [];
     const isAnswered = !isOpen(asked);

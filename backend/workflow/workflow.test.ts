@@ -404,6 +404,14 @@ test('lists read the processes of a project, their steps and what was said', asy
   expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);
 });
 
+test('partners see which steps their case took, but not what the staff said there', async () => {
+  const process = { taskGuideContextId: 'PRprocess3' };
+  const steps = (await call('partner', 'unClosedWorkGetItemDataList', process)).data ?? [];
+  const accepting = { taskGuideContextId: steps.find(({ name }) => name === '运营受理')?.contextId };
+  expect((await call('lina', 'queryOpinion', accepting)).data).toMatchObject({ agree: 'no' });
+  expect((await call('partner', 'queryOpinion', accepting)).data).toMatchObject({ agree: '', opinion: '' });
+});
+
 test('the picture of a process shows which way it went', async () => {
   const headers = await (sessions.get('zhangwei') ?? backend.signIn('zhangwei'));
   const read = async (path: string) => (await fetch(backend.url + path, { headers })).json() as Promise<ProcessPicture>;

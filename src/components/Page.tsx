@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type Action, Actions } from './Actions';
 import styles from './page.module.css';
 
-interface HeadProps {
+export interface HeadProps {
   /** What the page is about: the name of the record or of the list. */
   name: ReactNode;
   /** How it stands, as a `StateMark`. */

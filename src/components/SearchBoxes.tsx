@@ -8,6 +8,8 @@ export interface SearchBox {
   label: string;
   /** What there is to choose from; without it the field is typed into. */
   options?: { value: string; label: string }[];
+  /** What it begins with, and goes back to. The list's first question says the same. */
+  initial?: string;
   /** A control of its own, which gets `value` and `onChange`. */
   control?: ReactNode;
 }
@@ -35,8 +37,8 @@ export function SearchBoxes({ boxes, onSearch }: Props) {
   return (
     <search>
       <Form form={form} className={styles.boxes} onFinish={search}>
-        {boxes.map(({ name, label, options, control }) => (
-          <Form.Item key={name} name={name} noStyle>
+        {boxes.map(({ name, label, options, initial, control }) => (
+          <Form.Item key={name} name={name} initialValue={initial} noStyle>
             {control ??
               (options ? (
                 <Select

@@ -1,5 +1,5 @@
 /** Calendar helpers that screens, rules and stored expressions share. They take dates as texts or as date values. */
-import { now } from './clock';
+import { businessDate, now } from './clock';
 import dayjs, { type DateLike, type DateUnit, type Dayjs } from './dayjs';
 
 // The library takes a missing date for now; here it is no date.
@@ -17,6 +17,12 @@ export const addMonths = (date: DateLike, amount: number | string): string =>
 
 export const addDate = (date: DateLike, amount: number | string, unit: DateUnit, pattern = 'YYYY-MM-DD'): string =>
   movable(date).add(Number(amount), unit).format(pattern);
+
+/** The first and the last day of the current month, as lists search for a period. */
+export function thisMonth(): [first: string, last: string] {
+  const today = dayjs(businessDate());
+  return [today.startOf('month').format('YYYY-MM-DD'), today.endOf('month').format('YYYY-MM-DD')];
+}
 
 /** The last `count` months, the current one among them, and the next one, oldest first, as "YYYY-MM". */
 export function getMonthRange(count: number): string[] {

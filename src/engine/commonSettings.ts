@@ -1,7 +1,7 @@
 /** What every field can be told, whatever its widget: as part of a form, as a column of a list, and as a search field. */
-import type { Settings } from './settings';
+import type { WidgetSettings } from './settings';
 
-export const commonSettings: Settings = {
+export const commonSettings: WidgetSettings = {
   showExpression: { kind: 'expression', label: ['显示条件', 'Shown if'] },
   isMust: { kind: 'expression', label: ['必填条件', 'Required if'] },
   disabled: { kind: 'switch', label: ['禁用', 'Disabled'], isComputed: true },

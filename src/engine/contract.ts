@@ -15,7 +15,7 @@
 import type { Component, ComponentType, ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
-import type { Settings } from './settings';
+import type { WidgetSettings } from './settings';
 
 export type { DocumentSchema, FieldSchema, UiConfig };
 
@@ -118,6 +118,8 @@ export interface TaskGuideProps {
   taskGuideContextId?: string;
   taskGuideData?: { actDefId?: string };
   taskGuideFlag?: unknown;
+  /** Draws the workspace of the task anew. */
+  onFrush?: () => void;
 }
 
 export interface WidgetProps<T = unknown> extends TaskGuideProps {
@@ -165,7 +167,6 @@ export interface WidgetProps<T = unknown> extends TaskGuideProps {
   recordOnChange?: (values: FormValues) => void;
   /** The data as it is when this is called; `value` and the other data members are those of the drawing. */
   newest?: () => Pick<WidgetProps<T>, 'value' | 'formData' | 'rootFormData'>;
-  onFrush?: () => void;
   /** Places buttons in the header of the panel that holds the field. */
   setPanelExtra?: (items: ReactNode[]) => void;
   rawErrors?: readonly string[];
@@ -211,7 +212,7 @@ type Reads = 'all' | readonly string[];
 export interface WidgetDefinition<T> {
   draw: (control: Control<T>) => ReactNode;
   /** What its fields can be told beside the common settings; see settings.ts. */
-  settings?: Settings;
+  settings?: WidgetSettings;
   /**
    * The value as it reads where it can't be changed; the value itself when absent. May draw a component of its own. A
    * value of another version than the current one comes with that version.

@@ -14,7 +14,7 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import type { AnyWidget, WidgetClass, WidgetDefinition } from './contract';
 import { NameTable } from './nameTable';
 import { loadRules } from './rules/plugins';
-import type { Entry } from './settings';
+import type { Entry, Settings } from './settings';
 
 type WidgetFile = Record<string, unknown>;
 
@@ -71,7 +71,7 @@ async function load(path: string | undefined): Promise<void> {
 export async function allWidgets(): Promise<ReadonlyMap<string, Entry>> {
   await Promise.all([loadWidgets({}), ...Object.keys(onDemand).map(load)]);
   const entryOf = (widget: AnyWidget, aliasOf?: string): Entry => ({
-    settings: (widget as Partial<WidgetClass>).definition?.settings ?? {},
+    settings: ((widget as Partial<WidgetClass>).definition?.settings ?? {}) as Settings,
     aliasOf,
   });
   return new Map([...table.entries()].map(([name, widget, aliasOf]) => [name, entryOf(widget, aliasOf)]));

@@ -10,6 +10,7 @@
  * Keys are those of the field's `uiConfig`; a dot leads into a record: "refreshDataConfig.tableName". What all fields
  * share stands in commonSettings.ts, and widgets don't repeat it. For rules see `RuleSettings`.
  */
+import type { UiConfig } from '@/admin/templates/types';
 
 /** What a setting holds: plain values first, then names of things that exist elsewhere, which an editor can complete. */
 export type SettingKind =
@@ -69,6 +70,11 @@ export interface Setting {
 export type Choice = readonly [value: string | number | boolean, chinese: string, english: string];
 
 export type Settings = Readonly<Record<string, Setting>>;
+
+type Key = keyof UiConfig;
+
+/** The settings of a field; a key that `UiConfig` doesn't know is none. */
+export type WidgetSettings = { readonly [key in Key | `${Key}.${string}`]?: Setting };
 
 /** A widget or a rule as the template designer knows it. */
 export interface Entry {

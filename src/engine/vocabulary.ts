@@ -14,5 +14,5 @@ export interface Vocabulary {
 /** Loads every widget, the heavy ones too. */
 export async function loadVocabulary(): Promise<Vocabulary> {
   const [widgets, { ruleEntries }] = await Promise.all([allWidgets(), import('./rules/pluginTables')]);
-  return { common: commonSettings, widgets, rules: ruleEntries() };
+  return { common: commonSettings as Settings, widgets, rules: ruleEntries() };
 }

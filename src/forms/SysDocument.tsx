@@ -17,6 +17,7 @@ import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { setState } from '@/engine/component';
 import type { FormPageHandle, FormPageState, InnerList, RefData } from '@/engine/contract';
+import { withOffered } from '@/engine/offered';
 import { tellWhy } from '@/engine/telling';
 import { Checks } from './document/checking';
 import { beforeCreate } from './document/hooks';
@@ -287,10 +288,9 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
 const NO_TEMPLATES = {};
 
-const connect = connectStore((state) => ({
-  templates: state.sysTemplate?.templates ?? NO_TEMPLATES,
-  user: signedInUser(),
-}));
+const connect = connectStore(
+  withOffered((state) => ({ templates: state.sysTemplate?.templates ?? NO_TEMPLATES, user: signedInUser() })),
+);
 
 export const SysDocument = connect(SysDocumentPage) as ComponentType<SysDocumentProps & { ref?: Ref<FormPageHandle> }>;
 

@@ -196,6 +196,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
   private get sums(): ListRow | undefined {
     const { schema = {}, dataSource } = this.state;
     const names = schema.listSchema?.totalUpFields ?? [];
+    const rows = dataSource.filter((row) => !row._removed);
     if (!names.length) return undefined;
     const sums: ListRow = { _sum: true };
     for (const { name, dataIndex } of generateDataIndexesInSchema(schema)) {
@@ -203,7 +204,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
         set(
           sums,
           dataIndex,
-          sumOf(dataSource, (row) => findPropValue(row, dataIndex)),
+          sumOf(rows, (row) => findPropValue(row, dataIndex)),
         );
     }
     return sums;

@@ -11,7 +11,7 @@ import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
-import type { ListColumn, ListRow, PackageListProps, RowKey, WrapColumns } from './contract';
+import type { ListColumn, ListProps, ListRow, PackageListProps, RowKey, WrapColumns } from './contract';
 import { documentsOf } from './query/documents';
 import { columnsOf } from './view/columns';
 import { ListDialog } from './view/ListDialog';
@@ -23,6 +23,10 @@ const ITEMS = { serviceName: 'assets', collectionName: 'assets_lease_item' };
 /** A selectable list of cards: packages of lease items, and other documents that are chosen one at a time. */
 export class LeaseItemPackageListScreen extends WholeListController<PackageListProps> {
   static readonly displayName = 'LeaseItemPackageList';
+
+  override componentDidUpdate(before: ListProps): void {
+    this.followCondition((before as PackageListProps).condition, this.props.condition);
+  }
 
   protected get templateCode(): string {
     return this.props.code ?? '';

@@ -1,16 +1,17 @@
 /** What every list does, whatever it looks like; the lists themselves only say where their rows are and draw them. */
-import { cloneDeep, pick, uniqBy } from 'lodash-es';
+import { cloneDeep, isEqual, pick, uniqBy } from 'lodash-es';
 import { Component } from 'react';
 import type { ParamsState } from '@/admin/params/models/params';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { askToDelete } from '@/components/askToDelete';
 import { isPhone } from '@/core/device';
-import { type Manner, strict } from '@/core/documents';
+import { type FormValues, type Manner, strict } from '@/core/documents';
 import { findPropValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
+import { hrefOf } from '@/core/routing/navigation';
 import type { Dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
@@ -96,10 +97,21 @@ export abstract class ListController<P extends ListProps = ListProps>
     return getReadonlyPage(this, { schema: this.state.schema });
   }
 
+  /** The search values of the rows on show, where there is a search. */
+  get searched(): FormValues | undefined {
+    return undefined;
+  }
+
+  /** Whether there is a form that a row opens in. */
+  get hasForm(): boolean {
+    const { code, recordPath, getSchema } = this.props;
+    return Boolean(code || recordPath || getSchema || this.state.schema?.listSchema?.getModifySchemaCode);
+  }
+
   /** What the list hands on to the forms that it opens. */
   get taskGuideProps(): TaskGuideProps {
     const { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } = this.props;
-    return { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush } as TaskGuideProps;
+    return { taskGuideContextId, taskGuideData, taskGuideFlag, onFrush };
   }
 
   rowKey = (row: ListRow): RowKey => {
@@ -114,6 +126,14 @@ export abstract class ListController<P extends ListProps = ListProps>
   override componentDidMount(): void {
     this.isGone = false;
     this.opening = this.open();
+  }
+
+  /** A list whose rows belong to something else now asks anew. */
+  protected followCondition(before: FormValues | undefined, now: FormValues | undefined): void {
+    if (before === now || isEqual(before, now) || this.state.loading) return;
+    const { props } = this.state.pagination;
+    this.select([], []);
+    void this.change({ pagination: { props: { ...props, current: 1 } } }).then(() => this.onQuery({ pageFlag: true }));
   }
 
   override componentWillUnmount(): void {
@@ -268,6 +288,7 @@ export abstract class ListController<P extends ListProps = ListProps>
     const { props, state } = this;
     const { listSchema } = state.schema ?? {};
     if (props.onClickTableItem) props.onClickTableItem(row, index);
+    else if (!this.hasForm) props.onPopupSelect?.(row);
     else if (this.isReadonlyItem(row)) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
       if (this.isOpenedToChange(row)) this.onModify(row);
@@ -324,6 +345,13 @@ export abstract class ListController<P extends ListProps = ListProps>
     });
 
   protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>, what = titleOf(form)): void {
+    const { recordPath } = this.props;
+    if (recordPath) {
+      // As a typed address does, this opens a tab of its own.
+      const { id, readonlyPage } = form;
+      window.location.assign(hrefOf(recordPath, { id: id || undefined, readonlyPage: readonlyPage || undefined }));
+      return;
+    }
     const { title } = this.state.template?.content ?? {};
     void this.change({
       modalProps: { visible: true, title: title ? trField(title, undefined) : what, key: freshKey() },

@@ -1,5 +1,7 @@
-import type { ComponentType } from 'react';
-import type { ListPart, ListRoute, QueryListProps } from './contract';
+import { mapValues } from 'lodash-es';
+import { type ComponentType, useMemo, useRef } from 'react';
+import type { ScreenProps } from '@/core/routing/routes';
+import type { ListPart, ListRoute, QueryListHandle, QueryListProps } from './contract';
 import { QueryList } from './QueryList';
 
 const HIDES: Record<ListPart, Partial<QueryListProps>> = {
@@ -11,18 +13,47 @@ const HIDES: Record<ListPart, Partial<QueryListProps>> = {
   info: { hideTableAlert: true },
 };
 
+type Query = ScreenProps['location']['query'];
+
+interface Props extends ScreenProps {
+  row: ListRoute;
+}
+
 /** The screen of a list that is only settings. */
-export function listScreenOf(row: ListRoute): ComponentType {
-  const settings: QueryListProps = {
+export function ListScreen({ row, location: { query } }: Props) {
+  const list = useRef<QueryListHandle>(null);
+  const settings = useMemo(() => settingsOf(row, query, list), [row, query]);
+  return <QueryList ref={list} {...settings} />;
+}
+
+export const listScreenOf =
+  (row: ListRoute): ComponentType<ScreenProps> =>
+  (props) => <ListScreen row={row} {...props} />;
+
+function settingsOf(row: ListRoute, query: Query, list: { current: QueryListHandle | null }): QueryListProps {
+  const from = <T,>(setting: T | ((query: Query) => T) | undefined): T | undefined =>
+    typeof setting === 'function' ? (setting as (query: Query) => T)(query) : setting;
+  const { search } = row;
+  return {
     queryCode: row.list,
     code: row.form,
+    recordPath: row.record,
     serviceName: row.service ?? 'archive',
     readonlyPage: row.readonly,
     single: row.single,
-    initFormData: row.search,
-    appendData: row.values,
+    link: row.link,
+    columnsBySearch: row.columnsBySearch,
+    // Computed anew at every reset: "this month" is another one tomorrow.
+    initFormData: typeof search === 'function' ? () => search(query) : search,
+    condition: from(row.condition),
+    appendData: from(row.values),
     ...Object.assign({}, ...(row.hide ?? []).map((part) => HIDES[part])),
-    ...row.props,
+    ...mapValues(
+      row.handlers,
+      (handler) =>
+        (...given: unknown[]) =>
+          list.current && handler(list.current, ...given),
+    ),
+    ...from(row.props),
   };
-  return () => <QueryList {...settings} />;
 }

@@ -14,8 +14,10 @@ import { isEmptyValue } from '@/core/values';
 import { createImage, mountDomWatermark, type Watermark } from '@/core/watermark';
 import { afterQuery, getSchemaValue } from '@/engine';
 import type { FormPageHandle } from '@/engine/contract';
+import { finishBeforeSave } from '@/engine/pendingWrites';
 import type {
   ImportSettings,
+  ListProps,
   ListRow,
   ListState,
   QueryListHandle,
@@ -28,7 +30,7 @@ import { fixedRows } from './flexible/conditions';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { searchFields } from './phone/fields';
-import { type Answer, type RowsQuery, readRows } from './query/rows';
+import { type Answer, questionOf, type RowsQuery, readRows } from './query/rows';
 import { type ConditionRow, fixedStages, type Search, searchByRows, searchByValues, sortStages } from './query/search';
 
 /** Rows of one request where all rows are wanted. */
@@ -67,6 +69,10 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   protected get templateCode(): string {
     return this.props.queryCode;
+  }
+
+  override get searched(): FormValues | undefined {
+    return this.search?.queryFormData;
   }
 
   get isUseUserDefineQuery(): boolean {
@@ -112,7 +118,7 @@ export abstract class QueryListController extends ListController<QueryListProps>
     const { initFormData, initQueryFormData, queryFormData } = this.props;
     this.queryFormData = {
       ...(schema && getDefaultFormData(this, schema)),
-      ...initFormData,
+      ...(typeof initFormData === 'function' ? initFormData() : initFormData),
       ...initQueryFormData,
       ...queryFormData,
     };
@@ -237,6 +243,22 @@ export abstract class QueryListController extends ListController<QueryListProps>
   }
 
   // ---- querying
+
+  /** The rows of the former customer must not stay when the form around the list gets another one. */
+  override componentDidUpdate(before: ListProps): void {
+    const { props, search } = this;
+    if (before === props || !search || this.state.loading) return;
+    const question = (of: QueryListProps) => orElse<unknown>(undefined, () => questionOf(this, of, search));
+    if (!isEqual(question(before as QueryListProps), question(props))) finishBeforeSave(this.askAnew());
+  }
+
+  private async askAnew(): Promise<void> {
+    const { props } = this.state.pagination;
+    this.props.onOtherQuestion?.();
+    this.select([], []);
+    await this.change({ ...this.withoutRows(), pagination: { props: { ...props, current: 1, total: 0 } } });
+    await this.onQuery({ pageFlag: true, otherQuestionFlag: true });
+  }
 
   onQuery = async (options: QueryOptions = {}): Promise<void> => {
     if (options.exportFlag) {

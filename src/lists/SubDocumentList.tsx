@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Debugger } from '@/engine/Debugger';
 import { connectList } from './connectList';
-import type { ListRow, SubDocumentListProps } from './contract';
+import type { ListProps, ListRow, SubDocumentListProps } from './contract';
 import { documentsOf } from './query/documents';
 import { columnsOf } from './view/columns';
 import { hasButton, ListButtons } from './view/ListButtons';
@@ -13,6 +13,10 @@ import { WholeListController } from './WholeListController';
 /** The documents of one template that belong to a parent record, inside a form, a tab or a business unit. */
 export class SubDocumentListScreen extends WholeListController<SubDocumentListProps> {
   static readonly displayName = 'SubDocumentList';
+
+  override componentDidUpdate(before: ListProps): void {
+    this.followCondition((before as SubDocumentListProps).condition, this.props.condition);
+  }
 
   protected get templateCode(): string {
     return this.props.code;

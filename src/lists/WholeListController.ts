@@ -1,4 +1,6 @@
 import type { TableProps } from 'antd';
+import { isChangedCell } from '@/engine/columns/cells';
+import type { ColumnField } from '@/engine/columns/columnFields';
 import type { ListProps, ListRow, ListState } from './contract';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
@@ -28,9 +30,12 @@ export abstract class WholeListController<P extends ListProps> extends ListContr
   /** Cells are joined within a page, so the marks change with its size. */
   private paged(dataSource: ListRow[], current: number, pageSize: number): Partial<ListState> {
     const { schema = {} } = this.state;
+    const { hidePagination } = schema.listSchema ?? {};
+    const isApart = (row: ListRow, column: ColumnField) => isChangedCell({ list: this, row }, column);
+    const options = { dataSource, schema, hidePagination, pagination: { pageSize }, isApart };
     return {
       pagination: { props: { current, pageSize, total: dataSource.length } },
-      dataSourceWithColSpanFlag: generateColSpanInDataSource({ dataSource, schema, pagination: { pageSize } }),
+      dataSourceWithColSpanFlag: generateColSpanInDataSource(options),
     };
   }
 

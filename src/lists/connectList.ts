@@ -2,9 +2,10 @@ import type { ComponentType, Ref } from 'react';
 import '@/admin/params/models/params';
 import '@/user/models/user';
 import { connectStore } from '@/core/store';
+import { withOffered } from '@/engine/offered';
 import './lists.css';
 
-const connect = connectStore(({ user, params }) => ({ user, currentUser: user?.currentUser, params }));
+const connect = connectStore(withOffered(({ user, params }) => ({ user, currentUser: user?.currentUser, params })));
 
 /** Gives a list the user, the parameter items and `dispatch`; a ref reaches the list itself. */
 export const connectList = <P extends object, L>(list: new (props: never) => L) =>

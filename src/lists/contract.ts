@@ -29,6 +29,8 @@ export interface ListRow {
   _stored?: FormValues;
   /** Marks the row of totals. */
   _sum?: true;
+  /** Marks a row that only the compared version has. */
+  _removed?: true;
   /** True where the row is only there to be looked at. */
   disabled?: unknown;
   /** Background of the row's cells. */
@@ -59,6 +61,20 @@ export interface ListColumn<R = ListRow> {
   rootSchema?: DocumentSchema;
   children?: ListColumn<R>[];
   [setting: string]: unknown;
+}
+
+export interface ColumnLink {
+  /** Key of the column. */
+  column: string;
+  /** An address with fields of the row, "/Customer/CustAdd?id={id}", or what a click does. */
+  opens: string | ((row: ListRow, list: ListHandle) => unknown);
+}
+
+/** Columns, by key, that only stand there while the search has a certain value. Those in no list always do. */
+export interface ColumnsBySearch {
+  /** The field of the search form. */
+  field: string;
+  show: Readonly<Record<string, readonly string[]>>;
 }
 
 /** Columns, or buttons, on their way to the page. */
@@ -93,9 +109,17 @@ export interface ListProps extends TaskGuideProps {
   serviceName?: string;
   /** The form template that adding, modifying and viewing open. */
   code?: string;
+  /** Stands in for a template of the list's own where its rows are stored. */
+  template?: TemplateRecord;
+  /** The rows are released documents. */
+  queryRelease?: boolean;
+  /** In its place the path of a screen, which gets `id` and `readonlyPage` by its address; none begins a new record. */
+  recordPath?: string;
   readonlyPage?: boolean | string;
   noAddButton?: boolean | 1 | '1';
+  isHiddenAddButton?: boolean;
   noRemoveButton?: boolean;
+  hideSaveButton?: boolean;
   hideSelection?: boolean;
   hideIndexColumn?: boolean;
   hideOperationColumn?: boolean;
@@ -107,6 +131,8 @@ export interface ListProps extends TaskGuideProps {
   wrapColumns?: WrapColumns;
   /** Columns behind those of the template. */
   appendColumns?: ListColumn[];
+  /** A column whose texts lead on. */
+  link?: ColumnLink;
   wrapButtons?: WrapButtons;
   afterQuery?: AfterQuery;
   /** Gives the rows in place of a query. */
@@ -120,12 +146,16 @@ export interface ListProps extends TaskGuideProps {
   onChange?: (rows: ListRow[], list: ListHandle, kind?: SaveKind, formState?: object) => void;
   /** Told, before `onChange`, that the dialog's form was saved. */
   onDataCreate?: (formState: object, kind?: SaveKind) => unknown;
+  /** Saves and completes without checking the forms of the rows. */
+  ignoreValidteForms?: boolean;
+  /** Offers to complete the business unit and is called when the user does. */
+  onComplete?: (list: ListHandle) => unknown;
   /** Saving the dialog's form completes the business unit that the list belongs to. */
   autoCompleteBusinessUnitWhenSave?: boolean;
   onClickTableItem?: (row: ListRow, index: number) => void;
   /** A select link stands in every row and calls this with the row. */
   onPopupSelect?: (row: ListRow) => void;
-  /** False leaves a row only its view icon. */
+  /** False leaves a row only its view icon; true lets it be changed in a read-only list, too. */
   rowEditable?: (row: ListRow) => boolean;
   getCheckboxProps?: (row: ListRow) => { disabled?: boolean };
 
@@ -144,13 +174,13 @@ export interface ListProps extends TaskGuideProps {
   onCreate?: SysDocumentProps['onCreate'];
   onModify?: SysDocumentProps['onModify'];
   wrapEditButtons?: WrapButtons;
-  buttonOnClick?: Record<string, unknown>;
+  buttonOnClick?: SysDocumentProps['buttonOnClick'];
 
   /** The rows of the version that is compared with. */
   historyDocument?: ListRow[];
 
-  /** Further properties reach the search form, whose buttons call them by name, and the template's expressions. */
-  [further: string]: unknown;
+  /** Functions and values that the template's buttons and expressions find by name, as if they were properties. */
+  offered?: Readonly<Record<string, unknown>>;
 }
 
 export type SaveKind = 'create' | 'modify' | 'release' | 'newVersion';
@@ -160,13 +190,16 @@ export interface QueryListProps extends ListProps {
   queryCode: string;
 
   /** Laid over the default search values, when the list opens and at every reset. */
-  initFormData?: FormValues;
+  initFormData?: FormValues | (() => FormValues);
   /** Further values that the search form and the first query start with. */
   initQueryFormData?: FormValues;
   queryFormData?: FormValues;
+  columnsBySearch?: ColumnsBySearch;
   /** Further properties of the search form page; `validate` may stop a query by answering false. */
-  formProps?: Record<string, unknown>;
+  formProps?: Partial<SysDocumentProps>;
   wrapFormButtons?: WrapButtons;
+  /** The fixed conditions ask for other rows now: those on show are no answer any more. */
+  onOtherQuestion?: () => void;
   /** Hears of each change of the search form; the list comes as third and as fourth argument. */
   onQueryFormChange?: (before: FormValues, changed: FormValues, list: QueryListHandle, same: QueryListHandle) => void;
 
@@ -194,11 +227,8 @@ export interface QueryListProps extends ListProps {
   beforeImportExcel?: (file: File) => Awaitable<boolean | undefined>;
 
   isQueryListPopup?: boolean;
-  isHiddenAddButton?: boolean;
-  hideSaveButton?: boolean;
+  isInFlow?: boolean;
   hideTableAlert?: boolean;
-  /** Saves and completes without checking the forms of the rows. */
-  ignoreValidteForms?: boolean;
   tablePanelExtra?: ReactNode;
 
   /** Given by a form field that holds the list, with its properties: the field, and its value. */
@@ -211,8 +241,6 @@ export interface SubDocumentListProps extends ListProps {
   code: string;
   /** Field values that the rows must have. */
   condition?: FormValues;
-  /** Offers to complete the business unit and is called when the user does. */
-  onComplete?: (list: ListHandle) => unknown;
 }
 
 /** The selectable list of packages; here the keys come first. */
@@ -293,6 +321,8 @@ export interface ListState {
 export interface QueryOptions {
   /** The list's first query. */
   didMountFlag?: boolean;
+  /** What the fixed conditions are bound to has changed. */
+  otherQuestionFlag?: boolean;
   resetFlag?: boolean;
   /** Query the page that the pager names, not the first. */
   pageFlag?: boolean;
@@ -355,6 +385,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
 export interface QueryListHandle extends ListHandle<QueryListProps> {
   /** The current search values. */
   queryFormData: FormValues;
+  /** The search values of the rows on show; none before the first query. */
+  readonly searched: FormValues | undefined;
   readonly queryFormRef?: FormPageHandle;
   readonly userDefineQueryRef?: object;
   /** Selects these rows. */
@@ -375,11 +407,15 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
 /** What can be taken away from a list screen. */
 export type ListPart = 'add' | 'remove' | 'selection' | 'index' | 'operations' | 'info';
 
+/** A setting that may be computed from the address of the screen. */
+type FromAddress<T> = T | ((query: Readonly<Record<string, string>>) => T);
+
 /**
  * A list screen that is nothing but settings. A file `lists.ts` of any folder exports a list of these as `lists`:
  *
  *   export const lists: ListRoute[] = [
  *     { path: '/Contract/cancelled', title: ['已撤销合同', 'Cancelled contracts'], list: 'contractCancelQuery', form: 'contractCancel', service: 'contract', hide: ['add', 'remove'] },
+ *     { path: '/Rent/due', title: ['应收租金', 'Rents due'], list: 'rentDueQuery', condition: ({ custId }) => ({ custId }), search: () => ({ dueDate: thisMonth() }) },
  *   ];
  */
 export interface ListRoute {
@@ -388,18 +424,27 @@ export interface ListRoute {
   title: readonly [chinese: string, english: string];
   /** Code of the list template. */
   list: string;
-  /** Code of the form that opens a row. */
+  /** Code of the form that opens a row. Without form and record, rows are neither added nor opened. */
   form?: string;
+  /** Path of the screen that opens a row, as "/Customer/CustAdd?id=…". */
+  record?: string;
   /** "archive" when absent. */
   service?: string;
   hide?: readonly ListPart[];
   readonly?: boolean;
   single?: boolean;
   authority?: Authority;
-  /** Search values that the list opens with. */
-  search?: FormValues;
+  /** Search values that the list opens with; a function computes them anew at every reset. */
+  search?: FromAddress<FormValues>;
+  /** Field values that all rows have, whatever is searched for. */
+  condition?: FromAddress<FormValues>;
   /** Values of every document that is added here. */
-  values?: FormValues;
+  values?: FromAddress<FormValues>;
+  /** A column whose texts lead on. */
+  link?: ColumnLink;
+  columnsBySearch?: ColumnsBySearch;
+  /** What the template's buttons call by name. */
+  handlers?: Readonly<Record<string, (list: QueryListHandle, ...given: unknown[]) => unknown>>;
   /** Further properties of the list. */
-  props?: Partial<QueryListProps>;
+  props?: FromAddress<Partial<QueryListProps>>;
 }

@@ -7,6 +7,7 @@ import { sumOf } from '@/core/money';
 import { offerNamespace } from '@/core/namespaces';
 import { dispatch, getState } from '@/core/store';
 import { transformValue } from '@/engine/columns/cellText';
+import { finishPendingWrites } from '@/engine/pendingWrites';
 import { startServer } from '@/testing';
 import type { ListRow, QueryListProps, RowKey } from './contract';
 import { exportListDataToSheet, onWorksheet } from './export/sheet';
@@ -88,6 +89,27 @@ test('a query that the screen made itself pages like that of the template', asyn
     await list.onPageChange(page, 10);
     expect(numbers(list)).toEqual(all.slice((page - 1) * 10, page * 10));
   }
+});
+
+test('a list in a form asks anew when the form has another value for its conditions, and only then', async () => {
+  const around = (rootFormData: FormValues) => ({ widgetData: { rootFormData } }) as unknown as Partial<QueryListProps>;
+  const getCommand = () => [{ $match: { 'content.formData.state': '$$:props.widgetData.rootFormData.state' } }];
+  const onOtherQuestion = vi.fn();
+  const list = await open('exampleContractQuery', { ...around({ state: '草拟' }), getCommand, onOtherQuestion });
+  const change = async (rootFormData: FormValues) => {
+    const before = list.props;
+    Object.assign(list, { props: { ...before, ...around(rootFormData) } });
+    list.componentDidUpdate(before);
+    await finishPendingWrites();
+    return new Set(valuesOf(list.state.dataSource).map(({ state }) => state));
+  };
+  expect(await change({ state: '草拟', remark: '急' })).toEqual(new Set(['草拟']));
+  expect(onOtherQuestion).not.toHaveBeenCalled();
+  expect(await change({ state: '结清' })).toEqual(new Set(['结清']));
+  expect(onOtherQuestion).toHaveBeenCalledOnce();
+  await server.backend.fail({ path: 'data/page/command', status: 500 });
+  expect((await change({ state: '草拟' })).size).toBe(0);
+  await server.backend.fail();
 });
 
 test('only the newest question is answered, and a failure is no empty list', async () => {

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
-import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema, UiConfig } from '@/admin/templates/types';
+import type { ListRow } from './contract';
 import { generateColSpanInDataSource } from './merging';
 
-const schemaOf = (config: UiConfig = {}, mergeConfig?: { colorKey: string; colors?: string[] }): DocumentSchema => ({
-  properties: { no: { type: 'string', uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: config } } } },
+const schemaOf = (
+  config: UiConfig = {},
+  mergeConfig?: { colorKey: string; colors?: string[] },
+  type: FieldSchema['type'] = 'string',
+): DocumentSchema => ({
+  properties: { no: { type, uiSchema: { uiWidget: { widgetName: 'InputWidget', uiConfig: config } } } },
   listSchema: { displayColumns: { no: {} }, mergeConfig },
 });
 const rowsOf = (values: string) => [...values].map((no) => ({ content: { formData: { no: no === '-' ? '' : no } } }));
@@ -27,6 +32,15 @@ test.each<[string, string, object, UiConfig | undefined, number[]]>([
   const marked = generateColSpanInDataSource({ dataSource: rows, schema: schemaOf(config), ...options });
   expect(marked.map((row) => (row as { _rowSpan_no?: number })._rowSpan_no)).toEqual(spans);
   expect(rows[0]).not.toHaveProperty('_rowSpan_no');
+});
+
+test('numbers are joined where a rule asks for it, and no cell with something of its own to show', () => {
+  const dataSource: ListRow[] = rowsOf('7777').map((row, at) => ({ ...row, id: String(at) }));
+  const marksOf = (schema: DocumentSchema, isApart?: (row: ListRow) => boolean) =>
+    generateColSpanInDataSource({ dataSource, schema, isApart }).map((row) => row._rowSpan_no);
+  expect(marksOf(schemaOf({}, undefined, 'number'))).toEqual([1, 1, 1, 1]);
+  expect(marksOf(schemaOf({ mergePrediction: '$:true' }, undefined, 'number'))).toEqual([4, 0, 0, 0]);
+  expect(marksOf(schemaOf(), ({ id }) => id === '1')).toEqual([1, 1, 2, 0]);
 });
 
 test('joined rows share a colour, and new marks replace the old ones', () => {

@@ -13,6 +13,8 @@ interface MergeOptions<R> {
   isFrontendPagination?: boolean;
   hidePagination?: boolean;
   pagination?: { pageSize?: number };
+  /** Cells that have something of their own to show, such as an earlier value. */
+  isApart?: (row: ListRow, column: ColumnField) => boolean;
 }
 
 const MARK = '_rowSpan_';
@@ -23,12 +25,14 @@ const COLORS = ['#fff', '#f3fbfb'];
  * with their page, unless the list has no pages.
  */
 export function generateColSpanInDataSource<R extends object = ListRow>(options: MergeOptions<R>): R[] {
-  const { dataSource, schema, hidePagination, pagination } = options;
+  const { dataSource, schema, hidePagination, pagination, isApart = () => false } = options;
   const rows = dataSource.map(withoutMarks) as ListRow[];
   const columns = generateDataIndexesInSchema(schema);
   const size = (!hidePagination && pagination?.pageSize) || rows.length || 1;
   for (const column of columns) {
-    const continues = continuation(column);
+    const isRun = continuation(column);
+    const continues: Continues = (first, next) =>
+      isRun(first, next) && !isApart(first, column) && !isApart(next, column);
     for (let start = 0; start < rows.length; start += size)
       markRuns(rows.slice(start, start + size), column, continues);
   }
@@ -56,12 +60,16 @@ function markRuns(page: ListRow[], { name }: ColumnField, continues: Continues):
   }
 }
 
-/** Whether a row belongs to the run of an earlier one: its value is the same, or the column's own rule says so. */
+/**
+ * Whether a row belongs to the run of an earlier one: its value is the same, or the column's own rule says so. Without a
+ * rule numbers stay apart, since one amount for several rows would be read as their sum.
+ */
 function continuation(column: ColumnField): Continues {
   const { mergePrediction: rule, editableInList } = configOf(column);
+  const { type } = column;
   const valueIn = (row: ListRow) => findPropValue(row, column.dataIndex);
   // What is typed into a joined cell would reach the first row only.
-  if (!rule && editableInList) return () => false;
+  if (!rule && (editableInList || type === 'number' || type === 'integer')) return () => false;
   if (!rule) {
     return (first, next) => {
       const [one, other] = [valueIn(first), valueIn(next)];

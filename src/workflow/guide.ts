@@ -97,8 +97,9 @@ const idOf = (page: Guided): string => placeOf(page).taskGuideContextId ?? workO
 async function told<K extends 'setProcInstAttrs' | 'setWorkItemAttrs' | 'completeBusinessUnit' | 'startBusinessUnit'>(
   name: K,
   body: Parameters<typeof callEngine<K>>[1],
+  once?: string,
 ): Promise<void> {
-  const reply = await callEngine(name, body);
+  const reply = await callEngine(name, body, { once });
   if (!isDone(reply)) throw new Error(trStr(reasonOf(reply)));
 }
 
@@ -108,7 +109,8 @@ const marksUnit =
   (call: 'completeBusinessUnit' | 'startBusinessUnit') =>
   async (page: Guided, unit?: UnitEntry): Promise<void> => {
     if (!workOf(page)) return;
-    await told(call, { taskGuideContextId: unit?.taskGuideContextId ?? idOf(page) });
+    const taskGuideContextId = unit?.taskGuideContextId ?? idOf(page);
+    await told(call, { taskGuideContextId }, `${call} ${taskGuideContextId}`);
     await placeOf(page).onFrush?.();
   };
 

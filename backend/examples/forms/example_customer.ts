@@ -66,7 +66,17 @@ const company = {
   _isValidate: true,
 };
 
-const later = { ...company, registeredCapital: 80000000, paidInCapital: 60000000, employees: 355 };
+const later = {
+  ...company,
+  registeredCapital: 80000000,
+  paidInCapital: 60000000,
+  employees: 355,
+  contacts: [
+    company.contacts[0],
+    { id: 'contact-3', uniqueId: 'contact-3', name: '孙磊', role: '2', mobile: '13951670021', isMain: '0' },
+    { ...company.contacts[1], isMain: '0' },
+  ],
+};
 const latest = {
   ...later,
   legalRepresentative: '周明',

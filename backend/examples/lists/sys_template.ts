@@ -16,7 +16,7 @@ import {
 
 const IMPORT: ButtonRecord = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel', notRepeat: ['custCode'] };
 
-const amount = { precision: 2, width: 145, needTotal: true, ...apart };
+const amount = { precision: 2, width: 145, needTotal: true };
 const param = (paramCode: string, width = 100) => ({ paramCode, width, ...apart });
 
 const CUSTOMER: FieldRow[] = [

@@ -16,7 +16,7 @@ const OPINION: FieldRow[] = [
     },
     AGREEMENTS,
   ],
-  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { must: true, colspan: 12, rows: 5 }],
+  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { must: true, colspan: 12 }],
 ];
 
 export const examples = [template('opinionEdit', '岗位意见', 'opinion_edit_info', form(OPINION), 'workflow')];

@@ -1,5 +1,6 @@
 /** Organisations, their types, and the one that the session works in. */
 import { paths } from '@/core/paths';
+import type { RequestOptions } from '@/core/request';
 import { read, type Search, save, search, write } from './calls';
 import type { ExtendedAttribute, Organization, OrganizationType, Saved } from './types';
 import { initialextends } from './UserService';
@@ -19,7 +20,8 @@ export interface SavedOrganization {
   entityId?: string;
   entityExtAttributes: readonly ExtendedAttribute[];
 }
-export const saveOrUpdate = (saved: SavedOrganization) => save(ORGANIZATION, saved.organization.addOrEdit, saved);
+export const saveOrUpdate = (saved: SavedOrganization, how?: RequestOptions) =>
+  save(ORGANIZATION, saved.organization.addOrEdit, saved, how);
 /** 20003 when another organisation has the code. */
 export const existOrganizationCode = ({ code, id = '' }: { code: string; id?: string }) =>
   read(`${ORGANIZATION}/code?code=${encodeURIComponent(code)}&id=${encodeURIComponent(id)}`);

@@ -7,7 +7,7 @@ import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
 import { type Envelope, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { type Paging, save, write } from './calls';
+import { type Answer, type Paging, save, write } from './calls';
 import type { ExtendedAttribute, Menu, Permission, Role, User } from './types';
 
 export type Query = Record<string, unknown>;
@@ -63,10 +63,10 @@ export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery
   ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));
 
 /** Sends nothing for a record that says neither "add" nor "edit". */
-export function saveOrUpdate(saved: SavedUser): Promise<Envelope | undefined> {
+export function saveOrUpdate(saved: SavedUser, how?: RequestOptions): Promise<Answer<{ id: string }> | undefined> {
   const { user } = saved;
   const encrypted = { ...saved, user: { ...user, password: encryptByDES(user.password ?? '') } };
-  return save('/api/rbac/user', user.addOrEdit, user.addOrEdit === 'add' ? encrypted : saved);
+  return save('/api/rbac/user', user.addOrEdit, user.addOrEdit === 'add' ? encrypted : saved, how);
 }
 
 export const withEncryptedPasswords = <T extends NewPassword>(payload: T): T => ({

@@ -1,6 +1,7 @@
 import { codeConstants } from '@/core/constant';
 import { type Envelope, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
+import { englishFor } from './refusals';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
 export type Answer<T = unknown> = Envelope<T | undefined>;
@@ -9,8 +10,12 @@ export type Answer<T = unknown> = Envelope<T | undefined>;
 export const read = <T>(path: string, query: object = {}, how?: RequestOptions): Promise<Answer<T>> =>
   strictRequest(withQuery(path, query), how);
 
-export const write = (method: 'POST' | 'PUT' | 'DELETE', path: string, body?: unknown): Promise<Answer> =>
-  strictRequest(path, { ...STAYS, method, body });
+export const write = <T = unknown>(
+  method: 'POST' | 'PUT' | 'DELETE',
+  path: string,
+  body?: unknown,
+  how?: RequestOptions,
+): Promise<Answer<T>> => strictRequest(path, { ...STAYS, ...how, method, body });
 
 export interface Paging {
   current: number;
@@ -32,14 +37,21 @@ export const search = <T>(
 ): Promise<Answer<T>> => read(path, { valid, ...fields, ...page }, how);
 
 /** "add" creates a record and "edit" changes it; for anything else nothing is sent. */
-export async function save(path: string, addOrEdit: string | undefined, body: unknown): Promise<Answer | undefined> {
-  if (addOrEdit === 'add') return write('POST', path, body);
-  if (addOrEdit === 'edit') return write('PUT', path, body);
+export async function save(
+  path: string,
+  addOrEdit: string | undefined,
+  body: unknown,
+  how?: RequestOptions,
+): Promise<Answer<{ id: string }> | undefined> {
+  if (addOrEdit === 'add') return write('POST', path, body, how);
+  if (addOrEdit === 'edit') return write('PUT', path, body, how);
 }
 
 /** What an answer holds; rejects where it is a refusal, or none. */
 export function dataIn<T>(answer: Answer<T> | undefined): T | undefined {
   const { code, data, message: said } = answer ?? {};
-  if (code !== codeConstants.SUCCESS.code) throw new RequestFailure('refused', { code, said });
+  if (code !== codeConstants.SUCCESS.code) {
+    throw new RequestFailure('refused', { code, said, inEnglish: englishFor(code, said) });
+  }
   return data;
 }

@@ -2,6 +2,12 @@ import type { RouteRecord } from '@/core/routing/routes';
 
 export default [
   {
+    path: '/auth/admin/list',
+    title: ['用户管理', 'Users'],
+    component: () => import('./pages/UserPage'),
+    authority: 'user:query',
+  },
+  {
     path: '/auth/audit',
     title: ['审计日志', 'Audit log'],
     component: () => import('./pages/AuditPage'),

@@ -167,51 +167,179 @@ export interface RuleRecord {
   [setting: string]: unknown;
 }
 
-/** The settings of a field's widget. Those that only one widget reads are checked by that widget. */
+/** Stored as true, as 1 or as their texts; or an expression. */
+type Switch = Configurable<boolean> | 0 | 1;
+
+/**
+ * The settings of a field, by which its widget, its column and its search are drawn. What each widget reads, it declares
+ * in its `settings`. The widget of a business area adds keys of its own in its file:
+ *
+ *   declare module '@/admin/templates/types' {
+ *     interface UiConfig { palette?: 'warm' | 'cold' }
+ *   }
+ */
 export interface UiConfig {
   defaultValue?: unknown;
   /** The field is shown while this holds. */
   showExpression?: string;
+  /** The field has to be filled in while this holds. */
+  isMust?: Configurable<boolean>;
+  disabled?: Configurable<boolean>;
   requiresRoles?: string[];
   canCollapsed?: boolean;
   /** Width in twelfths of a row. */
   colspan?: number;
-  isShowDifference?: boolean;
+  placeholder?: string;
   linkCalc?: LinkCalc[];
   linkProperties?: string[];
-  linkConfig?: { showLinkExpression?: string; [key: string]: unknown };
-  displayFun?: string;
-  isUpdateField?: boolean;
-  updateFieldConfig?: { uniqueIdLocation?: string; collectionName?: string };
-  /** Path of the value in a row; "content.formData." and the field's name when absent. */
-  fieldLocation?: string;
-  mergePrediction?: string;
-  defaultRecord?: unknown;
-  defaultRecordFormData?: unknown;
-  mapValues?: unknown;
-  excludeKeys?: string[];
-  keyMapping?: Record<string, string>;
-  disabled?: Configurable<boolean>;
-  placeholder?: string;
-  precision?: number;
+  linkConfig?: { showLinkExpression?: string; onClick?: string; url?: string };
+  /** The field says how the record stands, and shows a mark; for codes with a word of their own, which one. */
+  isState?: boolean | Record<string, 'running' | 'good' | 'waiting' | 'bad' | 'over'>;
+  isShowDifference?: boolean;
+  zhengxinFlag?: Switch;
+  fengkongFlag?: Switch;
+
+  // Columns
+
   width?: number | string;
   enWidth?: number | string;
   align?: 'left' | 'center' | 'right';
-  /** The field says how the record stands, and shows a mark; for codes with a word of their own, which one. */
-  isState?: boolean | Record<string, 'running' | 'good' | 'waiting' | 'bad' | 'over'>;
+  /** Path of the value in a row; "content.formData." and the field's name when absent. */
+  fieldLocation?: string;
+  editableInList?: Configurable<boolean>;
+  mergePrediction?: string;
+  needTotal?: boolean;
   /** Conditions and styles in turn: a condition, its style, a condition, its style… */
   tdStyleConfig?: unknown[];
+  isUpdateField?: boolean;
+  updateFieldConfig?: { uniqueIdLocation?: string; collectionName?: string };
+
+  // Search fields
+
+  isDefaultSearchLabel?: boolean;
+  wrapUserDefineOperations?: string;
+
+  // Texts and numbers
+
+  maxLength?: number | string;
+  precision?: number;
+  separator?: string;
+  wrapData?: string;
+  dataType?: 'object' | 'string';
+  mode?: string;
+
+  // What display getters write a value by
+
+  displayFun?: string;
+  displayExpression?: string;
+  rawContent?: unknown;
+  formatStr?: string;
+
+  // Parameter items
+
   /** The parameter type whose items are offered. */
   paramCode?: string;
+  /** Further types, separated by commas, that `paramCode` may come to name. */
+  moreParamCodes?: string;
+  optionFilter?: string;
+  optionProps?: string;
+  optionFormat?: string;
+  iconConfig?: unknown;
+  isAlwaysEn?: Switch;
+  singleLine?: Switch;
+  isAPPSpace?: Switch;
+  isRadio?: Switch;
+  isEachParamUseOneLine?: Switch;
+  changeDisabled?: string;
+  notChangeValue?: string;
+  filterId?: string;
+  showAllName?: Switch;
+  linkMark?: string;
+  onlyLeaf?: Switch;
+  modelTitle?: string;
+  isItemSelectReturn?: string;
+
+  // Dates
+
+  timeType?: 'year' | 'month' | 'day' | 'hour' | 'minute' | 'second';
+  defaultDate?: Configurable<string>;
+  disableValues?: string;
+  operator?: '>' | '>=' | '=' | '<' | '<=';
+  datePickerProps?: unknown;
+
+  // Users, documents and other records to pick
+
   serviceName?: string;
   collectionName?: string;
   displayFiledName?: string;
-  /** Search fields. */
-  defaultDate?: Configurable<string>;
-  timeType?: 'day' | 'month' | 'year';
-  isDefaultSearchLabel?: boolean;
-  wrapUserDefineOperations?: string;
-  [setting: string]: unknown;
+  /** The code of a template. */
+  code?: string;
+  codes?: unknown;
+  condition?: unknown;
+  flexibleCondition?: unknown;
+  onlyRelease?: Switch;
+  url?: string;
+  fieldFactors?: unknown;
+  hierarchicalFactors?: unknown;
+  requiresPermission?: Switch;
+  sortFactors?: unknown;
+  querySecondOrg?: Switch;
+  shareMG?: Switch;
+  unwinds?: unknown;
+  command?: unknown;
+  defaultRecord?: unknown;
+  defaultRecordFormData?: unknown;
+  refreshDataFlag?: Switch;
+  refreshDataConfig?: unknown;
+  mapValues?: unknown;
+  excludeKeys?: string[];
+  keyMapping?: Record<string, string>;
+  refreshFormKey?: Switch;
+  editable?: Switch;
+  roleCode?: unknown;
+  userOrder?: unknown;
+
+  // Data of services
+
+  apiConfig?: unknown;
+  getDataSource?: string;
+  treeRecordMap?: unknown;
+  isCheck?: Switch;
+  showCheckBox?: Switch;
+  isHideSwitcher?: Switch;
+  isSelectFirst?: Switch;
+  isRefreshDataSourceWhenRootFormDataChange?: Switch;
+  isAlwaysGetDataSource?: Switch;
+  readonly?: Switch;
+
+  // Lists, forms and links inside the form
+
+  queryCode?: string;
+  queryListProps?: unknown;
+  saveQueryListDataToFormData?: Switch;
+  noAddButton?: boolean;
+  noRemoveButton?: boolean;
+  isEditable?: boolean;
+  autoMountToFormData?: Switch;
+  tabs?: unknown;
+  linkButtonProps?: unknown;
+  type?: string;
+  function?: string;
+  /** Paths of a value outside of the field. */
+  refData?: string;
+  target?: string;
+
+  // Files and ratings
+
+  fileListProps?: unknown;
+  dataListProps?: unknown;
+  catalogId?: string;
+  identification?: unknown;
+  allowType?: string;
+  linkName?: string;
+  doImportExcel?: string;
+  targetField?: string;
+  ratingCode?: string;
 }
 
 /** A processor that runs when the field changes. */

@@ -1,10 +1,10 @@
 import { App, Button, Form, Input } from 'antd';
 import { useState } from 'react';
+import { PasswordInput } from '@/components/PasswordInput';
 import { codeConstants } from '@/core/constant';
 import { RequestFailure } from '@/core/request';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { PasswordInput } from './PasswordInput';
 import { modifyPassword } from './service';
 
 interface Props {

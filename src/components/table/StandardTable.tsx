@@ -49,6 +49,8 @@ export interface StandardTableProps<R extends object = ListRow> {
   transposed?: boolean;
   appConfig?: { tableConfig?: TableConfig };
   components?: KitProps<R>['components'];
+  /** Rows with `children` are a tree. */
+  expandable?: KitProps<R>['expandable'];
   loading?: boolean;
   /** The first rows are still on their way: bars stand in their place. */
   isComing?: boolean;
@@ -204,6 +206,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
             }
           }
           components={this.components}
+          expandable={this.props.expandable}
           onRow={onAppRow ?? onRow}
           onChange={this.handleTableChange}
           rowSelection={checked ? { ...this.createSelectionColumn(), ...(isComing && NOT_YET) } : undefined}

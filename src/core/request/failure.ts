@@ -25,6 +25,8 @@ export class RequestFailure extends Error {
       code?: number | string;
       /** What the server said in words. */
       said?: string;
+      /** The same in English, where the server speaks Chinese only. */
+      inEnglish?: string;
       /** Whether a notice, a dialog or an exception page has already told the user. */
       told?: boolean;
       body?: unknown;
@@ -32,7 +34,7 @@ export class RequestFailure extends Error {
   ) {
     super(kind);
     const [zh, en] = TEXTS[kind];
-    this.text = { zh: details.said || zh, en: details.said || en };
+    this.text = { zh: details.said || zh, en: details.inEnglish || details.said || en };
     this.message = isEnglish() ? this.text.en : this.text.zh;
   }
 

@@ -52,9 +52,10 @@ test('what a page creates is there once, with its newest content', async () => {
 
 test('a value that is set again after another one is no repeated try', async () => {
   const { id } = await create('first');
-  const set = (name: string) =>
+  const set = (name: string, once?: string) =>
     strictRequest(`/api/archive/document?id=${id}&collectionName=${COLLECTION}`, {
       ...QUIET,
+      once,
       method: 'PUT',
       body: { formData: { name } },
     });
@@ -63,6 +64,13 @@ test('a value that is set again after another one is no repeated try', async () 
   await set('third');
   await set('second');
   expect(names()).toEqual(['second']);
+
+  // So it is with a task that was sent on, recalled, and is sent on again.
+  await lose('PUT');
+  await expect(set('sent', 'submit task')).rejects.toMatchObject({ kind: 'offline' });
+  await set('recalled', 'recall process');
+  await set('sent', 'submit task');
+  expect(names()).toEqual(['sent']);
 });
 
 test('a write from an older state is refused and changes nothing', async () => {

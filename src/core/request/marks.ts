@@ -38,7 +38,11 @@ export function markWrite(address: string, content: unknown, once?: object | str
     },
     /** What was lost before this write began is history: sending it again is to undo what this one has changed. */
     settle(): void {
-      if (!before) lost = lost.filter((one) => one.once || one.address !== address || one.at > now);
+      if (before) return;
+      const isUndone = (one: Sent) =>
+        // Any other operation can have brought a task back to where the lost one found it.
+        typeof one.once === 'string' ? typeof once === 'string' : !one.once && one.address === address;
+      lost = lost.filter((one) => one.at > now || !isUndone(one));
     },
   };
 }

@@ -15,7 +15,7 @@ type Without<P, K extends PropertyKey> = P extends unknown
  * Connects a screen or widget to the store: it gets `dispatch` and what `pick` takes from the state. A `ref` reaches the
  * screen itself, so that other screens can call its operations.
  */
-export function connectStore<S extends object>(pick: (state: RootState) => S) {
+export function connectStore<S extends object>(pick: (state: RootState, own: never) => S) {
   return <P extends object, I extends Component<P>>(
     screen: new (props: P) => I,
   ): ComponentType<Without<P, keyof S | 'dispatch'> & { ref?: Ref<I> }> =>

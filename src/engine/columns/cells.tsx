@@ -42,9 +42,10 @@ export function ListCell(cell: ListCellProps): ReactNode {
     );
     return marked(one.field, one.value, text);
   };
+  if (cell.row._removed) return isEmptyValue(cell.value) ? null : <del className="form-different">{draw(cell)}</del>;
   const earlier = earlierRowOf(cell);
-  const before = earlier && findPropValue(earlier, cell.field.dataIndex);
-  if (!earlier || isSameInVersions(before, cell.value)) return draw(cell);
+  if (!earlier || !isChangedCell(cell, cell.field)) return draw(cell);
+  const before = findPropValue(earlier, cell.field.dataIndex);
   const field = { props: { schema: cell.field } };
   return renderVersionDifferentContent(field, draw(cell), draw({ ...cell, row: earlier, value: before }));
 }
@@ -73,6 +74,13 @@ export function earlierRowOf({ list, row }: Pick<ListCellProps, 'list' | 'row'>)
   const { historyDocument: rows } = list.props;
   const found = rows?.find(({ uniqueId }) => uniqueId === row.uniqueId);
   return found ?? (rows && row.content?.formData.id ? {} : undefined);
+}
+
+/** Whether a cell differs from the version that is compared with, or is only there. */
+export function isChangedCell(place: Pick<ListCellProps, 'list' | 'row'>, { dataIndex }: ColumnField): boolean {
+  const earlier = earlierRowOf(place);
+  if (!earlier || place.row._removed) return Boolean(place.row._removed);
+  return !isSameInVersions(findPropValue(earlier, dataIndex), findPropValue(place.row, dataIndex));
 }
 
 /** What no widget draws. A record in the place of a text stays readable. */

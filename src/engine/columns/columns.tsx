@@ -15,7 +15,10 @@ import { type ColumnField, generateDataIndexesInSchema } from './columnFields';
 
 /** What the builder asks of a list; a list that lacks an action offers no button for it. */
 export type ColumnList = Pick<ListHandle, 'props' | 'state'> &
-  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellChanged' | 'rowKey'>>;
+  Partial<Pick<ListHandle, 'onModify' | 'onRemove' | 'onDetail' | 'onCellChanged' | 'rowKey'>> & {
+    /** False where there is no form that a row could open in. */
+    readonly hasForm?: boolean;
+  };
 
 /** The columns in which a row is worked on. Screens find them by these keys to put something else there. */
 export const SELECTION = 'Select';
@@ -122,29 +125,32 @@ const stylePairs = (config: readonly unknown[] = []): [condition: string, style:
 
 const withRow = ({ props, state }: ColumnList, row: ListRow) => ({ props, state, row });
 
-const hasOperations = ({ listSchema }: DocumentSchema, { props }: ColumnList) =>
-  !props.hideOperationColumn && !listSchema?.hideOperationColumn;
+const hasOperations = ({ listSchema }: DocumentSchema, { props, hasForm = true }: ColumnList) =>
+  !props.hideOperationColumn &&
+  !listSchema?.hideOperationColumn &&
+  (hasForm || Boolean(listSchema?.operationColumnConfig?.delete));
 
 const operationSetting = ({ listSchema }: DocumentSchema, list: ColumnList, row: ListRow, path: string): unknown =>
   getSchemaValue(withRow(list, row), listSchema, `operationColumnConfig.${path}`);
 
 /** What the screen, the page and the template let the user do with a row; nothing when no icon opens it. */
 export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList): 'view' | 'edit' | undefined {
-  if (row.disabled === true || list.props.rowEditable?.(row) === false || getReadonlyPage(list)) return 'view';
+  // Whoever answers for each row knows better than the page.
+  const isEditable = list.props.rowEditable?.(row) ?? !getReadonlyPage(list);
+  if (row.disabled === true || !isEditable) return 'view';
   return operationSetting(schema, list, row, 'edit.showExpression') === false ? undefined : 'edit';
 }
 
 function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   // The flat records of stored queries and of other services have a key of their own.
   const keyOf = (row: ListRow) => row.uniqueId ?? list.rowKey?.(row) ?? '';
+  const { onDetail, onModify } = list.hasForm === false ? {} : list;
   const icons = (row: ListRow): ReactNode[] => {
     const access = accessTo(row, schema, list);
-    if (access === 'view') {
-      return [icon(<EyeOutlined />, trStr('查看', 'View'), list.onDetail && (() => list.onDetail?.(row)))];
-    }
+    if (access === 'view') return [icon(<EyeOutlined />, trStr('查看', 'View'), onDetail && (() => onDetail(row)))];
     const isRemovable = Boolean(operationSetting(schema, list, row, 'delete.showExpression'));
     return [
-      access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), list.onModify && (() => list.onModify?.(row))),
+      access === 'edit' && icon(<EditOutlined />, trStr('编辑', 'Edit'), onModify && (() => onModify(row))),
       isRemovable && icon(<DeleteOutlined />, trStr('删除', 'Delete'), () => list.onRemove?.([keyOf(row)])),
     ];
   };

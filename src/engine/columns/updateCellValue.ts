@@ -33,7 +33,7 @@ export async function updateCellValue(change: CellChange): Promise<ListRow> {
   const { component, schema, row, newRow, name, onModify } = change;
   const { props, state } = component;
   const serviceName = props.serviceName ?? 'archive';
-  const template = state.template?.content ? state.template : (props.template as ListHandle['state']['template']);
+  const template = state.template?.content ? state.template : props.template;
   const collectionName = template?.content.collectionName ?? '';
   const { isUpdateField, updateFieldConfig } = configOf(schema);
 

@@ -12,13 +12,13 @@ import { Debugger } from '@/engine/Debugger';
 import { getReadonlyPage } from '@/engine/shown';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
-import { RecordHead } from './RecordHead';
+import { headOf, RecordHead } from './RecordHead';
 import { FIRST, type Section, sectionsOf } from './sections';
 
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   const { loading, failure, schema } = page.state;
   const isShown = schema && !failure;
-  return (
+  const form = (
     <div
       className="form-page"
       aria-busy={loading}
@@ -39,6 +39,7 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
       )}
     </div>
   );
+  return page.props.frame?.({ page, head: headOf(page, schema), form }) ?? form;
 }
 
 /** Nothing of the form is shown: a save would write the blanks of a lost answer over the document. */
@@ -74,7 +75,7 @@ export function drawForm(page: SysDocumentPage): ReactNode {
         taskGuideContextId: props.taskGuideContextId,
         taskGuideData: props.taskGuideData,
         taskGuideFlag: props.taskGuideFlag,
-        onFrush: props.onFrush as (() => void) | undefined,
+        onFrush: props.onFrush,
         onFieldsChange: page.checks.recount,
       })}
     />

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { nameFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { PageHead } from '@/components/Page';
+import { type HeadProps, PageHead } from '@/components/Page';
 import { StateMark } from '@/components/StateMark';
 import { trStr } from '@/core/utilsI18n';
 import { FieldText } from '@/engine/columns/cells';
@@ -10,6 +10,11 @@ import type { SysDocumentPage } from '../SysDocument';
 
 /** The head of a record that is a whole screen: its name, whether it is released, and the facts that its template names. */
 export function RecordHead({ page, schema }: { page: SysDocumentPage; schema: DocumentSchema }): ReactNode {
+  const head = headOf(page, schema);
+  return head.name && <PageHead {...head} />;
+}
+
+export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): HeadProps {
   const { auditFormData, currentFormData: formData, template, refData } = page.state;
   const name = formData[nameFieldOf(schema) ?? ''];
   const facts = (schema.uiSchema?.facts ?? []).flatMap((fact): [string, ReactNode][] => {
@@ -21,20 +26,13 @@ export function RecordHead({ page, schema }: { page: SysDocumentPage; schema: Do
   });
   const isReleased = auditFormData?.status === 'RELEASE';
   const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick === 'release');
-  const title = typeof name === 'string' && name ? name : trStr(template?.content.title);
-  if (!title) return null;
-  return (
-    <PageHead
-      name={title}
-      state={
-        auditFormData &&
-        canRelease && (
-          <StateMark kind={isReleased ? 'good' : 'waiting'}>
-            {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
-          </StateMark>
-        )
-      }
-      facts={facts.length ? facts : undefined}
-    />
-  );
+  return {
+    name: typeof name === 'string' && name ? name : trStr(template?.content.title),
+    state: auditFormData && canRelease && (
+      <StateMark kind={isReleased ? 'good' : 'waiting'}>
+        {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
+      </StateMark>
+    ),
+    facts: facts.length ? facts : undefined,
+  };
 }

@@ -71,8 +71,9 @@ async function newFormData(page: SysDocumentPage, schema: DocumentSchema, state:
 
 async function readRelationConfig(
   { props }: SysDocumentPage,
-  { relationConfigCode: code }: DocumentSchema,
+  { relationConfigCode }: DocumentSchema,
 ): Promise<TemplateRecord | undefined> {
+  const code = props.relationConfigCode ?? relationConfigCode;
   if (typeof code !== 'string') return undefined;
   const template = await props.dispatch({ type: 'sysTemplate/getTemplateByCode', code });
   return isTemplate(template) ? template : undefined;

@@ -1,4 +1,6 @@
+import type { ReactNode } from 'react';
 import type { DocumentSchema, FoundTemplate, TemplateRecord } from '@/admin/templates/types';
+import type { HeadProps } from '@/components/Page';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
 import type { DispatchProp } from '@/core/store';
 import type { SignedInUser } from '@/core/user';
@@ -7,7 +9,7 @@ import type { FormPageHandle, FormPageState, RefData, TaskGuideProps } from '@/e
 type Awaitable<T> = T | Promise<T>;
 export type SaveAction = 'create' | 'modify' | 'release' | 'newVersion';
 
-/** What an owner gives to the form page. Further properties reach the schema's buttons, expressions and rules by name. */
+/** What an owner gives to the form page. */
 export interface SysDocumentProps extends TaskGuideProps {
   /** Code of the form template. */
   code?: string;
@@ -19,10 +21,16 @@ export interface SysDocumentProps extends TaskGuideProps {
   commitId?: string;
   /** Values that find the document when there is no id; a new one starts when none matches. */
   condition?: FormValues;
+  /** Shows the document as it is, also where a work item is looked back at. */
+  notQueryFlowHistory?: boolean;
   readonlyPage?: boolean | string;
   hideButtons?: boolean;
   /** The record is a whole screen, and its name stands above it. */
   hasHead?: boolean;
+  /** Draws a page around the form; the head says what the record is called and how it stands. */
+  frame?: (parts: { page: FormPageHandle; head: HeadProps; form: ReactNode }) => ReactNode;
+  /** The template that relates the record to what is released with it; its own template may name one as well. */
+  relationConfigCode?: string;
   /** The fields that can be folded away are so at first. */
   isFoldedAtFirst?: boolean;
 
@@ -33,6 +41,8 @@ export interface SysDocumentProps extends TaskGuideProps {
   refData?: RefData;
   /** Data of the form that holds this page. */
   parentFormData?: FormValues;
+  /** The list in whose dialog the page stands. */
+  parentQueryList?: object;
 
   /** Gives the schema in place of a template. */
   getSchema?: () => DocumentSchema | undefined;
@@ -40,7 +50,7 @@ export interface SysDocumentProps extends TaskGuideProps {
   wrapSchema?: (template: TemplateRecord) => TemplateRecord;
   /** Gives a changed copy of every content that is about to be stored. */
   wrapContent?: (content: DocumentContent) => DocumentContent;
-  wrapButtons?: (buttons: React.ReactNode[]) => React.ReactNode[];
+  wrapButtons?: (buttons: ReactNode[]) => ReactNode[];
   /** Gives the record to show in place of a read. */
   initData?: (id: string, commitId: string | undefined, page: object) => Awaitable<BusinessDocument | undefined>;
 
@@ -70,7 +80,10 @@ export interface SysDocumentProps extends TaskGuideProps {
   compareCommitId?: string;
   showWorkItemDifference?: boolean;
 
-  [further: string]: unknown;
+  /** Functions that the template's buttons call by name, before the page's own. */
+  buttonOnClick?: Readonly<Record<string, unknown>>;
+  /** Functions and values that the template's buttons, expressions and rules find by name, as if they were properties. */
+  offered?: Readonly<Record<string, unknown>>;
 }
 
 export interface ConnectedProps extends DispatchProp {

@@ -11,7 +11,7 @@ import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { findRule, loadRules } from '@/engine/rules/plugins';
 import { getSchemaValue } from '@/engine/schemaValue';
-import type { Settings } from '@/engine/settings';
+import type { WidgetSettings } from '@/engine/settings';
 import { dateText } from './dates';
 import { paramName, precision, timeType } from './parts/declared';
 import { paramText, plainParamText } from './parts/params';
@@ -91,7 +91,7 @@ async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
   return String(shown(value, props) ?? '');
 }
 
-const reading: Settings = {
+const reading: WidgetSettings = {
   ...paramName,
   precision,
   timeType,
@@ -108,7 +108,7 @@ const reading: Settings = {
 /** Draws nothing to change the value with. */
 const display = (
   read: (value: unknown, props: FieldProps) => unknown = (value) => value,
-  settings: Settings = reading,
+  settings: WidgetSettings = reading,
 ) =>
   widget<unknown>({
     settings,

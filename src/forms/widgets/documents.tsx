@@ -11,7 +11,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { valueIn, widget } from '@/engine/frame';
 import { doMapValues, fillRecord } from '@/engine/mapping';
-import type { Settings } from '@/engine/settings';
+import type { WidgetSettings } from '@/engine/settings';
 import { condition, displayFiledName, pickedDocument, serviceName } from './parts/declared';
 import { documentNames } from './parts/documentNames';
 import { listOf } from './parts/options';
@@ -155,7 +155,7 @@ export const plainDefault = (props: FieldProps): unknown => {
   return hasDefault(config) ? undefined : getDefaultValue(config.defaultValue, props);
 };
 
-/** Settings that reach the selector as they are. */
+/** WidgetSettings that reach the selector as they are. */
 const PASSED_ON = [
   'code',
   'codes',
@@ -186,7 +186,7 @@ function selectorOf(props: FieldProps): Partial<PopupListProps> {
   };
 }
 
-const selection: Settings = {
+const selection: WidgetSettings = {
   code: { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
   codes: { kind: 'json', label: ['可切换的模板', 'Templates to switch between'], isComputed: true },
   serviceName,

@@ -17,7 +17,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
-import type { Settings } from '@/engine/settings';
+import type { WidgetSettings } from '@/engine/settings';
 import { NeedsOwner } from '@/files/attachments/NeedsOwner';
 import { getFileList } from '@/files/service';
 import type { FileFields } from '@/files/types';
@@ -222,7 +222,7 @@ function FileLists({
 
 const fileListWidget = (
   groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>,
-  settings?: Settings,
+  settings?: WidgetSettings,
 ) =>
   widget<unknown>({
     settings,

@@ -10,13 +10,14 @@ import { findNamespace } from '@/core/namespaces';
 import { isUrl } from '@/core/utils';
 import { trStr } from '@/core/utilsI18n';
 import { runOperation } from '@/engine/buttons';
-import type { Control } from '@/engine/contract';
+import type { Control, InnerList } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
 import type { Setting } from '@/engine/settings';
 import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
 import { pickedDocument, serviceName } from './parts/declared';
+import { listOf } from './parts/options';
 import { type FieldProps, isOn, settingWith } from './parts/settings';
 
 // The lists draw forms in their turn, so neither can wait for the other.
@@ -34,7 +35,27 @@ const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFr
 const pageOf = ({ refData }: FieldProps) => refData._page as Record<string, unknown> | undefined;
 
 /** A list screen inside the form. Its rows can be the field's value. */
-class FormList extends Component<{ control: Control<unknown> }> {
+class FormList extends Component<{ control: Control<unknown> }> implements InnerList {
+  readonly path = this.props.control.props.path;
+  private list: ListHandle | null = null;
+
+  override componentDidMount(): void {
+    this.props.control.props.refData._rootComponent?.innerLists.add(this);
+  }
+
+  override componentWillUnmount(): void {
+    this.props.control.props.refData._rootComponent?.innerLists.delete(this);
+  }
+
+  /** Rows that could not be read must not be stored as none. */
+  readonly validateList = async (): Promise<string[] | undefined> => {
+    const { props, config } = this.props.control;
+    const isKept = isOn(config.saveQueryListDataToFormData);
+    if (!isKept || !this.list?.state.failure || listOf(props.value).length) return undefined;
+    const label = labelOf({ ...props });
+    return [trStr(`${label}读取失败，请重试`, `${label} could not be read, please try again`)];
+  };
+
   private get settings(): Partial<QueryListProps> {
     const { props } = this.props.control;
     return settingWith<Partial<QueryListProps>>(props, 'queryListProps', { ...props.refData, props }) ?? {};
@@ -55,8 +76,11 @@ class FormList extends Component<{ control: Control<unknown> }> {
     setTimeout(() => list.state.failure || this.keepRows(list.state.dataSource));
   };
 
-  private readonly register = (list: object | null): void => {
+  private readonly dropRows = (): void => this.keepRows([]);
+
+  private readonly register = (list: ListHandle | null): void => {
     const { props } = this.props.control;
+    this.list = list;
     const page = pageOf(props);
     if (page && list) page[props.label] = list;
   };
@@ -76,6 +100,7 @@ class FormList extends Component<{ control: Control<unknown> }> {
         afterQuery={this.afterQuery}
         queryFromFormData={() => this.props.control.props.value}
         onChange={this.onChange}
+        onOtherQuestion={this.dropRows}
       />
     );
   }
@@ -91,6 +116,8 @@ export const QueryListWidget = widget<unknown>({
     saveQueryListDataToFormData: { kind: 'switch', label: ['把列表数据存入表单', 'The rows are the value'] },
   },
   draw: (control) => <FormList control={control} />,
+  // The conditions of the list's own template may mention any field.
+  reads: 'all',
   keepsControl: true,
   isWide: true,
   without: ['default', 'processors'],
@@ -169,6 +196,7 @@ function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
 export const TabsWidget = widget<unknown>({
   settings: { queryCode: { ...queryCode, kind: 'lists' }, serviceName },
   draw: (control) => <ListTabs control={control} />,
+  reads: 'all',
   keepsControl: true,
   isWide: true,
   isRequired: () => false,

@@ -14,7 +14,7 @@ import { earlierValueOf, widget } from '@/engine/frame';
 import { messagesIn } from '@/engine/kitForm';
 import { fillRecord } from '@/engine/mapping';
 import { findWidget, loadWidgets, UnknownWidget } from '@/engine/registry';
-import type { Settings } from '@/engine/settings';
+import type { WidgetSettings } from '@/engine/settings';
 import { RedStarText } from './markers';
 import { serviceName } from './parts/declared';
 import { type FieldProps, settingOf } from './parts/settings';
@@ -157,7 +157,7 @@ function Cell(props: WidgetProps): ReactNode {
   );
 }
 
-const templateOfRows: Settings = {
+const templateOfRows: WidgetSettings = {
   serviceName,
   code: { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
 };

@@ -2,11 +2,12 @@ import { Button, Checkbox } from 'antd';
 import { useState } from 'react';
 import { dataIn } from '@/admin/access/calls';
 import type { Organization, User } from '@/admin/access/types';
+import { Validity } from '@/admin/access/Validity';
 import { Dialog } from '@/components/Dialog';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
-import { StateMark } from '@/components/StateMark';
+import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -71,6 +72,7 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
   const top = tree[0]?.id ?? '';
   const rows = useRows(readUsers, { conditions: { organizations: top, withLower: 'true' }, pageSize: 10 });
   const [selected, select] = useState<readonly User[]>([]);
+  const isPhone = usePhone();
   const { conditions } = rows.query;
   const search = (change: Record<string, string>) => rows.ask({ currentPage: 1, conditions: change });
   const place = { organizations: conditions.organizations ?? '', withLower: conditions.withLower ?? '' };
@@ -83,11 +85,6 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
         '1',
         selected.map(({ id }) => id),
       );
-  };
-  const toggle = (user: User) => {
-    const others = selected.filter(({ id }) => id !== user.id);
-    const isNew = others.length === selected.length;
-    select(checkType === 'radio' ? [user] : isNew ? [...selected, user] : others);
   };
   return (
     <Dialog
@@ -108,8 +105,8 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
       ]}
     >
       <div className={styles.columns}>
-        <aside>
-          <h2>{trStr('选择用户所在组', 'Organisation')}</h2>
+        <details open={!isPhone}>
+          <summary>{trStr('选择用户所在组', 'Organisation')}</summary>
           <OrganizationTree
             treeData={tree as never}
             onSelect={(keys) => void search({ ...conditions, organizations: keys.join(',') || (opinion ? top : '') })}
@@ -120,7 +117,7 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
           >
             {trStr('检索下级组', 'With those below it')}
           </Checkbox>
-        </aside>
+        </details>
         <div>
           <SearchBoxes
             boxes={[
@@ -146,23 +143,11 @@ function Choosing({ title, checkType = 'radio', opinion, closeModal, organizatio
               name: user.name,
               state: <Validity valid={user.valid} />,
               lines: [{ text: user.username, value: user.telno }],
-              isSelected: selected.some(({ id }) => id === user.id),
-              onTap: () => toggle(user),
+              onTap: () => select([user]),
             })}
           />
         </div>
       </div>
     </Dialog>
   );
-}
-
-const VALIDITIES = {
-  0: ['over', '无效', 'Not valid'],
-  1: ['good', '有效', 'Valid'],
-  2: ['waiting', '锁定', 'Locked'],
-} as const;
-
-function Validity({ valid }: Pick<User, 'valid'>) {
-  const [kind, chinese, english] = VALIDITIES[valid as unknown as keyof typeof VALIDITIES] ?? VALIDITIES[0];
-  return <StateMark kind={kind}>{trStr(chinese, english)}</StateMark>;
 }

@@ -10,7 +10,7 @@ import { readConfigured, STAYS } from '@/core/request';
 import { generateDataIndexesInSchema, placeOf } from '@/engine/columns/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { documentsOf, looksBack } from './documents';
-import type { Search } from './search';
+import { fixedStages, type Search } from './search';
 
 export interface RowsQuery {
   list: QueryListHandle & { readonly storedCommand?: unknown };
@@ -49,7 +49,8 @@ async function givenRows({ list: { props }, options }: RowsQuery): Promise<Answe
   if (onQuery) return whole(await onQuery(options));
   if (initListData) return whole(typeof initListData === 'function' ? await initListData() : initListData);
   // A field that keeps the rows of its list shows what was stored; searching anew asks the server.
-  const kept = options.didMountFlag || readonlyPage ? queryFromFormData?.() : undefined;
+  const isKept = options.didMountFlag || (readonlyPage && !options.otherQuestionFlag);
+  const kept = isKept ? queryFromFormData?.() : undefined;
   return Array.isArray(kept) && kept.length ? whole(kept as ListRow[]) : undefined;
 }
 
@@ -114,6 +115,13 @@ function fixedValues({ condition, searchFactors = [] }: QueryListProps): FormVal
     .filter(({ operation, as = 'is' }) => (operation ?? as) === 'is')
     .map(({ conditionKey, conditionValue }) => [conditionKey.replace(/^content\.formData\./, ''), conditionValue]);
   return { ...Object.fromEntries(equal), ...condition };
+}
+
+/** What a list asks for beside its search. When this changes, its rows are no answer any more. */
+export function questionOf({ state }: QueryListHandle, props: QueryListProps, search: Search): unknown {
+  const scope = scopeOf({ ...props.appendData, props, state, ...search });
+  const command = parsed(props.getCommand?.() ?? state.schema?.listSchema?.command);
+  return [fixedStages(props), findPropToValue(command, scope)];
 }
 
 async function ownQuery(query: RowsQuery): Promise<Answer> {

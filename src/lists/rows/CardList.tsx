@@ -1,28 +1,50 @@
-import { InfiniteScroll, PullToRefresh } from 'antd-mobile';
-import type { ComponentProps } from 'react';
+import { Checkbox } from 'antd';
+import { ActionSheet, InfiniteScroll, PullToRefresh } from 'antd-mobile';
+import { type ComponentProps, useState } from 'react';
 import { ReadFailure } from '@/components/ReadFailure';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { Listed, RowsProps } from './RowsPage';
 import styles from './rows.module.css';
 
-export type Card = ComponentProps<typeof RecordCard>;
+export interface Card extends Omit<ComponentProps<typeof RecordCard>, 'onTap'> {
+  /** Without it a tap offers what can be done with the row. */
+  onTap?: () => void;
+}
 
-interface Props<R> extends Pick<RowsProps<R>, 'rows' | 'card' | 'nothing'> {
+type Shared = 'rows' | 'card' | 'nothing' | 'operations' | 'selected' | 'isSingle' | 'onSelect';
+
+interface Props<R extends object> extends Pick<RowsProps<R>, Shared> {
   onRefresh?: () => Promise<void>;
 }
 
 /** Rows on a phone: cards without end, read anew when they are pulled down. */
-export default function CardList<R extends Listed>({ rows: list, card, nothing, onRefresh = list.ask }: Props<R>) {
+export default function CardList<R extends Listed>(props: Props<R>) {
+  const { rows: list, card, nothing, operations, onRefresh = list.ask } = props;
   const { rows, total, isReading, failure, ask, more } = list;
   const hasMore = !rows || rows.length < total;
+  const [tapped, tap] = useState<R>();
   return (
     <PullToRefresh onRefresh={() => onRefresh()}>
       <RecordCards>
         {rows?.map((row) => (
-          <RecordCard key={row.id} {...card(row)} />
+          <RecordCard key={row.id} onTap={() => tap(row)} {...selectable(row, props)} />
         ))}
       </RecordCards>
+      <ActionSheet
+        visible={Boolean(tapped && operations?.(tapped).length)}
+        extra={tapped && card(tapped).name}
+        cancelText={trStr('取消', 'Cancel')}
+        closeOnAction
+        onClose={() => tap(undefined)}
+        actions={(tapped && operations ? operations(tapped) : []).map(({ text, kind, onClick }) => ({
+          key: text,
+          text,
+          danger: kind === 'refusal',
+          onClick: () => void (async () => onClick())().catch(tellFailure),
+        }))}
+      />
       {failure ? (
         <ReadFailure reason={failure} retry={() => void (rows?.length ? more() : ask())} />
       ) : rows?.length === 0 && !isReading ? (
@@ -36,4 +58,15 @@ export default function CardList<R extends Listed>({ rows: list, card, nothing, 
       )}
     </PullToRefresh>
   );
+}
+
+/** Where rows can be selected, a long press begins with it; a tap then goes on until none is selected. */
+function selectable<R extends Listed>(row: R, { card, selected = [], isSingle, onSelect }: Props<R>): Card {
+  const drawn = card(row);
+  if (!onSelect) return drawn;
+  const others = selected.filter(({ id }) => id !== row.id);
+  const isSelected = others.length < selected.length;
+  const toggle = () => onSelect(isSelected ? others : isSingle ? [row] : [...others, row]);
+  if (!selected.length && !isSingle) return { ...drawn, onLongPress: toggle };
+  return { ...drawn, isSelected, onTap: toggle, front: !isSingle && <Checkbox checked={isSelected} tabIndex={-1} /> };
 }

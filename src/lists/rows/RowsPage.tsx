@@ -5,8 +5,9 @@ import { BusyButton } from '@/components/BusyButton';
 import { later } from '@/components/later';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
-import { StandardTable } from '@/components/table/StandardTable';
+import { operation, StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '../contract';
 import type { Card } from './CardList';
@@ -19,7 +20,7 @@ export interface Listed {
   id: string;
 }
 
-export interface RowsProps<R> {
+export interface RowsProps<R extends object> {
   rows: ShownRows<R>;
   /** Stands in place of the rows when there are none. */
   nothing: ReactNode;
@@ -32,18 +33,25 @@ export interface RowsProps<R> {
   selected?: readonly R[];
   isSingle?: boolean;
   onSelect?: (rows: readonly R[]) => void;
+  onDoubleClick?: (row: R) => void;
+  /** Rows with `children` are a tree, which is read as a whole. */
+  tree?: StandardTableProps<R>['expandable'];
+  /** Whatever the cells show besides their rows. */
+  drawnFrom?: readonly unknown[];
 }
 
-interface Props<R> extends RowsProps<R> {
+interface Props<R extends object> extends RowsProps<R> {
   name: string;
   search?: ReactNode;
   actions?: readonly Action[];
+  /** At a desk at the left of the rows: what they are chosen by. */
+  beside?: ReactNode;
   /** Dialogs. */
   children?: ReactNode;
 }
 
 /** The page of a list that a service answers: a table at a desk, cards without end on a phone. */
-export function RowsPage<R extends Listed>({ name, search, actions, children, ...rows }: Props<R>) {
+export function RowsPage<R extends Listed>({ name, search, actions, beside, children, ...rows }: Props<R>) {
   const { selected = [] } = rows;
   return (
     <Page
@@ -52,8 +60,11 @@ export function RowsPage<R extends Listed>({ name, search, actions, children, ..
       actions={actions}
       parts={search}
     >
-      <div className={styles.rows}>
-        <RowsView {...rows} />
+      <div className={beside ? styles.split : styles.whole}>
+        {beside}
+        <div className={styles.rows}>
+          <RowsView {...rows} />
+        </div>
       </div>
       {children}
     </Page>
@@ -79,21 +90,16 @@ function RowsTable<R extends Listed>({
   selected,
   isSingle,
   onSelect,
+  onDoubleClick,
+  tree,
+  drawnFrom,
 }: RowsProps<R>) {
   const { query, rows, total, isReading, failure, ask } = list;
   const operationColumn: ListColumn<R> = {
     key: 'operations',
     title: trStr('操作', 'Actions'),
     fixed: 'right',
-    render: (_, row) => (
-      <Space>
-        {operations?.(row).map(({ text, kind, onClick }) => (
-          <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
-            {text}
-          </BusyButton>
-        ))}
-      </Space>
-    ),
+    render: (_, row) => <Operations actions={operations?.(row) ?? []} />,
   };
   return (
     <StandardTable<R>
@@ -109,11 +115,31 @@ function RowsTable<R extends Listed>({
         list: failure ? [] : [...(rows ?? [])],
         pagination: { current: query.currentPage, pageSize: query.pageSize, total },
       }}
-      hidePagination={Boolean(failure)}
+      hidePagination={Boolean(failure || tree)}
+      expandable={tree}
+      drawnFrom={drawnFrom}
+      onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
       empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows && nothing}
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );
+}
+
+/** Up to two stand in the cell; of more all but the first in a menu. */
+function Operations({ actions }: { actions: readonly Action[] }) {
+  const links = actions.map(({ text, kind, onClick }) => (
+    <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
+      {text}
+    </BusyButton>
+  ));
+  if (links.length < 3) return <Space>{links}</Space>;
+  const items = actions.map(({ text, kind, onClick }) => ({
+    key: text,
+    label: text,
+    danger: kind === 'refusal',
+    onClick: () => void (async () => onClick())().catch(tellFailure),
+  }));
+  return <span className={styles.operations}>{operation(items, links)}</span>;
 }
 
 /** The name of a row, which opens it. */

@@ -34,6 +34,8 @@ export interface ShownRows<R> extends Shown<R> {
   ask(change?: Partial<RowsQuery>): Promise<void>;
   /** The next page, below the rows that are there. */
   more(): Promise<void>;
+  /** Brings what is on show up to date, without a sign that it does. */
+  renew(): Promise<void>;
 }
 
 /** What of a list is on show. Only the newest question fills it, and its rows keep the order of their pages. */
@@ -50,35 +52,54 @@ export function useRows<R extends { id: string }>(
   }, []);
 
   const request = useCallback(
-    async (query: RowsQuery, before: readonly R[]) => {
+    (query: RowsQuery, before?: readonly R[]) => {
       change({ query, isReading: true, failure: undefined });
       const isNewest = () => current.current.query === query;
-      try {
-        const { dataArray, count } = await read(query);
-        if (!isNewest()) return;
-        // Work that was done meanwhile moves the later rows up, so that a page can begin with some of the last one.
-        const known = new Set(before.map(({ id }) => id));
-        const added = dataArray.filter(({ id }) => !known.has(id));
-        change({ rows: [...before, ...added], total: count, isReading: false });
-      } catch (error) {
-        console.error(error);
-        if (isNewest()) change({ isReading: false, failure: error instanceof Error ? error.message : String(error) });
-      }
+      const answer = async () => {
+        try {
+          const { dataArray, count } = await read(query);
+          if (isNewest()) change({ rows: joined(before, dataArray), total: count, isReading: false });
+        } catch (error) {
+          console.error(error);
+          const failure = error instanceof Error ? error.message : String(error);
+          // The rows of another question would pass for the answer to this one.
+          if (isNewest()) change({ rows: before, isReading: false, failure });
+        }
+      };
+      reading.current = answer();
+      return reading.current;
     },
     [read, change],
   );
-  const ask = useCallback((to: Partial<RowsQuery> = {}) => request({ ...current.current.query, ...to }, []), [request]);
+  const ask = useCallback((to: Partial<RowsQuery> = {}) => request({ ...current.current.query, ...to }), [request]);
   const more = useCallback(async () => {
     const { query, rows = [], total, isReading, failure } = current.current;
     if (isReading) return reading.current;
     if (rows.length >= total) return;
-    reading.current = request({ ...query, currentPage: query.currentPage + (failure ? 0 : 1) }, rows);
-    return reading.current;
+    return request({ ...query, currentPage: query.currentPage + (failure ? 0 : 1) }, rows);
   }, [request]);
+  const renew = useCallback(async () => {
+    const { query, rows = [], isReading } = current.current;
+    if (isReading) return;
+    const { pageSize } = query;
+    const pages = Math.ceil(rows.length / pageSize);
+    const whole = pages > 1 ? { ...query, currentPage: 1, pageSize: pages * pageSize } : query;
+    const answer = await read(whole).catch(console.error);
+    // Nobody waits for it: what is on show stays when it fails, and gives way to what was asked meanwhile.
+    if (!answer || current.current.query !== query || current.current.isReading) return;
+    const currentPage = pages > 1 ? Math.max(1, Math.ceil(answer.dataArray.length / pageSize)) : query.currentPage;
+    change({ query: { ...query, currentPage }, rows: answer.dataArray, total: answer.count });
+  }, [read, change]);
 
   useEffect(() => {
     void ask();
   }, [ask]);
   const isSearched = Object.keys(shown.query.conditions).some((name) => !(name in first.conditions));
-  return { ...shown, isSearched, ask, more };
+  return { ...shown, isSearched, ask, more, renew };
+}
+
+/** What ended meanwhile moves the later rows up, so that a page can begin with some of the last one. */
+function joined<R extends { id: string }>(before: readonly R[] = [], page: readonly R[]): readonly R[] {
+  const known = new Set(before.map(({ id }) => id));
+  return [...before, ...page.filter(({ id }) => !known.has(id))];
 }

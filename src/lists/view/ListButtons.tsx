@@ -7,6 +7,7 @@ import { usePhone } from '@/core/device';
 import { evaluateRule, orElse, scopeOf } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { generateButtonsFromSchema } from '@/engine';
+import type { QueryListProps } from '../contract';
 import type { ListController } from '../ListController';
 
 interface Props {
@@ -44,8 +45,9 @@ const OWN = ['remove', 'add'];
 function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean): ReactNode[] {
   const { props, state, isReadonly } = list;
   const has = (button: Props['own'][number]) => !isReadonly && own.includes(button) && !isTakenAway(list, button);
+  const canAdd = list.hasForm || Boolean(props.onAdd);
   const buttons = [
-    has('add') && (
+    canAdd && has('add') && (
       <Button
         key="add"
         type={isInside ? 'default' : 'primary'}
@@ -73,11 +75,7 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
   return [
     ...(props.wrapButtons?.(buttons) ?? buttons),
     Boolean(props.onComplete) && !isReadonly && !hasButton(list, 'onComplete') && (
-      <Button
-        key="complete"
-        icon={isPhone && <CheckOutlined />}
-        onClick={() => (props.onComplete as (of: ListController) => void)(list)}
-      >
+      <Button key="complete" icon={isPhone && <CheckOutlined />} onClick={() => props.onComplete?.(list)}>
         {trStr('完成', 'Complete')}
       </Button>
     ),
@@ -110,7 +108,8 @@ function isTakenAway({ props, state }: ListController, button: Props['own'][numb
 
 function fileButtons({ props, state, operations }: ListController): ReactNode[] {
   const buttons = state.schema?.buttons?.filter(handlesFiles);
-  const ofForm = pick(props.formProps, 'doImportExcel', 'onExportPdf');
+  const { formProps }: Partial<QueryListProps> = props;
+  const ofForm = pick({ ...formProps, ...formProps?.offered }, 'doImportExcel', 'onExportPdf');
   return generateButtonsFromSchema({ buttons }, { props: { ...props, ...operations, ...ofForm }, state });
 }
 

@@ -80,11 +80,15 @@ function SearchForm({ list }: Props) {
   const { onAdd, onRemove, onExportPdf, doImportExcel, ...operations } = list.operations;
   return (
     <SysDocument
-      {...omit(props, OF_THE_ROWS)}
-      {...{ onAdd, onRemove, onExportPdf, doImportExcel }}
       wrapButtons={props.wrapFormButtons}
       {...props.formProps}
-      {...operations}
+      offered={{
+        ...omit(props, OF_THE_ROWS),
+        ...{ onAdd, onRemove, onExportPdf, doImportExcel },
+        ...props.formProps?.offered,
+        ...operations,
+        selectedRowKeys: state.selectedRowKeys,
+      }}
       onFormChange={list.onFormChange}
       key={state.queryFormKey}
       code={props.queryCode}
@@ -92,7 +96,6 @@ function SearchForm({ list }: Props) {
       isFoldedAtFirst={!isPhone}
       refData={{ _rootQueryListComponent: list }}
       initFormData={list.queryFormData}
-      selectedRowKeys={state.selectedRowKeys}
       ref={(page: FormPageHandle | null) => {
         list.queryFormRef = page ?? undefined;
       }}

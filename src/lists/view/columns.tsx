@@ -1,7 +1,8 @@
 import { nameFieldOf } from '@/admin/templates/fields';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
-import type { ListColumn } from '../contract';
+import { linked, switched } from '../columnHelpers';
+import type { ListColumn, ListProps, QueryListProps } from '../contract';
 import type { ListController } from '../ListController';
 
 export const INDEX = '_index';
@@ -19,7 +20,7 @@ interface Wanted {
 export function columnsOf(list: ListController, { isNumbered, isEditable, isSortable }: Wanted): ListColumn[] {
   const { schema } = list.state;
   if (!schema) return [];
-  const { appendColumns = [], wrapColumns } = list.props;
+  const { appendColumns = [], wrapColumns, link, columnsBySearch }: ListProps & Partial<QueryListProps> = list.props;
   const built = generateColumnsFromSchema(schema, list, { isEditable });
   const name = nameFieldOf(schema);
   const hasSetWidths = isEditable || schema.listSchema?.tableConfig?.fixColumn;
@@ -33,7 +34,9 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
     ...operations,
   ];
   const wrapped = wrapColumns?.(columns, { schema, component: list }) ?? columns;
-  return isSortable ? wrapped.map(sortable) : wrapped;
+  const wanted = columnsBySearch ? switched(wrapped, columnsBySearch, list.searched) : wrapped;
+  const complete = link ? linked(wanted, link, list) : wanted;
+  return isSortable ? complete.map(sortable) : complete;
 }
 
 const indexColumn = ({ state }: ListController): ListColumn => ({

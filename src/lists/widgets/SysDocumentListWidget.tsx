@@ -49,7 +49,7 @@ const freshId = () => generateId(signedInUser().currentUser?.id, 'row', 0);
 class InnerRows extends Component<Control<Rows>> implements InnerList {
   readonly path = this.props.props.path;
   private list: ListHandle | null = null;
-  private given?: { rows: Rows; listed: ListRow[] };
+  private given?: { from: readonly unknown[]; rows: ListRow[]; earlier?: ListRow[] };
 
   override componentDidMount(): void {
     const { props } = this.props;
@@ -71,16 +71,16 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
       <EmbeddedList
         ref={this.keepList}
         getSchema={this.getSchema}
-        initListData={this.listed}
+        initListData={this.drawn.rows}
         onCreate={this.onCreate}
         onModify={this.onModify}
         onRemove={this.onRemove}
-        onExport={this.onExport}
+        offered={this.offered}
         readonlyPage={disabled}
         hideSelection={disabled}
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
-        historyDocument={this.earlierRows}
+        historyDocument={this.drawn.earlier}
         setPanelExtra={props.setPanelExtra && this.setPanelExtra}
         refData={props.refData}
         rootFormData={props.rootFormData}
@@ -105,19 +105,20 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   /** The newest rows, whatever was drawn last. */
   private get rows(): Rows {
     const { value } = this.props.props;
-    return Array.isArray(value) ? (value as Rows) : [];
+    return Array.isArray(value) ? (value as Rows) : NO_ROWS;
   }
 
-  private get listed(): ListRow[] {
-    const { rows } = this;
-    if (this.given?.rows !== rows) this.given = { rows, listed: rows.map(asListRow) };
-    return this.given.listed;
-  }
-
-  private get earlierRows(): ListRow[] | undefined {
-    const { props } = this.props;
-    const rows = earlierValueOf<Rows>(props);
-    return props.historyDocument && (Array.isArray(rows) ? rows : []).map(asListRow);
+  /** What the list draws: the same as before until something has changed, since it asks anew for other rows. */
+  private get drawn(): { rows: ListRow[]; earlier?: ListRow[] } {
+    const { props, disabled } = this.props;
+    const before = props.historyDocument && (earlierValueOf<Rows>(props) ?? NO_ROWS);
+    const from = [this.rows, before, disabled];
+    if (!this.given || from.some((part, at) => part !== this.given?.from[at])) {
+      const rows = this.rows.map(asListRow);
+      const earlier = Array.isArray(before) ? (before as Rows).map(asListRow) : undefined;
+      this.given = { from, rows: disabled && earlier ? withRemoved(rows, earlier) : rows, earlier };
+    }
+    return this.given;
   }
 
   private readonly onCreate = ({ formData }: DocumentContent): string => {
@@ -147,6 +148,25 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     const part = ['innerList', undefined, { props: { value: this.rows, schema: props.schema } }] as const;
     await exportToXlsx(setting('fileName'), [setting('sheetTitle'), part]);
   };
+
+  private readonly offered = { onExport: this.onExport };
+}
+
+const NO_ROWS: Rows = [];
+
+/** The rows with those that only the earlier version has, each behind the one that it followed there. */
+function withRemoved(rows: readonly ListRow[], earlier: readonly ListRow[]): ListRow[] {
+  const all = [...rows];
+  let place = 0;
+  for (const row of earlier) {
+    const at = all.findIndex(({ uniqueId }) => uniqueId === row.uniqueId);
+    if (at >= 0) place = at + 1;
+    else if (row.content?.formData.id) {
+      all.splice(place, 0, { ...row, _removed: true });
+      place += 1;
+    }
+  }
+  return all;
 }
 
 /** Fills what the rows of a new document lack; the same rows when they lack nothing. */

@@ -8,8 +8,8 @@ import { SelectBox } from '@/components/SelectBox';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { readPicture } from '../monitor/reading';
+import { ProcessDefinitionPicker } from '../pickers/ProcessDefinitionPicker';
 import { callEngine, dataIn } from '../service';
-import { ProcessDefinitionPicker } from './ProcessDefinitionPicker';
 
 const ActivityDefPicker = later(() => import('../monitor/ActivityDefPicker'));
 

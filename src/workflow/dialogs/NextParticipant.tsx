@@ -1,4 +1,5 @@
 import { Form, Select } from 'antd';
+import { useId } from 'react';
 import { Dialog } from '@/components/Dialog';
 import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
@@ -8,6 +9,7 @@ import { useNextStations } from './useNextStations';
 
 /** Submits to a chosen station, and to chosen people there. */
 export default function NextParticipant(place: OperationPlace) {
+  const stationId = useId();
   const { next, fixed, branches, branch, people, choosePeople, chooseBranch, dialog } = useNextStations(place, {
     call: 'submit',
   });
@@ -18,8 +20,9 @@ export default function NextParticipant(place: OperationPlace) {
       {!next.hasFailed && !fixed && (
         <>
           <Form layout="vertical">
-            <Form.Item label={trStr('选择下一岗位', 'Next step')}>
+            <Form.Item htmlFor={stationId} label={trStr('选择下一岗位', 'Next step')}>
               <Select
+                id={stationId}
                 placeholder={trStr('请选择', 'Please choose')}
                 loading={next.isLoading}
                 value={branch?.id}

@@ -1,5 +1,5 @@
 import { Form, Input } from 'antd';
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
 import { useLookUp } from '@/components/lookUp';
@@ -33,6 +33,7 @@ export default function SendBack(place: OperationPlace) {
   const [submitters, setSubmitters] = useState<ListedWorkItem[]>();
   const reported = useStore(({ taskguide }) => taskguide.opinionValue);
   const [typed, setTyped] = useState('');
+  const adviceId = useId();
   const form = useRef<OpinionFormHandle>(null);
 
   const offered = useLookUp(operation.contextId, async () => {
@@ -145,8 +146,13 @@ export default function SendBack(place: OperationPlace) {
         <OpinionForm ref={form} work={work} contextId={askOpinion.unit} />
       ) : (
         <Form layout="vertical">
-          <Form.Item label={trStr('退档意见', 'Why it goes back')}>
-            <Input.TextArea rows={3} value={typed} onChange={({ target: { value } }) => setTyped(value)} />
+          <Form.Item htmlFor={adviceId} label={trStr('退档意见', 'Why it goes back')}>
+            <Input.TextArea
+              id={adviceId}
+              rows={3}
+              value={typed}
+              onChange={({ target: { value } }) => setTyped(value)}
+            />
           </Form.Item>
         </Form>
       )}

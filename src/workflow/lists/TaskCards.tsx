@@ -3,6 +3,7 @@ import CardList from '@/lists/rows/CardList';
 import { type Conditions, useRows } from '@/lists/rows/useRows';
 import { openTask } from './opening';
 import { cardOf, type Row } from './row';
+import { useReturn } from './useReturn';
 import { NoTasks, TaskDrawer } from './WorkTable';
 import type { WorkList } from './workLists';
 
@@ -31,6 +32,7 @@ const PROCESSES = 'Process.procDefid';
 export function TaskCards({ list, procDefids = '', ref, onCount }: Props) {
   const filter = { ...list.always, [PROCESSES]: procDefids };
   const rows = useRows(list.read, { conditions: filter, pageSize: 10 });
+  useReturn(rows.renew);
   const [shown, show] = useState<Row>();
   const { ask, query, total, isSearched } = rows;
   const handle: TaskCardsHandle = {

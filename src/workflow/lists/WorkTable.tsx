@@ -9,12 +9,14 @@ import { openTask } from './opening';
 import { recallOf } from './recalling';
 import { cardOf, columnsNamed, type Row } from './row';
 import { conditionsOf, useSearchBoxes } from './searching';
+import { useReturn } from './useReturn';
 import type { WorkList } from './workLists';
 
 /** A work list at a desk. */
 export function WorkTable({ list }: { list: WorkList }) {
   const first = { ...list.always };
   const rows = useRows(list.read, { conditions: first, pageSize: 20 });
+  useReturn(rows.renew);
   const [shown, show] = useState<Row>();
   const open = (row: Row) => (list.opens === 'task' ? openTask(row, list) : show(row));
   return (

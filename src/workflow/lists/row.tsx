@@ -82,12 +82,12 @@ const COLUMNS = {
   agent: { title: ['代理人', 'Agent'], width: 112, draw: ({ holder }) => holder },
   number: { title: ['流程编号', 'Number'], width: 144, draw: ({ number }) => number },
   startedBy: { title: ['发起人', 'Started by'], width: 96, draw: ({ startedBy }) => startedBy },
-  group: { title: ['发起机构', 'Department'], width: 128, draw: ({ group }) => trStr(group) },
+  group: { title: ['发起机构', 'Department'], width: 128, draw: ({ group }) => group },
   started: { title: ['发起时间', 'Started'], width: 144, draw: ({ started }) => minuteOf(started) },
   arrived: { title: ['接收时间', 'Arrived'], width: 144, draw: ({ arrived }) => minuteOf(arrived) },
   state: {
     title: ['状态', 'State'],
-    width: 112,
+    width: 128,
     draw: ({ state }) => <StateMark kind={kindOfState(state.code)}>{trStr(state.name)}</StateMark>,
   },
 } satisfies Record<string, Column>;

@@ -118,12 +118,13 @@ function Station({ station, isPlayed, isChosen, onPress, isChoice }: StationProp
   );
 }
 
+/** What the engine names is translated; people and customers keep their names. */
 export const Facts = ({ facts }: { facts: readonly Fact[] }) => (
   <dl className={styles.facts}>
     {facts.map(({ label, value }) => (
       <div key={label}>
-        <dt>{trStr(label.replace('：', ''))}</dt>
-        <dd>{trStr(value) || '–'}</dd>
+        <dt>{trStr(label).replace(/[：:]$/, '')}</dt>
+        <dd>{(/状态|流程名称/.test(label) ? trStr(value) : value) || '–'}</dd>
       </div>
     ))}
   </dl>

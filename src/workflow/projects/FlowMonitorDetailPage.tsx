@@ -15,6 +15,7 @@ import type { ListColumn, ListRow, WrapColumns } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { NameLink } from '@/lists/rows/RowsPage';
 import styles from './projects.module.css';
+import { translated } from './translated';
 
 /** The processes of a project, and how far the chosen one has come. */
 export default function FlowMonitorDetailPage({ location }: ScreenProps) {
@@ -41,7 +42,7 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
 
   const withLinks: WrapColumns = (columns) =>
     columns.map((column) => {
-      if (column.key === 'flowName') return linked(column, (row) => trStr(String(row.flowName)), choose);
+      if (column.key === 'flowName') return linked(column, (row) => String(row.flowName), choose);
       const opens = (row: ListRow) => {
         choose(row);
         want(row.uniqueId);
@@ -64,12 +65,12 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
           hideTableAlert
           queryCode="FlowMonitorProjectFlowList"
           serviceName="archive"
-          query={location.query}
+          offered={{ query: location.query }}
           onClickTableItem={choose}
           wrapColumns={withLinks}
           afterQuery={(rows) => {
             choose(rows[0] ?? null);
-            return rows;
+            return translated(rows);
           }}
         />
       </Section>
@@ -128,10 +129,10 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
           hideTableAlert
           queryCode="FlowMonitorProjectWorkItemList"
           serviceName="archive"
-          process={process}
+          offered={{ process }}
           wrapColumns={withLinks}
           afterQuery={(rows) => {
-            const all = rows.map((row) => ({ ...row, endTime: row.endTime || OPEN }));
+            const all = translated(rows).map((row) => ({ ...row, endTime: row.endTime || OPEN }));
             onSteps(all);
             return all;
           }}

@@ -2,6 +2,7 @@ import { paramUtil } from '@/admin/params';
 import { useStore } from '@/core/store';
 import type { ListRow } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
+import { translated } from './translated';
 import '@/user/models/user';
 
 /** The records of all processes. Its template sees who asks, so that it can narrow the rows. */
@@ -12,10 +13,12 @@ export default function FlowRecordsPage() {
       code="flowBusinessRecordQuery"
       queryCode="flowBusinessRecordQuery"
       serviceName="credit"
-      userRole={userRole.map(({ roleName }) => roleName)}
-      userGroupId={currentUser.organizations?.[0]?.id}
-      userId={currentUser.id}
-      afterQuery={withDivisions}
+      offered={{
+        userRole: userRole.map(({ roleName }) => roleName),
+        userGroupId: currentUser.organizations?.[0]?.id,
+        userId: currentUser.id,
+      }}
+      afterQuery={async (rows) => translated(await withDivisions(rows))}
     />
   );
 }

@@ -6,6 +6,7 @@ import { Steps } from '@/components/Steps';
 import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import { useDebugPanel } from '../debug/useDebugPanel';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isOpen, isSuspended } from '../records';
 import { WorkspaceContext } from './keepers';
@@ -31,6 +32,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const steps = units.filter((unit) => unit !== opinion);
   const [openId, open] = useOpenStep(steps, flag === 'query');
   const step = steps.find(({ contextId }) => contextId === openId);
+  const debug = useDebugPanel(step && placeOf(task, step));
   const openStep = async (id: string) => {
     if (id !== openId && (!isStepUnsaved() || (await askToDiscard()))) open(id);
   };
@@ -39,7 +41,11 @@ function TaskPage({ task }: { task: OpenedTask }) {
     <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion) }), [keepers, opinion])}>
       <Page
         {...headOf(work)}
-        actions={[picture.action, { text: trStr('返回', 'Back'), onClick: () => window.history.back() }]}
+        actions={[
+          ...debug.actions,
+          picture.action,
+          { text: trStr('返回', 'Back'), onClick: () => window.history.back() },
+        ]}
         parts={<Steps steps={steps.map(stepOf)} open={openId} onOpen={(id) => void openStep(id)} />}
         aside={opinion && <StepView key={opinion.contextId} unit={opinion} place={placeOf(task, opinion)} />}
         foot={flag !== 'query' && actions.length > 0 && <Foot actions={actions} />}
@@ -55,6 +61,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
       </Page>
       {dialog}
       {picture.dialog}
+      {debug.panel}
     </WorkspaceContext>
   );
 }

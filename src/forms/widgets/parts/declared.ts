@@ -1,21 +1,22 @@
-/** Settings that several widgets have. */
-import type { Setting, Settings } from '@/engine/settings';
+/** WidgetSettings that several widgets have. */
+import { mapKeys } from 'lodash-es';
+import type { Setting, Settings, WidgetSettings } from '@/engine/settings';
 
 export const paramCode: Setting = { kind: 'paramType', label: ['参数代码', 'Parameter type'], isComputed: true };
 
 /** How the names of parameter items are written. */
-const itemNames: Settings = {
+const itemNames: WidgetSettings = {
   isAlwaysEn: { kind: 'switch', label: ['总显示英文名称', 'Always named in English'], isComputed: true },
   iconConfig: { kind: 'json', label: ['选项图标', 'Icons of options'], isComputed: true },
   optionFormat: { kind: 'text', label: ['选项格式', 'Format of options'] },
 };
 
 /** A value that reads as the name of its parameter item. */
-export const paramName: Settings = { paramCode, ...itemNames };
+export const paramName: WidgetSettings = { paramCode, ...itemNames };
 
 export const moreParamCodes: Setting = { kind: 'paramTypes', label: ['更多参数', 'Further parameter types'] };
 
-export const paramChoice: Settings = {
+export const paramChoice: WidgetSettings = {
   paramCode,
   moreParamCodes,
   ...itemNames,
@@ -24,7 +25,7 @@ export const paramChoice: Settings = {
 };
 
 /** Options on lines of their own. */
-export const optionLines: Settings = {
+export const optionLines: WidgetSettings = {
   singleLine: { kind: 'switch', label: ['每行一个选项', 'One option a line'] },
   isAPPSpace: { kind: 'switch', label: ['选项缩进', 'Moves options in'], isComputed: true },
 };
@@ -34,12 +35,12 @@ const collectionName: Setting = { kind: 'collection', label: ['集合名称', 'C
 export const displayFiledName: Setting = { kind: 'foreignField', label: ['展示字段', 'Field that is shown'] };
 
 /** The documents that a field offers. */
-export const documents: Settings = { displayFiledName, serviceName, collectionName };
+export const documents: WidgetSettings = { displayFiledName, serviceName, collectionName };
 
 export const condition: Setting = { kind: 'json', label: ['查询条件', 'Condition'], isComputed: true };
 
 /** The fields that a picked record fills. */
-export const filledFields: Settings = {
+export const filledFields: WidgetSettings = {
   mapValues: { kind: 'json', label: ['取值对应关系', 'Fields and where their values stand'] },
   excludeKeys: { kind: 'texts', label: ['不带入的字段', 'Values left out'] },
   keyMapping: { kind: 'json', label: ['字段改名', 'Values that go to other fields'] },
@@ -47,7 +48,7 @@ export const filledFields: Settings = {
 };
 
 /** What a field that holds a document starts with, and how it keeps to the newest. */
-export const pickedDocument: Settings = {
+export const pickedDocument: WidgetSettings = {
   ...filledFields,
   defaultRecord: { kind: 'expression', label: ['默认记录', 'Record to start with'] },
   defaultRecordFormData: { kind: 'json', label: ['默认记录的数据', 'Data to start with'], isComputed: true },
@@ -58,10 +59,9 @@ export const pickedDocument: Settings = {
   command: { kind: 'json', label: ['查询语句', 'Stored query'] },
 };
 
-/** A service that is asked for records, under the name of its setting. */
-export const dataSource = (name: string): Settings => ({
-  [`${name}.url`]: { kind: 'text', label: ['数据源地址', 'Address of the data'], isComputed: true },
-  [`${name}.method`]: {
+const SOURCE: Settings = {
+  url: { kind: 'text', label: ['数据源地址', 'Address of the data'], isComputed: true },
+  method: {
     kind: 'choice',
     label: ['请求方式', 'Method'],
     default: 'GET',
@@ -70,9 +70,12 @@ export const dataSource = (name: string): Settings => ({
       ['POST', 'POST', 'POST'],
     ],
   },
-  [`${name}.params`]: { kind: 'json', label: ['请求参数', 'Parameters'], isComputed: true },
-  [`${name}.dataSourceLocation`]: { kind: 'text', label: ['数据在结果中的位置', 'Path of the records in the reply'] },
-});
+  params: { kind: 'json', label: ['请求参数', 'Parameters'], isComputed: true },
+  dataSourceLocation: { kind: 'text', label: ['数据在结果中的位置', 'Path of the records in the reply'] },
+};
+
+/** A service that is asked for records, under the name of its setting. */
+export const dataSource = (name: string): WidgetSettings => mapKeys(SOURCE, (_, key) => `${name}.${key}`);
 
 export const treeRecordMap: Setting = {
   kind: 'json',

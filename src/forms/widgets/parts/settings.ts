@@ -2,13 +2,13 @@
 import { cloneDeep } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import { computeSettings, findPropToFunc, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
-import type { WidgetProps } from '@/engine/contract';
+import type { UiConfig, WidgetProps } from '@/engine/contract';
 
 /** The properties of a field of whatever value. */
 export type FieldProps = Omit<WidgetProps, 'onChange'>;
 
 /** A setting with its expressions computed; nothing when one that stands alone fails. */
-export function settingOf<T = unknown>(props: FieldProps, name: string): T | undefined {
+export function settingOf<T = unknown>(props: FieldProps, name: keyof UiConfig): T | undefined {
   return computed(configOf(props.schema)[name], props) as T | undefined;
 }
 
@@ -25,11 +25,14 @@ const resolved = (setting: unknown, scope: object): unknown =>
   computeSettings(findPropToFunc(cloneDeep(setting), scope), scope);
 
 /** A setting whose expressions see other names than the field's properties. */
-export const settingWith = <T>(props: FieldProps, name: string, scope: object): T | undefined =>
+export const settingWith = <T>(props: FieldProps, name: keyof UiConfig, scope: object): T | undefined =>
   resolved(configOf(props.schema)[name], scope) as T | undefined;
 
 /** A setting that is a function; nothing for anything else. */
-export function functionOf<R = unknown>(props: FieldProps, name: string): ((...args: unknown[]) => R) | undefined {
+export function functionOf<R = unknown>(
+  props: FieldProps,
+  name: keyof UiConfig,
+): ((...args: unknown[]) => R) | undefined {
   return getFunction(configOf(props.schema)[name], scopeOf(props)) as ((...args: unknown[]) => R) | undefined;
 }
 

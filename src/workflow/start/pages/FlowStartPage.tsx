@@ -124,12 +124,13 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
         onSelectChange={(rows) => {
           selected.current = rows;
         }}
-        {...{ onSelectFinish, searchFactors, getCommand, afterQuery, formProps }}
+        offered={{ onSelectFinish }}
+        {...{ searchFactors, getCommand, afterQuery, formProps }}
       />
     );
   }
   if (code) {
-    return <SysDocument ref={form as never} code={code} serviceName={serviceName} onSelectFinish={onSelectFinish} />;
+    return <SysDocument ref={form as never} code={code} serviceName={serviceName} offered={{ onSelectFinish }} />;
   }
   return (
     <Nothing>

@@ -1,7 +1,7 @@
 import { Input, type InputProps } from 'antd';
 import { useEffect, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
-import styles from './signin.module.css';
+import styles from './passwordInput.module.css';
 
 const COLORS = ['#d4380d', '#fa8c16', '#d4b106', '#7cb305', '#389e0d'] as const;
 const words = () => [

@@ -1,0 +1,70 @@
+import type { Page } from 'playwright-core';
+import { test } from 'vitest';
+import { named, startClient } from './harness';
+
+const client = startClient();
+
+const press = (page: Page, name: string) => page.locator('footer').getByRole('button', named(name)).click();
+const dialog = (page: Page) => page.getByRole('dialog');
+const confirm = (page: Page, name: string) => dialog(page).getByRole('button', named(name)).click();
+
+const goTo = (page: Page, path: string) =>
+  page.evaluate((address) => {
+    window.location.hash = address;
+  }, `#${path}`);
+
+/** Opens the task of that process from the list of what there is to do. */
+async function openTask(page: Page, process: string): Promise<void> {
+  await goTo(page, '/taskguide/workList');
+  await page.getByRole('button', named('查询')).click();
+  const row = page.getByRole('row', { name: process }).filter({ visible: true });
+  await row.getByRole('link').or(row.getByRole('button')).first().click();
+  await page.locator('article footer').filter({ visible: true }).waitFor();
+}
+
+test('a process is started, sent back, comes straight back, and is approved', async () => {
+  const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/onHireApprovalProcess' });
+  await zhangwei.getByRole('row', { name: '云岭公交车辆回租' }).getByRole('checkbox').check();
+  await zhangwei.getByRole('button', named('发起流程')).click();
+  await zhangwei.getByText('流程创建成功').waitFor();
+
+  await openTask(zhangwei, '起租审批流程');
+  // The unit waits until its document was saved.
+  await press(zhangwei, '提交');
+  await confirm(zhangwei, '提交');
+  await zhangwei
+    .getByText(/申请信息.*未完成|未完成.*申请信息/)
+    .first()
+    .waitFor();
+  await zhangwei.getByRole('button', named('保存')).click();
+  await zhangwei.getByText('已完成').first().waitFor();
+  await press(zhangwei, '提交');
+  await confirm(zhangwei, '提交');
+  await zhangwei.getByText('提交成功').waitFor();
+
+  const zhoumin = await client.open({ user: 'zhoumin', path: '/taskguide/workList' });
+  await openTask(zhoumin, '起租审批流程');
+  await press(zhoumin, '退回');
+  await dialog(zhoumin).getByText('张伟').click();
+  await dialog(zhoumin).getByLabel('退档意见').fill('请补充车辆清单');
+  await confirm(zhoumin, '点对点提交');
+  await dialog(zhoumin).getByText('周敏').click();
+  await confirm(zhoumin, '确定');
+  await zhoumin.getByText('退回成功').waitFor();
+
+  await openTask(zhangwei, '起租审批流程');
+  await zhangwei.getByText('周敏退回：请补充车辆清单').waitFor();
+  await press(zhangwei, '提交');
+  await confirm(zhangwei, '提交');
+  await zhangwei.getByText('提交成功').last().waitFor();
+
+  await openTask(zhoumin, '起租审批流程');
+  await zhoumin.getByLabel('意见').last().fill('同意起租');
+  await zhoumin.getByRole('radio', { name: '同意', exact: true }).check();
+  await press(zhoumin, '批准');
+  await confirm(zhoumin, '批准');
+  await zhoumin.getByText('批准成功').waitFor();
+
+  await goTo(zhangwei, '/taskguide/passClosedWorkList');
+  await zhangwei.getByRole('row', { name: '起租审批流程' }).filter({ visible: true }).waitFor();
+});

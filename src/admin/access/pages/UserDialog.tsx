@@ -1,0 +1,167 @@
+import { Input } from 'antd';
+import { Field } from '@/components/Fields';
+import { PasswordInput } from '@/components/PasswordInput';
+import { RecordDialog } from '@/components/RecordDialog';
+import { codeConstants } from '@/core/constant';
+import { openDialog } from '@/core/dialogs';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { dataIn } from '../calls';
+import { saveRecord } from '../saving';
+import type { ExtendedAttribute, User, UserOrganization } from '../types';
+import { initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
+import { AttributeFields, attributesFrom, needed, TreeBox, ValidField, valuesOf } from './fields';
+
+const ENTITY = 'com.marbex.domain.User';
+
+export interface Places {
+  primary?: string;
+  /** The other organisations. */
+  others?: string[];
+}
+
+interface Values extends Pick<User, 'username' | 'name' | 'telno' | 'email' | 'valid'>, Places {
+  password?: string;
+  attributes?: Record<string, string>;
+}
+
+interface Edited {
+  id?: string;
+  /** Where a new user works as a rule. */
+  organization?: string;
+  onSaved: () => unknown;
+}
+
+/** Opens the dialog that creates a user or edits one. */
+export async function editUser({ id, organization, onSaved }: Edited): Promise<void> {
+  const [user, attributes = []] = await Promise.all([
+    id ? initUserEdit({ id }).then(dataIn<User>) : undefined,
+    initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
+  ]);
+  void openDialog<boolean>((close) => (
+    <UserDialog user={user} attributes={attributes} organization={organization} close={close} />
+  )).then((isSaved) => isSaved && onSaved());
+}
+
+interface Props {
+  user?: User;
+  attributes: readonly ExtendedAttribute[];
+  organization?: string;
+  close: (isSaved: boolean) => void;
+}
+
+function UserDialog({ user, attributes, organization, close }: Props) {
+  const save = async ({ attributes: typed, password, primary, others, ...values }: Values, once: object) => {
+    const record = { id: user?.id, ...values, organizations: linksOf({ primary, others }) };
+    await saveRecord(once, record, async ({ id, ...changed }, how) => {
+      const isNew = changed.addOrEdit === 'add';
+      const answer = await saveOrUpdate(
+        {
+          entityType: ENTITY,
+          entityId: id ?? null,
+          entityExtAttributes: attributesFrom(attributes, typed),
+          user: { ...changed, id, ...(isNew && { password }) } as never,
+        },
+        how,
+      );
+      // The user has arisen at a try whose answer was lost, and has the password of then.
+      if (!isNew && !user && password && id) dataIn(await passwordReset({ ids: [{ id, newPassword: password }] }));
+      return answer;
+    });
+    const { username } = values;
+    message.success(
+      user
+        ? trStr(`修改用户 ${username} 成功`, `${username} was changed`)
+        : trStr(`新建用户 ${username} 成功`, `${username} was created`),
+    );
+  };
+  return (
+    <RecordDialog<Values>
+      title={user ? trStr(`编辑用户—${user.username}`, `Edit user — ${user.username}`) : trStr('新建用户', 'New user')}
+      initial={{ valid: '1', primary: organization, ...user, ...placesOf(user), attributes: valuesOf(attributes) }}
+      save={save}
+      refusedAt={{
+        [codeConstants.USERNAME_EXIST.code]: 'username',
+        [codeConstants.TELNO_EXIST.code]: 'telno',
+        [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
+      }}
+      close={close}
+    >
+      <Field
+        name="username"
+        label={trStr('账户名', 'Account')}
+        validateFirst
+        rules={[
+          ...needed(trStr('请输入账户名', 'Please enter the account name')),
+          {
+            pattern: /^[0-9a-zA-Z]{1,30}$/,
+            message: trStr('只能使用字母和数字，最多30位', 'Letters and digits only, at most 30'),
+          },
+        ]}
+      >
+        <Input autoComplete="off" />
+      </Field>
+      <Field name="name" label={trStr('用户名', 'Name')} rules={needed(trStr('请输入用户名', 'Please enter the name'))}>
+        <Input maxLength={50} />
+      </Field>
+      <Field
+        name="telno"
+        label={trStr('手机号', 'Telephone')}
+        validateFirst
+        rules={[
+          ...needed(trStr('请输入手机号', 'Please enter the telephone number')),
+          { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
+        ]}
+      >
+        <Input inputMode="tel" />
+      </Field>
+      <Field
+        name="email"
+        label={trStr('邮箱', 'E-mail')}
+        rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
+      >
+        <Input inputMode="email" />
+      </Field>
+      {!user && (
+        <Field
+          name="password"
+          label={trStr('密码', 'Password')}
+          rules={needed(trStr('请输入密码', 'Please enter a password'))}
+        >
+          <PasswordInput autoComplete="new-password" maxLength={50} />
+        </Field>
+      )}
+      <ValidField />
+      <PlaceFields />
+      <AttributeFields attributes={attributes} />
+    </RecordDialog>
+  );
+}
+
+/** Where a user works: in one organisation first of all, and perhaps in others. */
+export const PlaceFields = () => (
+  <>
+    <Field
+      name="primary"
+      label={trStr('主机构', 'Main organisation')}
+      rules={needed(trStr('请选择主机构', 'Please choose the main organisation'))}
+    >
+      <TreeBox of="organization" />
+    </Field>
+    <Field name="others" label={trStr('其他机构', 'Others')}>
+      <TreeBox of="organization" multiple />
+    </Field>
+  </>
+);
+
+export function placesOf(user: User | undefined): Places {
+  if (!user) return {};
+  const isPrimary = ({ isDefault }: UserOrganization) => isDefault === '1';
+  const all = user.organizations ?? [];
+  return { primary: all.find(isPrimary)?.id, others: all.filter((one) => !isPrimary(one)).map(({ id }) => id) };
+}
+
+export const linksOf = ({ primary = '', others = [] }: Places) => [
+  { id: primary, isDefault: '1' },
+  ...others.filter((id) => id !== primary).map((id) => ({ id, isDefault: '0' })),
+];

@@ -1,0 +1,92 @@
+import { Checkbox } from 'antd';
+import { useState } from 'react';
+import type { Action } from '@/components/Actions';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { SearchBoxes } from '@/components/SearchBoxes';
+import { usePhone } from '@/core/device';
+import { trStr } from '@/core/utilsI18n';
+import { RowsPage } from '@/lists/rows/RowsPage';
+import { SearchBox as OrganizationTree } from '@/lists/SearchTree';
+import { dataIn } from '../calls';
+import { handleShow } from '../checks';
+import { organizationAll } from '../OrganizationService';
+import type { Organization, User } from '../types';
+import { validityBox } from '../Validity';
+import styles from './access.module.css';
+import { TreeBox } from './fields';
+import { editUser } from './UserDialog';
+import { useUserList } from './useUserList';
+
+/** The users of the system, by their organisations. */
+export default function UserPage() {
+  const isPhone = usePhone();
+  const [selected, select] = useState<readonly User[]>([]);
+  const [place, setPlace] = useState('');
+  const [isDeep, setDeep] = useState(true);
+  const { shown, rows, batch } = useUserList({ organization: place, selected });
+  const organizations = useLookUp(isPhone ? undefined : 'organisations', async () =>
+    dataIn<Organization[]>(await organizationAll({ valid: '1' })),
+  );
+
+  const { organizations: _, childData: __, ...texts } = rows.query.conditions;
+  const search = (values: Record<string, string>, organization = place, withThoseBelow = isDeep) => {
+    setPlace(organization);
+    setDeep(withThoseBelow);
+    select([]);
+    const where = organization && { organizations: organization };
+    return rows.ask({ currentPage: 1, conditions: { ...values, ...where, childData: String(withThoseBelow) } });
+  };
+  const add: Action = {
+    text: trStr('新增', 'Add'),
+    kind: 'main',
+    onClick: () => editUser({ organization: place, onSaved: rows.ask }),
+  };
+  const placeBox = {
+    name: 'place',
+    label: trStr('组织机构', 'Organisation'),
+    control: <TreeBox of="organization" prefix={trStr('组织机构', 'Organisation')} placeholder="" />,
+  };
+  const deep = (
+    <Checkbox checked={isDeep} onChange={({ target }) => void search(texts, place, target.checked)}>
+      {trStr('检索下级组', 'With those below it')}
+    </Checkbox>
+  );
+  return (
+    <RowsPage
+      {...shown}
+      name={trStr('用户管理', 'Users')}
+      actions={[...(selected.length ? batch : []), ...(handleShow('user:add') ? [add] : [])]}
+      search={
+        <SearchBoxes
+          boxes={[
+            { name: 'username', label: trStr('账户名', 'Account') },
+            { name: 'name', label: trStr('用户名', 'Name') },
+            { name: 'telno', label: trStr('手机号', 'Telephone') },
+            validityBox([1, 0, 2]),
+            ...(isPhone ? [placeBox] : []),
+          ]}
+          onSearch={({ place: chosen = '', ...values }) => search(values, isPhone ? chosen : place)}
+        />
+      }
+      nothing={<Nothing>{trStr('没有符合条件的用户', 'No user fits the search')}</Nothing>}
+      selected={selected}
+      onSelect={select}
+      beside={
+        !isPhone && (
+          <aside className={styles.tree}>
+            <h2>{trStr('组织机构', 'Organisations')}</h2>
+            <LookUpFailure {...organizations} />
+            {organizations.value && (
+              <OrganizationTree
+                treeData={organizations.value}
+                onSelect={([chosen = '']) => void search(texts, String(chosen))}
+              />
+            )}
+            {deep}
+          </aside>
+        )
+      }
+    />
+  );
+}

@@ -1,0 +1,107 @@
+/** Fields that the dialogs of the administration share. */
+import { Input, Switch, TreeSelect, type TreeSelectProps } from 'antd';
+import { Field } from '@/components/Fields';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { trStr } from '@/core/utilsI18n';
+import { type Answer, dataIn } from '../calls';
+import { getMenuTreeAll } from '../MenuService';
+import { organizationAll } from '../OrganizationService';
+import { getPermissionTreePage } from '../PermissionService';
+import { roleAll } from '../RoleService';
+import type { ExtendedAttribute } from '../types';
+
+export interface TreeRecord {
+  id: string;
+  valid?: string;
+  organizationType?: string;
+  children?: readonly TreeRecord[];
+}
+
+const VALID = { valid: '1' };
+const TREES = {
+  organization: { all: () => organizationAll(VALID), name: 'organizationName' },
+  role: { all: () => roleAll(VALID), name: 'roleName' },
+  menu: { all: () => getMenuTreeAll(VALID), name: 'name' },
+  permission: { all: () => getPermissionTreePage({ valid: ['1'] }), name: 'name' },
+} as const satisfies Record<string, { all: () => Promise<Answer<readonly TreeRecord[]>>; name: string }>;
+
+interface TreeBoxProps extends Omit<TreeSelectProps, 'treeData'> {
+  of: keyof typeof TREES;
+  /** No choice, and nothing below it: a record can't stand in its own branch. */
+  without?: string;
+  isOff?: (record: TreeRecord) => boolean;
+}
+
+/** Chooses among the valid records of a tree. */
+export function TreeBox({ of, without, isOff = () => false, ...box }: TreeBoxProps) {
+  const { all, name } = TREES[of];
+  const { value, isLoading, ...asked } = useLookUp(of, async () => dataIn<readonly TreeRecord[]>(await all()) ?? []);
+  const nodes = (records: readonly TreeRecord[], isWithout = false): NonNullable<TreeSelectProps['treeData']> =>
+    records.map((record) => {
+      const isOut = isWithout || record.id === without;
+      return {
+        value: record.id,
+        title: String(record[name as keyof TreeRecord] ?? ''),
+        disabled: isOut || isOff(record),
+        children: nodes(record.children ?? [], isOut),
+      };
+    });
+  if (asked.hasFailed) return <LookUpFailure {...asked} />;
+  return (
+    <TreeSelect
+      showSearch
+      allowClear
+      treeDefaultExpandAll
+      treeNodeFilterProp="title"
+      loading={isLoading}
+      placeholder={trStr('请选择', 'Please select')}
+      {...box}
+      // Until the names are there the ids would show.
+      value={value ? box.value : undefined}
+      treeData={nodes(value ?? [])}
+    />
+  );
+}
+
+interface SwitchProps {
+  id?: string;
+  value?: string;
+  onChange?: (value: '0' | '1') => void;
+  texts?: readonly [on: string, off: string];
+}
+
+/** The service writes yes and no as "1" and "0". */
+export const YesNo = ({ id, value, onChange, texts }: SwitchProps) => (
+  <Switch
+    id={id}
+    checked={value === '1'}
+    checkedChildren={texts?.[0]}
+    unCheckedChildren={texts?.[1]}
+    onChange={(isOn) => onChange?.(isOn ? '1' : '0')}
+  />
+);
+
+export const ValidField = () => (
+  <Field name="valid" label={trStr('状态', 'State')}>
+    <YesNo texts={[trStr('有效', 'Valid'), trStr('无效', 'Not valid')]} />
+  </Field>
+);
+
+export const needed = (message: string) => [{ required: true, whitespace: true, message }];
+
+/** The attributes that the installation adds to a kind of record. */
+export const AttributeFields = ({ attributes }: { attributes: readonly ExtendedAttribute[] }) =>
+  attributes.map(({ code, title = code }) => (
+    <Field key={code} name={['attributes', code]} label={trStr(title)}>
+      <Input maxLength={50} />
+    </Field>
+  ));
+
+export const valuesOf = (attributes: readonly ExtendedAttribute[]): Record<string, string> =>
+  Object.fromEntries(attributes.map(({ code, value = '' }) => [code, value]));
+
+/** All of them are sent, also those that are empty. */
+export const attributesFrom = (
+  attributes: readonly ExtendedAttribute[],
+  values: Readonly<Record<string, string>> = {},
+): ExtendedAttribute[] => attributes.map(({ code }) => ({ code, value: values[code] ?? '' }));

@@ -1,0 +1,129 @@
+import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import type { Action } from '@/components/Actions';
+import { usePhone } from '@/core/device';
+import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { RowsProps } from '@/lists/rows/RowsPage';
+import { type Conditions, type ReadRows, useRows } from '@/lists/rows/useRows';
+import { dataIn } from '../calls';
+import { handleShow } from '../checks';
+import { authorizedColumns } from '../columns';
+import { HighInputNumber } from '../HighComponents';
+import { type Sorted, updateSort } from '../MenuService';
+import { getAllColumn } from '../PermissionService';
+import type { ColumnEntry } from '../types';
+import { Validity } from '../Validity';
+
+interface AccessRow {
+  id: string;
+  valid: string;
+  sort?: number;
+  children?: readonly object[];
+}
+
+interface Settings<R> {
+  /** What the list's permissions begin with: "role:query" shows the columns, "role:edit" lets their order be changed. */
+  kind: Sorted['type'];
+  read: ReadRows<R>;
+  conditions?: Conditions;
+  /** The field that a row is called by. */
+  nameField: keyof R & string;
+  /** How single fields are drawn; all others are texts. */
+  cells?: Readonly<Record<string, (row: R) => ReactNode>>;
+  operations: (row: R) => readonly Action[];
+  /** The rows are whole trees. */
+  isTree?: boolean;
+  /** What the cells show besides the rows. */
+  drawnFrom?: readonly unknown[];
+}
+
+/** A list of access control: its columns are those that the user's roles may see, and a double click changes the order. */
+export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
+  const { kind, read, conditions = {}, nameField, cells = {}, operations, isTree, drawnFrom = [] } = settings;
+  const isPhone = usePhone();
+  const [entries, setEntries] = useState<readonly ColumnEntry[]>([]);
+  const [sorted, sort] = useState<string>();
+  const [closed, close] = useState<readonly string[]>([]);
+
+  const readAll = useCallback<ReadRows<R>>(
+    async (query) => {
+      // A right that was withdrawn meanwhile counts at the next question.
+      const [columns, page] = await Promise.all([getAllColumn({ functionString: `${kind}:query` }), read(query)]);
+      setEntries(dataIn(columns)?.[0]?.dataResources ?? []);
+      sort(undefined);
+      if (!isTree || !isPhone) return page;
+      const dataArray = withThoseBelow(page.dataArray);
+      return { dataArray, count: dataArray.length };
+    },
+    [kind, read, isTree, isPhone],
+  );
+  const rows = useRows(readAll, { conditions: { valid: '1', ...conditions }, pageSize: isTree ? 1000 : 20 });
+  const open = useMemo(
+    () => withThoseBelow(rows.rows ?? []).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
+    [rows.rows, closed],
+  );
+
+  const saveSort = async (row: R, typed: string) => {
+    if (typed === String(row.sort ?? '')) return sort(undefined);
+    dataIn(await updateSort({ id: row.id, sort: Number(typed || Number.NaN), type: kind }));
+    message.success(trStr('更新排序成功', 'The order was changed'));
+    await rows.ask();
+  };
+  const draw: typeof cells = {
+    valid: ({ valid }) => <Validity valid={valid} />,
+    sort: (row) =>
+      row.id === sorted ? (
+        <HighInputNumber
+          perm={`${kind}:edit`}
+          aria-label={trStr('排序', 'Order')}
+          min={0}
+          precision={0}
+          defaultValue={row.sort}
+          autoFocus
+          onPressEnter={({ currentTarget }) => currentTarget.blur()}
+          onBlur={({ target }) => void saveSort(row, target.value).catch(tellFailure)}
+        />
+      ) : (
+        row.sort
+      ),
+    ...cells,
+  };
+  const textOf = (row: R, field: string) => draw[field]?.(row) ?? String(row[field as keyof R] ?? '');
+  const own = Object.fromEntries(
+    entries.map(({ code }) => [
+      code,
+      { render: (_: unknown, row: R) => textOf(row, code), isFilling: code === nameField, width: WIDTHS[code] ?? 144 },
+    ]),
+  );
+  const columns = authorizedColumns(entries, rows.rows, own);
+  const onCard = columns.filter(({ key }) => ![nameField, 'valid', 'sort'].includes(key));
+
+  const shown: Omit<RowsProps<R>, 'nothing'> = {
+    rows,
+    columns,
+    operations,
+    card: (row) => ({
+      name: String(row[nameField] ?? ''),
+      state: <Validity valid={row.valid} />,
+      lines: [0, 2].flatMap((at) => {
+        const [first, second] = onCard.slice(at, at + 2);
+        return first ? [{ text: textOf(row, first.key), value: second && textOf(row, second.key) }] : [];
+      }),
+    }),
+    onDoubleClick: handleShow(`${kind}:edit`) ? ({ id }) => sort(id) : undefined,
+    tree: isTree
+      ? {
+          expandedRowKeys: open,
+          onExpand: (isOpen, { id }) => close(isOpen ? closed.filter((one) => one !== id) : [...closed, id]),
+        }
+      : undefined,
+    drawnFrom: [rows.rows, entries, sorted, open, ...drawnFrom],
+  };
+  return { shown, ask: rows.ask, rows };
+}
+
+const WIDTHS: Record<string, number> = { valid: 96, sort: 96, createdTime: 160, email: 200, description: 200 };
+
+const withThoseBelow = <R extends AccessRow>(rows: readonly R[]): R[] =>
+  rows.flatMap((row) => [row, ...withThoseBelow((row.children ?? []) as R[])]);

@@ -1,0 +1,48 @@
+/** Writes of the administration: new records arise once, and refusals reject. */
+import { ask, message } from '@/core/notices';
+import { createOnce, type RequestOptions } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { type Answer, dataIn } from './calls';
+import type { Saved } from './types';
+
+type Save<R> = (record: R & Saved, how?: RequestOptions) => Promise<Answer<{ id: string }> | undefined>;
+
+/** Saves what a dialog holds. `once` stands for the dialog: a new record whose answer was lost doesn't arise again. */
+export async function saveRecord<R extends { id?: string }>(once: object, record: R, save: Save<R>): Promise<void> {
+  const edit = async (id: string) => dataIn(await save({ ...record, id, addOrEdit: 'edit' }));
+  if (record.id) await edit(record.id);
+  else {
+    await createOnce(
+      once,
+      record,
+      async () => dataIn(await save({ ...record, addOrEdit: 'add' }, { once })),
+      (made) => edit(made?.id ?? ''),
+    );
+  }
+}
+
+interface Change {
+  /** Stands in the question before. */
+  question: string;
+  /** Names what is changed. */
+  names?: readonly string[];
+  write: () => Promise<Answer | undefined>;
+  /** Said when it is done. */
+  done: string;
+}
+
+/** Asks first, and says so afterwards; false when the user didn't agree. A refusal rejects. */
+export async function change({ question, names = [], write, done }: Change): Promise<boolean> {
+  const isWanted = await ask({
+    title: question,
+    content: names.join(trStr('、', ', ')),
+    okText: trStr('确定', 'OK'),
+    okButtonProps: { danger: true },
+    cancelText: trStr('取消', 'Cancel'),
+    autoFocusButton: 'cancel',
+  });
+  if (!isWanted) return false;
+  dataIn(await write());
+  message.success(done);
+  return true;
+}

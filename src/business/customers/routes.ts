@@ -1,0 +1,5 @@
+import type { RouteRecord } from '@/core/routing/routes';
+
+export default [
+  { path: '/Customer/CustAdd', title: ['客户信息', 'Customer'], component: () => import('./pages/CustomerPage') },
+] satisfies RouteRecord[];

@@ -1,0 +1,72 @@
+import { Form } from 'antd';
+import { type ReactNode, useId, useRef, useState } from 'react';
+import { askToDiscard } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { Actions } from './Actions';
+import { Dialog } from './Dialog';
+import { Fields } from './Fields';
+
+interface Props<V extends object> {
+  title: string;
+  initial?: Partial<V>;
+  /** Rejects when the record isn't saved; the dialog then stays open. `once` stands for it, whatever is typed by the next try. */
+  save: (values: V, once: object) => Promise<unknown>;
+  /** The fields at which refusals of the server are told, by their codes. */
+  refusedAt?: Readonly<Record<number, keyof V & string>>;
+  close: (isSaved: boolean) => void;
+  /** `Field`s. */
+  children: ReactNode;
+}
+
+/** Creates or edits a record. What was typed stays until it is saved, or the user agrees to lose it. */
+export function RecordDialog<V extends object>({ title, initial, save, refusedAt, close, children }: Props<V>) {
+  const [form] = Form.useForm<V>();
+  const [isTouched, touch] = useState(false);
+  const once = useRef({});
+  const submit = async () => {
+    const values = await form.validateFields().catch(() => undefined);
+    if (!values) return;
+    try {
+      await save(values, once.current);
+    } catch (error) {
+      const name = error instanceof RequestFailure ? refusedAt?.[Number(error.code)] : undefined;
+      if (!name) throw error;
+      form.setFields([{ name: name as never, errors: [(error as Error).message] }]);
+      return;
+    }
+    close(true);
+  };
+  const cancel = async () => {
+    if (!isTouched || (await askToDiscard())) close(false);
+  };
+  return (
+    <Dialog
+      size="form"
+      open
+      title={title}
+      mask={{ closable: false }}
+      onCancel={() => void cancel()}
+      footer={
+        <Actions
+          actions={[
+            { text: trStr('取消', 'Cancel'), onClick: cancel },
+            { text: trStr('保存', 'Save'), kind: 'main', onClick: submit },
+          ]}
+        />
+      }
+    >
+      <Form
+        form={form}
+        // Keeps its fields apart from those of the page behind, or the labels would lead there.
+        name={useId()}
+        initialValues={initial}
+        scrollToFirstError
+        data-unsaved={isTouched || undefined}
+        onValuesChange={() => touch(true)}
+      >
+        <Fields>{children}</Fields>
+      </Form>
+    </Dialog>
+  );
+}

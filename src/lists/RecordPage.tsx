@@ -1,0 +1,162 @@
+import { type ReactNode, type Ref, useState } from 'react';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Page } from '@/components/Page';
+import { PageTabs } from '@/components/PageTabs';
+import { ReadFailure } from '@/components/ReadFailure';
+import { Section } from '@/components/Section';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import type { SysDocumentProps } from '@/forms/document/types';
+import { getRelationConfig, type RelationChild } from '@/forms/document/versions';
+import { SysDocument } from '@/forms/SysDocument';
+import type { SubDocumentListProps } from './contract';
+import styles from './recordPage.module.css';
+import { SubDocumentList } from './SubDocumentList';
+
+/** The record as its tabs see it. */
+export interface RecordOfTabs {
+  id: string;
+  formData: FormValues;
+}
+
+interface RecordPageProps {
+  /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
+  relation: string;
+  /** Service of the record and of what belongs to it, "archive" when absent. */
+  service?: string;
+  /** None begins a new record, which gets its tabs with the first save. */
+  id?: string;
+  readonly?: boolean;
+  /** Further settings of the record's form. */
+  form?: Partial<SysDocumentProps>;
+  /** Further settings of a tab by its code, or what it shows instead. */
+  tabs?: Readonly<
+    Record<string, Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode)>
+  >;
+  /** Changes which tabs there are. One with an `id` shows that document, so a form may stand there several times. */
+  arrange?: (children: RelationChild[], record: RecordOfTabs) => RelationChild[];
+  ref?: Ref<FormPageHandle>;
+}
+
+const MAIN = 'main';
+
+/**
+ * A record with its tabs: its own form, and the lists and forms that belong to it. What is added in a tab gets the link to
+ * the record that the relation template names.
+ */
+export function RecordPage(props: RecordPageProps): ReactNode {
+  const { relation, service = 'archive', id, readonly, form, arrange, ref } = props;
+  const { value: config, hasFailed, retry } = useLookUp(relation, () => relationOf(relation));
+  const [open, setOpen] = useState(MAIN);
+  /** Tabs stay as the user left them, and ask for nothing before they are opened. */
+  const [opened, setOpened] = useState<readonly string[]>([]);
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!config) return <LoadingRows />;
+
+  const openTab = (key: string) => {
+    setOpen(key);
+    setOpened((before) => (before.includes(key) ? before : [...before, key]));
+  };
+  const { code, title } = config.mainSchema;
+  return (
+    <SysDocument
+      // Another record is another page.
+      key={id}
+      ref={ref}
+      code={code}
+      serviceName={service}
+      id={id}
+      readonlyPage={readonly}
+      relationConfigCode={relation}
+      {...form}
+      frame={({ page, head, form }) => {
+        const { id, schema, currentFormData: formData } = page.state;
+        const record = { id, formData };
+        const children = id && schema ? (arrange?.(config.children, record) ?? config.children) : [];
+        const tabs = children.map((child) => ({ key: keyOf(child), text: child.name }));
+        const shown = tabs.some(({ key }) => key === open) ? open : MAIN;
+        return (
+          <Page
+            {...head}
+            parts={
+              tabs.length > 0 && (
+                <PageTabs
+                  tabs={[{ key: MAIN, text: trStr(title) || trStr('基本信息', 'Basic information') }, ...tabs]}
+                  open={shown}
+                  onOpen={openTab}
+                />
+              )
+            }
+          >
+            <Tab isOpen={shown === MAIN}>{form}</Tab>
+            {children
+              .filter((child) => opened.includes(keyOf(child)))
+              .map((child) => (
+                <Tab key={`${id} ${keyOf(child)}`} isOpen={shown === keyOf(child)}>
+                  <Belonging {...props} service={service} child={child} record={record} />
+                </Tab>
+              ))}
+          </Page>
+        );
+      }}
+    />
+  );
+}
+
+const keyOf = ({ code, id = '' }: RelationChild): string => `${code} ${id}`;
+
+async function relationOf(code: string) {
+  const template = await getTemplateByCode(code);
+  if (!isTemplate(template)) throw new Error(`there is no relation template "${code}"`);
+  return getRelationConfig(template);
+}
+
+/** What is typed in a tab stays while another one is open. */
+const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
+  <div className={styles.tab} hidden={!isOpen}>
+    {children}
+  </div>
+);
+
+interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly'> {
+  service: string;
+  child: RelationChild;
+  record: RecordOfTabs;
+}
+
+/** A template that names columns shows all documents that belong to the record, any other the only one. */
+function Belonging({ child, record, service: ofRecord, readonly, tabs = {} }: BelongingProps): ReactNode {
+  const { code, serviceName: service = ofRecord } = child;
+  const settings = tabs[code];
+  const isOwn = typeof settings === 'function';
+  const { value: isList, hasFailed, retry } = useLookUp(isOwn ? undefined : code, () => showsColumns(code, service));
+  if (isOwn) return settings(record);
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (isList === undefined) return <LoadingRows />;
+  const common = { code, serviceName: service, readonlyPage: readonly, rootFormData: record.formData };
+  if (child.id) return <SysDocument {...common} id={child.id} {...settings} />;
+  const link = linkOf(child, record);
+  const tied = { ...common, condition: link, ...settings, appendData: { ...link, ...settings?.appendData } };
+  if (!isList) return <SysDocument {...tied} />;
+  return (
+    <Section>
+      <SubDocumentList {...tied} />
+    </Section>
+  );
+}
+
+async function showsColumns(code: string, service: string): Promise<boolean> {
+  const template = await getTemplateByCode(code, service);
+  if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
+  return Boolean(template.content.schema.listSchema?.displayColumns);
+}
+
+/** The field may be named with its path in the document. */
+function linkOf({ code, relatedFieldName }: RelationChild, { id }: RecordOfTabs): FormValues {
+  // Without it the tab would show what belongs to others.
+  if (!relatedFieldName) throw new Error(`the relation template names no "relatedFieldName" for "${code}"`);
+  return { [relatedFieldName.replace(/^content\.formData\./, '')]: id };
+}

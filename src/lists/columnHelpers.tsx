@@ -1,0 +1,70 @@
+/** What screens want of single columns. These are known by key: titles follow the language. */
+import type { MouseEvent, ReactNode } from 'react';
+import type { FormValues } from '@/core/documents';
+import { findPropValue } from '@/core/expressions';
+import { hrefOf } from '@/core/routing/navigation';
+import { isEmptyValue } from '@/core/values';
+import type { ColumnLink, ColumnsBySearch, ListColumn, ListHandle, ListRow } from './contract';
+
+/** The columns with one of them changed, also where it stands below a common header. */
+export const changeColumn = (
+  columns: readonly ListColumn[],
+  key: string,
+  change: (column: ListColumn) => ListColumn,
+): ListColumn[] =>
+  columns.map((column) => {
+    if (column.key === key) return change(column);
+    return column.children ? { ...column, children: changeColumn(column.children, key, change) } : column;
+  });
+
+const stay = (event: MouseEvent) => event.stopPropagation();
+
+/** The texts of a column lead to another screen, or do what the screen wants. */
+export const linked = (columns: ListColumn[], { column: key, opens }: ColumnLink, list: ListHandle): ListColumn[] =>
+  changeColumn(columns, key, (column) => ({
+    ...column,
+    render(value, row, index) {
+      const text = column.render ? column.render(value, row, index) : (value as ReactNode);
+      if (row._sum || isEmptyValue(value)) return text;
+      if (typeof opens === 'string') {
+        return (
+          <a href={hrefOf(addressFor(row, opens))} onClick={stay}>
+            {text}
+          </a>
+        );
+      }
+      const open = (event: MouseEvent) => {
+        stay(event);
+        void opens(row, list);
+      };
+      return (
+        <button type="button" className="list-link" onClick={open}>
+          {text}
+        </button>
+      );
+    },
+  }));
+
+/** "/Customer/CustAdd?id={id}" with the values of a row. */
+export const addressFor = (row: ListRow, address: string): string =>
+  address.replace(/\{(\w+)\}/g, (_, name: string) => {
+    const value = name === 'id' ? (row.uniqueId ?? row.id) : (row.content?.formData[name] ?? findPropValue(row, name));
+    return encodeURIComponent(String(value ?? ''));
+  });
+
+/** Some columns only stand there while the rows are searched by certain values of a field. */
+export function switched(
+  columns: readonly ListColumn[],
+  { field, show }: ColumnsBySearch,
+  searched: FormValues = {},
+): ListColumn[] {
+  const shown = show[String(searched[field] ?? '')] ?? [];
+  const isLeftOut = (key: string) => !shown.includes(key) && Object.values(show).some((keys) => keys.includes(key));
+  const left = (all: readonly ListColumn[]): ListColumn[] =>
+    all.flatMap((column) => {
+      if (isLeftOut(column.key)) return [];
+      const children = column.children && left(column.children);
+      return children && !children.length ? [] : [{ ...column, ...(children && { children }) }];
+    });
+  return left(columns);
+}

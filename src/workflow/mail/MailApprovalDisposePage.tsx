@@ -1,0 +1,26 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { strictInPlace } from '@/core/documents';
+import { SysDocument } from '@/forms/SysDocument';
+
+/** How approvals by mail are sent. There is one document of these settings. */
+export default function MailApprovalDisposePage() {
+  const { value, hasFailed, retry } = useLookUp('settings', readId);
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows />;
+  return (
+    <SysDocument key={value.id} code="mailApproval" serviceName="archive" id={value.id} readonlyPage={false} hasHead />
+  );
+}
+
+async function readId(): Promise<{ id: string }> {
+  const [first] = await strictInPlace.getDocumentsByCondition({
+    payLoad: {
+      serviceName: 'archive',
+      collectionName: 'mailApproval_dispose_info',
+      searchFactors: [{ conditionKey: 'schemaUniqueCode', conditionValue: 'mailApproval', operation: 'is' }],
+    },
+  });
+  return { id: first?.uniqueId ?? '' };
+}
