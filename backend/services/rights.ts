@@ -39,9 +39,14 @@ export const routes: Routes = {
   [`GET ${paths.permissions}/ofRole`]: (call: Call) =>
     ok(treeOf(grantedTo(call.store, 'sys_permission', [roleIn(call)]))),
   [`GET ${paths.permissions}/notOfRole`]: (call: Call) => ok(treeOf(notGranted(call, 'sys_permission'))),
-  [`PUT ${paths.updateMenu}`]: (call: Call) => changeRole(call, 'role:resource', { menus: idsIn(bodyOf(call).menus) }),
+  [`PUT ${paths.updateMenu}`]: (call: Call) =>
+    changeRole(call, 'role:resource', (role: Role) => ({
+      menus: withInvalid(call, 'sys_menu', role.menus, bodyOf(call).menus),
+    })),
   [`PUT ${paths.updatePermission}`]: (call: Call) =>
-    changeRole(call, 'role:resource', { functions: idsIn(bodyOf(call).functions) }),
+    changeRole(call, 'role:resource', (role: Role) => ({
+      functions: withInvalid(call, 'sys_permission', role.functions, bodyOf(call).functions),
+    })),
 
   [`GET ${paths.getAllColumn}`]: (call: Call) => {
     const functionString = value(call, 'functionString');
@@ -113,16 +118,23 @@ function idsIn(list: unknown): string[] {
   throw unprocessable('没有授权列表，未做任何更改 / The list of grants is missing, so nothing was changed');
 }
 
+/** Grants of records that aren't valid just now are shown to nobody, and stay. */
+function withInvalid({ store }: Call, kind: 'sys_menu' | 'sys_permission', before: string[] = [], sent: unknown) {
+  const granted = idsIn(sent);
+  const hidden = before.filter((id) => findRecord(store, kind, id)?.valid === '0');
+  return [...new Set([...granted, ...hidden])];
+}
+
 function changeRole(
   call: Call,
   permission: string,
-  change: Record<string, unknown> | ((before: Rights) => Record<string, unknown>),
+  change: (before: Role & Rights) => Record<string, unknown>,
   id: unknown = bodyOf(call).id,
 ) {
   const role = call.store.find('sys_role', String(id));
   if (!role) return result('FAILURE');
   const { formData } = role.content;
-  Object.assign(formData, typeof change === 'function' ? change(formData) : change);
+  Object.assign(formData, change(formData as unknown as Role & Rights));
   call.internals.store.put('sys_role', role, call.user.id);
   noteOperation(call, permission, role.id);
   return ok();

@@ -1,5 +1,6 @@
 import { Form } from 'antd';
 import { type ReactNode, useId, useRef, useState } from 'react';
+import { openDialog } from '@/core/dialogs';
 import { askToDiscard } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -19,8 +20,8 @@ interface Props<V extends object> {
   children: ReactNode;
 }
 
-/** Creates or edits a record. What was typed stays until it is saved, or the user agrees to lose it. */
-export function RecordDialog<V extends object>({ title, initial, save, refusedAt, close, children }: Props<V>) {
+/** What was typed stays until it is saved, or the user agrees to lose it. */
+function RecordDialog<V extends object>({ title, initial, save, refusedAt, close, children }: Props<V>) {
   const [form] = Form.useForm<V>();
   const [isTouched, touch] = useState(false);
   const once = useRef({});
@@ -70,3 +71,16 @@ export function RecordDialog<V extends object>({ title, initial, save, refusedAt
     </Dialog>
   );
 }
+
+interface Opened<V extends object> extends Omit<Props<V>, 'close' | 'children'> {
+  fields: ReactNode;
+  onSaved: () => unknown;
+}
+
+/** Opens the dialog that creates or edits a record. */
+export const openRecord = <V extends object>({ fields, onSaved, ...record }: Opened<V>): void =>
+  void openDialog<boolean>((close) => (
+    <RecordDialog<V> {...record} close={close}>
+      {fields}
+    </RecordDialog>
+  )).then((isSaved) => isSaved && onSaved());

@@ -54,6 +54,10 @@ export const paths = {
   saveRowdata: '/api/rbac/data/row',
   updateSort: '/api/rbac/sort',
 
+  // Short lists of codes and labels.
+  dictionary: '/api/rbac/dict/details',
+  roleScopes: '/api/rbac/dict/roleScopes',
+
   // Messages.
   queryMessageId: '/api/message/messageDirectory/newId',
   getParamByType: '/api/message/commons/param/list',

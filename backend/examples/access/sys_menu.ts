@@ -21,5 +21,8 @@ export const examples = [
     ['menu-example-documents', ['示例单据', 'Example documents'], 'form'],
     ['menu-example-lists', ['示例列表', 'Example lists'], 'table'],
   ]),
-  ...menu('menu-system', [['menu-users', ['用户管理', 'Users'], 'user', '/auth/admin/list', ['admin']]]),
+  ...menu('menu-system', [
+    ['menu-users', ['用户管理', 'Users'], 'user', '/auth/admin/list', ['admin']],
+    ['menu-roles', ['角色管理', 'Roles'], 'solution', '/auth/role', ['admin']],
+  ]),
 ];

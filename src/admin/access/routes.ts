@@ -8,6 +8,12 @@ export default [
     authority: 'user:query',
   },
   {
+    path: '/auth/role',
+    title: ['角色管理', 'Roles'],
+    component: () => import('./pages/RolePage'),
+    authority: 'role:query',
+  },
+  {
     path: '/auth/audit',
     title: ['审计日志', 'Audit log'],
     component: () => import('./pages/AuditPage'),

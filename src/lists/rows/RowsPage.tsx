@@ -99,6 +99,8 @@ function RowsTable<R extends Listed>({
     key: 'operations',
     title: trStr('操作', 'Actions'),
     fixed: 'right',
+    // As narrow as its buttons.
+    width: 1,
     render: (_, row) => <Operations actions={operations?.(row) ?? []} />,
   };
   return (

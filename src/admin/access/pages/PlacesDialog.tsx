@@ -1,6 +1,5 @@
-import { RecordDialog } from '@/components/RecordDialog';
+import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
-import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -28,15 +27,12 @@ export async function changePlaces({ id }: Pick<User, 'id'>, onSaved: () => unkn
     await writeInSteps(newPrimaryOrgId === before.primary ? [move] : [move, customers]);
     message.success(trStr(`${user.username} 更换组织机构成功`, `${user.username} was moved`));
   };
-  void openDialog<boolean>((close) => (
-    <RecordDialog<Places>
-      title={trStr(`更换机构—${user.username}`, `Move — ${user.username}`)}
-      initial={before}
-      save={save}
-      refusedAt={{ [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary' }}
-      close={close}
-    >
-      <PlaceFields />
-    </RecordDialog>
-  )).then((isSaved) => isSaved && onSaved());
+  openRecord<Places>({
+    title: trStr(`更换机构—${user.username}`, `Move — ${user.username}`),
+    initial: before,
+    save,
+    refusedAt: { [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary' },
+    fields: <PlaceFields />,
+    onSaved,
+  });
 }

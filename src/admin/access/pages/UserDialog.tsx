@@ -1,9 +1,8 @@
 import { Input } from 'antd';
 import { Field } from '@/components/Fields';
 import { PasswordInput } from '@/components/PasswordInput';
-import { RecordDialog } from '@/components/RecordDialog';
+import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
-import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
@@ -38,19 +37,6 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
     id ? initUserEdit({ id }).then(dataIn<User>) : undefined,
     initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
   ]);
-  void openDialog<boolean>((close) => (
-    <UserDialog user={user} attributes={attributes} organization={organization} close={close} />
-  )).then((isSaved) => isSaved && onSaved());
-}
-
-interface Props {
-  user?: User;
-  attributes: readonly ExtendedAttribute[];
-  organization?: string;
-  close: (isSaved: boolean) => void;
-}
-
-function UserDialog({ user, attributes, organization, close }: Props) {
   const save = async ({ attributes: typed, password, primary, others, ...values }: Values, once: object) => {
     const record = { id: user?.id, ...values, organizations: linksOf({ primary, others }) };
     await saveRecord(once, record, async ({ id, ...changed }, how) => {
@@ -75,18 +61,29 @@ function UserDialog({ user, attributes, organization, close }: Props) {
         : trStr(`新建用户 ${username} 成功`, `${username} was created`),
     );
   };
+  openRecord<Values>({
+    title: user ? trStr(`编辑用户—${user.username}`, `Edit user — ${user.username}`) : trStr('新建用户', 'New user'),
+    initial: {
+      valid: '1',
+      primary: organization || undefined,
+      ...user,
+      ...placesOf(user),
+      attributes: valuesOf(attributes),
+    },
+    save,
+    refusedAt: {
+      [codeConstants.USERNAME_EXIST.code]: 'username',
+      [codeConstants.TELNO_EXIST.code]: 'telno',
+      [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
+    },
+    fields: <UserFields isNew={!user} attributes={attributes} />,
+    onSaved,
+  });
+}
+
+function UserFields({ isNew, attributes }: { isNew: boolean; attributes: readonly ExtendedAttribute[] }) {
   return (
-    <RecordDialog<Values>
-      title={user ? trStr(`编辑用户—${user.username}`, `Edit user — ${user.username}`) : trStr('新建用户', 'New user')}
-      initial={{ valid: '1', primary: organization, ...user, ...placesOf(user), attributes: valuesOf(attributes) }}
-      save={save}
-      refusedAt={{
-        [codeConstants.USERNAME_EXIST.code]: 'username',
-        [codeConstants.TELNO_EXIST.code]: 'telno',
-        [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
-      }}
-      close={close}
-    >
+    <>
       <Field
         name="username"
         label={trStr('账户名', 'Account')}
@@ -122,7 +119,7 @@ function UserDialog({ user, attributes, organization, close }: Props) {
       >
         <Input inputMode="email" />
       </Field>
-      {!user && (
+      {isNew && (
         <Field
           name="password"
           label={trStr('密码', 'Password')}
@@ -134,7 +131,7 @@ function UserDialog({ user, attributes, organization, close }: Props) {
       <ValidField />
       <PlaceFields />
       <AttributeFields attributes={attributes} />
-    </RecordDialog>
+    </>
   );
 }
 

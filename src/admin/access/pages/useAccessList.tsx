@@ -15,7 +15,7 @@ import { getAllColumn } from '../PermissionService';
 import type { ColumnEntry } from '../types';
 import { Validity } from '../Validity';
 
-interface AccessRow {
+export interface AccessRow {
   id: string;
   valid: string;
   sort?: number;

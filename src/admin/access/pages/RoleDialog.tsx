@@ -1,0 +1,115 @@
+import { Form, Input, Select } from 'antd';
+import { Field } from '@/components/Fields';
+import { openRecord } from '@/components/RecordDialog';
+import { codeConstants } from '@/core/constant';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { dataIn } from '../calls';
+import { getDictdetail, getRoleScope, type Options, optionsOf } from '../dictionary';
+import { initRoleEdit, saveOrUpdate } from '../RoleService';
+import { saveRecord } from '../saving';
+import type { Role } from '../types';
+import { needed, TreeBox, ValidField } from './fields';
+
+/** The range "00" means the organisations that are named. */
+const CUSTOM = '00';
+
+export interface RoleOptions {
+  types: Options;
+  scopes: Options;
+}
+
+export async function readRoleOptions(): Promise<RoleOptions> {
+  const [types, scopes] = await Promise.all([
+    optionsOf(getDictdetail({ code: 'role_type' })),
+    optionsOf(getRoleScope({ code: 'group_type' })),
+  ]);
+  return { types, scopes };
+}
+
+/** Opens the dialog that creates a role or edits one. */
+export async function editRole({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
+  const [options, role] = await Promise.all([
+    readRoleOptions(),
+    id ? initRoleEdit({ id }).then(dataIn<Role>) : undefined,
+  ]);
+  openRecord<Role>({
+    title: role ? trStr(`编辑角色—${role.roleName}`, `Edit role — ${role.roleName}`) : trStr('新建角色', 'New role'),
+    initial: { valid: '1', ...role, parentId: role?.parentId || undefined },
+    async save(values, once) {
+      const customScopes = values.roleScope === CUSTOM ? values.customScopes : [];
+      await saveRecord(once, { ...values, id: role?.id as string, sort: role?.sort, customScopes }, saveOrUpdate);
+      message.success(
+        role
+          ? trStr(`${values.roleName} 修改成功`, `${values.roleName} was changed`)
+          : trStr(`新建角色 ${values.roleName} 成功`, `${values.roleName} was created`),
+      );
+    },
+    refusedAt: {
+      [codeConstants.ROLENAME_EXIST.code]: 'roleName',
+      [codeConstants.ROLECODE_EXIST.code]: 'code',
+      [codeConstants.HASNOPARENT.code]: 'parentId',
+      [codeConstants.PARENT_ERROR.code]: 'parentId',
+      [codeConstants.HASCHILD_ROLE.code]: 'valid',
+    },
+    fields: <RoleFields id={role?.id} {...options} />,
+    onSaved,
+  });
+}
+
+function RoleFields({ id, types, scopes }: RoleOptions & { id?: string }) {
+  const form = Form.useFormInstance<Role>();
+  const scope = Form.useWatch('roleScope', form);
+  const own = Form.useWatch('namespace', form);
+  return (
+    <>
+      <Field
+        name="roleName"
+        label={trStr('角色名称', 'Name')}
+        rules={needed(trStr('请输入角色名称', 'Please enter the name'))}
+      >
+        <Input maxLength={50} />
+      </Field>
+      <Field
+        name="code"
+        label={trStr('角色编码', 'Code')}
+        rules={needed(trStr('请输入角色编码', 'Please enter the code'))}
+      >
+        <Input maxLength={50} />
+      </Field>
+      <Field name="parentId" label={trStr('上级角色', 'Upper role')}>
+        <TreeBox of="role" without={id} placeholder={trStr('无上级角色', 'None')} />
+      </Field>
+      <Field
+        name="roleType"
+        label={trStr('角色类型', 'Type')}
+        rules={needed(trStr('请输入角色类型', 'Please choose the type'))}
+      >
+        <Select options={types} />
+      </Field>
+      <Field name="namespace" label={trStr('所属机构', 'Organisation')}>
+        <TreeBox of="organization" />
+      </Field>
+      <Field name="roleScope" label={trStr('数据范围', 'Data scope')}>
+        <Select options={scopes} allowClear />
+      </Field>
+      {scope === CUSTOM && (
+        <Field
+          name="customScopes"
+          label={trStr('自定义范围', 'Organisations')}
+          size="full"
+          rules={[{ required: true, message: trStr('请选择指定范围', 'Please choose the organisations') }]}
+        >
+          <TreeBox of="organization" multiple isOff={(one) => one.id === own} />
+        </Field>
+      )}
+      <Field name="roleIcon" label={trStr('图标', 'Icon')}>
+        <Input maxLength={100} />
+      </Field>
+      <ValidField />
+      <Field name="description" label={trStr('描述', 'Description')} size="full">
+        <Input.TextArea autoSize={{ minRows: 2 }} maxLength={100} />
+      </Field>
+    </>
+  );
+}

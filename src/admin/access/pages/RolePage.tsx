@@ -1,0 +1,50 @@
+import ImageIconDisplay from '@/components/ImageIconDisplay';
+import { useLookUp } from '@/components/lookUp';
+import { openDialog } from '@/core/dialogs';
+import { trStr } from '@/core/utilsI18n';
+import { labelIn } from '../dictionary';
+import { invalid, rolePage, saveOrUpdate } from '../RoleService';
+import type { Role } from '../types';
+import { openGrants } from './GrantsDialog';
+import { editRole, readRoleOptions } from './RoleDialog';
+import { RoleUsersDialog } from './RoleUsersDialog';
+import { type TreeArea, TreePage } from './TreePage';
+
+const ROLES: TreeArea<Role> = {
+  kind: 'role',
+  title: ['角色管理', 'Roles'],
+  nameField: 'roleName',
+  search: { roleName: ['角色名称', 'Name'], code: ['角色编码', 'Code'] },
+  page: rolePage,
+  edit: editRole,
+  makeValid: (role) => saveOrUpdate({ ...role, valid: '1', addOrEdit: 'edit' }),
+  makeInvalid: invalid,
+};
+
+/** The roles, and what each of them may see and do. */
+export default function RolePage() {
+  const { value: options } = useLookUp('options', readRoleOptions);
+  return (
+    <TreePage
+      area={ROLES}
+      cells={{
+        roleName: ({ roleIcon, roleName }) => (
+          <>
+            {roleIcon && <ImageIconDisplay type={roleIcon} theme="twoTone" />} {roleName}
+          </>
+        ),
+        roleType: ({ roleType }) => labelIn(options?.types, roleType),
+        roleScope: ({ roleScope }) => labelIn(options?.scopes, roleScope),
+      }}
+      drawnFrom={[options]}
+      more={(role) => [
+        { perm: 'role:resource', text: trStr('资源授权', 'Menus and permissions'), onClick: () => openGrants(role) },
+        {
+          perm: 'user:query',
+          text: trStr('角色用户', 'Users'),
+          onClick: () => void openDialog((close) => <RoleUsersDialog role={role} close={() => close()} />),
+        },
+      ]}
+    />
+  );
+}
