@@ -37,15 +37,15 @@ interface ListRights {
   hasRowRules?: boolean;
 }
 
-type PermissionRow = readonly [key: string, name: string, grantedTo: readonly string[], list?: ListRights];
+type PermissionRow = readonly [key: string, title: Title, grantedTo: readonly string[], list?: ListRights];
 
 const idOf = (key: string) => `permission-${key.replaceAll(':', '-')}`;
 
 /** The permissions below another one, or with '' those that open a screen. */
 export const permissions = (above: string, rows: readonly PermissionRow[]) =>
-  rows.map(([functionString, name, grantedTo, { columns, hasRowRules = false } = {}]) => ({
+  rows.map(([functionString, title, grantedTo, { columns, hasRowRules = false } = {}]) => ({
     id: idOf(functionString),
-    name,
+    name: text(title),
     functionString,
     accessType: above ? '2' : '1',
     rowFilter: hasRowRules ? '1' : '0',
