@@ -2,6 +2,7 @@ import { Button, Space } from 'antd';
 import type { ReactNode } from 'react';
 import type { Action } from '@/components/Actions';
 import { BusyButton } from '@/components/BusyButton';
+import { LoadingRows } from '@/components/LoadingRows';
 import { later } from '@/components/later';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
@@ -121,7 +122,15 @@ function RowsTable<R extends Listed>({
       expandable={tree}
       drawnFrom={drawnFrom}
       onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
-      empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows && nothing}
+      empty={
+        failure ? (
+          <ReadFailure reason={failure} retry={() => void ask()} />
+        ) : rows ? (
+          nothing
+        ) : (
+          <LoadingRows columns={columns.length} />
+        )
+      }
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );
