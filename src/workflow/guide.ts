@@ -7,11 +7,12 @@
 import type { FormValues, SearchFactor } from '@/core/documents';
 import { strict } from '@/core/documents';
 import { message, msgCreate } from '@/core/notices';
+import { createOnce } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RUNNING_TOP } from './constants';
 import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, type UnitPlace } from './records';
-import { callEngine, isDone, reasonOf } from './service';
+import { callEngine, isDone, type ReplyOf, reasonOf } from './service';
 
 /** A screen, widget or plain record that may carry the workspace's properties. */
 export interface Guided {
@@ -128,14 +129,25 @@ interface NewProcess {
   procDefId: string;
   context?: FormValues;
   noRoutePush?: unknown;
+  /** The page whose values begin one process: after a lost answer, the next press brings its newest values to that one. */
+  once?: object;
 }
 
+const withContext = (context: FormValues) => async (made: ReplyOf<'createflow'>) => {
+  const [first] = made.data ?? [];
+  if (!first) return made;
+  const { data: taskGuideData } = await callEngine('initWorkSpace', { taskGuideContextId: first.contextId });
+  const props = { taskGuideData, taskGuideContextId: first.contextId };
+  await taskGuide.setProcInstContext({ props }, context);
+  return made;
+};
+
 /** Starts a process and says so. Whoever opens the new task finds its id in the answer. */
-async function create(_page: unknown, { procDefId, context = {}, noRoutePush }: NewProcess) {
-  const response = await dispatch({
-    type: 'taskguide/createflow',
-    payload: { context, param: { procDefId }, taskGuideContextId: RUNNING_TOP },
-  });
+async function create(_page: unknown, { procDefId, context = {}, noRoutePush, once }: NewProcess) {
+  const request = { context, param: { procDefId }, taskGuideContextId: RUNNING_TOP } as const;
+  const response = once
+    ? await createOnce(once, context, () => callEngine('createflow', request, { once }), withContext(context))
+    : await dispatch({ type: 'taskguide/createflow', payload: request });
   const [first] = response.data ?? [];
   if (response.code !== 'success') {
     msgCreate(response.code ?? null, trStr(reasonOf(response)));

@@ -98,6 +98,8 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
     await taskGuide.create(undefined, {
       procDefId: config.procDefId,
       context: contextFrom(config.contextMap, records),
+      // Another row of a list begins another process; a form stays the same one while its values change.
+      once: queryCode ? undefined : form,
     });
   };
   /** One start at a time: a second press while one is under way would make a second process. */
