@@ -53,6 +53,10 @@ export function trStr<T extends Maybe<string>>(text: T, englishText?: Maybe<stri
   return english.get(text) || STOCK_PHRASES.get(text) || (holdsChinese(text) ? `无${text}英文` : text);
 }
 
+/** Whether a Chinese text reads in English. */
+export const hasEnglish = (text: string): boolean =>
+  !english.size || Boolean(english.get(text) || STOCK_PHRASES.get(text));
+
 /** The dictionary's English for a text, whatever the current language; nothing while there is no dictionary. */
 export function langs<T extends Maybe<string>>(text: T): T | string {
   if (!text) return text;

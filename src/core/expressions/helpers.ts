@@ -34,6 +34,8 @@ export function createUtilFunctions(component: HelperComponent): Record<string, 
   return Object.fromEntries([...factories.keys()].map((name) => [name, make(name, component)]));
 }
 
+export const isHelper = (name: string): boolean => factories.has(name);
+
 export function helperFor(name: string, context: object): unknown {
   if (context instanceof Scope) return context.helper(name);
   return factories.has(name) ? make(name, componentOf(context)) : undefined;

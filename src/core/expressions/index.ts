@@ -1,5 +1,6 @@
 export { EvaluationError, offer } from './boundary';
-export { createUtilFunctions, type HelperComponent, offerHelpers } from './helpers';
+export { createUtilFunctions, type HelperComponent, isHelper, offerHelpers } from './helpers';
+export { mentionsIn } from './language';
 export { findData, findPropValue } from './paths';
 export {
   computeSettings,

@@ -56,6 +56,29 @@ function parse(text: string): Compiled {
   }
 }
 
+/**
+ * What an expression mentions, for checks of stored schemas: each name with the members that are read of it, such as
+ * ["rootFormData", "amount"]. Fails, and says why, when the text is outside the language.
+ */
+export function mentionsIn(text: string): string[][] {
+  const tree = jsep(withCharacters(text));
+  buildData(tree);
+  return mentioned(tree);
+}
+
+function mentioned(part: unknown, members: readonly string[] = []): string[][] {
+  if (typeof part !== 'object' || part === null) return [];
+  const { type, computed, ...node } = part as jsep.Expression;
+  if (type === 'Identifier') return [[String(node.name), ...members]];
+  if (type === 'MemberExpression' && !computed) {
+    const { name } = node.property as jsep.Identifier;
+    return mentioned(node.object, [name, ...members]);
+  }
+  // The key of a record's entry is no name.
+  const parts = type === 'Property' && !computed ? [node.value] : Object.values(node);
+  return parts.flatMap((inner) => mentioned(inner));
+}
+
 /** Puts characters in the place of their codes ("\u4e2d"), which the parser would read as mere letters. */
 const withCharacters = (text: string): string =>
   text.replace(/\\(?:u([\da-f]{4})|[\s\S])/gi, (written, code?: string) => {
