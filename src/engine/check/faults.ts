@@ -245,8 +245,7 @@ function checkExpression(check: Checking, text: string, place: string): void {
         if (member && !known.has(member)) say(place, 'field', `${name}.${member}`);
       } else if (!NAMES.has(name) && !world.offered.has(name) && !isHelper(name)) say(place, 'name', name);
     }
-  } catch (error) {
-    console.warn(error);
+  } catch {
     say(place, 'expression', text);
   }
 }
