@@ -7,6 +7,7 @@ import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { cardOf, columnsNamed, type Row, rowOfProcess } from '../lists/row';
 import { conditionsOf, useSearchBoxes } from '../lists/searching';
+import { workLists } from '../lists/workLists';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
 import { callEngine, dataIn, rowsIn } from '../service';
 
@@ -47,16 +48,7 @@ export default function TerminationPage() {
         ['customer', 'process', 'station', 'holder', 'number', 'startedBy', 'started', 'group'],
         (row, name) => <NameLink onClick={() => show(row)}>{name}</NameLink>,
       )}
-      card={(row) =>
-        cardOf(
-          row,
-          [
-            ['process', 'started'],
-            ['station', 'holder'],
-          ],
-          () => show(row),
-        )
-      }
+      card={(row) => cardOf(row, workLists.underWay.card, () => show(row))}
       operations={(row) => [endOne(row)]}
       selected={selected}
       onSelect={select}

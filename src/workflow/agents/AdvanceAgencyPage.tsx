@@ -73,7 +73,6 @@ export default function AdvanceAgencyPage() {
         name: `${row.parameters.consignorName} → ${row.parameters.agentName}`,
         state: <State name={row.parameters.stateName} />,
         lines: [{ text: row.cause, value: `${row.startDateStr} – ${row.endDateStr}` }],
-        onTap: () => edit(row),
       })}
       operations={(row) => [
         { text: trStr('编辑', 'Edit'), onClick: () => edit(row) },

@@ -54,15 +54,12 @@ export default function AgentWorkList() {
         (_, name) => name,
       )}
       card={(row) =>
-        cardOf(
-          row,
-          [
-            ['process', 'masters'],
-            ['station', 'agent'],
-          ],
-          () => void takeBack([row]),
-        )
+        cardOf(row, [
+          ['process', 'masters'],
+          ['station', 'agent'],
+        ])
       }
+      operations={(row) => [{ text: trStr('回收', 'Take back'), onClick: () => takeBack([row]) }]}
       selected={selected}
       onSelect={select}
     />

@@ -7,6 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { useRows } from '@/lists/rows/useRows';
 import { cardOf, columnsNamed, type Row } from '../lists/row';
+import { workLists } from '../lists/workLists';
 import { AgentDialog } from './AgentDialog';
 import { isWhole, readWork, useConditionBoxes } from './searching';
 
@@ -41,16 +42,7 @@ export default function InProcessAgencyPage() {
         ['customer', 'process', 'station', 'holder', 'number', 'startedBy', 'started', 'state'],
         (_, name) => name,
       )}
-      card={(row) =>
-        cardOf(
-          row,
-          [
-            ['process', 'started'],
-            ['station', 'holder'],
-          ],
-          () => give([row]),
-        )
-      }
+      card={(row) => cardOf(row, workLists.underWay.card)}
       operations={(row) => [{ text: trStr('设置代理', 'Set an agent'), onClick: () => give([row]) }]}
       selected={selected}
       onSelect={select}

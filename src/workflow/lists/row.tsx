@@ -112,14 +112,14 @@ export const columnsNamed = (
 /** Below the name of a card: what stands at the left and at the right of each line. */
 export type CardLines = readonly (readonly [left: ColumnName, right: ColumnName])[];
 
-export const cardOf = (row: Row, lines: CardLines, onTap: () => void): Card => ({
+export const cardOf = (row: Row, lines: CardLines, onTap?: () => void): Card => ({
   name: COLUMNS.customer.draw(row),
   state: COLUMNS.state.draw(row),
   lines: lines.map(([left, right]) => {
     const { title, draw }: Column = COLUMNS[right];
     return { text: COLUMNS[left].draw(row), label: trStr(...title), value: draw(row) };
   }),
-  onTap,
+  ...(onTap && { onTap }),
 });
 
 const minuteOf = (time: string) => time.slice(0, 16) || '–';

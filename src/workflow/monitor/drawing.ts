@@ -57,7 +57,7 @@ const TURNED: Record<string, string> = {
 /** From top to bottom, as it fits a phone. */
 export function upright(picture: ProcessPicture): ProcessPicture {
   const turn = (stations: readonly PictureStation[]) =>
-    stations.map((one) => ({ ...one, x: one.y - 24, y: one.x / 2 }));
+    stations.map((one) => ({ ...one, x: one.y - 12, y: one.x / 2 }));
   return {
     ...picture,
     mainActs: turn(picture.mainActs),

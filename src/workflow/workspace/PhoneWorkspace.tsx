@@ -5,6 +5,8 @@ import { Steps } from '@/components/Steps';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import { NameLink } from '@/lists/rows/RowsPage';
+import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, pageKeyOf, stepOf } from './task';
@@ -41,9 +43,11 @@ function stepsOnPhone({ work, units }: OpenedTask): readonly BusinessUnit[] {
 function TaskPage({ task }: { task: OpenedTask }) {
   const { work, flag } = task;
   const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
+  const picture = usePicture(work.processInstanceEntity);
   const steps = stepsOnPhone(task);
   if (!steps.length) return <Nothing>{trStr('该流程暂未开放！', 'The Flow is not yet open')}</Nothing>;
 
+  const head = headOf(work);
   const opinion = steps.find(opinionKindOf);
   const isOpinionDue = Boolean(opinion && !isComplete(opinion));
   const open = (id: string) => {
@@ -55,7 +59,16 @@ function TaskPage({ task }: { task: OpenedTask }) {
   return (
     <>
       <Page
-        {...headOf(work)}
+        {...head}
+        facts={[
+          ...head.facts,
+          [
+            picture.action.text,
+            <NameLink key="picture" onClick={picture.action.onClick}>
+              {trStr('查看', 'View')}
+            </NameLink>,
+          ],
+        ]}
         parts={<Steps steps={steps.map(stepOf)} open={nextToDo(steps)?.contextId} onOpen={open} />}
         foot={
           flag !== 'query' &&
@@ -65,6 +78,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
         <SentBackBy task={task} />
       </Page>
       {dialog}
+      {picture.dialog}
     </>
   );
 }
