@@ -144,7 +144,7 @@ type Step = readonly [act: number, name: Title, roles: readonly string[], more?:
 interface Approval extends Omit<ProcessDefinition, 'stations' | 'name'> {
   name: Title;
   /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
-  unit: readonly [id: string, name: Title, page: string];
+  unit: readonly [id: string, name: Title | string, page: string];
   steps: readonly [Step, ...Step[]];
 }
 

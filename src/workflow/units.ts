@@ -9,6 +9,11 @@ export const units: UnitPage[] = [
   },
   { key: 'taskguide/ApplicationAttributes', page: () => import('./unit/pages/ApplicationAttributesUnitPage') },
   { key: 'taskguide/BusinessUnitPanel', page: () => import('./unit/BusinessUnitPanel') },
+  { key: 'taskguide/FlowBusinessUnit', page: () => import('./unit/FlowBusinessUnit') },
+  {
+    key: 'taskguide/FlowBusinessUnitShown',
+    page: async () => ({ default: (await import('./unit/FlowBusinessUnit')).RatingShown }),
+  },
   {
     key: ['taskguide/Opinion', 'taskguide/OpinionBusinessUnit'],
     page: () => import('./opinion/OpinionUnit'),

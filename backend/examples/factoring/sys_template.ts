@@ -129,20 +129,6 @@ const VIEWS: [code: string, title: Title, collection: string, service: string, r
       ['actualLoanDate', '放款日期', 'Paid out on', 'DateWidget'],
     ],
   ],
-  [
-    'caseCustomer',
-    ['客户', 'Customer'],
-    'customer_basic_info',
-    'customer',
-    [
-      ['custId', '客户编号', 'Customer no.', 'InputWidget'],
-      ['custName', '客户名称', 'Customer', 'InputWidget'],
-      ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget'],
-      ['registeredCapital', '注册资本（万元）', 'Capital (10,000)', 'InputNumberWidget', amount],
-      ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', { colspan: 8 }],
-      ['businessScope', '经营范围', 'Business', 'TextAreaWidget', wide],
-    ],
-  ],
 ];
 
 export const examples = [

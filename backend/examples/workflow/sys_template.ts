@@ -61,6 +61,14 @@ const WAIVER: FieldRow[] = [
   ['reason', '减免原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
+const RATING: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  ['ratingResult', '评级结果', 'Rating', 'InputWidget', { must: true, maxLength: 2 }],
+  ['ratingDate', '评级日期', 'Rated on', 'DateWidget', { must: true }],
+  ['nextReviewDate', '下次复评日期', 'Next review', 'DateWidget', { must: true }],
+  ['grounds', '评级依据', 'Grounds', 'TextAreaWidget', wide],
+];
+
 const REQUEST: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
   ['subject', '申请事项', 'Subject', 'InputWidget', { must: true }],
@@ -151,6 +159,7 @@ const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
   });
 
 export const examples = [
+  template('flowRating', ['客户评级', 'Rating'], 'customer_rating_info', form(RATING), { serviceName: 'customer' }),
   template('flowRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST), 'contract'),
   template('flowStartRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST, [START]), 'contract'),
   template(

@@ -13,7 +13,7 @@ export const cases: Case[] = [
     process: 'GuaranteeContractRenewal',
     by: 'zhangwei',
     daysAgo: 10,
-    context: { ...ANHE, contractId: 'contract1', requestId: 'request1b' },
+    context: { ...ANHE, contractId: 'contract1', projectUniqueId: 'project1', requestId: 'request1b' },
     steps: [
       ['zhangwei', 'submit', 10],
       ['zhaolei', 'backSpecial', 6, '顾兰尚未签字，请补签后再提交。', 'zhangwei'],

@@ -62,6 +62,7 @@ export const definitions: ProcessDefinition[] = [
         usersFrom: 'riskReviewers',
         units: [
           { id: 'contents', name: text(['业务资料', 'Records']), page: 'taskguide/BusinessUnitPanel', required: false },
+          { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit', required: false },
           change,
           { id: 'decision', name: text(['核定付款', 'Agreed payment']), page: 'taskguide/ReopenUnits' },
           {

@@ -1,6 +1,6 @@
 /** Processes whose steps read and complete a short request. */
-import type { Title } from '../../exampleTexts';
-import { approval } from '../definition';
+import { type Title, text } from '../../exampleTexts';
+import { approval, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
 const REQUESTS: [key: string, name: Title, more?: { isTest?: boolean }][] = [
@@ -25,6 +25,13 @@ type Steps = Parameters<typeof approval>[0]['steps'];
 const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
 const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
 
+const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
+const PARTY_DOCUMENTS: UnitOfStation = {
+  id: 'partyDocuments',
+  name: text(['各方资料', 'Documents of the parties']),
+  page: 'taskguide/PartyDataList',
+};
+
 const OTHERS: [key: string, name: Title, steps: Steps][] = [
   [
     'drawdown',
@@ -39,7 +46,7 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
     'GuaranteeContractRenewal',
     ['担保合同续签流程', 'Renewal of guarantees'],
     [
-      [1, ['续签申请', 'Renewal request'], ['Sales']],
+      [1, ['续签申请', 'Renewal request'], ['Sales'], { units: [REQUEST, PARTY_DOCUMENTS] }],
       [2, ['法务审核', 'Legal check'], ['Legal']],
       [3, ['合同用印', 'Sealing'], ['OP']],
     ],
@@ -48,15 +55,6 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
     'postLoanAmendment',
     ['贷后变更流程', 'Change after funding'],
     [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
-  ],
-  [
-    'RatingApproval',
-    ['评级审批流程', 'Rating approval'],
-    [
-      [1, ['评级填报', 'Rating'], ['Sales']],
-      [2, ['评级审核', 'Check of the rating'], ['CA']],
-      [3, ['评级审批', 'Approval of the rating'], ['CRO']],
-    ],
   ],
   [
     'manufactureLoanApproval',
@@ -77,7 +75,7 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
   ],
 ];
 
-const unit = ['request', ['申请信息', 'Request'], 'requests/Request'] as const;
+const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
 
 /** Its documents are handed in at the first step. */
 const factoring = approval({
@@ -87,7 +85,32 @@ const factoring = approval({
   steps: STARTED_BY_STAFF,
 });
 
+const GROUNDS: UnitOfStation = {
+  id: 'grounds',
+  name: text(['评级依据确认', 'Grounds']),
+  page: 'taskguide/ApplicationAttributes',
+  attributes: {
+    points: [
+      text(['财务报表已核对', 'The financial reports were checked']),
+      text(['逾期和诉讼记录已查询', 'Overdue payments and lawsuits were looked up']),
+    ].join('\n'),
+  },
+};
+const RATING: UnitOfStation = { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit' };
+
+const ratings = approval({
+  key: 'RatingApproval',
+  name: ['评级审批流程', 'Rating approval'],
+  unit: [RATING.id, RATING.name, RATING.page],
+  steps: [
+    [1, ['评级填报', 'Rating'], ['Sales'], { units: [RATING, GROUNDS] }],
+    [2, ['评级审核', 'Check of the rating'], ['CA']],
+    [3, ['评级审批', 'Approval of the rating'], ['CRO']],
+  ],
+});
+
 export const definitions = [
+  ratings,
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, unit, steps: STARTED_BY_STAFF })),
   factoring,
   ...OTHERS.map(([key, name, steps]) => approval({ key, name, unit, steps })),

@@ -1,8 +1,11 @@
-import { filledThenShown } from '@/workflow/unitPage';
+import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
-export const units = filledThenShown('projects/Project', {
-  form: 'LeasingProjectBasic',
-  service: 'contract',
-  document: 'projectUniqueId',
-  from: { custId: 'custId', custName: 'custName', projectName: 'projectName' },
-});
+export const units: UnitPage[] = [
+  ...filledThenShown('projects/Project', {
+    form: 'LeasingProjectBasic',
+    service: 'contract',
+    document: 'projectUniqueId',
+    from: { custId: 'custId', custName: 'custName', projectName: 'projectName' },
+  }),
+  { key: 'taskguide/PartyDataList', page: () => import('./pages/PartyDataListPage') },
+];

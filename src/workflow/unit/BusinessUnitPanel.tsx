@@ -9,7 +9,7 @@ import { useUnit } from './useUnit';
 
 /** The records that a process may be about: by these keys its context names them. */
 const RECORDS = [
-  { keys: ['custId'], title: ['客户', 'Customer'], form: 'caseCustomer', service: 'customer' },
+  { keys: ['custId'], title: ['客户', 'Customer'], form: 'custBasicInfo', service: 'customer' },
   { keys: ['factorUniqueId', 'contractId'], title: ['合同', 'Contract'], form: 'caseContract', service: 'contract' },
   { keys: ['limitId'], title: ['额度', 'Limit'], form: 'caseLimit', service: 'credit' },
   { keys: ['loanId'], title: ['借据', 'Loan'], form: 'caseLoan', service: 'contract' },
@@ -28,7 +28,7 @@ export default function BusinessUnitPanel(place: UnitPlace) {
   if (!found.length) return <Nothing>{trStr('本流程没有关联的业务资料', 'This process is about no record')}</Nothing>;
   return found.map(({ id, title, form, service }) => (
     <Section key={form} title={trStr(title[0], title[1])}>
-      <SysDocument code={form} serviceName={service} id={id} readonlyPage {...guide} />
+      <SysDocument code={form} serviceName={service} id={id} readonlyPage hideButtons {...guide} />
     </Section>
   ));
 }

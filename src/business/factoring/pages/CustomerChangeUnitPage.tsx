@@ -11,7 +11,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 
 const RECORDS = [
-  { key: 'customer', text: ['客户现状', 'Customer'], form: 'caseCustomer', service: 'customer', id: 'custId' },
+  { key: 'customer', text: ['客户现状', 'Customer'], form: 'custBasicInfo', service: 'customer', id: 'custId' },
   { key: 'limit', text: ['额度', 'Limit'], form: 'caseLimit', service: 'credit', id: 'limitId' },
 ] as const;
 
@@ -58,6 +58,7 @@ export default function CustomerChangeUnitPage(place: UnitPlace) {
           serviceName={shown.service}
           id={String(value[shown.id])}
           readonlyPage
+          hideButtons
           {...guide}
         />
       )}

@@ -1,0 +1,42 @@
+/** Which documents each party of a project hands in. */
+import { type FieldRow, fields, relation, template, together } from '../../exampleTemplates';
+import type { Title } from '../../exampleTexts';
+
+const licence = (must: boolean): FieldRow => ['licence', '营业执照', 'Business licence', 'InputWidget', { must }];
+const identity: FieldRow = ['identity', '身份证明', 'Proof of identity', 'InputWidget', { must: true }];
+const resolution: FieldRow = [
+  'resolution',
+  '股东会决议',
+  'Resolution of the shareholders',
+  'InputWidget',
+  { must: true },
+];
+const consent: FieldRow = ['consent', '配偶同意函', 'Consent of the spouse', 'InputWidget'];
+const accounts: FieldRow = ['accounts', '审计报告', 'Audited accounts', 'InputWidget'];
+
+const LISTS: [code: string, title: Title, rows: FieldRow[]][] = [
+  ['lesseeDataList', ['承租人', 'Lessee'], [licence(true), accounts]],
+  ['commonTenant', ['共同承租人', 'Co-lessee'], [licence(true), resolution]],
+  ['guarantorShares', ['担保公司', 'Guarantor'], [licence(false), resolution]],
+  ['guarantorPerson', ['担保人', 'Guarantor'], [identity, consent]],
+  ['buyerDataList', ['债务人', 'Debtor'], [licence(true), accounts]],
+  ['BondingCompany', ['担保公司', 'Guarantor'], [licence(false), resolution]],
+  ['Bondsman', ['担保人', 'Guarantor'], [identity, consent]],
+];
+
+const main = { code: 'projectBasicInfo' };
+
+export const examples = [
+  relation('projectDataList', ['项目资料清单', 'Documents of the parties'], main, [
+    ['lesseeDataList', ['承租人', 'Lessee'], { collectionName: 'project_DataList_Info' }],
+  ]),
+  relation('projectFactorDataList', ['保理项目资料清单', 'Documents of the parties'], main, [
+    ['buyerDataList', ['债务人', 'Debtor'], { collectionName: 'FactorProject_DataList_Info' }],
+  ]),
+  ...LISTS.map(([code, title, rows]) =>
+    template(code, title, 'project_DataList_Info', {
+      type: 'object',
+      properties: { dataList: { type: 'array', items: { type: 'object', ...together(fields(rows)) } } },
+    }),
+  ),
+];

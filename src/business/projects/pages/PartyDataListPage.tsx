@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { PageTabs } from '@/components/PageTabs';
+import { ReadFailure } from '@/components/ReadFailure';
+import { trStr } from '@/core/utilsI18n';
+import { DocumentKinds } from '@/files/checklists/DocumentKinds';
+import { getFileList } from '@/files/service';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep, NOTHING_TO_CHECK } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { type Party, partiesOf } from '../parties';
+
+/** The documents that each party of a project hands in, a tab for each. */
+export default function PartyDataListPage(place: UnitPlace) {
+  const { context, isReadonly } = useUnit(place);
+  const project = context.value?.projectUniqueId as string | undefined;
+  const parties = useLookUp(project, () => partiesOf(project ?? '', place.taskGuideData.processInstId));
+  const [open, setOpen] = useState<string>();
+  for (const { hasFailed, retry } of [context, parties]) if (hasFailed) return <ReadFailure retry={retry} />;
+  if (context.value && !project) {
+    return <Nothing>{trStr('请先维护项目信息!', 'Please enter the project first!')}</Nothing>;
+  }
+  if (!parties.value) return <LoadingRows />;
+  const tabs = parties.value.map((party) => ({ key: `${party.id} ${party.code}`, text: party.name, party }));
+  const shown = tabs.find(({ key }) => key === open) ?? tabs[0];
+  return (
+    <>
+      <PageTabs isInBody open={shown?.key ?? ''} onOpen={setOpen} tabs={tabs} />
+      {shown && <DocumentKinds key={shown.key} kinds={shown.party.kinds} isReadonly={isReadonly} />}
+      <CompleteStep place={place} check={() => statusControl(parties.value ?? [])} done={['完成！', 'Complete!']} />
+    </>
+  );
+}
+
+/** Every required document of every party needs a file. Where none is required, there is nothing to decide. */
+async function statusControl(parties: readonly Party[]) {
+  const required = parties.flatMap(({ kinds }) => kinds.filter(({ isRequired }) => isRequired));
+  if (!required.length) return NOTHING_TO_CHECK;
+  const files = await Promise.all(required.map(({ condition }) => getFileList({ content: { formData: condition } })));
+  if (files.every(({ length }) => length > 0)) return undefined;
+  return trStr('请确认所有页签必需文件已上传', 'Please upload the required files on all tabs');
+}

@@ -1,0 +1,98 @@
+/** Who takes part in a project, and which documents each of them hands in. */
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { TemplateRecord } from '@/admin/templates/types';
+import { type FormValues, strictInPlace } from '@/core/documents';
+import { RequestFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { DocumentKind } from '@/files/checklists/DocumentKinds';
+import { getRelationConfig } from '@/forms/document/versions';
+
+export interface Party {
+  id: string;
+  /** Template of its data list. */
+  code: string;
+  name: string;
+  kinds: readonly DocumentKind[];
+}
+
+/** Leasing and factoring keep their projects apart, and ask for different documents. */
+const FAMILIES = [
+  {
+    projects: 'project_basic_info',
+    relation: 'projectDataList',
+    coLessee: 'commonTenant',
+    company: 'guarantorShares',
+    person: 'guarantorPerson',
+  },
+  {
+    projects: 'projectFacting_basic_info',
+    relation: 'projectFactorDataList',
+    company: 'BondingCompany',
+    person: 'Bondsman',
+  },
+];
+
+interface Guarantee {
+  guarantorId: string;
+  guarantorName: string;
+  guarantorType: 'BP' | 'person';
+}
+
+/** In the order of their tabs: the customer, who signs with it, then the guarantors. */
+export async function partiesOf(projectId: string, processId: string): Promise<Party[]> {
+  for (const { projects, relation, coLessee, company, person } of FAMILIES) {
+    const project = await read('contract', projects, projectId);
+    if (!project) continue;
+    const [first, ...others] = getRelationConfig(await templateOf(relation)).children;
+    const customer = String(project.custId);
+    const parties: Omit<Party, 'kinds'>[] = first ? [{ ...first, id: customer }] : [];
+    for (const id of coLessee && project.isCommonLessee === '1' ? (project.CommonLessee as string[]) : []) {
+      if (id === customer) continue;
+      const name = String((await read('customer', 'customer_basic_info', id))?.custName ?? id);
+      parties.push({ id, code: coLessee ?? '', name: trStr(`共同承租人(${name})`, `Co-lessee (${name})`) });
+    }
+    parties.push(...others.map((child) => ({ ...child, id: customer })));
+    const limit = project.limitId && (await read('credit', 'limit_credit_info', String(project.limitId)));
+    const guarantors = new Map(
+      ((limit as FormValues | undefined)?.guarantees as Guarantee[] | undefined)?.map((one) => [one.guarantorId, one]),
+    );
+    for (const { guarantorId: id, guarantorName: name, guarantorType } of guarantors.values()) {
+      const code = guarantorType === 'person' ? person : company;
+      parties.push({ id, code, name: trStr(`担保人(${name})`, `Guarantor (${name})`) });
+    }
+    return Promise.all(
+      parties.map(async ({ id, code, name }) => ({ id, code, name, kinds: await kindsOf(id, code, processId) })),
+    );
+  }
+  throw new RequestFailure('missing');
+}
+
+/** The files of a kind belong to the party, its list, the process and the kind. */
+async function kindsOf(party: string, code: string, processId: string): Promise<DocumentKind[]> {
+  const { items } = (await templateOf(code)).content.schema.properties?.dataList ?? {};
+  const kinds = Object.entries(items?.properties ?? {});
+  kinds.sort(([, one], [, other]) => Number(one.orderNum ?? 0) - Number(other.orderNum ?? 0));
+  return kinds.map(([key, { description, enName }]) => ({
+    key,
+    name: trStr(description ?? key, enName),
+    isRequired: Boolean(items?.required?.includes(key)),
+    condition: { flowID: [party, code, processId, key].join('-'), catalogId: 'flowCatalog' },
+  }));
+}
+
+async function read(serviceName: string, collectionName: string, id: string): Promise<FormValues | undefined> {
+  const [found] = await strictInPlace.getDocumentsByCondition({
+    payLoad: {
+      serviceName,
+      collectionName,
+      searchFactors: [{ conditionKey: 'id', operation: 'is', conditionValue: id }],
+    },
+  });
+  return found?.content.formData;
+}
+
+async function templateOf(code: string): Promise<TemplateRecord> {
+  const template = await getTemplateByCode(code);
+  if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
+  return template;
+}
