@@ -235,6 +235,6 @@ function saveType(call: Call): unknown {
   );
   if (before && formData.valid === '0' && isUsed) return result('ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS');
   const all = { ...before?.content.formData, ...formData };
-  call.internals.store.put('sys_organization_type', { ...before, content: { formData: all } }, call.user.id);
-  return ok();
+  const saved = { ...before, content: { formData: all } };
+  return ok({ id: call.internals.store.put('sys_organization_type', saved, call.user.id).id });
 }

@@ -24,5 +24,9 @@ export const examples = [
   ...menu('menu-system', [
     ['menu-users', ['用户管理', 'Users'], 'user', '/auth/admin/list', ['admin']],
     ['menu-roles', ['角色管理', 'Roles'], 'solution', '/auth/role', ['admin']],
+    ['menu-organizations', ['组织机构', 'Organisations'], 'cluster', '/auth/organization', ['admin']],
+    ['menu-organization-types', ['组类型', 'Organisation types'], 'tags', '/auth/organizationType', ['admin']],
+    ['menu-menus', ['菜单管理', 'Menus'], 'menu', '/auth/menu', ['admin']],
+    ['menu-permissions', ['权限管理', 'Permissions'], 'key', '/auth/permission', ['admin']],
   ]),
 ];

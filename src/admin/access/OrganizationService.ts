@@ -30,8 +30,8 @@ export const invalid = ({ id }: { id: string }) => write('PUT', `${ORGANIZATION}
 
 export const getOrganizationType = (query: Search) =>
   search<{ content: OrganizationType[] }>(`${ORGANIZATION}/type`, query);
-export const addOrEditOrgType = (type?: Partial<OrganizationType> & Saved) =>
-  write(type?.addOrEdit === 'edit' ? 'PUT' : 'POST', `${ORGANIZATION}/type`, type);
+export const addOrEditOrgType = (type?: Partial<OrganizationType> & Saved, how?: RequestOptions) =>
+  write<{ id: string }>(type?.addOrEdit === 'edit' ? 'PUT' : 'POST', `${ORGANIZATION}/type`, type, how);
 
 /** The tree in which pickers and statistics look for departments. */
 export const getOpinionOrganization = (query?: { valid: string }) =>

@@ -14,6 +14,30 @@ export default [
     authority: 'role:query',
   },
   {
+    path: '/auth/organization',
+    title: ['组织机构', 'Organisations'],
+    component: () => import('./pages/OrganizationPage'),
+    authority: 'organization:query',
+  },
+  {
+    path: '/auth/organizationType',
+    title: ['组类型', 'Organisation types'],
+    component: () => import('./pages/OrganizationTypePage'),
+    authority: 'organization:query',
+  },
+  {
+    path: '/auth/menu',
+    title: ['菜单管理', 'Menus'],
+    component: () => import('./pages/MenuPage'),
+    authority: 'menu:query',
+  },
+  {
+    path: '/auth/permission',
+    title: ['权限管理', 'Permissions'],
+    component: () => import('./pages/PermissionPage'),
+    authority: 'permission:query',
+  },
+  {
     path: '/auth/audit',
     title: ['审计日志', 'Audit log'],
     component: () => import('./pages/AuditPage'),

@@ -1,14 +1,13 @@
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { useLookUp } from '@/components/lookUp';
-import { openDialog } from '@/core/dialogs';
 import { trStr } from '@/core/utilsI18n';
 import { labelIn } from '../dictionary';
 import { invalid, rolePage, saveOrUpdate } from '../RoleService';
 import type { Role } from '../types';
 import { openGrants } from './GrantsDialog';
 import { editRole, readRoleOptions } from './RoleDialog';
-import { RoleUsersDialog } from './RoleUsersDialog';
 import { type TreeArea, TreePage } from './TreePage';
+import { showUsers } from './UsersDialog';
 
 const ROLES: TreeArea<Role> = {
   kind: 'role',
@@ -42,7 +41,12 @@ export default function RolePage() {
         {
           perm: 'user:query',
           text: trStr('角色用户', 'Users'),
-          onClick: () => void openDialog((close) => <RoleUsersDialog role={role} close={() => close()} />),
+          onClick: () =>
+            showUsers({
+              title: trStr(`角色用户—${role.roleName}`, `Users — ${role.roleName}`),
+              role: role.id,
+              organization: role.namespace,
+            }),
         },
       ]}
     />

@@ -8,8 +8,8 @@ import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { saveRecord } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
-import { initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
-import { AttributeFields, attributesFrom, needed, TreeBox, ValidField, valuesOf } from './fields';
+import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
+import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
 
 const ENTITY = 'com.marbex.domain.User';
 
@@ -76,24 +76,26 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
       [codeConstants.TELNO_EXIST.code]: 'telno',
       [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
     },
-    fields: <UserFields isNew={!user} attributes={attributes} />,
+    fields: <UserFields user={user} attributes={attributes} />,
     onSaved,
   });
 }
 
-function UserFields({ isNew, attributes }: { isNew: boolean; attributes: readonly ExtendedAttribute[] }) {
+function UserFields({ user, attributes }: { user?: User; attributes: readonly ExtendedAttribute[] }) {
   return (
     <>
       <Field
         name="username"
         label={trStr('账户名', 'Account')}
         validateFirst
+        validateDebounce={300}
         rules={[
           ...needed(trStr('请输入账户名', 'Please enter the account name')),
           {
             pattern: /^[0-9a-zA-Z]{1,30}$/,
             message: trStr('只能使用字母和数字，最多30位', 'Letters and digits only, at most 30'),
           },
+          isFree((username) => existUser({ username }), user?.username),
         ]}
       >
         <Input autoComplete="off" />
@@ -105,9 +107,11 @@ function UserFields({ isNew, attributes }: { isNew: boolean; attributes: readonl
         name="telno"
         label={trStr('手机号', 'Telephone')}
         validateFirst
+        validateDebounce={300}
         rules={[
           ...needed(trStr('请输入手机号', 'Please enter the telephone number')),
           { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
+          isFree((telno) => existTelephone({ telno, id: user?.id }), user?.telno),
         ]}
       >
         <Input inputMode="tel" />
@@ -119,7 +123,7 @@ function UserFields({ isNew, attributes }: { isNew: boolean; attributes: readonl
       >
         <Input inputMode="email" />
       </Field>
-      {isNew && (
+      {!user && (
         <Field
           name="password"
           label={trStr('密码', 'Password')}

@@ -1,5 +1,5 @@
 /** Fields that the dialogs of the administration share. */
-import { Input, Switch, TreeSelect, type TreeSelectProps } from 'antd';
+import { type FormRule, Input, Switch, TreeSelect, type TreeSelectProps } from 'antd';
 import { Field } from '@/components/Fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
@@ -14,16 +14,25 @@ export interface TreeRecord {
   id: string;
   valid?: string;
   organizationType?: string;
+  organizationName?: string;
+  roleName?: string;
+  name?: string;
   children?: readonly TreeRecord[];
 }
 
+interface Tree {
+  all: () => Promise<Answer<readonly TreeRecord[]>>;
+  nameOf: (record: TreeRecord) => string | undefined;
+}
+
 const VALID = { valid: '1' };
+/** The names of menus and permissions are texts of the system, which its dictionary translates. */
 const TREES = {
-  organization: { all: () => organizationAll(VALID), name: 'organizationName' },
-  role: { all: () => roleAll(VALID), name: 'roleName' },
-  menu: { all: () => getMenuTreeAll(VALID), name: 'name' },
-  permission: { all: () => getPermissionTreePage({ valid: ['1'] }), name: 'name' },
-} as const satisfies Record<string, { all: () => Promise<Answer<readonly TreeRecord[]>>; name: string }>;
+  organization: { all: () => organizationAll(VALID), nameOf: ({ organizationName }) => organizationName },
+  role: { all: () => roleAll(VALID), nameOf: ({ roleName }) => roleName },
+  menu: { all: () => getMenuTreeAll(VALID), nameOf: ({ name }) => trStr(name) },
+  permission: { all: () => getPermissionTreePage({ valid: ['1'] }), nameOf: ({ name }) => trStr(name) },
+} satisfies Record<string, Tree>;
 
 interface TreeBoxProps extends Omit<TreeSelectProps, 'treeData'> {
   of: keyof typeof TREES;
@@ -34,14 +43,14 @@ interface TreeBoxProps extends Omit<TreeSelectProps, 'treeData'> {
 
 /** Chooses among the valid records of a tree. */
 export function TreeBox({ of, without, isOff = () => false, ...box }: TreeBoxProps) {
-  const { all, name } = TREES[of];
-  const { value, isLoading, ...asked } = useLookUp(of, async () => dataIn<readonly TreeRecord[]>(await all()) ?? []);
+  const { all, nameOf }: Tree = TREES[of];
+  const { value, isLoading, ...asked } = useLookUp(of, async () => dataIn(await all()) ?? []);
   const nodes = (records: readonly TreeRecord[], isWithout = false): NonNullable<TreeSelectProps['treeData']> =>
     records.map((record) => {
       const isOut = isWithout || record.id === without;
       return {
         value: record.id,
-        title: String(record[name as keyof TreeRecord] ?? ''),
+        title: nameOf(record),
         disabled: isOut || isOff(record),
         children: nodes(record.children ?? [], isOut),
       };
@@ -88,6 +97,17 @@ export const ValidField = () => (
 );
 
 export const needed = (message: string) => [{ required: true, whitespace: true, message }];
+
+/**
+ * Asks whether a value is free while it is typed; the record's own one is. Only the newest answer counts, saving waits for
+ * it, and without an answer the save itself finds out.
+ */
+export const isFree = (ask: (value: string) => Promise<Answer>, own?: string): FormRule => ({
+  async validator(_, value?: string) {
+    const answer = value && value !== own ? await ask(value).catch(() => undefined) : undefined;
+    if (answer) dataIn(answer);
+  },
+});
 
 /** The attributes that the installation adds to a kind of record. */
 export const AttributeFields = ({ attributes }: { attributes: readonly ExtendedAttribute[] }) =>

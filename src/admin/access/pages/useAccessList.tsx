@@ -93,7 +93,11 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   const own = Object.fromEntries(
     entries.map(({ code }) => [
       code,
-      { render: (_: unknown, row: R) => textOf(row, code), isFilling: code === nameField, width: WIDTHS[code] ?? 144 },
+      {
+        render: (_: unknown, row: R) => textOf(row, code),
+        align: code === 'sort' ? ('right' as const) : undefined,
+        ...(code === nameField ? { isFilling: true } : { width: WIDTHS[code] ?? 144 }),
+      },
     ]),
   );
   const columns = authorizedColumns(entries, rows.rows, own);
@@ -104,7 +108,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
     columns,
     operations,
     card: (row) => ({
-      name: String(row[nameField] ?? ''),
+      name: textOf(row, nameField),
       state: <Validity valid={row.valid} />,
       lines: [0, 2].flatMap((at) => {
         const [first, second] = onCard.slice(at, at + 2);
@@ -123,7 +127,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   return { shown, ask: rows.ask, rows };
 }
 
-const WIDTHS: Record<string, number> = { valid: 96, sort: 96, createdTime: 160, email: 200, description: 200 };
+const WIDTHS: Record<string, number> = { valid: 96, sort: 72, createdTime: 160, email: 200, description: 200 };
 
 const withThoseBelow = <R extends AccessRow>(rows: readonly R[]): R[] =>
   rows.flatMap((row) => [row, ...withThoseBelow((row.children ?? []) as R[])]);

@@ -1,0 +1,169 @@
+import { Input, Select } from 'antd';
+import { Field } from '@/components/Fields';
+import { useLookUp } from '@/components/lookUp';
+import { openRecord } from '@/components/RecordDialog';
+import { codeConstants, dictOptions } from '@/core/constant';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { dataIn } from '../calls';
+import { getDictdetail, type Options, optionsOf } from '../dictionary';
+import * as service from '../OrganizationService';
+import { saveRecord } from '../saving';
+import type { ExtendedAttribute, Organization, OrganizationType } from '../types';
+import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
+import { type TreeArea, TreePage } from './TreePage';
+import { showUsers } from './UsersDialog';
+
+const ENTITY = 'com.marbex.domain.Organization';
+
+const ORGANIZATIONS: TreeArea<Organization> = {
+  kind: 'organization',
+  title: ['组织机构', 'Organisations'],
+  nameField: 'organizationName',
+  search: { organizationName: ['名称', 'Name'] },
+  page: service.organizationPage,
+  makers: 'organization:add',
+  edit,
+  makeValid: service.valid,
+  makeInvalid: service.invalid,
+};
+
+/** The firm's parts, in which users work. */
+export default function OrganizationPage() {
+  const { value: types } = useLookUp('types', readTypes);
+  return (
+    <TreePage
+      area={ORGANIZATIONS}
+      cells={{
+        organizationType: (row) => trStr(types?.find(({ id }) => id === row.organizationType)?.name) ?? '',
+      }}
+      drawnFrom={[types]}
+      more={({ id, organizationName }) => [
+        {
+          perm: 'user:query',
+          text: trStr('组用户', 'Users'),
+          onClick: () =>
+            showUsers({ title: trStr(`组用户—${organizationName}`, `Users — ${organizationName}`), organization: id }),
+        },
+      ]}
+    />
+  );
+}
+
+const readTypes = async (): Promise<OrganizationType[]> =>
+  dataIn(await service.getOrganizationType({ valid: ['1'], page: { current: 1, pageSize: 1000 } }))?.content ?? [];
+
+interface Values extends Organization {
+  attributes?: Record<string, string>;
+}
+
+async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
+  const [organization, attributes = [], types, periods] = await Promise.all([
+    id ? service.initializeOrganization({ id }).then(dataIn<Organization>) : undefined,
+    service.initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
+    readTypes(),
+    optionsOf(getDictdetail({ code: 'password_valid_period' })),
+  ]);
+  openRecord<Values>({
+    title: organization
+      ? trStr(`编辑组织机构—${organization.organizationName}`, `Edit organisation — ${organization.organizationName}`)
+      : trStr('新建组织机构', 'New organisation'),
+    initial: {
+      valid: '1',
+      ...(organization ?? { validPeriod: periods[0]?.value }),
+      attributes: valuesOf(attributes),
+    },
+    async save({ attributes: typed, ...values }, once) {
+      const { organizationName: name, pwdItemId = organization?.pwdItemId, validPeriod } = values;
+      const record = {
+        ...values,
+        id: id as string,
+        parentId: values.parentId ?? '',
+        entityPasswordItem: { pwdItemId, validPeriod },
+      };
+      await saveRecord(once, record, (changed, how) =>
+        service.saveOrUpdate(
+          {
+            entityType: ENTITY,
+            entityId: changed.id,
+            entityExtAttributes: attributesFrom(attributes, typed),
+            organization: changed,
+          },
+          how,
+        ),
+      );
+      message.success(
+        organization
+          ? trStr(`${name} 修改成功`, `${name} was changed`)
+          : trStr(`新建组织机构 ${name} 成功`, `${name} was created`),
+      );
+    },
+    refusedAt: {
+      [codeConstants.ORGNIZATIONCODE_EXIST.code]: 'code',
+      [codeConstants.HASNOPARENT.code]: 'parentId',
+      [codeConstants.PARENT_ERROR.code]: 'parentId',
+      [codeConstants.HASCHILD_ORGANIZATION.code]: 'valid',
+    },
+    fields: <OrganizationFields {...{ organization, attributes, types, periods }} />,
+    onSaved,
+  });
+}
+
+interface FieldsProps {
+  organization?: Organization;
+  attributes: readonly ExtendedAttribute[];
+  types: readonly OrganizationType[];
+  periods: Options;
+}
+
+function OrganizationFields({ organization, attributes, types, periods }: FieldsProps) {
+  const workGroups = types.filter(({ type }) => type === dictOptions.GROUP_TYPE.WORKGROUP).map(({ id }) => id);
+  return (
+    <>
+      <Field
+        name="organizationName"
+        label={trStr('名称', 'Name')}
+        rules={needed(trStr('请输入名称', 'Please enter the name'))}
+      >
+        <Input maxLength={50} />
+      </Field>
+      <Field
+        name="code"
+        label={trStr('机构编码', 'Code')}
+        validateFirst
+        validateDebounce={300}
+        rules={[
+          { max: 15, message: trStr('机构编码最多15位', 'At most 15 characters') },
+          isFree((code) => service.existOrganizationCode({ code, id: organization?.id }), organization?.code),
+        ]}
+      >
+        <Input />
+      </Field>
+      {(!organization || organization.parentId) && (
+        <Field
+          name="parentId"
+          label={trStr('上级机构', 'Upper one')}
+          rules={needed(trStr('请选择上级机构', 'Please choose the upper organisation'))}
+        >
+          <TreeBox
+            of="organization"
+            without={organization?.id}
+            isOff={({ organizationType = '' }) => workGroups.includes(organizationType)}
+          />
+        </Field>
+      )}
+      <Field
+        name="organizationType"
+        label={trStr('机构类型', 'Type')}
+        rules={needed(trStr('请选择机构类型', 'Please choose the type'))}
+      >
+        <Select options={types.map(({ id, name }) => ({ value: id, label: trStr(name) }))} />
+      </Field>
+      <Field name="validPeriod" label={trStr('密码有效期', 'Password lasts')}>
+        <Select options={periods} allowClear />
+      </Field>
+      <ValidField />
+      <AttributeFields attributes={attributes} />
+    </>
+  );
+}
