@@ -8,7 +8,7 @@ import type { Fault } from '@backend/faults';
 import { startBackend, type TestBackend } from '@backend/testing';
 import { type Browser, chromium, type Page } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';
-import { findBrowser, HOW_TO_GET_ONE } from '../scripts/browser.mjs';
+import { findBrowser } from '../scripts/browser.mjs';
 
 interface Opening {
   /** An example user who is signed in already; without one the sign-in page comes. */
@@ -40,10 +40,8 @@ export function startClient(): Client {
   let browser: Browser;
 
   beforeAll(async () => {
-    const executablePath = findBrowser();
-    if (!executablePath) throw new Error(HOW_TO_GET_ONE);
     backend = await startBackend({ client: `${process.cwd()}/dist/client` });
-    browser = await chromium.launch({ executablePath });
+    browser = await chromium.launch({ executablePath: findBrowser() });
   });
   afterAll(async () => {
     await browser?.close();

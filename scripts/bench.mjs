@@ -4,11 +4,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { build, preview } from 'vite';
-import { findBrowser, HOW_TO_GET_ONE } from './browser.mjs';
+import { findBrowser, provideBrowser } from './browser.mjs';
 
-const executablePath = findBrowser();
-if (!executablePath) {
-  console.error(HOW_TO_GET_ONE);
+const lack = provideBrowser();
+if (lack) {
+  console.error(lack);
   process.exit(1);
 }
 const asked = process.argv.slice(2);
@@ -22,7 +22,7 @@ try {
     build: { outDir, emptyOutDir: true, rolldownOptions: { input: 'e2e/bench/index.html' } },
   });
   server = await preview({ ...options, build: { outDir }, preview: { port: 0 } });
-  browser = await chromium.launch({ executablePath });
+  browser = await chromium.launch({ executablePath: findBrowser() });
   const page = await browser.newPage({ viewport: { width: 1440, height: 900 } });
   page.on('pageerror', (error) => console.error(error));
   await page.goto(new URL('e2e/bench/index.html', server.resolvedUrls.local[0]).href);

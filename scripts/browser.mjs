@@ -1,15 +1,13 @@
-/** Finds the browser for the journeys. */
+/** Finds the browser for the journeys, and gets one where there is none. */
 import { spawnSync } from 'node:child_process';
 import { accessSync, constants } from 'node:fs';
 import { delimiter, join } from 'node:path';
 
 /** The one without a window comes first: journeys take half the time in it. */
 const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const PACKAGES = ['chromium-headless-shell', 'fonts-noto-cjk'];
 
-export const HOW_TO_GET_ONE =
-  'There is no Chromium on this machine: install one (Debian: apt-get install chromium-headless-shell fonts-noto-cjk) or name it in CHROMIUM_PATH.';
-
-/** CHROMIUM_PATH, else the first one on the PATH. */
+/** CHROMIUM_PATH, else the first one on the PATH. Without any the driver starts the one that it has downloaded. */
 export function findBrowser() {
   const { CHROMIUM_PATH, PATH = '' } = process.env;
   if (CHROMIUM_PATH) return CHROMIUM_PATH;
@@ -26,14 +24,25 @@ function isExecutable(path) {
   }
 }
 
-/** A CI machine gets one by itself, where it can. */
-export function installBrowser() {
-  if (!process.env.CI || process.getuid?.() !== 0) return;
+/** Answers why there is no browser, if it could not get one. */
+export function provideBrowser() {
+  const isRoot = process.getuid?.() === 0;
+  if (findBrowser() || (isRoot && installPackages())) return undefined;
+  // Says what it downloads, and to where; nothing when it is there already.
+  const download = ['node_modules/playwright-core/cli.js', 'install', '--only-shell', 'chromium'];
+  const { status } = spawnSync(process.execPath, isRoot ? [...download, '--with-deps'] : download, {
+    stdio: 'inherit',
+  });
+  if (status === 0) return undefined;
+  return `There is no Chromium on this machine, and none could be installed. Install one (Debian: apt-get install ${PACKAGES.join(' ')}) or name it in CHROMIUM_PATH.`;
+}
+
+function installPackages() {
   const aptGet = (...args) =>
     spawnSync('apt-get', args, {
       stdio: ['ignore', 'ignore', 'inherit'],
       env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    });
-  if (aptGet('update').status !== 0) return;
-  aptGet('install', '-y', '--no-install-recommends', 'chromium-headless-shell', 'fonts-noto-cjk');
+    }).status === 0;
+  console.info(`There is no Chromium on this machine. Installing Debian's packages ${PACKAGES.join(' and ')}…`);
+  return aptGet('update') && aptGet('install', '-y', '--no-install-recommends', ...PACKAGES);
 }

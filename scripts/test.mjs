@@ -8,7 +8,7 @@ import { mkdtempSync, readFileSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
-import { findBrowser, HOW_TO_GET_ONE, installBrowser } from './browser.mjs';
+import { provideBrowser } from './browser.mjs';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 const results = mkdtempSync(join(tmpdir(), 'tests-'));
@@ -72,9 +72,9 @@ await Promise.all([
 ]);
 await tests('unit tests', 'unit');
 
-if (!findBrowser()) installBrowser();
-if (findBrowser()) await tests('journeys', 'journeys');
-else note('journeys', { passed: 0, failed: 1, output: HOW_TO_GET_ONE });
+const lack = provideBrowser();
+if (lack) note('journeys', { passed: 0, failed: 1, output: lack });
+else await tests('journeys', 'journeys');
 
 rmSync(results, { recursive: true, force: true });
 process.exitCode = sum.failed ? 1 : 0;
