@@ -14,7 +14,7 @@ const { backend } = await import('./app').catch((error: Error) => {
 
 const server = createServer(async (request, response) => {
   try {
-    if (!(await backend.handle(request, response))) await serveFile(CLIENT, request.url ?? '/', response);
+    if (!(await backend.handle(request, response))) await serveFile(CLIENT, request, response);
   } catch (error) {
     console.error(request.method, request.url?.split('?')[0], error);
     response.destroy();

@@ -41,7 +41,7 @@ export async function startBackend({
   const backend = start({ dataDir, cipherKey, faults: true, now, deliver: (to, text) => sent.push({ to, text }) });
   const server = createServer(async (request, response) => {
     if (await backend.handle(request, response)) return;
-    if (client) await serveFile(client, request.url ?? '/', response);
+    if (client) await serveFile(client, request, response);
     else response.writeHead(404).end();
   });
   await new Promise<void>((listening) => server.listen(0, '127.0.0.1', listening));
