@@ -36,6 +36,20 @@ export const onLog: Rolldown.InputOptions['onLog'] = (level, log, tell) => {
   if (!EXPECTED.has(log.code ?? '')) tell(level, log);
 };
 
+/**
+ * A first screen loads few files: one with the sign-in page, one with what every screen at a desk needs, and one with what
+ * many of the others share. Whatever these files import statically comes along.
+ */
+const FILES = [
+  { name: 'start', test: /[\\/](main|LoginPage|rootItem)\.tsx$/, priority: 3 },
+  {
+    name: 'desk',
+    test: /[\\/](offers|headerItem|BackOffice|IndexPage|ListScreen|pluginTables|commonWidgets)\.tsx?$/,
+    priority: 2,
+  },
+  { name: 'shared', minShareCount: 8, priority: 1 },
+];
+
 export default defineConfig({
   base: './',
   resolve: { alias },
@@ -46,6 +60,7 @@ export default defineConfig({
     chunkSizeWarningLimit: 1500,
     rolldownOptions: {
       input: { index: at('./index.html'), main: at('./main.html'), unsupported: at('./unsupported.html') },
+      output: { codeSplitting: { groups: FILES } },
       onLog,
     },
   },

@@ -38,6 +38,15 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   expect(page.url()).toContain('#/welcome');
 });
 
+test('the first list comes with few files', async () => {
+  const page = await client.open({ user: 'admin' });
+  const files: string[] = [];
+  page.on('request', (request) => /\.(js|css)$/.test(request.url()) && files.push(request.url()));
+  await page.goto(`${client.backend.url}/main.html?first#/QueryList/demo`);
+  await page.getByRole('table').waitFor();
+  expect(files.length).toBeLessThan(30);
+});
+
 test('closing a tab asks when it holds what was typed and not saved', async () => {
   const page = await client.open({ user: 'admin', path: '/FormPageByCode?code=exampleCustomer' });
   const close = () => tab(page, '单据').locator('..').getByRole('button').click();
