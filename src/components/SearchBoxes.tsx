@@ -1,5 +1,5 @@
 import { Button, Form, Input, Select } from 'antd';
-import type { ReactNode } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './searchBoxes.module.css';
 
@@ -14,14 +14,20 @@ export interface SearchBox {
   control?: ReactNode;
 }
 
+export interface SearchHandle {
+  /** Empties the fields and searches. */
+  reset: () => void;
+}
+
 interface Props {
+  ref?: Ref<SearchHandle>;
   boxes: readonly SearchBox[];
   /** With what was typed or chosen; empty fields are left out. */
   onSearch: (values: Record<string, string>) => unknown;
 }
 
 /** What a list is searched by, in the head of its page: labels stand inside the boxes, five to a line. */
-export function SearchBoxes({ boxes, onSearch }: Props) {
+export function SearchBoxes({ ref, boxes, onSearch }: Props) {
   const [form] = Form.useForm<Record<string, string | undefined>>();
   const search = () => {
     const values = Object.entries(form.getFieldsValue()).flatMap(([name, value]) => {
@@ -34,6 +40,7 @@ export function SearchBoxes({ boxes, onSearch }: Props) {
     form.resetFields();
     void search();
   };
+  useImperativeHandle(ref, () => ({ reset }));
   return (
     <search>
       <Form form={form} className={styles.boxes} onFinish={search}>

@@ -25,8 +25,11 @@ export default function PhoneTasks({ first = workLists.toDo.path, procDefids }: 
   const boxes = useSearchBoxes();
   const [field, setField] = useState(boxes[0]?.name ?? '');
 
-  const search = (text: string) => {
-    const value = text.trim();
+  const [text, setText] = useState('');
+
+  const search = (typed: string) => {
+    setText(typed);
+    const value = typed.trim();
     for (const list of cards.values()) {
       void (value ? list.queryData(conditionsOf({ [field]: value })) : list.onReset());
     }
@@ -50,6 +53,8 @@ export default function PhoneTasks({ first = workLists.toDo.path, procDefids }: 
             options={boxes.map(({ name, label }) => ({ value: name, label }))}
           />
           <SearchBar
+            value={text}
+            onChange={setText}
             placeholder={trStr('请输入查询条件...', 'Please enter content...')}
             onSearch={search}
             onClear={() => search('')}
@@ -65,6 +70,7 @@ export default function PhoneTasks({ first = workLists.toDo.path, procDefids }: 
               if (handle) cards.set(list.path, handle);
               else cards.delete(list.path);
             }}
+            onReset={() => search('')}
             onCount={(count) => setCounts((before) => ({ ...before, [list.path]: count }))}
           />
         </div>

@@ -24,12 +24,14 @@ interface Props {
   ref?: Ref<TaskCardsHandle>;
   /** Tells how many rows there are, whenever the list is read without a search. */
   onCount?: (count: number) => void;
+  /** The user wants the search taken back. */
+  onReset: () => void;
 }
 
 const PROCESSES = 'Process.procDefid';
 
 /** A work list on a phone, for the screen that holds several of them. */
-export function TaskCards({ list, procDefids = '', ref, onCount }: Props) {
+export function TaskCards({ list, procDefids = '', ref, onCount, onReset }: Props) {
   const filter = { ...list.always, [PROCESSES]: procDefids };
   const rows = useRows(list.read, { conditions: filter, pageSize: 10 });
   useReturn(rows.renew);
@@ -53,7 +55,7 @@ export function TaskCards({ list, procDefids = '', ref, onCount }: Props) {
       <CardList
         rows={rows}
         card={(row) => cardOf(row, list.card, () => (list.opens === 'task' ? openTask(row, list) : show(row)))}
-        nothing={<NoTasks rows={rows} />}
+        nothing={<NoTasks isSearched={isSearched} onReset={onReset} />}
         onRefresh={handle.onRefresh}
       />
       <TaskDrawer row={shown} list={list} onClose={() => show(undefined)} />

@@ -1,9 +1,9 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
-import { SearchBoxes } from '@/components/SearchBoxes';
+import { SearchBoxes, type SearchHandle } from '@/components/SearchBoxes';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import { type ShownRows, useRows } from '@/lists/rows/useRows';
+import { useRows } from '@/lists/rows/useRows';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
 import { openTask } from './opening';
 import { recallOf } from './recalling';
@@ -17,6 +17,7 @@ export function WorkTable({ list }: { list: WorkList }) {
   const first = { ...list.always };
   const rows = useRows(list.read, { conditions: first, pageSize: 20 });
   useReturn(rows.renew);
+  const search = useRef<SearchHandle>(null);
   const [shown, show] = useState<Row>();
   const open = (row: Row) => (list.opens === 'task' ? openTask(row, list) : show(row));
   return (
@@ -24,6 +25,7 @@ export function WorkTable({ list }: { list: WorkList }) {
       name={trStr(...list.title)}
       search={
         <SearchBoxes
+          ref={search}
           boxes={useSearchBoxes()}
           onSearch={(values) => rows.ask({ currentPage: 1, conditions: { ...conditionsOf(values), ...first } })}
         />
@@ -32,16 +34,19 @@ export function WorkTable({ list }: { list: WorkList }) {
       columns={columnsNamed(list.columns, (row, name) => <NameLink onClick={() => open(row)}>{name}</NameLink>)}
       card={(row) => cardOf(row, list.card, () => open(row))}
       operations={list.canRecall ? (row) => (row.isRecallable ? [recallOf(row)] : []) : undefined}
-      nothing={<NoTasks rows={rows} />}
+      nothing={<NoTasks isSearched={rows.isSearched} onReset={() => search.current?.reset()} />}
     >
       <TaskDrawer row={shown} list={list} onClose={() => show(undefined)} />
     </RowsPage>
   );
 }
 
-export const NoTasks = ({ rows: { isSearched } }: { rows: ShownRows<Row> }) => (
-  <Nothing>{isSearched ? trStr('没有符合条件的任务', 'No task fits the search') : undefined}</Nothing>
-);
+export const NoTasks = ({ isSearched, onReset }: { isSearched: boolean; onReset: () => void }) =>
+  isSearched ? (
+    <Nothing onReset={onReset}>{trStr('没有符合条件的任务', 'No task fits the search')}</Nothing>
+  ) : (
+    <Nothing />
+  );
 
 interface DrawerProps {
   row: Row | undefined;
