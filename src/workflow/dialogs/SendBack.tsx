@@ -52,13 +52,16 @@ export default function SendBack(place: OperationPlace) {
     const opinion = await advice();
     if (opinion === undefined) return;
     const param = { workItemId: to.id, opinion };
+    // Another reason after a lost answer doesn't make it a second return.
+    const how = { once: `back ${operation.contextId}` };
     await performThen(place, { ...param, submitter: then }, () =>
       then
-        ? callEngine('backSpecial', {
-            ...at,
-            param: { ...param, toJmpUser: then.participantId, submitActDefId: then.actDefId },
-          })
-        : callEngine('back', { ...at, param }),
+        ? callEngine(
+            'backSpecial',
+            { ...at, param: { ...param, toJmpUser: then.participantId, submitActDefId: then.actDefId } },
+            how,
+          )
+        : callEngine('back', { ...at, param }, how),
     );
   };
 
