@@ -10,5 +10,6 @@ export const rules: Rules = {
   paymentApply_Info: {},
   pricing_special_apply: {},
   projectFacting_basic_info: {},
+  project_DataList_Info: {},
   project_basic_info: {},
 };

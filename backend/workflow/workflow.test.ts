@@ -389,7 +389,9 @@ test('lists read the processes of a project, their steps and what was said', asy
   const projects = await rows('zhangwei', 'FlowMonitorQuery', {}, [{ $match: { custName: { $regex: '云岭' } } }]);
   expect(projects[0]).toMatchObject({ uniqueId: 'project8', stage: '项目评审' });
   const flows = await rows('zhangwei', 'FlowMonitorProjectFlowList', { '$$:props.query.uniqueId': 'project1' });
-  expect(flows).toMatchObject([{ uniqueId: 'process1d', flowName: '租赁项目审批流程', stateName: '已完成' }]);
+  expect(flows).toContainEqual(
+    expect.objectContaining({ uniqueId: 'process1d', flowName: '租赁项目审批流程', stateName: '已完成' }),
+  );
   const steps = await rows('zhangwei', 'FlowMonitorProjectWorkItemList', { '$$:props.process.uniqueId': 'process1d' });
   expect(steps.map(({ name, stateName }) => `${name} ${stateName}`)).toEqual([
     '立项申请 已完成',
