@@ -80,6 +80,25 @@ test('a list shows the columns that one of the user’s roles may see', async ()
   expect(await columns('admin')).toEqual(['organizationName', 'organizationType', 'valid']);
 });
 
+test('a list shows the rows that the user’s roles reach', async () => {
+  const functions = [{ id: 'permission-user-query' }];
+  await call(`PUT ${paths.updatePermission}`, { id: 'role-SalesHead', functions });
+  headers.zhoumin = await backend.signIn('zhoumin');
+  const names = async () => {
+    const { data } = await call<{ content: { username: string }[] }>(
+      'GET /api/rbac/user?valid=1',
+      undefined,
+      'zhoumin',
+    );
+    return data.content.map(({ username }) => username);
+  };
+  // The role's data scope, until it has a rule for this list.
+  expect(await names()).toEqual(['zhangwei', 'huangbo', 'wutong', 'zhoumin']);
+  const rule = { roleId: 'role-SalesHead', functionString: 'user:query', scope: 'self' };
+  expect(await call(`PUT ${paths.saveRowdata}`, rule)).toMatchObject({ code: 200 });
+  expect(await names()).toEqual(['zhoumin']);
+});
+
 test('roles are assigned in one organisation and stay as they are in the others', async () => {
   const rolesIn = async (orgId: string) => {
     const { data } = await call<{ id: string }[]>(`GET ${paths.getRolesByUserAndOrg}?userId=user-hejun&orgId=${orgId}`);

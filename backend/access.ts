@@ -106,6 +106,14 @@ export function grantedTo<K extends 'sys_permission' | 'sys_menu'>(store: Store,
   return records.filter(({ id, valid }) => granted.has(id) && valid !== '0');
 }
 
+/** The roles among these that are granted a permission. */
+export const rolesHolding = (store: Store, roleCodes: readonly string[], functionString: string): Role[] =>
+  recordsOf(store, 'sys_role').filter(
+    (role) =>
+      roleCodes.includes(role.code) &&
+      grantedTo(store, 'sys_permission', [role]).some((one) => one.functionString === functionString),
+  );
+
 /** The user's organisations with their names, the one that the user works in first. */
 export function organizationsOf(store: Store, user: User, current = ''): (Organization & { isDefault: string })[] {
   const rank = ({ id, isDefault }: { id: string; isDefault?: string }) =>

@@ -5,24 +5,16 @@
  * it does not see under `hiddenColumns`, and the range that it reaches under `rowScopes`, both by permission key.
  */
 import { paths } from '@/core/paths';
-import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
+import { findRecord, grantedTo, type Role, recordsOf, rolesHolding, treeOf } from '../access';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
 import { leavesOf, type Resource, resourcesOf } from '../columns';
 import { type Call, ok, type Routes } from '../contract';
 import { noteOperation } from '../operations';
+import { type Ranges, ROW_SCOPES } from '../ranges';
 
-interface Rights {
+interface Rights extends Ranges {
   hiddenColumns?: Record<string, string[]>;
-  rowScopes?: Record<string, string>;
 }
-
-/** What every permission with row rules offers. */
-const ROW_SCOPES = [
-  { value: 'self', label: '本人' },
-  { value: 'organization', label: '本机构' },
-  { value: 'organizationAndBelow', label: '本机构及下级' },
-  { value: 'all', label: '全部' },
-];
 
 export const callers = {
   [`GET ${paths.getAllColumn}`]: 'everybody',
@@ -145,10 +137,7 @@ const hiddenOf = (role: Role, functionString: string): string[] =>
 
 /** The columns that at least one of the user's roles shows. */
 function columnsOf({ store, user }: Call, functionString: string): Resource[] {
-  const roles = recordsOf(store, 'sys_role').filter(({ code }) => user.roleCodes.includes(code));
-  const holders = roles.filter((role) =>
-    grantedTo(store, 'sys_permission', [role]).some((one) => one.functionString === functionString),
-  );
+  const holders = rolesHolding(store, user.roleCodes, functionString);
   return leavesOf(resourcesOf(store, functionString)).filter(({ id }) =>
     holders.some((role) => !hiddenOf(role, functionString).includes(id)),
   );

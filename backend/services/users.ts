@@ -8,6 +8,7 @@ import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '
 import { withAllColumns } from '../columns';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
+import { reachOf } from '../ranges';
 
 const USER = '/api/rbac/user';
 
@@ -108,7 +109,8 @@ const page = (call: Call, users: readonly User[]) => {
   return ok({ ...found, content: withAllColumns(call.store, 'user:query', described) });
 };
 
-function found({ store, query }: Call): User[] {
+function found(call: Call): User[] {
+  const { store, query } = call;
   const states = query.getAll('valid');
   const roles = query.getAll('roles');
   const chosen = query.getAll('organizations');
@@ -120,8 +122,10 @@ function found({ store, query }: Call): User[] {
       .toLowerCase()
       .includes((query.get(name) ?? '').toLowerCase());
 
+  const isReached = reachOf(call, 'user:query');
   return recordsOf(store, 'sys_user').filter(
     (user) =>
+      isReached(user) &&
       (!states.length || states.includes(String(user.valid))) &&
       (!chosen.length || user.organizations.some(({ id }) => organizations.has(id))) &&
       (!roles.length || user.roles.some(({ id }) => roles.includes(id))) &&

@@ -90,8 +90,12 @@ function RoleFields({ id, types, scopes }: RoleOptions & { id?: string }) {
       <Field name="namespace" label={trStr('所属机构', 'Organisation')}>
         <TreeBox of="organization" />
       </Field>
-      <Field name="roleScope" label={trStr('数据范围', 'Data scope')}>
-        <Select options={scopes} allowClear />
+      <Field
+        name="roleScope"
+        label={trStr('数据范围', 'Data scope')}
+        rules={needed(trStr('请选择数据范围', 'Please choose the data scope'))}
+      >
+        <Select options={scopes} />
       </Field>
       {scope === CUSTOM && (
         <Field

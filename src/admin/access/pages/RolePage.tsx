@@ -4,6 +4,7 @@ import { trStr } from '@/core/utilsI18n';
 import { labelIn } from '../dictionary';
 import { invalid, rolePage, saveOrUpdate } from '../RoleService';
 import type { Role } from '../types';
+import { openColumns, openRanges } from './DataRightsDialog';
 import { openGrants } from './GrantsDialog';
 import { editRole, readRoleOptions } from './RoleDialog';
 import { type TreeArea, TreePage } from './TreePage';
@@ -38,6 +39,8 @@ export default function RolePage() {
       drawnFrom={[options]}
       more={(role) => [
         { perm: 'role:resource', text: trStr('资源授权', 'Menus and permissions'), onClick: () => openGrants(role) },
+        { perm: 'role:data:column', text: trStr('字段授权', 'Columns'), onClick: () => openColumns(role) },
+        { perm: 'role:data:row', text: trStr('规则授权', 'Ranges of rows'), onClick: () => openRanges(role) },
         {
           perm: 'user:query',
           text: trStr('角色用户', 'Users'),

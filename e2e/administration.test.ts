@@ -1,0 +1,83 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { named, startClient } from './harness';
+
+const client = startClient();
+
+const dialog = (page: Page) => page.getByRole('dialog');
+const save = async (page: Page) => {
+  await dialog(page).getByRole('button', named('保存')).click();
+  await dialog(page).waitFor({ state: 'detached' });
+};
+const add = (page: Page) => page.getByRole('button', named('新增')).filter({ visible: true }).click();
+const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text, visible: true });
+const act = async (page: Page, text: string, operation: string) => {
+  await row(page, text).getByText('更多').click();
+  await page.getByRole('menuitem', { name: operation }).click();
+};
+const pick = async (page: Page, label: string, option: string) => {
+  await dialog(page).getByLabel(label, { exact: true }).click();
+  await page
+    .locator('.ant-select-item-option, .ant-select-tree-node-content-wrapper')
+    .filter({ hasText: option, visible: true })
+    .first()
+    .click();
+};
+/** Gives what is ticked at the left side of a transfer. */
+const give = async (page: Page, ...names: string[]) => {
+  for (const name of names) {
+    const node = dialog(page).locator('.ant-tree-treenode').filter({ hasText: name }).first();
+    await node.locator('.ant-tree-checkbox').click();
+  }
+  await dialog(page).getByRole('button', { name: '分配', exact: true }).click();
+};
+
+test('a new user in a new organisation sees the menus, buttons and columns of a new role, and no others', async () => {
+  const page = await client.open({ user: 'admin', path: '/auth/organization' });
+  await add(page);
+  await dialog(page).getByLabel('名称').fill('档案室');
+  await pick(page, '上级机构', '总公司');
+  await pick(page, '机构类型', '部门');
+  await save(page);
+  await row(page, '档案室').waitFor();
+
+  const roles = await client.open({ user: 'admin', path: '/auth/role' });
+  await add(roles);
+  await dialog(roles).getByLabel('角色名称').fill('档案员');
+  await dialog(roles).getByLabel('角色编码').fill('Archivist');
+  await pick(roles, '角色类型', '内部角色');
+  await pick(roles, '数据范围', '本机构');
+  await save(roles);
+  await act(roles, 'Archivist', '资源授权');
+  await give(roles, '用户管理');
+  await dialog(roles).getByText('权限授权').click();
+  // A tick counts for the branch; the right to change users is left out again.
+  await give(roles, '用户查询', '用户修改');
+  await save(roles);
+  await act(roles, 'Archivist', '字段授权');
+  await dialog(roles).locator('.ant-tree-treenode').filter({ hasText: '手机号' }).locator('.ant-tree-checkbox').click();
+  await save(roles);
+
+  const users = await client.open({ user: 'admin', path: '/auth/admin/list' });
+  await users.getByText('档案室').click();
+  await add(users);
+  await dialog(users).getByLabel('账户名').fill('archivist');
+  await dialog(users).getByLabel('用户名').fill('林档');
+  await dialog(users).getByLabel('手机号').fill('13900000001');
+  await dialog(users).getByLabel('密码').fill('Example-1');
+  await save(users);
+  await act(users, 'archivist', '分配角色');
+  await give(users, '档案员');
+  await dialog(users).getByRole('button', named('确定')).click();
+  await dialog(users).waitFor({ state: 'detached' });
+
+  const own = await client.open({ user: 'archivist', path: '/auth/admin/list' });
+  await row(own, 'archivist').waitFor();
+  const texts = async (role: 'menuitem' | 'columnheader') =>
+    (await own.getByRole(role).filter({ visible: true }).allInnerTexts()).map((text) => text.trim()).filter(Boolean);
+  expect(await texts('menuitem')).toEqual(['系统管理', '用户管理']);
+  expect(await texts('columnheader')).toEqual(['账户名', '用户名', '邮箱', '用户状态', '创建时间', '排序', '操作']);
+  expect(await own.getByRole('row').filter({ visible: true }).count()).toBe(2);
+  expect(await own.getByRole('button', named('新增')).filter({ visible: true }).count()).toBe(1);
+  expect(await own.getByText('编辑').count()).toBe(0);
+});
