@@ -36,6 +36,8 @@ export function ruleEntries(): Readonly<Record<Family, ReadonlyMap<string, Entry
     const declared: Record<string, Settings | undefined> = {};
     for (const { settings } of Object.values(files)) Object.assign(declared, settings?.[family]);
     const names = [...(tables.get(family)?.entries() ?? [])];
+    const unknown = Object.keys(declared).find((name) => !tables.get(family)?.get(name));
+    if (unknown) throw new Error(`settings are declared for the ${FAMILIES[family]} "${unknown}", which doesn't exist`);
     return new Map(names.map(([name, , aliasOf]) => [name, { settings: declared[aliasOf ?? name] ?? {}, aliasOf }]));
   };
   return Object.fromEntries([...tables.keys()].map((family) => [family, entriesOf(family)])) as ReturnType<
