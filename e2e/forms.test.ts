@@ -31,6 +31,7 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await input(page, 'custName').fill('华东机械');
   await button(page, '暂存').click();
   await said(page, '暂存成功!').waitFor();
+  await expect.poll(() => page.url()).toMatch(/#\/FormPageByCode\?code=exampleCustomer&id=\w/);
   await button(page, '保存').click();
   await said(page, '所属部门不能为空').waitFor();
   expect(stored('华东机械')).toMatchObject([{ content: { formData: { _isValidate: false, custCode: 'C00001' } } }]);

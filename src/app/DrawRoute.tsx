@@ -52,7 +52,10 @@ export function DrawRoute({ location }: { location: ScreenLocation }): ReactNode
   }, null);
   return (
     <OwnLocation.Provider value={location}>
-      <ScreenBoundary key={`${tries} ${branch.map(({ path }) => path).join()}`} tryAgain={() => setTries(tries + 1)}>
+      <ScreenBoundary
+        key={`${tries} ${branch.map(({ key, path }) => key ?? path).join()}`}
+        tryAgain={() => setTries(tries + 1)}
+      >
         {drawn}
       </ScreenBoundary>
     </OwnLocation.Provider>

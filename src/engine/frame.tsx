@@ -6,7 +6,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema, RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { trNotEmptyDefault, trPleaseInput } from '@/core/utilsI18n';
+import { trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { initDefaultValue } from './defaults';
@@ -48,6 +48,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   /** One function per rule, so that rules see the data of the moment at which they check. */
   private readonly rulesOf = memoize((own: readonly RuleRecord[] | undefined) => [
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
+    (): KitRule => this.formatRule(),
     ...(own ?? []).map((rule) => (): KitRule => {
       // That it is missing says enough of an empty field.
       if (this.lacks('ownRules') || this.isMissing()) return {};
@@ -204,6 +205,16 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     };
   }
 
+  private formatRule(): KitRule {
+    return {
+      validator: async () => {
+        const { schema, value } = this.newest();
+        if (schema.format !== 'email' || isBlank(value) || EMAIL.test(String(value).trim())) return;
+        throw new Error(trStr('邮箱格式不正确', 'This is no valid email address'));
+      },
+    };
+  }
+
   private isMissing(): boolean {
     const { isEmpty: isNothing = isBlank } = this.definition;
     return this.isRequired() && isNothing(this.newest().value);
@@ -219,6 +230,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return this.definition.without?.includes(part) ?? false;
   }
 }
+
+const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 
 const isNumber = ({ type }: FieldSchema) => type === 'number' || type === 'integer';
 

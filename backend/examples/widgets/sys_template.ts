@@ -13,7 +13,7 @@ const GROUPS: Record<string, readonly FieldRow[]> = {
   文字: [
     ['name', '单行文字', 'One line', 'InputWidget', { maxLength: 20, defaultValue: '示例' }],
     ['website', '网址', 'Web address', 'URLWidget'],
-    ['email', '邮箱', 'E-mail', 'EmailWidget', { rules: [{ type: 'email', message: '邮箱格式不正确' }] }],
+    ['email', '邮箱', 'E-mail', 'EmailWidget', {}, { format: 'email' }],
     ['secret', '密码', 'Password', 'PasswordWidget'],
     ['color', '颜色', 'Colour', 'ColorWidget'],
     ['codeNumber', '数字文本框', 'Number as text', 'InputWidget', {}, number],

@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useSyncExternalStore } from 'react';
-import { currentLocation, onNavigation, replaceRoute } from './navigation';
+import { currentLocation, onNavigation, type Query, replaceRoute } from './navigation';
 import type { ScreenLocation } from './routes';
 
 /** The location that a kept screen was opened with; the page itself may meanwhile stand elsewhere. */
@@ -10,6 +10,22 @@ export const usePageLocation = (): ScreenLocation => useSyncExternalStore(onNavi
 export function useLocation(): ScreenLocation {
   const page = usePageLocation();
   return useContext(OwnLocation) ?? page;
+}
+
+/**
+ * Gives the place of a screen another address, such as that of the document that was stored there. While the page stands
+ * elsewhere, this waits until it is back; the answer ends the waiting.
+ */
+export function renamePlace(place: ScreenLocation, path: string, query: Query): () => void {
+  const rename = () => {
+    const { pathname, search } = currentLocation();
+    if (pathname !== place.pathname || search !== place.search) return;
+    stop();
+    replaceRoute(path, query);
+  };
+  const stop = onNavigation(rename);
+  rename();
+  return stop;
 }
 
 export function Redirect({ to }: { to: string }) {

@@ -41,6 +41,7 @@ export interface RouteRecord {
   strict?: boolean;
   /** Letter case counts. */
   sensitive?: boolean;
+  /** A screen goes on where the address changes to that of another route with the same key and component. */
   key?: string;
   /** Drawn around `component`, outermost first. */
   Routes?: readonly ComponentType<never>[];

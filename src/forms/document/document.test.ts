@@ -57,6 +57,7 @@ const keep = (schema: DocumentSchema, formData: FormValues) =>
   });
 
 test('a schema may name the place of its documents; an answer that is no success counts as a failure', async () => {
+  expect(await read({}, CONFIGURED)).toBeUndefined();
   const { id, formData } = await keep(CONFIGURED, { name: 'x' });
   expect(formData).toEqual({ name: 'x' });
   expect(server.backend.store.find('example_demo', id)?.content).toEqual({ source: 'demo', formData: { name: 'x' } });

@@ -28,7 +28,10 @@ interface Found {
 export async function readDocument(page: ReadingPage, schema: DocumentSchema, address: Address): Promise<Found> {
   const { id = '', commitId, condition, initData, onDataInitByCondition } = page.props;
   if (initData && (id || !condition)) return { document: await initData(id, commitId, page) };
-  if (schema.apiConfig?.queryOne) return { document: withFormData(id, await readElsewhere(page, schema)) };
+  const { queryOne, create } = schema.apiConfig ?? {};
+  // A new document that will be created elsewhere isn't there yet.
+  if (queryOne && (id || condition || !create))
+    return { document: withFormData(id, await readElsewhere(page, schema)) };
   if (id && isTableRow(schema)) return { document: withFormData(id, await readRow(id, address)) };
   if (id) {
     const atStep = await readAtStep(page, id, address);

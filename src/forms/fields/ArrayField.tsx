@@ -2,6 +2,8 @@
 import { Component, type MouseEvent, type ReactNode } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { freshKey } from '@/core/ids';
+import { trStr } from '@/core/utilsI18n';
+import { labelOf } from '@/engine/formItem';
 import type { Path } from '../FormModel';
 import { allowAdditionalItems, getDefaultFormState, isFixedItems, isObject, type JsonSchema } from '../schema';
 import type { ArrayRow } from './registry';
@@ -19,6 +21,8 @@ export class ArrayField extends Component<FieldProps> {
   /** They follow the rows, so that a row that moves keeps its inputs. A list of another length from outside renews them. */
   private keys: string[] = [];
   private readonly paths = new Map<number, Path>();
+  /** Made once, so that a row isn't drawn again with its list. */
+  private readonly titled = new Map<number, { from: JsonSchema; item: JsonSchema }>();
 
   canAddItem(rows: readonly unknown[]): boolean {
     const { maxItems = Number.POSITIVE_INFINITY } = this.schema;
@@ -57,21 +61,22 @@ export class ArrayField extends Component<FieldProps> {
 
   override render(): ReactNode {
     const { schema, rows } = this;
-    const { scope, name, required } = this.props;
+    const { scope, required } = this.props;
     const id = idOf(this.props);
     if (!schema.items) {
       return <UnsupportedField schema={schema} idSchema={{ $id: id }} reason="Missing items definition" />;
     }
     if (this.keys.length !== rows.length) this.keys = rows.map(freshKey);
     const { ArrayFieldTemplate } = scope.registry;
+    const hasBoth = schema.title && schema.description;
     const kind = isFixedItems(schema) ? 'fixed-items' : `of-${String((schema.items as JsonSchema).type)}`;
     return (
       <ArrayFieldTemplate
         id={id}
         className={`field field-array field-array-${kind}`}
         items={rows.map((_, index) => this.renderArrayFieldItem(index))}
-        title={schema.title ?? name}
-        description={schema.description}
+        title={hasBoth ? trStr(schema.title) : this.label}
+        description={hasBoth ? this.label : undefined}
         canAdd={this.canAddItem(rows) && !scope.readonlyPage}
         disabled={scope.disabled}
         required={required}
@@ -82,7 +87,7 @@ export class ArrayField extends Component<FieldProps> {
 
   private renderArrayFieldItem(index: number): ArrayRow {
     const { scope, name } = this.props;
-    const schema = this.itemSchema(index);
+    const schema = this.titledItem(index);
     const fixed = this.fixedRows;
     const isOwn = index >= fixed && !scope.readonlyPage;
     const { orderable = true, removable = true } = this.options;
@@ -143,6 +148,23 @@ export class ArrayField extends Component<FieldProps> {
     const { items, additionalItems } = this.schema;
     if (!Array.isArray(items)) return items ?? {};
     return items[index] ?? (isObject(additionalItems) ? additionalItems : {});
+  }
+
+  private get label(): string {
+    const { schema, name } = this.props;
+    return labelOf({ schema, label: name });
+  }
+
+  /** Plain values in a list have no label of their own; they are counted. */
+  private titledItem(index: number): JsonSchema {
+    const schema = this.itemSchema(index);
+    if (schema.description || schema.title || schema.$ref || schema.properties || schema.type === 'object')
+      return schema;
+    const known = this.titled.get(index);
+    if (known?.from === schema) return known.item;
+    const item = { ...schema, description: `${this.label} ${index + 1}` };
+    this.titled.set(index, { from: schema, item });
+    return item;
   }
 
   private pathOf(index: number): Path {

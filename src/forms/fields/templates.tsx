@@ -26,7 +26,8 @@ export const DefaultObjectFieldTemplate = (record: ObjectTemplateProps): ReactNo
 
 export const DefaultFixedArrayFieldTemplate = (list: ArrayTemplateProps): ReactNode => (
   <fieldset id={list.id} className={`form-array ${list.className}`}>
-    {list.description && <div className="field-description">{trStr(list.description)}</div>}
+    {list.title && <legend>{list.title}</legend>}
+    {list.description && <div className="field-description">{list.description}</div>}
     <div className="row array-item-list">
       {list.items.map((row) => (
         <DefaultArrayItem {...row} key={row.key} />

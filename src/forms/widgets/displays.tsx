@@ -44,13 +44,13 @@ const questionOf = (props: ValueDisplayProps): string =>
 const displayFunOf = (props: ValueDisplayProps): string | undefined =>
   getSchemaValue<string>({ props }, props.schema, 'uiSchema.uiWidget.uiConfig.displayFun');
 
-/** A function that fails leaves the text empty; the console tells why. */
+/** A function that fails, or that isn't there, leaves the text empty; the console tells why. */
 async function displayText(props: ValueDisplayProps): Promise<string> {
   const name = displayFunOf(props);
   try {
     if (name) await loadRules();
     const show = props.update ?? (name ? findRule('displayFun', name) : undefined);
-    const text = show ? await show(props as never) : props.value;
+    const text = show ? await show(props as never) : name ? '' : props.value;
     return isNothing(text) ? '' : String(text);
   } catch (error) {
     console.error(error);

@@ -18,11 +18,15 @@ import { precision } from './parts/declared';
  * keyboard types "。" for the point.
  */
 export function typedNumber(text: string): number | undefined {
-  const plain = text.replace(/\s/g, '').replaceAll('。', '.');
-  const digits = plain.replace(/[,，]/g, '');
-  const number = /\..*[,，]|^0[box]/i.test(plain) ? Number.NaN : Number(digits);
+  const plain = halfWidth(text).replace(/\s/g, '').replaceAll('。', '.');
+  const digits = plain.replaceAll(',', '');
+  const number = /\..*,|^0[box]/i.test(plain) ? Number.NaN : Number(digits);
   return digits === '' || !Number.isFinite(number) ? undefined : number;
 }
+
+/** Chinese keyboards also type digits and signs as wide as characters. */
+const halfWidth = (text: string) =>
+  text.replace(/[！-～]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0));
 
 /** A longer number would be kept as another one. */
 const MOST_DIGITS = 15;
@@ -31,7 +35,7 @@ const MOST_DIGITS = 15;
 function problemOf(text: string): string | undefined {
   if (!text.trim()) return undefined;
   if (typedNumber(text) === undefined) return trStr('请输入数字', 'Please enter a number');
-  const digits = text.replace(/e.*$/i, '').replace(/\D/g, '').replace(/^0+/, '');
+  const digits = halfWidth(text).replace(/e.*$/i, '').replace(/\D/g, '').replace(/^0+/, '');
   return digits.length > MOST_DIGITS
     ? trStr(`最多${MOST_DIGITS}位数字`, `No more than ${MOST_DIGITS} digits, please`)
     : undefined;
@@ -93,9 +97,11 @@ const amountFormat = memoize(
       // A text that is no number waits to be mended; the amount that a rule has cleared is gone.
       return problemOf(input) ? input : '';
     },
-    parser: (text) => typedNumber(text ?? '') ?? (text as unknown as number),
+    parser,
   }),
 );
+
+const parser = (text = ''): number => typedNumber(text) ?? (text as unknown as number);
 
 interface NumberBoxProps {
   control: Control<number>;
@@ -128,7 +134,7 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
       // A phone's keys for digits may lack the minus.
       inputMode={Number(props.schema.minimum) >= 0 ? 'decimal' : undefined}
       precision={props.schema.type === 'integer' ? 0 : undefined}
-      {...(precision !== undefined && amountFormat(precision))}
+      {...(precision === undefined ? { parser } : amountFormat(precision))}
       className="form-wide"
       value={value ?? null}
       disabled={disabled}

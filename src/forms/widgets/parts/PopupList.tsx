@@ -1,15 +1,19 @@
-import { Button, Empty, Select, Spin } from 'antd';
+import { SearchOutlined } from '@ant-design/icons';
+import { Button, Empty, Input, Select, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
 import { StandardTable } from '@/components/table/StandardTable';
 import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
+import { conditionWithoutValue } from '@/core/documents/conditions';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { checkReading } from '@/core/request';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { afterQuery, generateColumnsFromSchema, getReadonlyPage } from '@/engine';
+import { transformValue } from '@/engine/columns/cellText';
+import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { RefData } from '@/engine/contract';
 import { loadWidgets } from '@/engine/registry';
 import type { AfterQuery, ListHandle, ListRow, RowKey } from '@/lists/contract';
@@ -73,6 +77,9 @@ interface State extends Overrides {
   selectedRowKeys: RowKey[];
   selectedRows: ListRow[];
   selectChanged: boolean;
+  /** What the rows are searched for, and how each reads. */
+  sought: string;
+  texts: ReadonlyMap<ListRow, string>;
   loading: boolean;
   hasFailed: boolean;
   refData: RefData;
@@ -93,6 +100,8 @@ class PopupListScreen extends Component<Props, State> {
     selectedRowKeys: [...(this.props.value ?? [])],
     selectedRows: [],
     selectChanged: false,
+    sought: '',
+    texts: new Map(),
     loading: true,
     hasFailed: false,
     refData: this.props.refData ?? {},
@@ -105,8 +114,32 @@ class PopupListScreen extends Component<Props, State> {
     void this.load();
   }
 
+  override componentDidUpdate(_: Props, before: State): void {
+    const { dataSource, sought } = this.state;
+    if (sought && (dataSource !== before.dataSource || !before.sought)) this.readTexts().catch(console.error);
+  }
+
   override componentWillUnmount(): void {
     this.newest += 1;
+  }
+
+  /** The rows are searched as they read, by any of their columns. */
+  private async readTexts(): Promise<void> {
+    const { schema = {}, dataSource } = this.state;
+    const fields = generateDataIndexesInSchema(schema);
+    const textOf = async (row: ListRow): Promise<[ListRow, string]> => {
+      const cells = fields.map((field) =>
+        transformValue({ value: findPropValue(row, field.dataIndex), currentSchema: field, row, component: this }),
+      );
+      return [row, (await Promise.all(cells)).join('\n').toLowerCase()];
+    };
+    this.setState({ texts: new Map(await Promise.all(dataSource.map(textOf))) });
+  }
+
+  private get found(): ListRow[] {
+    const { dataSource, sought, texts } = this.state;
+    const text = sought.trim().toLowerCase();
+    return text ? dataSource.filter((row) => texts.get(row)?.includes(text) ?? true) : dataSource;
   }
 
   private async load(): Promise<void> {
@@ -146,7 +179,9 @@ class PopupListScreen extends Component<Props, State> {
     const { command = this.props.command, flexibleCondition, onlyRelease } = this.state;
     const serviceName = this.state.serviceName ?? this.props.serviceName;
     const collectionName = this.state.collectionName ?? template?.content.collectionName;
-    if (!collectionName) return [];
+    // As long as the customer isn't chosen, there are no contracts to choose from.
+    const isOpen = conditionWithoutValue({ condition, searchFactors: flexibleCondition });
+    if (!collectionName || (!command && isOpen)) return [];
     if (url) checkReading(url, 'POST');
     const ask = async (): Promise<ListRow[]> => {
       if (command) {
@@ -236,7 +271,7 @@ class PopupListScreen extends Component<Props, State> {
 
   override render(): ReactNode {
     const { codes = [], single, templates } = this.props;
-    const { code, schema, dataSource, pagination, selectedRowKeys, loading, hasFailed } = this.state;
+    const { code, schema, sought, pagination, selectedRowKeys, loading, hasFailed } = this.state;
     const isReadonly = getReadonlyPage(this, { schema });
     return (
       <>
@@ -251,12 +286,25 @@ class PopupListScreen extends Component<Props, State> {
           </div>
         )}
         <LookUpFailure hasFailed={hasFailed} retry={() => void this.load()} />
+        {schema && (
+          <Input
+            className="form-picker-search"
+            prefix={<SearchOutlined />}
+            placeholder={trStr('搜索', 'Search')}
+            aria-label={trStr('搜索', 'Search')}
+            allowClear
+            value={sought}
+            onChange={({ target }) =>
+              this.setState({ sought: target.value, pagination: { props: { ...pagination.props, current: 1 } } })
+            }
+          />
+        )}
         {schema ? (
           <StandardTable
             loading={loading}
             columns={generateColumnsFromSchema(schema, this as unknown as Pick<ListHandle, 'props' | 'state'>)}
             data={{
-              list: dataSource,
+              list: this.found,
               pagination: { ...pagination.props, pageSizeOptions: [10, 20, 30, 50, 100, 200], showSizeChanger: true },
             }}
             rowKey={this.keyOf}
