@@ -1,6 +1,9 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
 import { loadWidgets } from '@/engine/registry';
+import type { BeforeSaveCall } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
+import { beforeSave } from './document/hooks';
 import { SysDocumentPage } from './SysDocument';
 
 let page: SysDocumentPage;
@@ -42,6 +45,19 @@ test('an owner may put back what was there before, or write straight into the st
   expect(draw().getFormData()).toEqual({ name: 'a' });
   page.state.currentFormData = { name: 'new' };
   expect(page.getFormData()).toEqual({ name: 'new' });
+});
+
+test('a number that a hook draws is seen by the next one and stored, whatever the owner appends', async () => {
+  const hooks = tables.get('beforeSave');
+  const seen = vi.fn();
+  hooks?.add('drawForTests', ({ data, fill }: BeforeSaveCall) => data.no || fill({ no: 'C007' }), 'here');
+  hooks?.add('lookForTests', ({ data }: BeforeSaveCall) => seen(data.no), 'here');
+  const appendData = { no: '', parent: '5' };
+  Object.assign(page, { props: { ...page.props, appendData } });
+  const calls = ['drawForTests', 'lookForTests'].map((name) => ({ function: name }));
+  expect(await beforeSave({ beforeSave: calls }, page)).toBe(true);
+  expect(seen).toHaveBeenCalledWith('C007');
+  expect((await page.getContent()).formData).toEqual({ name: 'a', no: 'C007', parent: '5' });
 });
 
 test('what the server adds to a new document is not checked again before its release', async () => {

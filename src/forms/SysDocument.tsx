@@ -4,7 +4,7 @@
  *
  * The data live in a `FormModel`, whose newest state is `currentFormData`; an owner may also put other data there.
  */
-import { cloneDeep, isEqual } from 'lodash-es';
+import { cloneDeep, isEqual, omit } from 'lodash-es';
 import { Component, type ComponentType, type ReactNode, type Ref } from 'react';
 import { shallowEqual } from 'react-redux';
 import '@/admin/params/models/params';
@@ -151,6 +151,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       const { state, document, stored } = await openDocument(this);
       if (!isCurrent()) return;
       this.isTouched = false;
+      this.filled.clear();
       this.copy.data = stored;
       this.writes.isKnownToOwner = Boolean(document);
       await setState<FormPageState>(this, { ...state, loading: false });
@@ -192,6 +193,22 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     await setState<FormPageState>(this, { formKey: freshKey() });
   };
 
+  /** Fields that hooks have filled. */
+  private readonly filled = new Set<string>();
+
+  /** What hooks fill in needs no check of its own. */
+  fill = (values: FormValues): void => {
+    const isChecked = this.checks.checked === this.getFormData();
+    for (const name of Object.keys(values)) this.filled.add(name);
+    void this.updateFormData(values);
+    if (isChecked) this.checks.checked = this.model.data;
+  };
+
+  /** The data with what the owner appends. That doesn't undo a number which a hook has drawn. */
+  get dataToStore(): FormValues {
+    return { ...this.getFormData(), ...omit(this.props.appendData, [...this.filled]) };
+  }
+
   formChangeHandler = (values: FormValues): void => void this.model.change(values);
 
   /** Draws all fields again from the data. What is half typed, the focus and the open tab stay. */
@@ -199,7 +216,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   getContent = async (): Promise<DocumentContent> => {
     const { props, state } = this;
-    const formData = { ...this.getFormData(), ...props.appendData };
+    const formData = this.dataToStore;
     const content = state.id
       ? { ...state.currentContent, formData }
       : await beforeCreate(state.schema ?? {}, { formData }, props, state, this.childForms[0]);

@@ -85,6 +85,7 @@ describe('processors of a change', () => {
       'here',
     );
     linkCalc?.add('pairForTests', () => [1], 'here');
+    linkCalc?.add('givenForTests', ({ params }: { params: unknown }) => params, 'here');
   });
   beforeEach(() => {
     data = { a: 'old', b: 'old' };
@@ -111,6 +112,26 @@ describe('processors of a change', () => {
     await running;
     await change([{ function: 'valueMapProcessor', params: {}, target: 'a' }], 1);
     expect(data.a).toBe(1);
+  });
+
+  test.each<[unknown, string, FormValues]>([
+    [[], 'a', {}],
+    [[], 'a, b', {}],
+    [[], 'rows', { rows: [] }],
+    [['x'], 'a', { a: 'x' }],
+    [['x'], 'rows', { rows: ['x'] }],
+    [['x'], 'codes', { codes: ['x'] }],
+    [[undefined, 'y'], 'a, b', { a: undefined, b: 'y' }],
+    [[undefined], 'a', { a: undefined }],
+  ])('the result %j for %s changes %j', async (params, target, changes) => {
+    data = { a: 'old', b: 'old', rows: [1] };
+    const uiConfig = { linkCalc: [{ function: 'givenForTests', params, target }] };
+    const rootSchema = { properties: { codes: { type: 'array' } } } as const;
+    await onChangeLinkCalc(
+      field({ schema: { uiSchema: { uiWidget: { uiConfig } } }, rootSchema, newest, recordOnChange }),
+      1,
+    );
+    expect(data).toEqual({ a: 'old', b: 'old', rows: [1], ...changes });
   });
 
   test('the record above a field of the document is the document, with the new value', async () => {
@@ -218,7 +239,7 @@ test('a save stops when another document has the value, or two rows have the sam
     properties: { name: { description: '名称' }, team: { items: { properties: { user: { description: '成员' } } } } },
   };
   const save = (rule: string, params: object, data: FormValues, id: string) =>
-    beforeSave[rule]?.({ data, schema, params, props: {}, state: { id } as never }, services);
+    beforeSave[rule]?.({ data, fill: vi.fn(), schema, params, props: {}, state: { id } as never }, services);
   const exists = { serviceName: 's', collectionName: 'c', fieldNames: ['name', 'empty'] };
   expect(await save('checkExists', exists, { name: 'x' }, 'own')).toBe(false);
   expect(await save('checkExists', exists, { name: 'x' }, 'other')).toBe(true);
@@ -236,7 +257,7 @@ test.each([
   const post = vi.fn(async () => Promise.reject(new Error('refused')));
   const { services, error } = around([]);
   const state = { currentFormData: { userId: 'u/1', loginWay } };
-  const call = { data: {}, schema: {}, params: {}, props: {}, state: state as never };
+  const call = { data: {}, fill: vi.fn(), schema: {}, params: {}, props: {}, state: state as never };
   expect(await signIn.resetPassword?.(call, { ...services, ask: async () => isWanted, post })).toBe(true);
   expect(post.mock.calls.map(([path]: unknown[]) => path)).toEqual(sent);
   expect(error).toHaveBeenCalledTimes(sent.length);

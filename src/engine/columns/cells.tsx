@@ -102,6 +102,7 @@ export function widgetPropsOf({ field, list, row, value }: ListCellProps): Widge
     formData,
     rootFormData,
     parentFormData: rootFormData,
+    rootSchema: list.state.schema,
     refData: { ...list.state.refData, ...list.props.refData },
     onChange: () => undefined,
     rootOnChange: () => undefined,

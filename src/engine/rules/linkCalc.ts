@@ -1,7 +1,7 @@
 /** Runs the processors that a field's settings name when its value changes. */
 import { isEmpty, omitBy } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
-import type { LinkCalc } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema, LinkCalc } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import type { WidgetProps } from '../contract';
 import { finishBeforeSave } from '../pendingWrites';
@@ -16,10 +16,12 @@ const underWay = new Set<Change>();
 const lastChange = new WeakMap<object, Change>();
 
 /**
- * The entries run in order, each awaited; a result goes to the entry's targets at once. Of several names in `target`,
- * separated by commas, each takes one value of the resulting list. No result leaves the targets alone, and so does a
- * result that arrives when the field has changed again. What was entered in a target since the question is newer, too,
- * and so is the result of a later change.
+ * The entries run in order, each awaited; a result goes to the entry's targets at once (`byTarget`). No result leaves the
+ * targets alone, and so does a result that arrives when the field has changed again. What was entered in a target since
+ * the question is newer, too, and so is the result of a later change.
+ *
+ * A target that was written runs no processors of its own, or amount and percentage would chase each other: an entry
+ * names all that depends on its field.
  */
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = configOf(props.schema).linkCalc;
@@ -70,7 +72,8 @@ async function runProcessors(
     if (result === undefined || result === null || !target) continue;
     const now = props.newest?.().formData ?? formData;
     const isLate = (name: string) => name !== label && now[name] !== formData[name] && now[name] !== change[name];
-    const values = omitBy(byTarget(targets, result), (_, name) => isLate(name));
+    const holdsList = (name: string) => Array.isArray(now[name]) || besides(props)?.[name]?.type === 'array';
+    const values = omitBy(byTarget(targets, result, holdsList), (_, name) => isLate(name));
     if (isEmpty(values)) continue;
     recordOnChange(values);
     const changes = [...underWay];
@@ -78,7 +81,24 @@ async function runProcessors(
   }
 }
 
-function byTarget(names: readonly string[], result: unknown): FormValues {
-  const values = names.length > 1 && Array.isArray(result) ? result : [result];
-  return Object.fromEntries(names.map((name, at) => [name, values[at] ?? undefined]));
+/**
+ * Of several targets, whose names commas separate, each takes its own value of the resulting list, and an empty place
+ * empties its target. An empty list says nothing, so that plans and rates typed by hand stay. To a single target that
+ * holds a list itself, the list is the value; any other takes the one member.
+ */
+function byTarget(names: readonly string[], result: unknown, holdsList: (name: string) => boolean): FormValues {
+  const [first = ''] = names;
+  const isValue = !Array.isArray(result) || (names.length === 1 && (result.length > 1 || holdsList(first)));
+  const values: readonly unknown[] = isValue ? [result] : result;
+  return values.length ? Object.fromEntries(names.map((name, at) => [name, values[at] ?? undefined])) : {};
+}
+
+/** The fields of the record that holds a field: of the document, of a record inside it, or of a row. */
+function besides({ rootSchema, path = [], isCell }: WidgetProps): DocumentSchema['properties'] {
+  const steps = isCell ? [] : path.slice(0, -1);
+  const holder = steps.reduce<FieldSchema | DocumentSchema | undefined>(
+    (schema, step) => (typeof step === 'number' ? schema?.items : schema?.properties?.[step]),
+    rootSchema,
+  );
+  return holder?.properties;
 }

@@ -56,6 +56,8 @@ export interface ValidatorCall extends FieldContext {
 export interface BeforeSaveCall {
   /** A copy: writing into it changes nothing that is saved. */
   data: FormValues;
+  /** Fills fields of the document, such as its number. They are stored with it and stay when the save is refused. */
+  fill: (values: FormValues) => void;
   schema: DocumentSchema;
   params: unknown;
   props: FormPageHandle['props'];
@@ -118,8 +120,9 @@ export interface Rules {
   /** The reference data kept under the entry's key. */
   refData: Record<string, Rule<RefDataCall, unknown>>;
   /**
-   * The target's new value, one value per target as a list, or nothing to leave the targets alone. A save waits for it.
-   * What concerns more than the targets is written through `refData._rootComponent`, the form page.
+   * The target's new value, one value per target as a list, or nothing (also the empty list) to leave the targets alone;
+   * see linkCalc.ts. A save waits for it. What concerns more than the targets, such as rows that change in place, is
+   * written once through `refData._rootComponent`, the form page, and isn't answered.
    */
   linkCalc: Record<string, Rule<ProcessorCall, unknown>>;
   /** The rows to show instead, or nothing to keep them. */

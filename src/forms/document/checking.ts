@@ -36,8 +36,7 @@ export class Checks {
     const { schema, loading, failure } = page.state;
     if (!schema || loading || failure || !(await this.areFieldsRight(isSilent))) return false;
     try {
-      const formData = { ...page.getFormData(), ...page.props.appendData };
-      return await beforeSave(schema, formData, page.props, page.state);
+      return await beforeSave(schema, page);
     } catch (error) {
       tellWhy(error);
       return false;

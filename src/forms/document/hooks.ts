@@ -9,17 +9,19 @@ import { findRule, loadRules } from '@/engine/rules/plugins';
 export const stops = (answer: unknown): boolean =>
   answer === false || answer === 0 || (typeof answer === 'string' && Number(answer) === 0);
 
-/** Whether the save may go on. */
-export async function beforeSave(
-  schema: DocumentSchema,
-  formData: FormValues,
-  props: FormPageHandle['props'],
-  state: FormPageHandle['state'],
-): Promise<boolean> {
+interface SavingPage extends Pick<FormPageHandle, 'props' | 'state'> {
+  /** What a save would store now. */
+  readonly dataToStore: FormValues;
+  fill: (values: FormValues) => void;
+}
+
+/** Whether the save may go on. Each hook sees what those before it have filled in. */
+export async function beforeSave(schema: DocumentSchema, page: SavingPage): Promise<boolean> {
   await loadRules();
   for (const { function: name, params } of listOf(schema.beforeSave)) {
     const hook = findRule('beforeSave', name);
-    if (hook && stops(await hook({ data: { ...formData }, schema, params, props, state }))) return false;
+    const { dataToStore, props, state, fill } = page;
+    if (hook && stops(await hook({ data: { ...dataToStore }, fill, schema, params, props, state }))) return false;
   }
   return true;
 }

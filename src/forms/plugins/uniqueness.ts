@@ -1,6 +1,7 @@
 /** Codes and combinations of values that only one document may hold. */
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import { isOwnDocument } from '@/engine/rules/ownDocument';
 import type { PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
 
 interface Place {
@@ -50,7 +51,8 @@ export const validators: Rules['validators'] = {
     );
   },
 
-  async accessoryCode({ value, rule, auditFormData }, { strict }) {
+  async accessoryCode(call, { strict }) {
+    const { value, rule } = call;
     if (rule.field !== 'accessoryCode' || !value) return undefined;
     const found = await strict.getDocumentsByCondition({
       payLoad: {
@@ -59,7 +61,7 @@ export const validators: Rules['validators'] = {
         searchFactors: [{ conditionKey: 'content.formData.accessoryCode', conditionValue: value, operation: 'is' }],
       },
     });
-    const isTaken = found.some(({ uniqueId }) => uniqueId !== auditFormData?.uniqueId);
+    const isTaken = found.some((document) => !isOwnDocument(document, call));
     return isTaken && trStr('合同编号重复，请重新输入', 'This contract number is taken, please enter another');
   },
 };
@@ -71,13 +73,15 @@ interface ExistsParams extends Place {
 const ALREADY_THERE = ['已存在，请重新输入！', ' already exists, please enter another!'] as const;
 
 export const beforeSave: Rules['beforeSave'] = {
-  async checkExists({ data, schema, params, state }, services) {
+  async checkExists(call, services) {
+    const { data, schema, params } = call;
     const { fieldNames, ...place } = params as ExistsParams;
     const taken: string[] = [];
     for (const name of fieldNames.filter((field) => data[field])) {
       const found = await holding(services, place, { [name]: data[name] });
       const field = schema.properties?.[name];
-      if (found.some(({ id }) => id !== state.id)) taken.push(trStr(field?.description ?? name, field?.enName));
+      if (found.some((document) => !isOwnDocument(document, call)))
+        taken.push(trStr(field?.description ?? name, field?.enName));
     }
     if (taken.length) services.message.error(taken.join(',') + trStr(...ALREADY_THERE));
     return !taken.length;
@@ -97,7 +101,8 @@ export const beforeSave: Rules['beforeSave'] = {
     return false;
   },
 
-  async subjectNumber({ data, props, state }, { strict, message }) {
+  async subjectNumber(call, { strict, message }) {
+    const { data } = call;
     const kvMap = { '$$:subjectNumber': data.subjectNumber, '$$:thirdAndICC': data.thirdAndICC };
     const [first] = await strict.getDocumentsBySqlCodeAndNotPage<{ uniqueId?: string }>({
       serviceName: 'archive',
@@ -105,9 +110,7 @@ export const beforeSave: Rules['beforeSave'] = {
       configCode: 'subjectNumber',
       bodyObject: { kvMap },
     });
-    // A document that was stored on this page for the first time has its id from there.
-    const own = [props.id, state.auditFormData?.uniqueId];
-    if (!first || (first.uniqueId && own.includes(first.uniqueId))) return true;
+    if (!first || isOwnDocument(first, call)) return true;
     message.warning(trStr('总帐账号已存在', 'This general-ledger account already exists'));
     return false;
   },
