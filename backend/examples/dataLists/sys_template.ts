@@ -24,7 +24,7 @@ const LISTS: [code: string, title: Title, rows: FieldRow[]][] = [
   ['Bondsman', ['担保人', 'Guarantor'], [identity, consent]],
 ];
 
-const main = { code: 'projectBasicInfo' };
+const main = { code: 'LeasingProjectBasic' };
 
 export const examples = [
   relation('projectDataList', ['项目资料清单', 'Documents of the parties'], main, [
