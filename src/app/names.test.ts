@@ -1,5 +1,6 @@
 /** Whatever the example templates, the rows of lists and the pages of processes name must exist. */
 import { readExamples } from '@backend/examples';
+import { definitions } from '@backend/workflow/definitions';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { type CheckedTemplate, type Fault, faultsIn, faultText, type World } from '@/engine/check/faults';
@@ -40,20 +41,32 @@ test('what the example templates name exists', () => {
   expect(faults).toEqual([]);
 });
 
-test('the lists and forms that rows of lists and pages of processes name exist', async () => {
+type Naming = [by: string, name: string | undefined];
+const unknownAmong = (namings: Naming[], known: { has(name: string): boolean }) =>
+  namings.filter(([, name]) => name && !known.has(name));
+
+test('rows of lists and pages of processes name templates that exist, and processes their pages', async () => {
   const { units } = await readPages();
-  const rows = [
-    ...lists.map(({ path, list, form, title }) => ({ place: path, names: [list, form], english: title[1] })),
-    ...[...units].map(([key, unit]) => {
-      const { form, list }: { form?: string; list?: string } = 'page' in unit ? {} : unit;
-      return { place: key, names: [list, form], english: 'none' };
-    }),
+  const screens = [
+    ...lists.map(({ path, list, form }) => ({ by: path, list, form })),
+    ...[...units].map(([by, unit]) => ({ by, list: undefined, form: undefined, ...unit })),
   ];
-  const faults = rows.flatMap(({ place, names, english }) => [
-    ...names.flatMap((name) => (name && !codes.has(name) ? `${place}: there is no template "${name}"` : [])),
-    ...(english ? [] : [`${place}: the title has no English`]),
+  const steps = [...definitions.values()].flatMap(({ key, stations }) =>
+    stations.flatMap((station) =>
+      [...station.units, ...(station.associated ?? [])].map((unit) => ({ by: key, ...unit })),
+    ),
+  );
+  const templatesNamed = screens.flatMap(({ by, list, form }): Naming[] => [
+    [by, list],
+    [by, form],
   ]);
-  expect(faults).toEqual([]);
+  const pagesNamed = steps.flatMap(({ by, page, queryPage }): Naming[] => [
+    [by, page],
+    [by, queryPage],
+  ]);
+  expect(unknownAmong(templatesNamed, codes)).toEqual([]);
+  expect(unknownAmong(pagesNamed, units)).toEqual([]);
+  expect(lists.filter(({ title: [, english] }) => !english)).toEqual([]);
 });
 
 const field = (widgetName: string, uiConfig: object = {}, more: FieldSchema['uiSchema'] = {}): FieldSchema => ({
