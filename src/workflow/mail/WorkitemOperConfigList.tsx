@@ -38,6 +38,8 @@ export default function WorkitemOperConfigList() {
           key: OPERATION,
           title: trStr('操作', 'Operation'),
           width: 80,
+          // A press on the row itself opens it.
+          onCell: () => ({ onClick: (event) => event.stopPropagation() }),
           render: (_, row) => (
             <>
               <ActionButton.Edit onClick={() => edit(row)} />
