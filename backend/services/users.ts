@@ -69,7 +69,7 @@ export const routes: Routes = {
   [`PUT ${USER}`]: (call: Call) => save(call, 'edit'),
 
   [`PUT ${paths.valid}`]: (call: Call) =>
-    eachUser(call, 'valid', [bodyOf(call).id], (user) => {
+    eachUser(call, 'valid', bodyOf(call).ids ?? [bodyOf(call).id], (user) => {
       if (isInInvalidOne(call.store, user)) throw new Refusal(200, result('ORGNIZATION_INVALID_EXIST'));
       change(call, user.id, { valid: '1' });
     }),

@@ -24,6 +24,9 @@ export const paths = {
   passwordReset: '/api/rbac/user/passwordReset',
   changeOrganization: '/api/rbac/user/changeOrganization',
 
+  accountPassword: '/api/rbac/systemAccount/password',
+  accountMail: '/api/rbac/systemAccount/mail',
+
   // Attributes that the server defines for users and organisations.
   initialextends: '/api/rbac/extends/initial',
   saveextends: '/api/rbac/extends/save',
