@@ -122,15 +122,7 @@ function RowsTable<R extends Listed>({
       expandable={tree}
       drawnFrom={drawnFrom}
       onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
-      empty={
-        failure ? (
-          <ReadFailure reason={failure} retry={() => void ask()} />
-        ) : rows ? (
-          nothing
-        ) : (
-          <LoadingRows columns={columns.length} />
-        )
-      }
+      empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows ? nothing : <LoadingRows />}
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );
