@@ -45,11 +45,12 @@ export function WordDesk({ found, query }: Props) {
   useEffect(() => void read(), []);
 
   const save = async () => {
+    const changes = editor.current?.changes();
     const written = editor.current?.write();
     if (!written) return;
     setSaving(true);
     try {
-      const { isLate, newest } = await saveFile(document, written.file, query);
+      const { isLate, newest } = await saveFile(document, { file: written.file, changes }, query);
       if (isLate) return setNewest(newest);
       written.accept();
       setDocument(newest);

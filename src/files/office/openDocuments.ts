@@ -1,5 +1,5 @@
 /** What the window of a document asks the local back end. */
-import { fetchFile, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { createOnce, fetchFile, RequestFailure, STAYS, strictRequest } from '@/core/request';
 
 const ADDRESS = '/api/archive/officeDocument';
 
@@ -33,17 +33,23 @@ export const readFile = ({ id, tableName }: OpenDocument): Promise<Blob | undefi
 export const readEarlier = ({ id }: OpenDocument, { fileVersion }: Version): Promise<Blob | undefined> =>
   fetchFile(`${ADDRESS}/earlier?${fileQuery({ id, fileVersion })}`);
 
-/** Resolves with `isLate` and the newest version when somebody else has saved one meanwhile. */
+/**
+ * Resolves with `isLate` and the newest version when somebody else has saved one meanwhile. A save whose answer was lost
+ * is no such one: `changes` tells whether more was typed since.
+ */
 export async function saveFile(
-  { id, fileVersion, name }: OpenDocument,
-  file: Blob,
+  document: OpenDocument,
+  { file, changes }: { file: Blob; changes: unknown },
   query: string,
 ): Promise<{ isLate: boolean; newest: OpenDocument }> {
   const body = new FormData();
-  body.set('file', file, `${name}.docx`);
-  const path = `${ADDRESS}?${query}&${fileQuery({ id, fileVersion })}`;
+  body.set('file', file, `${document.name}.docx`);
+  const store = ({ id, fileVersion }: OpenDocument, once?: object) => {
+    const path = `${ADDRESS}?${query}&${fileQuery({ id, fileVersion })}`;
+    return strictRequest<OpenDocument>(path, { ...STAYS, method: 'PUT', body, once });
+  };
   try {
-    return { isLate: false, newest: await strictRequest<OpenDocument>(path, { ...STAYS, method: 'PUT', body }) };
+    return { isLate: false, newest: await createOnce(document, changes, () => store(document, document), store) };
   } catch (error) {
     if (!(error instanceof RequestFailure) || error.code !== 409) throw error;
     return { isLate: true, newest: (error.details.body as { data: OpenDocument }).data };

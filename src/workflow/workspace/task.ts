@@ -21,7 +21,7 @@ export function unitsOf(work: WorkItem): BusinessUnit[] {
 function positionsIn(text: string | undefined): Record<string, unknown> {
   if (!text) return {};
   try {
-    return JSON.parse(text) as Record<string, unknown>;
+    return (JSON.parse(text) ?? {}) as Record<string, unknown>;
   } catch (error) {
     console.error('the order of the steps can not be read', text, error);
     return {};
