@@ -208,6 +208,14 @@ test('partners neither touch what the staff have stored for them, nor reach into
   expect([await begin('limit2'), await begin('limit3')]).toMatchObject([{ code: 'error' }, { code: 'success' }]);
 });
 
+test('nobody puts an opinion into the form of a step that somebody else has', async () => {
+  const step = backend.store.all('_work_item').find(({ content }) => content.formData.processId === 'process7');
+  const opinions = 'POST /api/credit/document?collectionName=opinion_edit_info';
+  const given = { formData: { workItem: step?.id, agree: 'yes', opinion: '同意' } };
+  const answers = [await send('admin', opinions, given), await send('partner', opinions, given)];
+  expect([...answers, await send('zhangwei', opinions, given)].map(({ status }) => status)).toEqual([403, 403, 200]);
+});
+
 test('a change without conditions changes nothing', async () => {
   const factors = { searchFactors: [], fieldFactors: [{ fieldName: 'content.formData.n', fieldValue: 1 }] };
   for (const request of ['PUT /api/archive/documents/updateFields', 'DELETE /api/archive/documents/conditions']) {

@@ -31,8 +31,8 @@ export interface CollectionRule {
   remove?: Who;
   /** Business partners change and delete only what they have stored themselves, not all that belongs to their customer. */
   keepsOthers?: true;
-  /** What business partners may store besides: documents can name what belongs to others. */
-  takes?: (document: Owned, partner: SignedIn, store: Store) => boolean;
+  /** Whether the user may store or change a document that says this: it can name what belongs to others. */
+  takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
   /**
    * How a document leads to its customer. What leads to none belongs to the partner who wrote it, and with an empty list
    * all of them do.

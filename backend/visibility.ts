@@ -44,16 +44,12 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   /** Refuses what isn't the user's own, where that matters. */
   const demandOwn = (collection: string, document: Owned | undefined) => {
     if (!document) return;
-    const { owner, keepsOthers } = ruleOf(collection) ?? {};
+    const { owner, keepsOthers, takes } = ruleOf(collection) ?? {};
     const isOwn = owner
       ? document.content.formData[owner] === user.id
       : !user.isPartner ||
         (isPartners(collection, document, 'every') && (!keepsOthers || document.createdUserId === user.id));
-    if (!isOwn) throw forbidden();
-  };
-  const demandTaken = (collection: string, document: Owned) => {
-    const { takes } = ruleOf(collection) ?? {};
-    if (user.isPartner && takes && !takes(document, user, store)) throw forbidden();
+    if (!isOwn || (takes && !takes(document, user, store))) throw forbidden();
   };
   const withOwner = (collection: string, document: Owned): Owned => {
     const owner = ruleOf(collection)?.owner;
@@ -77,7 +73,6 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
       const written = withOwner(collection, document);
       demandOwn(collection, { createdUserId: by, ...written });
-      demandTaken(collection, written);
       customersOf = customersIn(store);
       return store.put(collection, written, by);
     },

@@ -19,7 +19,7 @@ async function openTask(page: Page, process: string): Promise<void> {
   await page.getByRole('button', named('查询')).click();
   const row = page.getByRole('row', { name: process }).filter({ visible: true });
   await row.getByRole('link').or(row.getByRole('button')).first().click();
-  await page.locator('article footer').filter({ visible: true }).waitFor();
+  await page.locator('article footer').filter({ visible: true }).first().waitFor();
 }
 
 test('a process is started, sent back, comes straight back, and is approved', async () => {

@@ -9,8 +9,9 @@ const ofFiles: CollectionRule = {
   customer,
   write: 'everybody',
   keepsOthers: true,
-  /** Nobody adds papers to a case in which they have no part. */
+  /** Business partners add no papers to a case in which they have no part. */
   takes({ content: { formData } }, user, store) {
+    if (!user.isPartner) return true;
     return [formData.flowID, formData.flowId].every((id) => {
       const process = typeof id === 'string' ? findProcess(store, id) : undefined;
       return !process || hasPart({ store, user }, process);

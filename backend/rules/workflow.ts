@@ -1,19 +1,28 @@
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
-import { processes } from '../workflow/records';
-import { hasPart } from '../workflow/sight';
+import { processes, workItems } from '../workflow/records';
+import { hasItem, hasPart } from '../workflow/sight';
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
   // Customers ask for drawdowns themselves.
   flow_request: { customer: 'custId', write: 'everybody' },
-  opinion_edit_info: { customer: [], write: 'everybody' },
+  opinion_edit_info: {
+    customer: [],
+    write: 'everybody',
+    // The form at a step opens with what stands here, so only whoever has the step puts words there.
+    takes({ content }, user, store) {
+      const { workItem } = content.formData;
+      const item = typeof workItem === 'string' ? workItems.find(store, workItem) : undefined;
+      return !item || hasItem(user, item);
+    },
+  },
   // The steps of a process share its record.
   flow_business_record: {
     write: 'everybody',
     // It goes with its process.
     remove: 'nobody',
-    takes: ({ content }, { id }, store) => !namesOthers(store, id, content.formData),
+    takes: ({ content }, { isPartner, id }, store) => !isPartner || !namesOthers(store, id, content.formData),
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);
       return Boolean(process && hasPart({ store, user }, process));

@@ -142,6 +142,9 @@ type Keep = (document: Partial<Stored> & Pick<Stored, 'content'>) => Partial<Sto
 
 function saveAll(call: Call, keep: Keep): Stored[] {
   if (!Array.isArray(call.body)) throw unprocessable('应为单据列表 / A list of documents is expected');
+  const isNamed = (one: Partial<Stored> | null) =>
+    [one?.id ?? '', one?.uniqueId ?? ''].every((id) => typeof id === 'string');
+  if (!call.body.every(isNamed)) throw unprocessable('单据编号应为文本 / The id of a document is a text');
   const documents = call.body.map((one) => ({
     // Who wrote a document, and when, is not for the sender to say.
     ...omit(one as object, ['createdUserId', 'createdTime']),

@@ -3,14 +3,14 @@ import { EngineFailure } from './failure';
 import type { Acting } from './people';
 import { itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
-const isOwn = ({ id }: Acting['user'], { takers, holderId }: WorkItem): boolean =>
+export const hasItem = ({ id }: Acting['user'], { takers, holderId }: WorkItem): boolean =>
   holderId === id || takers.some((one) => one.id === id);
 
 export const hasPart = ({ store, user }: Pick<Acting, 'store' | 'user'>, { id, creatorId }: Process): boolean =>
-  creatorId === user.id || itemsOf(store, id).some((item) => isOwn(user, item));
+  creatorId === user.id || itemsOf(store, id).some((item) => hasItem(user, item));
 
 /** What was said at a step. Business partners see which steps there were, but of the opinions only their own. */
-export const hearsOpinion = ({ user }: Acting, item: WorkItem): boolean => !user.isPartner || isOwn(user, item);
+export const hearsOpinion = ({ user }: Acting, item: WorkItem): boolean => !user.isPartner || hasItem(user, item);
 
 export const isSeen = (acting: Acting, process: Process): boolean => !acting.user.isPartner || hasPart(acting, process);
 
