@@ -1,5 +1,5 @@
 /** The forms of the steps that lead to a further payment of a factoring contract, and short views of its records. */
-import { type FieldRow, form, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const wide = { colspan: 12, maxLength: 1000 };
@@ -131,7 +131,49 @@ const VIEWS: [code: string, title: Title, collection: string, service: string, r
   ],
 ];
 
+/** A further payment is started from the chosen one. */
+const CONTRACTS: FieldRow[] = [
+  ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget'],
+  ['sellerName', '卖方', 'Seller', 'InputWidget', { width: 240 }],
+  ['principal', '合同金额', 'Amount', 'InputNumberWidget', { width: 140, ...amount }],
+  ['approval', '续付审批', 'Approval', 'InputWidget', { fieldLocation: 'approval', width: 100, ...apart }],
+];
+
+/** Chosen among the companies of one role. */
+const company = (role: string, name: string) => ({
+  must: true,
+  code: 'custBasicInfoQuery',
+  serviceName: 'customer',
+  condition: { custRole: role },
+  mapValues: { [name]: 'custName', [name.replace('Name', 'Id')]: 'id' },
+});
+
+/** Which supplier sells to which customer. */
+const SUPPLIERS: Title = ['供应商与客户', 'Suppliers and customers'];
+const SUPPLIER: FieldRow[] = [
+  ['supplierName', '供应商', 'Supplier', 'SelectSchemaWidget', company('1', 'supplierName')],
+  ['customerName', '客户', 'Customer', 'SelectSchemaWidget', company('0', 'customerName')],
+  ['since', '合作起始日', 'Since', 'DateWidget', { must: true, width: 120 }],
+  ['goods', '主要商品', 'Goods', 'TextAreaWidget', { ...wide, width: 300 }],
+];
+
 export const examples = [
+  template(
+    'furtherPaymentContracts',
+    ['保理合同', 'Factoring contracts'],
+    'contract_main_info',
+    list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: [START, SEARCH, RESET] }),
+    { serviceName: 'contract', category: 'payment' },
+  ),
+  template('supplierCustomer', SUPPLIERS, 'supplier_customer_info', form(SUPPLIER), { serviceName: 'customer' }),
+  template(
+    'supplierCustomerQuery',
+    SUPPLIERS,
+    'supplier_customer_info',
+    list(SUPPLIER, { search: ['supplierName', 'customerName'] }),
+    { serviceName: 'customer' },
+  ),
   ...STEPS.map(([code, title, rows]) =>
     template(code, title, 'factor_payment_info', form(rows), { serviceName: 'contract', category: 'payment' }),
   ),

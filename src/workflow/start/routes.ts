@@ -19,6 +19,11 @@ const routes: RouteRecord[] = [
     component: () => import('./pages/StartByPath'),
   })),
   {
+    path: '/taskguide/startForCustomer',
+    title: ['发起客户流程', 'Start for a customer'],
+    component: () => import('./pages/ProcessStartPage'),
+  },
+  {
     path: '/taskguide/flowCreate',
     title: ['商机与项目流程', 'Prospects and projects'],
     component: () => import('./pages/FlowCreateShortcutPage'),

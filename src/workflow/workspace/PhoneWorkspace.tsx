@@ -6,6 +6,7 @@ import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink } from '@/lists/rows/RowsPage';
+import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
@@ -44,6 +45,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const { work, flag } = task;
   const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
   const picture = usePicture(work.processInstanceEntity);
+  const customer = useCustomerTasks(work.processInstanceEntity.attributes.custName);
   const steps = stepsOnPhone(task);
   if (!steps.length) return <Nothing>{trStr('该流程暂未开放！', 'The Flow is not yet open')}</Nothing>;
 
@@ -62,12 +64,15 @@ function TaskPage({ task }: { task: OpenedTask }) {
         {...head}
         facts={[
           ...head.facts,
-          [
-            picture.action.text,
-            <NameLink key="picture" onClick={picture.action.onClick}>
-              {trStr('查看', 'View')}
-            </NameLink>,
-          ],
+          ...[picture.action, ...customer.actions].map(
+            ({ text, onClick }) =>
+              [
+                text,
+                <NameLink key={text} onClick={onClick}>
+                  {trStr('查看', 'View')}
+                </NameLink>,
+              ] as const,
+          ),
         ]}
         parts={<Steps steps={steps.map(stepOf)} open={nextToDo(steps)?.contextId} onOpen={open} />}
         foot={
@@ -79,6 +84,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
       </Page>
       {dialog}
       {picture.dialog}
+      {customer.panel}
     </>
   );
 }

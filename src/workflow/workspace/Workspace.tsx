@@ -6,6 +6,7 @@ import { Steps } from '@/components/Steps';
 import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
 import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isOpen, isSuspended } from '../records';
@@ -27,6 +28,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const isStepUnsaved = useCallback(() => Boolean(shown.current?.querySelector('[data-unsaved]')), []);
   const { actions, dialog } = usePress({ task, keepers, isStepUnsaved });
   const picture = usePicture(work.processInstanceEntity);
+  const customer = useCustomerTasks(work.processInstanceEntity.attributes.custName);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;
   const steps = units.filter((unit) => unit !== opinion);
@@ -43,6 +45,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
         {...headOf(work)}
         actions={[
           ...debug.actions,
+          ...customer.actions,
           picture.action,
           { text: trStr('返回', 'Back'), onClick: () => window.history.back() },
         ]}
@@ -61,6 +64,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
       </Page>
       {dialog}
       {picture.dialog}
+      {customer.panel}
       {debug.panel}
     </WorkspaceContext>
   );
