@@ -14,6 +14,8 @@ export default defineConfig({
           name: 'unit',
           include: ['src/**/*.test.{ts,tsx}', 'backend/**/*.test.ts'],
           environment: 'node',
+          isolate: false,
+          setupFiles: ['scripts/freshTest.ts'],
           // Many start a back end of their own, which takes its time on a busy machine.
           testTimeout: 30_000,
           hookTimeout: 30_000,
