@@ -139,3 +139,31 @@ test('searches find users by organisation with those below, and by role', async 
   ]);
   expect(await names('/api/rbac/user/codes?id=org-risk&codes=CA&current=1&pageSize=100')).toEqual(['lina']);
 });
+
+test('users change their own telephone, mail and picture, and nothing else of their record', async () => {
+  const change = (own: object) => call(`PUT ${paths.ownAccount}`, own, 'lina');
+  expect(await change({ telno: '13800000001' })).toMatchObject({ code: codeConstants.TELNO_EXIST.code });
+  expect(await change({ telno: '13911110000', avatar: 'https://elsewhere.example/a.png' })).toMatchObject({
+    code: 50001,
+  });
+  const avatar = 'data:image/jpeg;base64,AAAA';
+  expect(await change({ telno: '13911110000', email: '', avatar, valid: '0', roles: [] })).toMatchObject({ code: 200 });
+  const own = await call<object>(`GET ${paths.queryCurrent}`, undefined, 'lina');
+  expect(own.data).toMatchObject({ telno: '13911110000', avatar, valid: '1', username: 'lina' });
+});
+
+test('the new password of a partner goes to the partner only', async () => {
+  const id = backend.store
+    .all('customer_systemAccount_info')
+    .find((one) => one.content.formData.userId === 'user-partner')?.id;
+  const answer = await call(`PUT ${paths.accountPassword}`, { accountId: id, passwordName: 'portal-reset' });
+  expect(answer).toMatchObject({ code: 200 });
+  const mail = backend.sent.at(-1);
+  expect(mail?.to).toBe('partner@example.com');
+  const password = mail?.text.split(' ').at(-1) ?? '?';
+  expect(JSON.stringify(answer)).not.toContain(password);
+  const signIn = { username: 'partner', password: encipher(password, 'local-dev') };
+  expect(await call('POST /user/login?forceLogin=1', signIn)).toMatchObject({
+    code: codeConstants.PASSWORD_EXPIRED.code,
+  });
+});

@@ -9,6 +9,7 @@
  *
  * Passwords and sessions are kept apart (accounts.ts, sessions.ts), where no query reaches them.
  */
+import { omit } from 'lodash-es';
 import type { SignedIn, Store, Stored } from './contract';
 
 export interface AccessRecord extends Record<string, unknown> {
@@ -130,7 +131,7 @@ export function organizationsOf(store: Store, user: User, current = ''): (Organi
 export function describeUser(store: Store, user: User, organizationId = ''): Record<string, unknown> {
   const organizations = organizationsOf(store, user, organizationId);
   const roles = rolesOf(store, user, organizations[0]?.id ?? '');
-  return { ...user, organizations, directOrganization: organizations[0], roles };
+  return { ...omit(user, ['avatar']), organizations, directOrganization: organizations[0], roles };
 }
 
 const isOfPartners = (organization: Organization | undefined) => organization?.organizationName === 'client';

@@ -72,7 +72,9 @@ function current({ store, user }: Call): User {
 
 /** A user as others see it; who asks about oneself learns the organisation that the session works in. */
 const describe = ({ store, user }: Call, who: User) =>
-  describeUser(store, who, who.id === user.id ? user.organizationId : undefined);
+  who.id === user.id
+    ? { ...describeUser(store, who, user.organizationId), avatar: who.avatar }
+    : describeUser(store, who);
 
 const currentRoles = (call: Call): Role[] => rolesOf(call.store, current(call), call.user.organizationId);
 

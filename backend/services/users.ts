@@ -25,6 +25,7 @@ export const callers = {
   [`PUT ${paths.updateUserRoles}`]: EDITORS,
   [`PUT ${paths.updateBatchUserRoles}`]: EDITORS,
   // Everybody keeps the own record up to date.
+  [`PUT ${paths.ownAccount}`]: 'everybody',
   [`GET ${paths.initialextends}`]: 'everybody',
   [`POST ${paths.saveextends}`]: 'everybody',
   [`PUT ${paths.editextends}`]: 'everybody',
@@ -90,6 +91,17 @@ export const routes: Routes = {
       change(call, user.id, { organizations: linksIn(organizations), roles: rolesLeft(user, linksIn(organizations)) });
     }),
 
+  [`PUT ${paths.ownAccount}`]: (call: Call) => {
+    const { telno, email, avatar } = bodyOf(call);
+    if (!/^1\d{10}$/.test(String(telno)))
+      return result('FAILURE', undefined, '手机号格式不正确 / The telephone is wrong');
+    if (hasTelephone(call.internals.store, telno, call.user.id)) return result('TELNO_EXIST');
+    if (avatar && !PICTURE.test(String(avatar))) return result('FAILURE');
+    change(call, call.user.id, { telno, email, avatar });
+    noteOperation(call, 'user:own', call.user.id);
+    return ok();
+  },
+
   [`GET ${paths.getRolesByUserAndOrg}`]: (call: Call) => {
     const user = findRecord(call.store, 'sys_user', value(call, 'userId'));
     return user ? ok(rolesOf(call.store, user, value(call, 'orgId'))) : result('SC_USERNAMEERROR');
@@ -102,6 +114,9 @@ export const routes: Routes = {
   [`POST ${paths.saveextends}`]: saveAttributes,
   [`PUT ${paths.editextends}`]: saveAttributes,
 };
+
+/** Small ones only: they come with the user. */
+const PICTURE = /^data:image\/jpeg;base64,[\w+/=]{1,40000}$/;
 
 const page = (call: Call, users: readonly User[]) => {
   const found = pageOf(call, users);

@@ -24,6 +24,7 @@ export const paths = {
   passwordReset: '/api/rbac/user/passwordReset',
   changeOrganization: '/api/rbac/user/changeOrganization',
 
+  ownAccount: '/api/rbac/user/own',
   accountPassword: '/api/rbac/systemAccount/password',
   accountMail: '/api/rbac/systemAccount/mail',
 

@@ -1,73 +1,94 @@
-import { UserOutlined } from '@ant-design/icons';
-import { Avatar, Card, Descriptions } from 'antd';
-import { Component, type ReactNode } from 'react';
+import { Form, Input } from 'antd';
+import { useState } from 'react';
+import { dataIn } from '@/admin/access/calls';
 import type { ExtendedAttribute } from '@/admin/access/types';
-import { connectStore, type DispatchProp } from '@/core/store';
+import { changeOwnAccount, initialextends } from '@/admin/access/UserService';
+import { Field, Fields } from '@/components/Fields';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { Foot, Page } from '@/components/Page';
+import { Section } from '@/components/Section';
+import { codeConstants } from '@/core/constant';
+import { message } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
+import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { CurrentUser } from './models/user';
+import { AvatarUpload } from './AvatarUpload';
 
-interface Props extends DispatchProp {
-  currentUser: CurrentUser;
-  loading: boolean;
+interface Values {
+  avatar?: string;
+  telno: string;
+  email?: string;
 }
 
-interface State {
-  baseInfo: { label: string; value?: string }[];
-  extendValues: ExtendedAttribute[];
+/** The signed-in user's own data: telephone, mail and picture can be changed, the rest is the administrators'. */
+export default function UserBaseInfoView() {
+  const { id, username, name, organizations, telno, email, avatar } = useStore(({ user }) => user.currentUser);
+  const [form] = Form.useForm<Values>();
+  const [isTouched, touch] = useState(false);
+  const { value: attributes = [], ...asked } = useLookUp(id, async () =>
+    dataIn<ExtendedAttribute[]>(await initialextends({ entityType: 'com.marbex.domain.User', entityId: id })),
+  );
+  const save = async () => {
+    const values = await form.validateFields().catch(() => undefined);
+    if (!values) return;
+    try {
+      dataIn(await changeOwnAccount(values));
+    } catch (error) {
+      if (!(error instanceof RequestFailure) || error.code !== codeConstants.TELNO_EXIST.code) throw error;
+      form.setFields([{ name: 'telno', errors: [error.message] }]);
+      return;
+    }
+    touch(false);
+    message.success(trStr('保存成功', 'Saved'));
+    await dispatch({ type: 'user/loadCurrentUser' });
+  };
+  return (
+    <Page
+      name={trStr('个人信息', 'My account')}
+      foot={<Foot actions={[{ text: trStr('保存', 'Save'), kind: 'main', disabled: !isTouched, onClick: save }]} />}
+    >
+      <Form
+        form={form}
+        name="ownAccount"
+        initialValues={{ telno, email, avatar }}
+        data-unsaved={isTouched || undefined}
+        onValuesChange={() => touch(true)}
+      >
+        <Section>
+          <Fields>
+            <Field name="avatar" label={trStr('头像', 'Picture')} size="full">
+              <AvatarUpload />
+            </Field>
+            <Field label={trStr('账户名', 'Account')} text={username} />
+            <Field label={trStr('姓名', 'Name')} text={name} />
+            <Field
+              label={trStr('所属组织', 'Organisations')}
+              text={organizations.map(({ organizationName }) => organizationName).join(trStr('、', ', '))}
+            />
+            {attributes.map(({ code, title, value }) => (
+              <Field key={code} label={trStr(title || code)} text={value || '—'} />
+            ))}
+            <Field
+              name="telno"
+              label={trStr('手机号', 'Telephone')}
+              rules={[
+                { required: true, message: trStr('请输入手机号', 'Please enter the telephone number') },
+                { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
+              ]}
+            >
+              <Input inputMode="tel" />
+            </Field>
+            <Field
+              name="email"
+              label={trStr('邮箱', 'E-mail')}
+              rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
+            >
+              <Input inputMode="email" />
+            </Field>
+          </Fields>
+          <LookUpFailure {...asked} />
+        </Section>
+      </Form>
+    </Page>
+  );
 }
-
-/** The signed-in user's own data, with the attributes that the installation adds. */
-class UserBaseInfoView extends Component<Props, State> {
-  override state: State = { baseInfo: [], extendValues: [] };
-
-  override componentDidMount() {
-    this.setBaseInfo();
-    void this.loadExtendValues();
-  }
-
-  setBaseInfo() {
-    const { username, name, telno, email, organizations } = this.props.currentUser;
-    this.setState({
-      baseInfo: [
-        { label: trStr('账户名', 'User name'), value: username },
-        { label: trStr('姓名', 'Name'), value: name },
-        { label: trStr('手机号', 'Mobile number'), value: telno },
-        { label: trStr('邮箱', 'E-mail'), value: email },
-        {
-          label: trStr('所属组织', 'Organisations'),
-          value: organizations.map(({ organizationName }) => organizationName).join(trStr('、', ', ')),
-        },
-      ],
-    });
-  }
-
-  async loadExtendValues() {
-    const { currentUser, dispatch } = this.props;
-    const entity = { entityType: 'com.marbex.domain.User', entityId: currentUser.id };
-    // The user was told of a failure, and the rest of the page doesn't depend on it.
-    const reply = await dispatch({ type: 'user/initialextends', payload: entity }).catch(() => false as const);
-    if (reply) this.setState({ extendValues: reply.data ?? [] });
-  }
-
-  override render(): ReactNode {
-    const { baseInfo, extendValues } = this.state;
-    const rows = [
-      ...baseInfo,
-      ...extendValues.map(({ code, title, value }) => ({ label: trStr(title || code), value })),
-    ];
-    return (
-      <Card loading={this.props.loading} style={{ maxWidth: 720, margin: '12px 16px' }}>
-        <Avatar size={72} icon={<UserOutlined />} style={{ marginBottom: 20 }} />
-        <Descriptions
-          column={1}
-          items={rows.map(({ label, value }) => ({ key: label, label, children: value || '—' }))}
-        />
-      </Card>
-    );
-  }
-}
-
-export default connectStore(({ user, loading }) => ({
-  currentUser: user.currentUser,
-  loading: Boolean(loading.effects['user/initialextends']),
-}))(UserBaseInfoView);

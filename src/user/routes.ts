@@ -4,6 +4,6 @@ export default [
   {
     path: '/App/auth/account/settings/base',
     component: () => import('./UserBaseInfoView'),
-    title: ['基本设置', 'Basic settings'],
+    title: ['个人信息', 'My account'],
   },
 ] satisfies RouteRecord[];

@@ -104,6 +104,9 @@ export const passwordReset = ({ ids }: { ids: readonly { id: string; newPassword
   });
 export const changeOrganization = (payload: object) => write('PUT', paths.changeOrganization, payload);
 
+/** What users change of their own record. */
+export const changeOwnAccount = (own: Pick<User, 'telno' | 'email' | 'avatar'>) => write('PUT', paths.ownAccount, own);
+
 export const initialextends = (entity: { entityType: string; entityId?: string }) =>
   ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity));
 export const saveextends = (payload: object) => write('POST', paths.saveextends, payload);

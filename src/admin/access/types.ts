@@ -23,6 +23,8 @@ export interface User {
   organizations?: UserOrganization[];
   directOrganization?: Organization;
   roles?: Role[];
+  /** A small picture, as a data address; users see their own. */
+  avatar?: string;
   createdTime?: string;
   createdUserId?: string;
   sort?: number;

@@ -12,6 +12,8 @@ interface Props {
   username?: string;
   /** What was typed at the sign-in that found the password expired. */
   password?: string;
+  /** The session goes on with the new password. */
+  isSignedIn?: boolean;
   /** Called with `false` when the password was changed. */
   setSelfState: (visible: false) => void;
 }
@@ -25,8 +27,8 @@ interface Values {
 /** Users whose change was sent and never answered: it may have been made, and the former password is a wrong one then. */
 const inDoubt = new Set<string>();
 
-/** Sets a new password without a session. The server judges it by the strategy that applies to the user. */
-export function PasswordChangeForm({ username, password, setSelfState }: Props) {
+/** Sets a new password, which needs no session. The server judges it by the strategy that applies to the user. */
+export function PasswordChangeForm({ username, password, isSignedIn, setSelfState }: Props) {
   const { message } = App.useApp();
   const [form] = Form.useForm<Values>();
   const [isBusy, setBusy] = useState(false);
@@ -49,7 +51,11 @@ export function PasswordChangeForm({ username, password, setSelfState }: Props) 
       });
       if (reply.code === codeConstants.SUCCESS.code) {
         inDoubt.delete(whose);
-        message.success(trStr('密码修改成功，请用新密码登录', 'The password was changed, please sign in with it'));
+        message.success(
+          isSignedIn
+            ? trStr('密码修改成功', 'The password was changed')
+            : trStr('密码修改成功，请用新密码登录', 'The password was changed, please sign in with it'),
+        );
         setSelfState(false);
       } else if (reply.code === codeConstants.SC_PWDERROR.code) {
         refuse(

@@ -12,4 +12,9 @@ export default [
   { path: '/user/sso', component: () => import('./SsoLanding'), alone: true },
   { path: '/user/forceChangePassword', component: () => import('./ForceChangePassword'), alone: true },
   { path: '/selectCurrentOrganization', component: () => import('./OrganizationChooser'), alone: true },
+  {
+    path: '/App/auth/Account/settings/security',
+    title: ['修改密码', 'Change password'],
+    component: () => import('./SecurityPage'),
+  },
 ] satisfies RouteRecord[];
