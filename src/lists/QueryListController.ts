@@ -246,11 +246,16 @@ export abstract class QueryListController extends ListController<QueryListProps>
 
   /** The rows of the former customer must not stay when the form around the list gets another one. */
   override componentDidUpdate(before: ListProps): void {
-    const { props, search } = this;
-    if (before === props || !search || this.state.loading) return;
-    const question = (of: QueryListProps) => orElse<unknown>(undefined, () => questionOf(this, of, search));
-    if (!isEqual(question(before as QueryListProps), question(props))) finishBeforeSave(this.askAnew());
+    if (before === this.props || !this.search || this.state.loading) return;
+    if (this.asksOtherWith(before as QueryListProps)) finishBeforeSave(this.askAnew());
   }
+
+  asksOtherWith = (props: QueryListProps): boolean => {
+    const { search } = this;
+    if (!search) return true;
+    const question = (of: QueryListProps) => orElse<unknown>(undefined, () => questionOf(this, of, search));
+    return !isEqual(question(props), question(this.props));
+  };
 
   private async askAnew(): Promise<void> {
     const { props } = this.state.pagination;

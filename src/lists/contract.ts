@@ -389,6 +389,8 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
   readonly searched: FormValues | undefined;
   readonly queryFormRef?: FormPageHandle;
   readonly userDefineQueryRef?: object;
+  /** Whether other rows would belong to the list if it had these properties. */
+  asksOtherWith(props: QueryListProps): boolean;
   /** Selects these rows. */
   onSelectChange(rows: ListRow[], keys: RowKey[]): void;
   onReset(): Promise<void>;

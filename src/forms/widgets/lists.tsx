@@ -1,5 +1,6 @@
 /** Fields that hold a whole list screen, or pick a row of one. */
 import { Button, Modal, Tabs } from 'antd';
+import { isEqual } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { getTemplateByCode } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
@@ -14,7 +15,7 @@ import type { Control, InnerList } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { widget } from '@/engine/frame';
 import type { Setting } from '@/engine/settings';
-import type { ListHandle, ListRow, PageRecord, QueryListProps } from '@/lists/contract';
+import type { ListHandle, ListRow, PageRecord, QueryListHandle, QueryListProps } from '@/lists/contract';
 import { DocumentPicker, type Picked, plainDefault } from './documents';
 import { pickedDocument, serviceName } from './parts/declared';
 import { listOf } from './parts/options';
@@ -33,6 +34,41 @@ const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFr
 
 /** The page that holds the form, if it gave itself to its fields: lists make themselves known there. */
 const pageOf = ({ refData }: FieldProps) => refData._page as Record<string, unknown> | undefined;
+
+interface ListInFormProps extends Partial<QueryListProps> {
+  queryCode: string;
+  widgetData: FieldProps;
+  keep?: (list: QueryListHandle | null) => void;
+}
+
+/**
+ * A list is slow to draw, and the data of the form around it change with each key. It is drawn again when it is set up
+ * otherwise, or when other rows belong to it.
+ */
+class ListInForm extends Component<ListInFormProps> {
+  private list: QueryListHandle | null = null;
+  /** What the list knows as the widget that holds it. */
+  private readonly widget = { props: this.props.widgetData };
+
+  override shouldComponentUpdate({ widgetData, ...next }: ListInFormProps): boolean {
+    const { list } = this;
+    const { widgetData: before, ...now } = this.props;
+    this.widget.props = widgetData;
+    const isSetUpAlike =
+      isEqual(next, now) && widgetData.refData === before.refData && widgetData.auditFormData === before.auditFormData;
+    return !isSetUpAlike || !list || list.asksOtherWith({ ...list.props, widgetData } as QueryListProps);
+  }
+
+  private readonly register = (list: QueryListHandle | null): void => {
+    this.list = list;
+    this.props.keep?.(list);
+  };
+
+  override render(): ReactNode {
+    const { keep: _, ...props } = this.props;
+    return <QueryList ref={this.register} queryListWidget={this.widget} {...props} />;
+  }
+}
 
 /** A list screen inside the form. Its rows can be the field's value. */
 class FormList extends Component<{ control: Control<unknown> }> implements InnerList {
@@ -56,7 +92,7 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
     return [trStr(`${label}读取失败，请重试`, `${label} could not be read, please try again`)];
   };
 
-  private get settings(): Partial<QueryListProps> {
+  private get settings(): Omit<Partial<QueryListProps>, 'widgetData'> {
     const { props } = this.props.control;
     return settingWith<Partial<QueryListProps>>(props, 'queryListProps', { ...props.refData, props }) ?? {};
   }
@@ -76,6 +112,8 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
     setTimeout(() => list.state.failure || this.keepRows(list.state.dataSource));
   };
 
+  private readonly stored = () => this.props.control.props.value;
+
   private readonly dropRows = (): void => this.keepRows([]);
 
   private readonly register = (list: ListHandle | null): void => {
@@ -88,8 +126,8 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
   override render(): ReactNode {
     const { props, config, disabled } = this.props.control;
     return (
-      <QueryList
-        ref={this.register}
+      <ListInForm
+        keep={this.register}
         queryCode={String(config.queryCode ?? '')}
         serviceName="archive"
         widgetData={{ ...props }}
@@ -98,7 +136,7 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
         {...this.settings}
         {...taskGuideProps(props)}
         afterQuery={this.afterQuery}
-        queryFromFormData={() => this.props.control.props.value}
+        queryFromFormData={this.stored}
         onChange={this.onChange}
         onOtherQuestion={this.dropRows}
       />
@@ -177,11 +215,10 @@ function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
           key: code,
           label: trStr(titles[at] ?? code),
           children: (
-            <QueryList
+            <ListInForm
               queryCode={code}
               serviceName={config.serviceName ?? 'archive'}
               widgetData={{ ...props }}
-              queryListWidget={{ props }}
               readonlyPage={disabled}
               {...taskGuideProps(props)}
             />

@@ -119,9 +119,10 @@ function fixedValues({ condition, searchFactors = [] }: QueryListProps): FormVal
 
 /** What a list asks for beside its search. When this changes, its rows are no answer any more. */
 export function questionOf({ state }: QueryListHandle, props: QueryListProps, search: Search): unknown {
-  const scope = scopeOf({ ...props.appendData, props, state, ...search });
-  const command = parsed(props.getCommand?.() ?? state.schema?.listSchema?.command);
-  return [fixedStages(props), findPropToValue(command, scope)];
+  const command = props.getCommand?.() ?? state.schema?.listSchema?.command;
+  const isBound = /"\$\$?:/.test(typeof command === 'string' ? command : JSON.stringify(command ?? ''));
+  const scope = isBound && scopeOf({ ...props.appendData, props, state, ...search });
+  return [fixedStages(props), scope ? findPropToValue(parsed(command), scope) : command];
 }
 
 async function ownQuery(query: RowsQuery): Promise<Answer> {
