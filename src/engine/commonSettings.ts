@@ -42,5 +42,6 @@ export const commonSettings: WidgetSettings = {
   'updateFieldConfig.collectionName': { kind: 'collection', label: ['保存到集合', 'Collection to store it in'] },
 
   isDefaultSearchLabel: { kind: 'switch', label: ['默认查询字段', 'Searched first'] },
+  isNoCondition: { kind: 'switch', label: ['不作为查询条件', 'No condition for the rows'] },
   wrapUserDefineOperations: { kind: 'function', label: ['灵活查询的比较方式', 'Comparisons of the flexible query'] },
 };

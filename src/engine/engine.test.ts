@@ -62,6 +62,18 @@ test('cells that can be edited in the list are only read where the page is', () 
   expect([isEditable(false), isEditable(true)]).toEqual([true, false]);
 });
 
+test.each([
+  [true, undefined, '查看'],
+  [true, true, '编辑'],
+  [false, false, '查看'],
+  [false, undefined, '编辑'],
+])('on a page that is only read (%s), a row whose list says %s offers to %s it', (readonlyPage, answer, title) => {
+  const nothing = () => undefined;
+  const list = { props: { readonlyPage, rowEditable: () => answer }, state: {}, onModify: nothing, onDetail: nothing };
+  const icons = generateColumnsFromSchema({}, list as never).at(-1)?.render?.(undefined, {}, 0);
+  expect((icons as ReactElement<{ title: string }>[]).map(({ props }) => props.title)).toEqual([title]);
+});
+
 test('the icon in a row removes it by its own key, also where the rows are no documents', () => {
   const schema = { listSchema: { operationColumnConfig: { delete: { showExpression: 'true' } } } };
   const onRemove = vi.fn();

@@ -2,7 +2,7 @@
 import type { TableProps } from 'antd';
 import { cloneDeep, isEqual, orderBy } from 'lodash-es';
 import { isPhone } from '@/core/device';
-import type { FormValues, SortFactor } from '@/core/documents';
+import type { BusinessDocument, FormValues, SortFactor } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
 import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
@@ -26,7 +26,7 @@ import type {
   RowKey,
 } from './contract';
 import { getDefaultFormData } from './defaults';
-import { fixedRows } from './flexible/conditions';
+import { firstSet, fixedRows, ofUser, rowsOfSet } from './flexible/conditions';
 import { ListController } from './ListController';
 import { generateColSpanInDataSource } from './merging';
 import { searchFields } from './phone/fields';
@@ -222,12 +222,23 @@ export abstract class QueryListController extends ListController<QueryListProps>
     return this.search;
   }
 
+  private kept?: Promise<BusinessDocument | undefined>;
+
+  /** The first set of conditions that the user keeps: it counts from the first query on. */
+  firstKeptSet(): Promise<BusinessDocument | undefined> {
+    this.kept ??= firstSet(ofUser(this.props)).catch((error: unknown) => {
+      this.kept = undefined;
+      throw error;
+    });
+    return this.kept;
+  }
+
   private async currentSearch(): Promise<Search> {
     const { queryFormData } = this;
     const { schema = {}, searchValue = '', values } = this.state;
     if (!this.isUseUserDefineQuery) return searchByValues(queryFormData, schema);
     const { whereCondition, matches } = searchByRows(
-      this.userDefineQueryRef?.conditionRows() ?? fixedRows(schema),
+      this.userDefineQueryRef?.conditionRows() ?? rowsOfSet(await this.firstKeptSet(), fixedRows(schema)),
       schema,
     );
     // The phone's bar narrows the flexible query further.

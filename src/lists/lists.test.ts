@@ -82,6 +82,21 @@ test('pages that came along need no request; what is typed waits for the next se
   request.mockRestore();
 });
 
+test('the first set of conditions that the user keeps counts from the first query on', async () => {
+  const { currentUser } = getState().user;
+  const formData = {
+    userId: currentUser?.id,
+    queryCode: 'exampleContractSearch',
+    conditionList: [{ fieldName: 'amount', operator: '>=', operationValue: 30_000_000 }],
+  };
+  server.backend.store.put('user_define_query_condition', { content: { formData } });
+  const list = await open('exampleContractSearch', { currentUser } as never);
+  await list.onQuery();
+  const found = valuesOf(list.state.dataSource);
+  expect(found.length).toBeGreaterThan(0);
+  expect(found.every(({ state, amount }) => state === '生效' && Number(amount) >= 30_000_000)).toBe(true);
+});
+
 test('a query that the screen made itself pages like that of the template', async () => {
   const list = await open('exampleContractQuery', { getCommand: () => [] });
   const all = server.backend.store.all('example_contract').map(({ content }) => content.formData.contractNo);
@@ -222,6 +237,12 @@ test('a sheet reads like the list, can be summed, and can be imported again', as
   const owners = ['张伟', 'u1', '李娜'].map((name) => ({ owner: name }));
   const found = withCodes(owners, { properties: { owner } }, {}, { allUserIdAndName: people });
   expect(found.map((row) => row.owner)).toEqual(['u0', 'u1', '李娜']);
+  const unknown = [...found, { leaseType: ['0', '转租'] }];
+  const fields = { properties: { owner, leaseType: schema.properties?.leaseType as FieldSchema } };
+  expect(unreadableIn(unknown, fields, getState().params, { allUserIdAndName: people })).toEqual([
+    '第3条的owner“李娜”',
+    '第4条的租赁方式“0,转租”',
+  ]);
 
   // The workbook library would take such a record for a formula.
   const currentSchema = { uiSchema: { uiWidget: { widgetName: 'TextAreaWidget' } } };
@@ -270,7 +291,7 @@ test('an imported text is a number or a date where the column holds those, or is
   expect(rows[1]?.month).toBe('2026-02');
   expect(rows[2]?.amount).toBe(10340.28);
   const told = ['第2条的amount“1,5”', '第2条的day“31/01/2026”', '第3条的day“46027”'];
-  expect(unreadableIn(rows, schema)).toEqual(told);
+  expect(unreadableIn(rows, schema, {})).toEqual(told);
 });
 
 test('a sheet is read as it looks: joined empty cells, links with a format of their own, formulas that fail', () => {

@@ -217,6 +217,8 @@ export interface UiConfig {
   // Search fields
 
   isDefaultSearchLabel?: boolean;
+  /** The field switches what the list shows, and is no condition for its rows. */
+  isNoCondition?: boolean;
   wrapUserDefineOperations?: string;
 
   // Texts and numbers

@@ -135,9 +135,11 @@ const operationSetting = ({ listSchema }: DocumentSchema, list: ColumnList, row:
 
 /** What the screen, the page and the template let the user do with a row; nothing when no icon opens it. */
 export function accessTo(row: ListRow, schema: DocumentSchema, list: ColumnList): 'view' | 'edit' | undefined {
-  // Whoever answers for each row knows better than the page.
-  const isEditable = list.props.rowEditable?.(row) ?? !getReadonlyPage(list);
-  if (row.disabled === true || !isEditable) return 'view';
+  const { props, state } = list;
+  const isWanted = props.rowEditable?.(row);
+  // Whoever answers for each row knows better than the page, though not than the step of a process that is over.
+  const isReadonly = getReadonlyPage(isWanted ? { props: { ...props, readonlyPage: false }, state } : list);
+  if (row.disabled === true || isWanted === false || isReadonly) return 'view';
   return operationSetting(schema, list, row, 'edit.showExpression') === false ? undefined : 'edit';
 }
 

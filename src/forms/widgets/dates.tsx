@@ -282,7 +282,10 @@ const rangeText = (range: DateRange | string | undefined, props: Pick<FieldProps
     .map((date) => dateText(date, props))
     .join(' ~ ');
 
-/** Half a period is none yet, which is told once the field is left. So is a text that the kit drops, being no date. */
+/**
+ * Half a period is none yet, which is told once the field is left; only a search may have an open end. A text that the kit
+ * drops, being no date, is told as well.
+ */
 function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const { value, disabled, change, input, props, setProblem } = control;
   const [isHalf, setHalf] = useState(false);
@@ -292,6 +295,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const [first, last] = listOf<unknown>(value);
   const format = formatOf(props);
   const formats = typedFormats(format);
+  const isOpen = Boolean(props.refData._rootQueryListComponent);
   const tell = (further?: string) => setProblem(mistyped.current.start ?? mistyped.current.end ?? further);
   return (
     <DatePicker.RangePicker
@@ -300,13 +304,13 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       classNames={{ popup: { root: 'form-date-range' } }}
       inputReadOnly={isTouched()}
       // Otherwise the keyboard could never leave an empty field.
-      allowEmpty={[!isHalf, !isHalf]}
+      allowEmpty={[isOpen || !isHalf, isOpen || !isHalf]}
       value={value?.length ? [dateOf(first, format), dateOf(last, format)] : null}
       disabled={disabled}
       format={formats}
       onCalendarChange={(dates, _, { range = 'start' }) => {
         const chosen = dates?.filter(Boolean).length ?? 0;
-        setHalf(chosen === 1);
+        setHalf(chosen === 1 && !isOpen);
         mistyped.current = chosen ? { ...mistyped.current, [range]: undefined } : {};
         if (chosen !== 1) tell();
       }}
@@ -326,7 +330,8 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       }}
       onChange={(range) => {
         const [start, end] = (range ?? []) as (Dayjs | null)[];
-        change(start && end ? [start.format(format), end.format(format)] : undefined);
+        const isPeriod = isOpen ? start || end : start && end;
+        change(isPeriod ? [start?.format(format) ?? '', end?.format(format) ?? ''] : undefined);
       }}
     />
   );

@@ -11,15 +11,25 @@ import type { ListRow, RowKey } from '../contract';
 import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';
 import type { QueryListController } from '../QueryListController';
 import type { ConditionRow } from '../query/search';
-import { emptied, fixedRows, inGroups, withConditions } from './conditions';
+import { emptied, fixedRows, ofUser, rowsOfSet, withConditions } from './conditions';
 
 interface Props {
   list: QueryListController;
 }
 
-export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formKey: string }> {
-  override state = { selectId: undefined as RowKey | undefined, formKey: freshKey() };
+export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formKey: string; isReady: boolean }> {
+  override state = { selectId: undefined as RowKey | undefined, formKey: freshKey(), isReady: false };
   userDefineQueryFormRef: UserDefineQueryForm | null = null;
+
+  /** The list searches by the first set already, which is chosen here in its turn. */
+  override async componentDidMount(): Promise<void> {
+    const first = await this.props.list.firstKeptSet().catch(() => undefined);
+    this.setState({ selectId: first?.uniqueId, isReady: true });
+  }
+
+  private readonly choose = ([id]: RowKey[]): void => {
+    if (id !== undefined && id !== this.state.selectId) this.setState({ selectId: id, formKey: freshKey() });
+  };
 
   /** The chosen set may be another one now, or gone. */
   private readonly onSetsChange = (sets: ListRow[]): void =>
@@ -36,27 +46,25 @@ export class UserDefineQuery extends Component<Props, { selectId?: RowKey; formK
 
   override render(): ReactNode {
     const { list } = this.props;
-    const { selectId, formKey } = this.state;
+    const { selectId, formKey, isReady } = this.state;
     const hasFixedRows = Boolean(list.state.schema?.listSchema?.userDefineQuery?.fixedQueryFields?.length);
     return (
       <>
         <div className="user-define-sets">
           <span>{trStr('灵活查询', 'Flexible query')}:</span>
-          <UserDefineQueryFormList
-            list={list}
-            onSelectChange={([id]) => id !== undefined && this.setState({ selectId: id, formKey: freshKey() })}
-            onChange={this.onSetsChange}
-          />
+          <UserDefineQueryFormList list={list} onSelectChange={this.choose} onChange={this.onSetsChange} />
         </div>
-        <UserDefineQueryForm
-          key={formKey}
-          id={selectId}
-          list={list}
-          noQueryCondition={selectId === undefined && !hasFixedRows}
-          ref={(form) => {
-            this.userDefineQueryFormRef = form;
-          }}
-        />
+        {isReady && (
+          <UserDefineQueryForm
+            key={formKey}
+            id={selectId}
+            list={list}
+            noQueryCondition={selectId === undefined && !hasFixedRows}
+            ref={(form) => {
+              this.userDefineQueryFormRef = form;
+            }}
+          />
+        )}
       </>
     );
   }
@@ -81,7 +89,7 @@ export class UserDefineQueryFormList extends Component<SetListProps> {
 
   override render(): ReactNode {
     const { list, onSelectChange, onChange } = this.props;
-    const own = { userId: list.props.currentUser?.id, queryCode: list.props.queryCode };
+    const own = ofUser(list.props);
     return (
       <LeaseItemPackageList
         code="userDefineQueryConditionQuery"
@@ -122,11 +130,8 @@ export class UserDefineQueryForm extends Component<FormProps> {
     await this.props.list.onReset();
   };
 
-  /** The fixed rows come first, then the set's own, field by field. */
   private readonly appendFixedQueryFields = (set: BusinessDocument): void => {
-    const { formData } = set.content;
-    const own = ((formData.conditionList ?? []) as ConditionRow[]).filter(({ __isFixed }) => !__isFixed);
-    formData.conditionList = [...cloneDeep(this.initConditionList), ...inGroups(own)];
+    set.content.formData.conditionList = rowsOfSet(set, cloneDeep(this.initConditionList));
   };
 
   private readonly wrapSchema = (template: TemplateRecord): TemplateRecord => {

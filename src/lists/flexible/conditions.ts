@@ -1,9 +1,12 @@
 /** What the flexible query offers for each kind of field, and the rows that a list template fixes. */
 import { groupBy } from 'lodash-es';
+import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templates/types';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { getFunction, getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
+import { STAYS } from '@/core/request';
 import { trField, trStr } from '@/core/utilsI18n';
 import { isTyped } from '../query/conditions';
 import type { ConditionRow } from '../query/search';
@@ -107,6 +110,29 @@ export function withConditions(template: TemplateRecord, isEditable: boolean): T
 /** Rows on the same field stand together, since they are alternatives. */
 export const inGroups = (rows: readonly ConditionRow[]): ConditionRow[] =>
   Object.values(groupBy(rows, ({ fieldName }) => `field ${fieldName}`)).flat();
+
+/** The fixed rows come first, then the set's own, field by field. */
+export const rowsOfSet = (set: BusinessDocument | undefined, fixed: readonly ConditionRow[]): ConditionRow[] => {
+  const rows = (set?.content.formData.conditionList ?? []) as ConditionRow[];
+  return [...fixed, ...inGroups(rows.filter(({ __isFixed }) => !__isFixed))];
+};
+
+const SETS = 'userDefineQueryConditionQuery';
+
+/** The sets that a user keeps for a list. */
+export const ofUser = ({ currentUser, queryCode }: { currentUser?: { id?: string }; queryCode: string }) => ({
+  userId: currentUser?.id,
+  queryCode,
+});
+
+/** The one with which the list opens. */
+export async function firstSet(condition: ReturnType<typeof ofUser>): Promise<BusinessDocument | undefined> {
+  const template = await getTemplateByCode(SETS);
+  if (!isTemplate(template)) return undefined;
+  const { collectionName = '' } = template.content;
+  const [first] = await strict.getDocuments({ serviceName: 'archive', collectionName, condition }, STAYS);
+  return first;
+}
 
 /** Lays over a row what takes its value away. */
 export const WITHOUT_VALUE = {

@@ -1,13 +1,16 @@
 /** What the import button of a list does. */
+import { widgetNameOf } from '@/admin/templates/fields';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
+import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
 import type { ImportSettings } from '../contract';
 import { withProgress } from '../export/progress';
 import type { QueryListController } from '../QueryListController';
-import { prepareRows, storeRows, unreadableIn, withCodes } from './rows';
+import { type Names, prepareRows, storeRows, unreadableIn, withCodes } from './rows';
 import { chooseWorkbook, readSheet } from './sheet';
 
 /** Takes a workbook from the user and hands its rows to the screen, or to the list's own import. */
@@ -36,6 +39,28 @@ function settingsOf({ state: { schema } }: QueryListController): ImportSettings 
 
 const MOST_NAMED = 10;
 
+/** A list doesn't wait for the names of its people when it opens; an import needs them. */
+async function namesFor({ properties = {} }: DocumentSchema): Promise<Names> {
+  const widgets = Object.values(properties).map(widgetNameOf);
+  const isMissing = () => {
+    const { allUserIdAndName, AllGroupIdAndName } = getState().user;
+    return (
+      (widgets.includes('RbacUserSelectWidget') && !allUserIdAndName) ||
+      (widgets.includes('RbacGroupSelectWidget') && !AllGroupIdAndName)
+    );
+  };
+  if (isMissing())
+    await Promise.all([
+      dispatch({ type: 'user/getAllUserIdAndName' }),
+      dispatch({ type: 'user/getAllGroupIdAndName' }),
+    ]);
+  if (isMissing())
+    throw new Error(
+      trStr('未能读取人员名单，未导入任何数据', 'The names of people could not be read; nothing was imported'),
+    );
+  return getState().user;
+}
+
 /** Stores one document for each row, and tells what became of them. */
 export async function importRows(
   list: QueryListController,
@@ -55,13 +80,14 @@ export async function importRows(
   const known = transform?.length
     ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
     : [];
-  const prepared = prepareRows(withCodes(rows, schema, list.props.params, list.props.user), settings, known);
-  const unreadable = unreadableIn(prepared, schema);
+  const names = await namesFor(schema);
+  const prepared = prepareRows(withCodes(rows, schema, list.props.params, names), settings, known);
+  const unreadable = unreadableIn(prepared, schema, list.props.params, names);
   if (unreadable.length) {
     modal.error({
       title: trStr(
-        '有无法识别的数字或日期，未导入任何数据',
-        "Some numbers or dates can't be read; nothing was imported",
+        '有无法识别的内容，未导入任何数据',
+        "Some values aren't known or can't be read; nothing was imported",
       ),
       content: unreadable.slice(0, MOST_NAMED).join(trStr('；', '; ')) + (unreadable.length > MOST_NAMED ? ' …' : ''),
     });

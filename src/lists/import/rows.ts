@@ -38,13 +38,15 @@ export function prepareRows(
 const isLooselyEqual = (one: unknown, other: unknown) =>
   one !== undefined && one !== null && other !== undefined && other !== null && String(one) === String(other);
 
-type Names = Partial<Pick<UserModelState, 'allUserIdAndName' | 'AllGroupIdAndName'>>;
+export type Names = Partial<Pick<UserModelState, 'allUserIdAndName' | 'AllGroupIdAndName'>>;
+
+type Params = Readonly<Record<string, readonly ParamItem[] | undefined>>;
 
 /** Exports show the names of codes, users and organisations; documents store the codes and ids. */
 export function withCodes(
   rows: readonly FormValues[],
   { properties = {} }: DocumentSchema,
-  params: Readonly<Record<string, readonly ParamItem[] | undefined>>,
+  params: Params,
   { allUserIdAndName = {}, AllGroupIdAndName = {} }: Names = {},
 ): FormValues[] {
   const codeOf = (name: string, value: unknown) => {
@@ -53,7 +55,7 @@ export function withCodes(
     const widget = widgetNameOf(field);
     if (widget === 'RbacUserSelectWidget') return idOf(value, allUserIdAndName);
     if (widget === 'RbacGroupSelectWidget') return idOf(value, AllGroupIdAndName);
-    const items = params[String(configOf(field).paramCode)] ?? [];
+    const items = flat(params[String(configOf(field).paramCode)]);
     const find = (text: string) =>
       items.find((item) => item.name === text) ??
       items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text));
@@ -65,6 +67,8 @@ export function withCodes(
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));
 }
 
+const flat = (items: readonly ParamItem[] = []): ParamItem[] => items.flatMap((item) => [item, ...flat(item.children)]);
+
 /** Of two people with the same name nobody knows who is meant. */
 function idOf(text: string, names: NamesById): string {
   const [found, ...others] = names[text] ? [] : Object.values(names).filter(({ name }) => name === text);
@@ -73,10 +77,26 @@ function idOf(text: string, names: NamesById): string {
 
 const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
 
-/** Texts where a number or a date belongs: totals and searches would pass them over. */
-export function unreadableIn(rows: readonly FormValues[], { properties = {} }: DocumentSchema): string[] {
+/**
+ * Texts where a number, a date, a code or somebody's id belongs: totals and searches would pass them over. Codes come from
+ * `withCodes`.
+ */
+export function unreadableIn(
+  rows: readonly FormValues[],
+  { properties = {} }: DocumentSchema,
+  params: Params,
+  { allUserIdAndName = {}, AllGroupIdAndName = {} }: Names = {},
+): string[] {
   const isReadable = (value: unknown, field: FieldSchema | undefined): boolean => {
+    if (Array.isArray(value)) return value.every((one) => isReadable(one, field));
     if (typeof value !== 'string' || !field) return true;
+    const widget = widgetNameOf(field) ?? '';
+    if (widget === 'RbacUserSelectWidget') return value in allUserIdAndName;
+    if (widget === 'RbacGroupSelectWidget') return value in AllGroupIdAndName;
+    const { paramCode = '' } = configOf(field);
+    // Which type an expression means depends on the row.
+    if (widget.includes('Param') && paramCode && !paramCode.includes('$'))
+      return flat(params[paramCode]).some(({ name }) => name === value);
     // A cell that has lost its format holds the day as a number, which would pass for a distant year.
     if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && dayjs(value).isValid();
     const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));

@@ -1,6 +1,6 @@
 /** Turns what the user searches for into the conditions of a query. */
 import { escapeRegExp, groupBy } from 'lodash-es';
-import { widgetNameOf } from '@/admin/templates/fields';
+import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
@@ -38,7 +38,7 @@ export async function getWhereCondition(values: FormValues, schema: DocumentSche
   for (const [name, value] of Object.entries(values)) {
     const field = schema.properties?.[name];
     // 0 asks for nothing here, as in the flexible query; as the end of a range it counts.
-    if (!field || value === 0 || !isSearched(value)) continue;
+    if (!field || value === 0 || !isSearched(value) || configOf(field).isNoCondition) continue;
     const condition = { [searchedPlace(name, field)]: testOf(value, field) };
     where.arrayObj.push({ $match: condition });
     where.mapObj[name] = condition;

@@ -18,6 +18,7 @@ const schema: DocumentSchema = {
     signed: field('DateRangeWidget'),
     period: field('InputWidget', { fieldLocation: 'content.formData.plan[0].rows[0].period' }),
     bare: { type: 'string' },
+    view: field('SelectParamWidget', { isNoCondition: true }),
   },
 };
 
@@ -31,7 +32,7 @@ test.each<[FormValues, Condition[]]>([
     [{ 'content.formData.signed': { $gte: '2024-01-01', $lte: '2024-01-31T23:59:59' } }],
   ],
   [{ signed: [null, '2024-01'] }, [{ 'content.formData.signed': { $lte: '2024-01-31T23:59:59' } }]],
-  [{ name: '', kind: [], signed: [null, null], amount: 0, gone: 'x' }, []],
+  [{ name: '', kind: [], signed: [null, null], amount: 0, gone: 'x', view: 'monthly' }, []],
 ])('the form values %j search for %j', async (values, conditions) => {
   const { arrayObj } = await getWhereCondition(values, schema);
   expect(arrayObj.map(({ $match }) => $match)).toEqual(conditions);
