@@ -291,12 +291,19 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
   const [isHalf, setHalf] = useState(false);
   // The kit brings back what was deleted, as it does with a single date.
   const emptied = useRef({ start: false, end: false });
+  /** An input that a date was just chosen for is left before it shows the date. */
+  const isChosen = useRef({ start: false, end: false });
   const mistyped = useRef<{ start?: string; end?: string }>({});
   const [first, last] = listOf<unknown>(value);
   const format = formatOf(props);
   const formats = typedFormats(format);
   const isOpen = Boolean(props.refData._rootQueryListComponent);
   const tell = (further?: string) => setProblem(mistyped.current.start ?? mistyped.current.end ?? further);
+  const changeTo = (range: readonly (Dayjs | null | undefined)[] | null) => {
+    const [start, end] = range ?? [];
+    const isPeriod = isOpen ? start || end : start && end;
+    change(isPeriod ? [start?.format(format) ?? '', end?.format(format) ?? ''] : undefined);
+  };
   return (
     <DatePicker.RangePicker
       {...input}
@@ -311,28 +318,29 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
       onCalendarChange={(dates, _, { range = 'start' }) => {
         const chosen = dates?.filter(Boolean).length ?? 0;
         setHalf(chosen === 1 && !isOpen);
+        isChosen.current[range] = Boolean(dates?.[range === 'start' ? 0 : 1]);
+        emptied.current[range] &&= !isChosen.current[range];
         mistyped.current = chosen ? { ...mistyped.current, [range]: undefined } : {};
         if (chosen !== 1) tell();
+        // The kit hands half a period over once the field is left, when the search that the same click begins is gone.
+        else if (isOpen) changeTo(dates);
       }}
       onFocus={(_, { range = 'start' }) => {
         mistyped.current[range] = undefined;
+        isChosen.current[range] = false;
         tell();
         input.onFocus();
       }}
       allowClear={clearable.allowClear}
       onBlur={({ target, currentTarget, relatedTarget }, { range = 'start' }) => {
         const isLeft = !currentTarget.closest('.ant-picker')?.contains(relatedTarget);
-        emptied.current[range] = target instanceof HTMLInputElement && !target.value;
+        emptied.current[range] = target instanceof HTMLInputElement && !target.value && !isChosen.current[range];
         if (isLeft && value?.length && emptied.current.start && emptied.current.end) change(undefined);
         if (target instanceof HTMLInputElement && target.value) mistyped.current[range] = noDate(target.value, formats);
         tell(isHalf && isLeft ? trStr('请选择开始日期和结束日期', 'Please choose a start and an end date') : undefined);
         input.onBlur();
       }}
-      onChange={(range) => {
-        const [start, end] = (range ?? []) as (Dayjs | null)[];
-        const isPeriod = isOpen ? start || end : start && end;
-        change(isPeriod ? [start?.format(format) ?? '', end?.format(format) ?? ''] : undefined);
-      }}
+      onChange={changeTo}
     />
   );
 }
