@@ -70,7 +70,9 @@ test.each([
 ])('on a page that is only read (%s), a row whose list says %s offers to %s it', (readonlyPage, answer, title) => {
   const nothing = () => undefined;
   const list = { props: { readonlyPage, rowEditable: () => answer }, state: {}, onModify: nothing, onDetail: nothing };
-  const icons = generateColumnsFromSchema({}, list as never).at(-1)?.render?.(undefined, {}, 0);
+  const icons = generateColumnsFromSchema({}, list as never)
+    .at(-1)
+    ?.render?.(undefined, {}, 0);
   expect((icons as ReactElement<{ title: string }>[]).map(({ props }) => props.title)).toEqual([title]);
 });
 

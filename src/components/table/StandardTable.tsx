@@ -1,12 +1,12 @@
 import { Spin, Table, type TableProps } from 'antd';
-import { toPath } from 'lodash-es';
+import { omit, toPath } from 'lodash-es';
 import { Component, createRef, type HTMLAttributes, type ReactNode } from 'react';
 import type { TableConfig } from '@/admin/templates/types';
 import type { ListColumn, ListRow, RowKey } from '@/lists/contract';
 import { Debugger } from '../Debugger';
 import { arrangeColumns } from './layout';
 import { createRowUniqueKeyGetter, type RowKeyRule } from './rowKey';
-import { SumsRow } from './SumsRow';
+import { SumsRow, withRoomFor } from './SumsRow';
 import { sameBesidesFunctions } from './sameBesidesFunctions';
 import { mergeSelectedRows } from './selection';
 import { TableAlert } from './TableAlert';
@@ -101,14 +101,20 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
 
   /** What was drawn last. It stays while only the waiting sign comes or goes: hundreds of rows take their time. */
   private drawn?: ReactNode;
+  /** Only the selection or widths are other ones than in the last drawing, so that the cells can stay. */
+  private areCellsSame = false;
 
   override shouldComponentUpdate(props: StandardTableProps<R>, state: StandardTableState<R>): boolean {
     const { drawnFrom, loading, ...shown } = this.props;
     const { drawnFrom: next, loading: isLoading, ...nextShown } = props;
-    const isSame =
-      !next?.some((source, at) => source !== drawnFrom?.[at]) &&
-      sameBesidesFunctions([shown, this.state], [nextShown, state]);
-    if (!isSame) this.drawn = undefined;
+    const isFromSame = !next?.some((source, at) => source !== drawnFrom?.[at]);
+    const isSame = isFromSame && sameBesidesFunctions([shown, this.state], [nextShown, state]);
+    if (!isSame) {
+      // A drawing that nobody has seen yet may have changed more.
+      this.areCellsSame =
+        Boolean(this.drawn) && isFromSame && sameBesidesFunctions(withoutSelection(shown), withoutSelection(nextShown));
+      this.drawn = undefined;
+    }
     return !isSame || loading !== isLoading;
   }
 
@@ -178,6 +184,9 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
       hasColumnGroups: Boolean(listSchema?.mergeColumns),
       resize: this.handleResize,
     });
+    const shown = sums ? withRoomFor(sums, layout.columns) : layout.columns;
+    const { areCellsSame } = this;
+    const toKit = (column: ListColumn<R>) => forKit(column, areCellsSame);
     const keyOf = createRowUniqueKeyGetter(this.rowKey);
     const Kit = transposed ? TransposedTable<R> : Table<R>;
     return (
@@ -192,8 +201,8 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           size="small"
           rowKey={(row) => keyOf(row)}
           {...(isComing
-            ? { dataSource: COMING as R[], columns: layout.columns.map(asBars), rowKey: 'key' }
-            : { dataSource: dataSourceWithColSpanFlag ?? data?.list ?? [], columns: layout.columns.map(forKit) })}
+            ? { dataSource: COMING as R[], columns: shown.map(asBars), rowKey: 'key' }
+            : { dataSource: dataSourceWithColSpanFlag ?? data?.list ?? [], columns: shown.map(toKit) })}
           scroll={layout.scroll}
           styles={SCROLLING}
           pagination={
@@ -210,7 +219,7 @@ export class StandardTable<R extends object = ListRow> extends Component<Standar
           onRow={onAppRow ?? onRow}
           onChange={this.handleTableChange}
           rowSelection={checked ? { ...this.createSelectionColumn(), ...(isComing && NOT_YET) } : undefined}
-          summary={sums && (() => <SumsRow columns={layout.columns} sums={sums} isSelectable={checked} />)}
+          summary={sums && (() => <SumsRow columns={shown} sums={sums} isSelectable={checked} />)}
           locale={empty ? { emptyText: empty } : undefined}
         />
       </div>
@@ -275,6 +284,8 @@ const filling = <R,>({ onCell }: Pick<ListColumn<R>, 'onCell'>): object => ({
   },
 });
 
+const withoutSelection = (props: object) => omit(props, 'selectedRows', 'selectedRowKeys');
+
 /** The column of the boxes keeps its place. */
 const NOT_YET = { renderCell: () => null, selectedRowKeys: [], hideSelectAll: true };
 
@@ -286,9 +297,13 @@ const asBars = <R,>({ key, title, width, align, fixed, children }: ListColumn<R>
 });
 
 /** The kit takes the path of a nested value as a list of steps. */
-const forKit = <R,>({ dataIndex, children, rootSchema: _, isFilling, ...column }: ListColumn<R>): object => ({
+const forKit = <R,>(
+  { dataIndex, children, rootSchema: _, isFilling, ...column }: ListColumn<R>,
+  areCellsSame: boolean,
+): object => ({
   ...column,
+  shouldCellUpdate: (row: R, before: R) => !areCellsSame || row !== before,
   ...(isFilling && filling(column)),
   dataIndex: dataIndex && toPath(dataIndex),
-  ...(children && { children: children.map(forKit) }),
+  ...(children && { children: children.map((child) => forKit(child, areCellsSame)) }),
 });

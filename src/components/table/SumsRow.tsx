@@ -1,5 +1,6 @@
 import { Table } from 'antd';
 import { findPropValue } from '@/core/expressions';
+import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import { leavesOf } from './layout';
@@ -11,6 +12,20 @@ interface Props<R> {
   /** A selection column stands in front. */
   isSelectable?: boolean;
 }
+
+/** In pixels: a bold figure, and what stands beside it in a cell. */
+const FIGURE = 8;
+const EDGES = 18;
+
+/** Totals can be longer than every value of their column, and must neither break nor run into the next one. */
+export const withRoomFor = <R extends object>(sums: R, columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
+  columns.map((column) => {
+    const { children, dataIndex, width } = column;
+    if (children) return { ...column, children: withRoomFor(sums, children) };
+    const total = dataIndex ? findPropValue(sums, dataIndex) : undefined;
+    if (typeof total !== 'number' || width === undefined) return column;
+    return { ...column, width: Math.max(Number.parseFloat(String(width)), numFormat(total).length * FIGURE + EDGES) };
+  });
 
 /** The totals below the rows, each drawn as its column draws values. */
 export function SumsRow<R extends object>({ columns, sums, isSelectable }: Props<R>) {

@@ -59,6 +59,8 @@ export async function exportJson(list: QueryListController): Promise<void> {
 
 interface PdfCell {
   text: string;
+  /** Figures stay on one line. */
+  noWrap?: boolean;
   rowSpan?: number;
   colSpan?: number;
 }
@@ -73,9 +75,10 @@ export function exportPdf(list: QueryListController): Promise<void> {
     show(0, 1);
     const rows = await rowsToExport(list, show);
     if (!rows.length) return;
-    const table = await tableOf(list, rows);
+    const { width: needed, ...table } = await tableOf(list, rows);
     const { isWatermark, ...watermark } = list.setting<Record<string, unknown>>('exportPdfConfig.watermark') ?? {};
-    const width = Number(list.setting('exportPdfConfig.width') ?? 600);
+    // A page that is too narrow for its columns would break every word.
+    const width = Math.max(Number(list.setting('exportPdfConfig.width') ?? 600), needed);
     const description: TDocumentDefinitions = {
       pageSize: { width, height: rows.length > ON_ONE_PAGE ? width * Math.SQRT2 : 'auto' },
       content: [{ style: 'tableExample', table }],
@@ -89,6 +92,13 @@ export function exportPdf(list: QueryListController): Promise<void> {
   });
 }
 
+const FIGURES = /^[-\d.,:% ]+$/;
+
+/** In points, at the size of the table's texts. */
+const CHARACTER = 6.2;
+const PADDING = 9;
+const MARGIN = 40;
+
 /** Collects the list as the cells of a table whose columns share its width as they do on the screen. */
 async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
   const body: PdfCell[][] = [];
@@ -96,7 +106,7 @@ async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
   let headerRows = 1;
   const collector: SheetTarget = {
     addRow(values: CellValue[], index) {
-      body[index] = values.map((value) => ({ text: String(value) }));
+      body[index] = values.map((value) => ({ text: String(value), noWrap: FIGURES.test(String(value)) }));
     },
     getRow(number) {
       headerRows = number;
@@ -114,6 +124,19 @@ async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
     },
   };
   await exportListDataToSheet(list, collector, { rows });
-  const all = sumOf(columns, 'width');
-  return { headerRows, dontBreakRows: true, body, widths: columns.map(({ width = 0 }) => `${(width / all) * 100}%`) };
+  const widths = columns.map(({ width = 0 }, at) => {
+    const longest = Math.max(0, ...body.map((row) => (row[at]?.noWrap ? row[at].text.length : 0)));
+    return Math.max(width, longest) * CHARACTER + PADDING;
+  });
+  const all = sumOf(
+    widths.map((width) => ({ width })),
+    'width',
+  );
+  return {
+    headerRows,
+    dontBreakRows: true,
+    body,
+    widths: widths.map((width) => `${(width / all) * 100}%`),
+    width: all + 2 * MARGIN,
+  };
 }
