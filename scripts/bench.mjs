@@ -12,6 +12,7 @@ if (lack) {
   process.exit(1);
 }
 const asked = process.argv.slice(2);
+const PARTS = { open: 'opening', key: 'one key', tick: 'ticking a row', scroll: 'a frame scrolled' };
 const outDir = mkdtempSync(join(tmpdir(), 'bench-'));
 const options = { configFile: 'vite.config.ts', logLevel: 'warn' };
 let server;
@@ -30,13 +31,12 @@ try {
   const ms = (time) => `${time.toFixed(1)} ms`.padStart(10);
   for (const name of await page.evaluate('benches')) {
     if (asked.length && !asked.includes(name)) continue;
-    const { open, key } = await page.evaluate((one) => window.runBench(one), name);
+    const { parts } = await page.evaluate((one) => window.runBench(one), name);
     const line = (what, { ours, byHand }) =>
       console.log(
-        `${`${name}: ${what}`.padEnd(24)}${ms(ours)}   by hand ${ms(byHand)}   ${(ours / byHand).toFixed(2)} times`,
+        `${`${name}: ${what}`.padEnd(28)}${ms(ours)}   by hand ${ms(byHand)}   ${(ours / byHand).toFixed(2)} times`,
       );
-    line('opening', open);
-    if (key) line('one key', key);
+    for (const [part, times] of Object.entries(parts)) line(PARTS[part], times);
   }
 } finally {
   await browser?.close();

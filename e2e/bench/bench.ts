@@ -9,11 +9,16 @@ export interface Bench {
   byHand: () => ReactNode;
   /** Selects the inputs that are typed into, if typing is measured. */
   typeInto?: string;
+  /** Selects the boxes that are ticked, if that is measured. */
+  tick?: string;
+  /** The page is scrolled from its top to its end. */
+  isScrolled?: boolean;
 }
+
+export type Part = 'open' | 'key' | 'tick' | 'scroll';
 
 export interface Result {
   name: string;
   /** Milliseconds, each the median of several rounds. */
-  open: { ours: number; byHand: number };
-  key?: { ours: number; byHand: number };
+  parts: Partial<Record<Part, { ours: number; byHand: number }>>;
 }

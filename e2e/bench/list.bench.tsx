@@ -110,4 +110,6 @@ export const bench: Bench = {
   prepare: () => loadWidgets(schema),
   ours: () => <Ours />,
   byHand: () => <ByHand />,
+  tick: 'tbody input[type=checkbox]',
+  isScrolled: true,
 };

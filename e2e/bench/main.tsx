@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { store } from '@/core/store';
-import type { Bench, Result } from './bench';
+import type { Bench, Part, Result } from './bench';
 
 const files = import.meta.glob<Bench>('./*.bench.tsx', { eager: true, import: 'bench' });
 
@@ -30,7 +30,9 @@ const frame = (content: ReactNode) => (
   </Provider>
 );
 
-async function measure(draw: () => ReactNode, typeInto?: string): Promise<{ open: number; key: number }> {
+type Times = Partial<Record<Part, number>>;
+
+async function measure(draw: () => ReactNode, { typeInto, tick, isScrolled }: Bench): Promise<Times> {
   const place = document.body.appendChild(document.createElement('div'));
   const root = createRoot(place);
   const begun = performance.now();
@@ -38,43 +40,70 @@ async function measure(draw: () => ReactNode, typeInto?: string): Promise<{ open
   // A page that asks for its data first is open when its inputs are there.
   while (typeInto && !place.querySelector(typeInto)) await turn();
   layOut();
-  const open = performance.now() - begun;
+  const times: Times = { open: performance.now() - begun };
   await pause(50);
-  const keys: number[] = [];
-  const inputs = typeInto ? [...place.querySelectorAll<HTMLInputElement>(typeInto)] : [];
+  if (typeInto) times.key = await medianOf(place.querySelectorAll<HTMLInputElement>(typeInto), type);
+  if (tick) times.tick = await medianOf(place.querySelectorAll<HTMLInputElement>(tick), (box) => box.click());
+  if (isScrolled) times.scroll = await scrolling();
+  root.unmount();
+  place.remove();
+  return times;
+}
+
+function type(input: HTMLInputElement): void {
+  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, `${input.value}a`);
+  input.dispatchEvent(new Event('input', { bubbles: true }));
+}
+
+async function medianOf(inputs: NodeListOf<HTMLInputElement>, work: (input: HTMLInputElement) => void) {
+  const times: number[] = [];
   for (let at = 0; at < KEYS && inputs.length; at += 1) {
-    const input = inputs[(at * 7) % inputs.length] as HTMLInputElement;
     const start = performance.now();
-    Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, `${input.value}a`);
-    input.dispatchEvent(new Event('input', { bubbles: true }));
+    work(inputs[(at * 7) % inputs.length] as HTMLInputElement);
     // Checks of the rules answer later and draw once more; that belongs to the key.
     await turn();
     layOut();
-    keys.push(performance.now() - start);
+    times.push(performance.now() - start);
     await pause(5);
   }
-  root.unmount();
-  place.remove();
-  return { open, key: median(keys) };
+  return median(times);
+}
+
+const nextFrame = () => new Promise(requestAnimationFrame);
+
+/** How long a frame takes while the page moves. */
+async function scrolling(): Promise<number> {
+  const { scrollHeight, clientHeight } = document.documentElement;
+  const steps = 40;
+  await nextFrame();
+  const start = performance.now();
+  for (let step = 1; step <= steps; step += 1) {
+    window.scrollTo(0, ((scrollHeight - clientHeight) * step) / steps);
+    await nextFrame();
+  }
+  const time = (performance.now() - start) / steps;
+  window.scrollTo(0, 0);
+  return time;
 }
 
 async function run(name: string): Promise<Result> {
   const bench = Object.values(files).find((one) => one.name === name);
   if (!bench) throw new Error(`there is no bench "${name}"`);
   await bench.prepare?.();
-  const rounds: Record<'ours' | 'byHand', { open: number; key: number }[]> = { ours: [], byHand: [] };
+  const rounds: Record<'ours' | 'byHand', Times[]> = { ours: [], byHand: [] };
   for (let round = 0; round <= ROUNDS; round += 1) {
     for (const side of round % 2 ? (['ours', 'byHand'] as const) : (['byHand', 'ours'] as const)) {
-      const result = await measure(bench[side], bench.typeInto);
+      const result = await measure(bench[side], bench);
       // The first round warms the engine up.
       if (round) rounds[side].push(result);
     }
   }
-  const both = (part: 'open' | 'key') => ({
-    ours: median(rounds.ours.map((one) => one[part])),
-    byHand: median(rounds.byHand.map((one) => one[part])),
+  const both = (part: Part) => ({
+    ours: median(rounds.ours.map((one) => one[part] ?? 0)),
+    byHand: median(rounds.byHand.map((one) => one[part] ?? 0)),
   });
-  return { name, open: both('open'), ...(bench.typeInto && { key: both('key') }) };
+  const parts = Object.keys(rounds.ours[0] ?? {}) as Part[];
+  return { name, parts: Object.fromEntries(parts.map((part) => [part, both(part)])) };
 }
 
 Object.assign(window, { benches: Object.values(files).map(({ name }) => name), runBench: run });
