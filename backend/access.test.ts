@@ -140,6 +140,23 @@ test('searches find users by organisation with those below, and by role', async 
   expect(await names('/api/rbac/user/codes?id=org-risk&codes=CA&current=1&pageSize=100')).toEqual(['lina']);
 });
 
+test('a new password follows the strategy of the user’s organisation, and the default one can’t go', async () => {
+  const strategies = paths.passwordStrategies;
+  const password = (text: string) => encipher(text, 'local-dev');
+  const add = (username: string, text: string) => {
+    const organizations = [{ id: 'org-finance', isDefault: '1' }];
+    return call('POST /api/rbac/user', { user: { username, organizations, valid: '1', password: password(text) } });
+  };
+  expect(await add('one', 'Example-1')).toMatchObject({ code: 200 });
+  const finance = { id: 'org-finance', organizationName: '财务部', parentId: 'org-head', valid: '1' };
+  await call(`PUT ${ORGANIZATION}`, { organization: { ...finance, pwdItemId: 'pwd-strong' } });
+  expect(await add('two', 'Example-1')).toMatchObject({ code: 50001 });
+  expect(await add('two', 'Example-12345')).toMatchObject({ code: 200 });
+  expect(await call(`DELETE ${strategies}?ids=pwd-usual`)).toMatchObject({ code: 20036 });
+  await call(`PUT ${strategies}`, { id: 'pwd-strong', isDefault: '1' });
+  expect(await call(`DELETE ${strategies}?ids=pwd-usual`)).toMatchObject({ code: 200 });
+});
+
 test('users change their own telephone, mail and picture, and nothing else of their record', async () => {
   const change = (own: object) => call(`PUT ${paths.ownAccount}`, own, 'lina');
   expect(await change({ telno: '13800000001' })).toMatchObject({ code: codeConstants.TELNO_EXIST.code });

@@ -94,12 +94,6 @@ function write(store: Store, userId: string, change: Credential): void {
   if (known.size > STRANGERS) known.delete(oldest);
 }
 
-/** What is wrong with a new password, if anything. */
-export const weaknessOf = (password: string): string | undefined =>
-  password.length >= 8 && /\d/.test(password) && /\D/.test(password)
-    ? undefined
-    : '密码至少8位，并且不能只有数字或没有数字 / A password has at least 8 characters, with digits and others among them';
-
 export const setPassword = (store: Store, userId: string, password: string, now = new Date()): void =>
   setPasswordHash(store, userId, hash(password), now);
 

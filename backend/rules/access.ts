@@ -11,6 +11,7 @@ export const rules: Rules = {
   sys_permission: ofAccessService,
   sys_menu: ofAccessService,
   sys_dict: ofAccessService,
+  sys_password_strategy: ofAccessService,
   sys_extend: ofAccessService,
   sys_user: {
     ...ofAccessService,

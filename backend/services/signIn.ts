@@ -13,11 +13,11 @@ import {
   setPassword,
   type Verdict,
   verify,
-  weaknessOf,
 } from '../accounts';
 import { bodyOf, result, unprocessable } from '../calls';
 import { type Call, ok, type Routes } from '../contract';
 import { noteSignIn } from '../operations';
+import { weaknessOf } from '../passwords';
 import { holderOf, spend } from './identityProvider';
 
 export const routes: Routes = {
@@ -131,7 +131,7 @@ async function changePassword(call: Call, user: User): Promise<unknown> {
   const verdict = await verify(call.internals.store, user, current, { now: call.now(), accept: 'password' });
   if (verdict.result === 'SC_USERNAMEORPWDERROR') return refusal({ ...verdict, result: 'SC_PWDERROR' });
   if (verdict.result === 'LOCKEDACCOUNT' || verdict.result === 'EXCESSIVEATTEMPTS') return refusal(verdict);
-  const weakness = weaknessOf(next);
+  const weakness = weaknessOf(call.internals.store, user, next);
   if (weakness) return result('FAILURE', undefined, weakness);
   const { store, sessions } = call.internals;
   setPassword(store, user.id, next, call.now());

@@ -2,12 +2,13 @@
 import { decipher } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
-import { givePassword, setPassword, unlock, weaknessOf } from '../accounts';
+import { givePassword, setPassword, unlock } from '../accounts';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
 import { withAllColumns } from '../columns';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
+import { weaknessOf } from '../passwords';
 import { reachOf } from '../ranges';
 
 const USER = '/api/rbac/user';
@@ -193,7 +194,7 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
     ),
   );
   const password = action === 'add' ? decipherPassword(call, sent.password) : undefined;
-  const weakness = password && weaknessOf(password);
+  const weakness = password && weaknessOf(internals.store, { organizations }, password);
   if (weakness) return result('FAILURE', undefined, weakness);
   const userId = store.together(() => {
     const saved = change(call, before?.id, {

@@ -14,7 +14,7 @@ interface Props<V extends object> {
   /** Rejects when the record isn't saved; the dialog then stays open. `once` stands for it, whatever is typed by the next try. */
   save: (values: V, once: object) => Promise<unknown>;
   /** The fields at which refusals of the server are told, by their codes. */
-  refusedAt?: Readonly<Record<number, keyof V & string>>;
+  refusedAt?: Readonly<Record<number, (keyof V & string) | undefined>>;
   close: (isSaved: boolean) => void;
   /** `Field`s. */
   children: ReactNode;

@@ -58,6 +58,8 @@ export const paths = {
   saveRowdata: '/api/rbac/data/row',
   updateSort: '/api/rbac/sort',
 
+  passwordStrategies: '/api/rbac/passwordStrategy',
+
   // Short lists of codes and labels.
   dictionary: '/api/rbac/dict/details',
   roleScopes: '/api/rbac/dict/roleScopes',

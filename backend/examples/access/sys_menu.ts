@@ -26,6 +26,7 @@ export const examples = [
     ['menu-roles', ['角色管理', 'Roles'], 'solution', '/auth/role', ['admin']],
     ['menu-organizations', ['组织机构', 'Organisations'], 'cluster', '/auth/organization', ['admin']],
     ['menu-organization-types', ['组类型', 'Organisation types'], 'tags', '/auth/organizationType', ['admin']],
+    ['menu-passwords', ['密码策略', 'Password rules'], 'lock', '/auth/passwordStrategy', ['admin']],
     ['menu-menus', ['菜单管理', 'Menus'], 'menu', '/auth/menu', ['admin']],
     ['menu-permissions', ['权限管理', 'Permissions'], 'key', '/auth/permission', ['admin']],
   ]),

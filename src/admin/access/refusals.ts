@@ -19,6 +19,8 @@ const ENGLISH: Partial<Record<ResultName, string>> = {
   HASCHILD_ORGANIZATION: 'It has valid organisations below it',
   ORGNIZATION_INVALID_EXIST: 'The user belongs to an organisation that is not valid',
   ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS: 'Valid organisations are of this type',
+  PASSWORD_NAME_EXIST: 'This name is taken',
+  PASSWORD_NO_DELETE: 'The default rules cannot be deleted',
   SC_USERNAMEERROR: 'There is no such account',
   FAILURE: 'The operation failed',
 };

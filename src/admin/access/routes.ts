@@ -26,6 +26,12 @@ export default [
     authority: 'organization:query',
   },
   {
+    path: '/auth/passwordStrategy',
+    title: ['密码策略', 'Password rules'],
+    component: () => import('./pages/PasswordStrategyPage'),
+    authority: 'passwordStrategy:query',
+  },
+  {
     path: '/auth/menu',
     title: ['菜单管理', 'Menus'],
     component: () => import('./pages/MenuPage'),

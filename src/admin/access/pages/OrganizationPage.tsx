@@ -8,6 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, type Options, optionsOf } from '../dictionary';
 import * as service from '../OrganizationService';
+import { getPasswordStrategyList, type PasswordStrategy } from '../PasswordService';
 import { saveRecord } from '../saving';
 import type { ExtendedAttribute, Organization, OrganizationType } from '../types';
 import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
@@ -58,11 +59,12 @@ interface Values extends Organization {
 }
 
 async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
-  const [organization, attributes = [], types, periods] = await Promise.all([
+  const [organization, attributes = [], types, periods, strategies] = await Promise.all([
     id ? service.initializeOrganization({ id }).then(dataIn<Organization>) : undefined,
     service.initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
     readTypes(),
     optionsOf(getDictdetail({ code: 'password_valid_period' })),
+    getPasswordStrategyList({ valid: ['1'], page: { current: 1, pageSize: 1000 } }).then(dataIn),
   ]);
   openRecord<Values>({
     title: organization
@@ -74,7 +76,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       attributes: valuesOf(attributes),
     },
     async save({ attributes: typed, ...values }, once) {
-      const { organizationName: name, pwdItemId = organization?.pwdItemId, validPeriod } = values;
+      const { organizationName: name, pwdItemId, validPeriod } = values;
       const record = {
         ...values,
         id: id as string,
@@ -104,7 +106,9 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       [codeConstants.PARENT_ERROR.code]: 'parentId',
       [codeConstants.HASCHILD_ORGANIZATION.code]: 'valid',
     },
-    fields: <OrganizationFields {...{ organization, attributes, types, periods }} />,
+    fields: (
+      <OrganizationFields {...{ organization, attributes, types, periods }} strategies={strategies?.content ?? []} />
+    ),
     onSaved,
   });
 }
@@ -114,9 +118,10 @@ interface FieldsProps {
   attributes: readonly ExtendedAttribute[];
   types: readonly OrganizationType[];
   periods: Options;
+  strategies: readonly PasswordStrategy[];
 }
 
-function OrganizationFields({ organization, attributes, types, periods }: FieldsProps) {
+function OrganizationFields({ organization, attributes, types, periods, strategies }: FieldsProps) {
   const workGroups = types.filter(({ type }) => type === dictOptions.GROUP_TYPE.WORKGROUP).map(({ id }) => id);
   return (
     <>
@@ -158,6 +163,13 @@ function OrganizationFields({ organization, attributes, types, periods }: Fields
         rules={needed(trStr('请选择机构类型', 'Please choose the type'))}
       >
         <Select options={types.map(({ id, name }) => ({ value: id, label: trStr(name) }))} />
+      </Field>
+      <Field name="pwdItemId" label={trStr('密码策略', 'Password rules')}>
+        <Select
+          allowClear
+          placeholder={trStr('默认策略', 'The default ones')}
+          options={strategies.map(({ id, name }) => ({ value: id, label: name }))}
+        />
       </Field>
       <Field name="validPeriod" label={trStr('密码有效期', 'Password lasts')}>
         <Select options={periods} allowClear />

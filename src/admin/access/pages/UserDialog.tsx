@@ -75,6 +75,8 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
       [codeConstants.USERNAME_EXIST.code]: 'username',
       [codeConstants.TELNO_EXIST.code]: 'telno',
       [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
+      // The server says what the organisation asks of a password.
+      ...(!user && { [codeConstants.FAILURE.code]: 'password' }),
     },
     fields: <UserFields user={user} attributes={attributes} />,
     onSaved,

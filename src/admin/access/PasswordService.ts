@@ -1,0 +1,31 @@
+/** The strategies that say what passwords have to be like. */
+import { paths } from '@/core/paths';
+import type { RequestOptions } from '@/core/request';
+import { withQuery } from '@/core/routing/addresses';
+import { read, type Search, save, search, write } from './calls';
+import type { Saved, Valid } from './types';
+
+const STRATEGY = paths.passwordStrategies;
+
+export interface PasswordRule {
+  code: string;
+  name: string;
+}
+
+export interface PasswordStrategy {
+  id: string;
+  name: string;
+  startLength: number;
+  endLength: number;
+  passwordRules?: PasswordRule[];
+  /** "1" marks the one that counts where an organisation names none. */
+  isDefault?: Valid;
+  valid: Valid;
+}
+
+export const getPasswordStrategyList = (query: Search) =>
+  search<{ content: PasswordStrategy[]; totalElements: number }>(STRATEGY, query);
+export const getPasswordRules = () => read<PasswordRule[]>(`${STRATEGY}/rules`);
+export const saveStrategy = (strategy: Partial<PasswordStrategy> & Saved, how?: RequestOptions) =>
+  save(STRATEGY, strategy.addOrEdit, strategy, how);
+export const deleteStrategy = (ids: readonly string[]) => write('DELETE', withQuery(STRATEGY, { ids }));
