@@ -24,6 +24,8 @@ export interface TaskGuide {
   getProcInstContext(component: GuidedComponent): Promise<Record<string, unknown>>;
   /** Whether documents are shown as they were at the work item's last save. */
   isShowHistoryData(component: GuidedComponent): boolean;
+  /** Whether they are shown as the work item itself has stored them. */
+  isShowStaticData(component: GuidedComponent): boolean;
   getWorkItemAttrs(component: GuidedComponent): Promise<LastSave>;
   _getProcInstAttrs(component: GuidedComponent): Promise<LastSave>;
   /** The times at which the steps of a process stored their documents. */
@@ -49,6 +51,7 @@ const OUTSIDE: TaskGuide = {
   getApplicationAttrs: () => ({}),
   getProcInstContext: async () => ({}),
   isShowHistoryData: () => false,
+  isShowStaticData: () => false,
   getWorkItemAttrs: async () => ({}),
   _getProcInstAttrs: async () => ({}),
   getAllCommitTime: async () => [],

@@ -13,6 +13,7 @@
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
 import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
 import type { ask, Notices } from '@/core/notices';
+import type { TaskGuide } from '@/core/taskGuide';
 import type { SignedInUser } from '@/core/user';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
@@ -40,6 +41,8 @@ export interface PluginServices {
   /** The day that business rules count from, "YYYY-MM-DD". */
   businessDate: () => string;
   now: () => Date;
+  /** Where a screen stands in a process. */
+  taskGuide: () => TaskGuide;
 }
 
 /** What a widget passes on to its rules: all its properties but the schema and the name. */

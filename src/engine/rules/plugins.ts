@@ -6,6 +6,7 @@ import { businessDate, now } from '@/core/clock';
 import { Document, strictInPlace } from '@/core/documents';
 import { ask, message, modal } from '@/core/notices';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { NameTable } from '../nameTable';
@@ -30,6 +31,7 @@ export const services: PluginServices = {
   serial: serialFrom,
   businessDate,
   now: () => now().toDate(),
+  taskGuide,
 };
 
 /** The counter stands in the address that a schema gives, "/api/param/serialNumber?moduleCode=…&pattern=000". */
