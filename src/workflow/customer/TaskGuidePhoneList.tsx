@@ -1,4 +1,4 @@
-import { Popup } from 'antd-mobile';
+import { Drawer } from 'antd';
 import { trStr } from '@/core/utilsI18n';
 import { conditionsOf } from '../lists/searching';
 import { TaskCards } from '../lists/TaskCards';
@@ -11,9 +11,15 @@ export default function TaskGuidePhoneList({ custName, onClose }: CustomerTasksP
   const { toDo } = workLists;
   const list: WorkList = { ...toDo, always: { ...toDo.always, ...conditionsOf({ custName }) } };
   return (
-    <Popup visible showCloseButton onMaskClick={onClose} onClose={onClose} bodyClassName={styles.list}>
-      <h2>{trStr(...toDo.title)}</h2>
+    <Drawer
+      open
+      placement="bottom"
+      size="80%"
+      title={trStr(...toDo.title)}
+      classNames={{ body: styles.list }}
+      onClose={onClose}
+    >
       <TaskCards list={list} onReset={onClose} />
-    </Popup>
+    </Drawer>
   );
 }

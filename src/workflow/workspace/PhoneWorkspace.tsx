@@ -45,7 +45,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const { work, flag } = task;
   const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
   const picture = usePicture(work.processInstanceEntity);
-  const customer = useCustomerTasks(work.processInstanceEntity.attributes.custName);
+  const customer = useCustomerTasks(work);
   const steps = stepsOnPhone(task);
   if (!steps.length) return <Nothing>{trStr('该流程暂未开放！', 'The Flow is not yet open')}</Nothing>;
 

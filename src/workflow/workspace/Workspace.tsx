@@ -28,7 +28,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const isStepUnsaved = useCallback(() => Boolean(shown.current?.querySelector('[data-unsaved]')), []);
   const { actions, dialog } = usePress({ task, keepers, isStepUnsaved });
   const picture = usePicture(work.processInstanceEntity);
-  const customer = useCustomerTasks(work.processInstanceEntity.attributes.custName);
+  const customer = useCustomerTasks(work);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;
   const steps = units.filter((unit) => unit !== opinion);
