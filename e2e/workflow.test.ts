@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { test } from 'vitest';
+import { expect, test } from 'vitest';
 import { named, startClient } from './harness';
 
 const client = startClient();
@@ -61,9 +61,15 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await openTask(zhoumin, '起租审批流程');
   await zhoumin.getByLabel('意见').last().fill('同意起租');
   await zhoumin.getByRole('radio', { name: '同意', exact: true }).check();
+  // The form is stored, but the engine hears of the opinion at the second press only.
+  await client.fail({ path: '/saveOpinion$', status: 500, times: 1 });
+  await press(zhoumin, '批准');
+  await zhoumin.getByText('服务器出现错误').waitFor();
   await press(zhoumin, '批准');
   await confirm(zhoumin, '批准');
   await zhoumin.getByText('批准成功').waitFor();
+  const said = client.backend.store.all('_opinion').map(({ content }) => content.formData.opinion);
+  expect(said).toContain('同意起租');
 
   await goTo(zhangwei, '/taskguide/passClosedWorkList');
   await zhangwei.getByRole('row', { name: '起租审批流程' }).filter({ visible: true }).waitFor();

@@ -8,6 +8,7 @@ import { type GivenOpinion, recordOpinion } from './opinions';
 
 export interface OpinionFormHandle {
   isUnsaved(): boolean;
+  isFilled(): boolean;
   /** Stores the form, then the opinion with the engine; nothing when the form refuses. */
   save(): Promise<GivenOpinion | undefined>;
 }
@@ -31,6 +32,7 @@ export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: 
 
   useImperativeHandle(ref, () => ({
     isUnsaved: () => Boolean(form.current?.isUnsaved),
+    isFilled: () => Boolean(form.current?.state.currentFormData?.opinion),
     async save() {
       if (!(await form.current?.saveHandler())) return undefined;
       const { agree, opinion } = form.current?.state.currentFormData ?? {};

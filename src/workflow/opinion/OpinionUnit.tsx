@@ -32,16 +32,22 @@ export default function OpinionUnit(props: Props) {
   const isPhone = usePhone();
   const [tab, setTab] = useState<'own' | SourceName>('own');
   const form = useRef<OpinionFormHandle>(null);
+  /** The form is stored, but the engine may not know of it yet. */
+  const isHalfSaved = useRef(false);
 
   const save = async (): Promise<boolean> => {
     const { validateForms, saveHandler, isComplete = true } = props;
     if (validateForms && !(await validateForms())) return false;
     if (saveHandler && (await saveHandler()) !== true) return false;
-    if (!(await form.current?.save())) return false;
-    await (isComplete ? taskGuide.completeBusinessUnit : taskGuide.startBusinessUnit)({ props });
-    return true;
+    isHalfSaved.current = true;
+    const isStored = Boolean(await form.current?.save());
+    if (isStored) await (isComplete ? taskGuide.completeBusinessUnit : taskGuide.startBusinessUnit)({ props });
+    isHalfSaved.current = false;
+    return isStored;
   };
-  const { isBeside } = useKeeper({ isUnsaved: () => Boolean(form.current?.isUnsaved()), save });
+  const isUnsaved = () => isHalfSaved.current || Boolean(form.current?.isUnsaved());
+  const isFilled = () => Boolean(form.current?.isFilled());
+  const { isBeside } = useKeeper({ isUnsaved, isFilled, save });
 
   const own = (
     <OpinionForm

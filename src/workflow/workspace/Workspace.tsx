@@ -5,6 +5,7 @@ import { Foot, Page } from '@/components/Page';
 import { Steps } from '@/components/Steps';
 import { askToDiscard } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
+import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
 import { useCustomerTasks } from '../customer/useCustomerTasks';
 import { useDebugPanel } from '../debug/useDebugPanel';
@@ -39,6 +40,11 @@ function TaskPage({ task }: { task: OpenedTask }) {
     if (id !== openId && (!isStepUnsaved() || (await askToDiscard()))) open(id);
   };
 
+  const leave = async () => {
+    const { tab = '' } = shown.current?.closest<HTMLElement>('[data-tab]')?.dataset ?? {};
+    if (await mayLose([tab])) window.history.back();
+  };
+
   return (
     <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion) }), [keepers, opinion])}>
       <Page
@@ -47,7 +53,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
           ...debug.actions,
           ...customer.actions,
           picture.action,
-          { text: trStr('返回', 'Back'), onClick: () => window.history.back() },
+          { text: trStr('返回', 'Back'), onClick: leave },
         ]}
         parts={<Steps steps={steps.map(stepOf)} open={openId} onOpen={(id) => void openStep(id)} />}
         aside={opinion && <StepView key={opinion.contextId} unit={opinion} place={placeOf(task, opinion)} />}

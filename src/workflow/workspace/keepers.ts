@@ -6,6 +6,7 @@ import { createContext, useContext, useEffect, useRef } from 'react';
 
 export interface Keeper {
   isUnsaved(): boolean;
+  isFilled(): boolean;
   /** False when it can't be saved as it stands; the reason stands beside its fields then. */
   save(): Promise<boolean>;
 }
@@ -26,6 +27,7 @@ export function useKeeper(keeper: Keeper): Surroundings {
   useEffect(() => {
     const registered: Keeper = {
       isUnsaved: () => latest.current.isUnsaved(),
+      isFilled: () => latest.current.isFilled(),
       save: () => latest.current.save(),
     };
     keepers.add(registered);

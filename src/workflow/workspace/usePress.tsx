@@ -50,9 +50,11 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
           message.warning(trStr(text, `It is not known what "${trStr(operation.name)}" does`));
           return;
         }
-        const missing = way.kind === 'page' || !needsOpinion(operation) ? undefined : await missingOpinion(pressed);
+        let missing = way.kind === 'page' || !needsOpinion(operation) ? undefined : await missingOpinion(pressed);
         let verdict = await askUnits(pressed);
         const { askOpinion } = verdict;
+        // The form can show one that never reached the engine, when the page was left in between.
+        if (missing && !askOpinion && (await saveFilled(keepers))) missing = await missingOpinion(pressed);
         if (missing && !askOpinion) return void message.warning(missing);
         if (isRefused(verdict)) return;
         // Dialogs of operations hold the opinion themselves.
@@ -94,6 +96,12 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
 async function keepTyped(keepers: ReadonlySet<Keeper>, isStepUnsaved: () => boolean): Promise<boolean> {
   for (const keeper of keepers) if (keeper.isUnsaved() && !(await keeper.save())) return false;
   return !isStepUnsaved() || askToDiscard();
+}
+
+async function saveFilled(keepers: ReadonlySet<Keeper>): Promise<boolean> {
+  const filled = [...keepers].filter((keeper) => keeper.isFilled());
+  for (const keeper of filled) if (!(await keeper.save())) return false;
+  return filled.length > 0;
 }
 
 const MISSING = {
