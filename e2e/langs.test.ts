@@ -25,9 +25,11 @@ test('an import tells what it could not store, stores that on the next try, and 
   await client.fail({ path: '/document$', method: 'PUT', status: 500 });
   await page.getByRole('button', { name: 'Import 2 entries' }).click();
   await page.getByText('1 entries imported, 1 not imported').waitFor();
+  await page.locator('[data-unsaved]').waitFor();
   await client.fail();
   await page.getByRole('button', { name: 'Import 1 entries' }).click();
   await page.getByText('1 entries imported').waitFor();
+  await page.locator('[data-unsaved]').waitFor({ state: 'detached' });
 
   await page.getByRole('menuitem', { name: 'Catalogues of files' }).waitFor();
   await page.getByRole('tab', { name: 'Entries' }).click();

@@ -104,6 +104,8 @@ test('the conditions that a user keeps are there the next time', async () => {
     await dialog.getByRole('combobox', { name: field }).click();
     await page.locator('.ant-select-item-option', { hasText: new RegExp(`^${value}$`) }).click();
   }
+  await dialog.getByRole('button', { name: '取消' }).click();
+  await button(page, '返回').click();
   await dialog.getByRole('button', { name: /保\s*存/ }).click();
 
   const amount = page.locator('.user-define-query .condition-row', { hasText: '融资金额' }).getByRole('spinbutton');
@@ -150,11 +152,13 @@ test('what is typed into the cells of one row arrives, however long each of them
   await page.keyboard.type('1');
   await page.keyboard.press('Tab');
   await page.keyboard.type('2');
+  await page.locator('[data-unsaved]').first().waitFor();
   await written;
   await page.keyboard.press('Tab');
   await page.keyboard.type('3');
   await page.keyboard.press('Tab');
   await expect.poll(() => stored('cells', 'third', '3')).toHaveLength(1);
+  await page.locator('[data-unsaved]').first().waitFor({ state: 'detached' });
   expect(stored('cells', 'third', '3')[0]?.content.formData).toMatchObject({ first: '1', second: '2', third: '3' });
   await rows(page).getByRole('checkbox').check();
   await page.locator('.standard-table-alert', { hasText: /丙.*3/ }).waitFor();
