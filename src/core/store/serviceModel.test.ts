@@ -87,3 +87,37 @@ test('a follower that the model lacks is an error at start', () => {
   const broken = () => serviceModel('brokenForTests', {}, ({ done }) => ({ save: done(service, { next: 'lod' }) }));
   expect(broken).toThrow('no effect "lod"');
 });
+
+interface Bank {
+  id: number;
+  name: string;
+}
+let answers: ((banks: Bank[]) => void)[] = [];
+
+const banks = serviceModel('banksForTests', { banks: [] as Bank[] }, ({ done }) => ({
+  read: done(() => new Promise<Bank[]>((resolve) => answers.push(resolve)), { keep: 'banks' }),
+  store: done(async (bank: Bank) => ({ code: 200, data: bank }), { enters: 'banks' }),
+}));
+
+declare module '@/core/store' {
+  interface Models {
+    banksForTests: ShapeOf<typeof banks>;
+  }
+}
+
+test('a stored record takes its place in the list, also when an earlier reading is answered later', async () => {
+  const names = () => getState().banksForTests.banks.map(({ name }) => name);
+  const store = (id: number, name: string) => dispatch({ type: 'banksForTests/store', payload: { id, name } });
+  const reading = dispatch({ type: 'banksForTests/read' });
+  await store(3, 'new');
+  expect(names()).toEqual(['new']);
+  answers[0]?.([
+    { id: 1, name: 'one' },
+    { id: 2, name: 'two' },
+  ]);
+  await reading;
+  expect(names()).toEqual(['new', 'one', 'two']);
+  await store(2, 'changed');
+  expect(names()).toEqual(['new', 'one', 'changed']);
+  answers = [];
+});

@@ -27,9 +27,19 @@ type DataOf<R> = R extends undefined | Response ? never : R extends Envelope<inf
 
 type KeyFor<S, D> = { [K in keyof S]-?: D extends S[K] ? K : never }[keyof S];
 
+/** The parts that are lists of such records. */
+type ListFor<S, D> = {
+  [K in keyof S]-?: NonNullable<S[K]> extends readonly (infer E)[] ? (D extends E ? K : never) : never;
+}[keyof S];
+
 interface Options<S, A extends unknown[], D> {
   /** The part of the state that becomes the data, or the parts that a success changes. */
   keep?: KeyFor<S, D> | ((data: D, ...args: A) => Partial<S>);
+  /**
+   * The list that the answered record stands in: in place of the one with its `id`, or first when it is new. So the list
+   * needn't be read again.
+   */
+  enters?: ListFor<S, D>;
   /** `keep` adds to what a part holds, so that the late answer to an earlier call counts, too. */
   adds?: boolean;
   /** Another effect of this model, started after a success: as a rule the one that reads the list. */
@@ -72,7 +82,11 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   reducers = {} as R,
 ): ServiceModel<S, E, R> {
   const put = (change: Partial<S>) => void dispatchByName(`${namespace}/put`, change);
+  /** What entered a list after a reading had begun that isn't answered yet. */
+  let entered: { part: string; entry: unknown; turn: number }[] = [];
   const followers: string[] = [];
+  const enter = ({ part, entry }: { part: string; entry: unknown }) =>
+    void dispatchByName(`${namespace}/enter`, { part, entry });
   let turns = 0;
   /** Whose answer each part of the state holds: the late answer to an earlier call isn't kept. */
   const keptFrom = new Map<string, number>();
@@ -80,7 +94,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const kind =
     <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
     (call: (...args: unknown[]) => Promise<unknown>, options: Options<S, unknown[], unknown> = {}) => {
-      const { keep, adds, next, say } = options;
+      const { keep, enters, adds, next, say } = options;
       if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
         turns += 1;
@@ -94,6 +108,13 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
             const newest = pickBy(change, (_, part) => adds || turn > (keptFrom.get(part) ?? 0)) as Partial<S>;
             for (const part of Object.keys(newest)) keptFrom.set(part, turn);
             put(newest);
+            entered = entered.filter((one) => !(one.part in newest) || one.turn > turn);
+            for (const one of entered) if (one.part in newest) enter(one);
+          }
+          if (enters) {
+            const one = { part: String(enters), entry: data, turn };
+            entered = [...entered, one];
+            enter(one);
           }
           if (say) message.success(trStr(...say));
           await callbackOf(payload)?.(data);
@@ -113,10 +134,23 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
 
   const definition = {
     state,
-    reducers: { put: (before: S, change: Partial<S>) => ({ ...before, ...change }), ...reducers },
+    reducers: {
+      put: (before: S, change: Partial<S>) => ({ ...before, ...change }),
+      enter: (before: S, { part, entry }: { part: keyof S; entry: unknown }) => ({
+        ...before,
+        [part]: withEntry(before[part] as readonly unknown[] | undefined, entry),
+      }),
+      ...reducers,
+    },
     effects,
   };
   return defineModel(namespace as never, definition as never) as ServiceModel<S, E, R>;
+}
+
+function withEntry(list: readonly unknown[] = [], entry: unknown): unknown[] {
+  const idOf = (one: unknown) => (one as { id?: unknown } | null)?.id;
+  const at = list.findIndex((one) => idOf(one) !== undefined && idOf(one) === idOf(entry));
+  return at < 0 ? [entry, ...list] : list.with(at, entry);
 }
 
 const isEnvelope = (reply: unknown): reply is Envelope =>
