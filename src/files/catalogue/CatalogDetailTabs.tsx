@@ -1,14 +1,12 @@
 import { Button, Card, Space, Spin, Table, Tabs, Typography } from 'antd';
-import { Component, useCallback, useEffect, useRef, useState } from 'react';
+import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { askToDelete } from '@/components/askToDelete';
-import { Dialog } from '@/components/Dialog';
 import { later } from '@/components/later';
-import { askToDiscard, message } from '@/core/notices';
+import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/engine/contract';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
 import { chooseCatalogue } from './chooseCatalogue';
@@ -66,10 +64,15 @@ function CatalogBasicInfo({ id }: { id: string | undefined }) {
 
 function LowerCatalogues({ id }: { id: string }) {
   const tree = useStore(({ uploadfiles }) => uploadfiles.newTree);
-  const [isAdding, setAdding] = useState(false);
-  const form = useRef<FormPageHandle>(null);
-  const close = async () => {
-    if (!form.current?.isUnsaved || (await askToDiscard())) setAdding(false);
+  const add = async () => {
+    const { openForm } = await import('@/forms/openForm');
+    const added = await openForm({
+      code: 'fileManagement',
+      service: 'webfs',
+      title: ['新增目录', 'New catalogue'],
+      props: { appendData: { parentId: id } },
+    });
+    if (added) reload();
   };
 
   const remove = async ({ id: deleteId, content }: CatalogueNode) => {
@@ -90,7 +93,7 @@ function LowerCatalogues({ id }: { id: string }) {
     <>
       {/* The files of processes have one catalogue, which the tree shows without any below it. */}
       {id !== 'flowCatalog' && (
-        <Button type="primary" onClick={() => setAdding(true)} style={{ marginBottom: 16 }}>
+        <Button type="primary" onClick={() => void add().catch(tellFailure)} style={{ marginBottom: 16 }}>
           {trStr('新增', 'Add')}
         </Button>
       )}
@@ -118,25 +121,6 @@ function LowerCatalogues({ id }: { id: string }) {
           },
         ]}
       />
-      <Dialog
-        size="form"
-        open={isAdding}
-        title={trStr('新增目录', 'New catalogue')}
-        footer={null}
-        onCancel={close}
-        destroyOnHidden
-      >
-        <SysDocument
-          code="fileManagement"
-          serviceName="webfs"
-          appendData={{ parentId: id }}
-          ref={form}
-          onDataCreate={() => {
-            setAdding(false);
-            reload();
-          }}
-        />
-      </Dialog>
     </>
   );
 }
