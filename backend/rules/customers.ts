@@ -5,7 +5,8 @@ export const rules: Rules = {
   customer_person_info: { isCustomer: true },
   customer_account_info: { customer: 'customerId' },
   customer_contact_info: { customer: 'customerId' },
-  customer_systemAccount_info: { customer: 'custId' },
+  // Decides what a business partner sees.
+  customer_systemAccount_info: { customer: 'custId', write: ['user:edit'] },
   // What the staff think of a customer.
   customer_collection_info: {},
   customer_majorInfo_info: {},
