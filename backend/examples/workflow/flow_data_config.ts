@@ -1,4 +1,5 @@
 /** How the start page of each process looks and what the process gets from it. */
+import { text } from '../../exampleTexts';
 import { definitionId } from '../../workflow/definitions';
 
 /** Fills in the request that the first step then completes. */
@@ -17,7 +18,7 @@ const fromForm = (key: string) => ({
 const fromProject = (key: string) => ({
   procDefId: definitionId(key),
   queryCode: 'flowStartProjects',
-  emptyMsg: '请先勾选项目！',
+  emptyMsg: text(['请先勾选项目！', 'Please tick a project first!']),
   contextMap: {
     custName: 'content.formData.custName',
     subject: 'content.formData.projectName',

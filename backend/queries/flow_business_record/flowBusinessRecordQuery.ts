@@ -16,8 +16,10 @@ export const query: StoredQuery = (_, call) => {
     .map((process) => {
       const { id: number, name: flowName, createdTimeStr, parameters } = listProcess(acting, process);
       const { custId, custName, reason } = contextOf(store, process);
-      // A division is coded by its organisation.
-      const division = groupOf(store, process.creatorId).id.replace('org-', '');
+      // The division that looks after the customer, whoever began the process; it is coded by its organisation.
+      const customer = custId ? store.find('customer_basic_info', String(custId)) : undefined;
+      const department = customer?.content.formData.ChiefDept ?? groupOf(store, process.creatorId).id;
+      const division = String(department).replace('org-', '');
       return {
         ...parameters,
         id: process.id,

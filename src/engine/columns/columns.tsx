@@ -3,7 +3,7 @@ import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
-import type { ColumnGroup, DocumentSchema, UiConfig } from '@/admin/templates/types';
+import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
@@ -76,7 +76,7 @@ function fieldColumn(
   const { name, dataIndex } = field;
   const config = configOf(field);
   const title = labelOf({ schema: field, label: name });
-  const width = widthOf(config, title);
+  const width = widthOf(field, title);
   const staysInCell = Boolean(config.linkConfig?.showLinkExpression) || widgetNameOf(field) === 'FileUploadWidget';
   const styles = stylePairs(config.tdStyleConfig);
   const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
@@ -111,10 +111,13 @@ function fieldColumn(
   };
 }
 
-/** A short English title must not make the column narrower than its values need. */
-function widthOf(config: UiConfig, title: string): number | string {
-  const width = getColumnWidth({ uiConfig: config, title });
-  return config.enWidth ? width : Math.max(Number(width), Number(config.width)) || width;
+/** Neither a short English title nor a missing width makes the column narrower than its values need. */
+function widthOf(field: ColumnField, title: string): number | string {
+  const config = configOf(field);
+  // Amounts have room for "100,000,000.00".
+  const defaultWidth = field.type === 'number' && config.precision ? 130 : 100;
+  const width = getColumnWidth({ uiConfig: config, title, defaultWidth });
+  return config.enWidth ? width : Math.max(Number(width), Number(config.width || defaultWidth)) || width;
 }
 
 /** The setting holds conditions and styles in turn; of several that hold the last one counts. */
