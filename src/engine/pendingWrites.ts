@@ -24,6 +24,34 @@ export class DelayedWrite {
   }
 }
 
+/** Work that waits for its turn, by owner and name. */
+const turns = new WeakMap<object, Map<string, { write: DelayedWrite; skip: () => void }>>();
+
+/**
+ * Work that begins when the user pauses, or saves: one per owner and name. It answers nothing when it was asked for anew
+ * before its turn came.
+ */
+export async function whenPaused<T>(
+  owner: object,
+  name: string,
+  delay: number,
+  work: () => T,
+): Promise<Awaited<T> | undefined> {
+  const ofOwner = turns.get(owner) ?? new Map();
+  turns.set(owner, ofOwner);
+  const before = ofOwner.get(name);
+  before?.skip();
+  const write: DelayedWrite = before?.write ?? new DelayedWrite(delay);
+  const isDue = await new Promise<boolean>((answer) => {
+    ofOwner.set(name, { write, skip: () => answer(false) });
+    write.later(async () => {
+      ofOwner.delete(name);
+      answer(true);
+    });
+  });
+  return isDue ? await work() : undefined;
+}
+
 const running = new Set<Promise<void>>();
 
 /** Nobody is kept from saving by a rule that hangs, or that waits for a save of its own. */

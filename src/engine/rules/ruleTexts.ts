@@ -1,6 +1,7 @@
 /** The forms in which the settings of rules say what code would say: comparisons, conditions and filled-in texts. */
 import { isNil } from 'lodash-es';
 import { evaluateRule, findData } from '@/core/expressions';
+import { readAmount } from '@/core/money';
 
 type Compare = (one: number | string, other: number | string) => boolean;
 
@@ -27,6 +28,13 @@ export function compareBy(operator: unknown, one: unknown, other: unknown): bool
   if (!isEquality) return ORDERS[sign]?.(sides[0], sides[1]) ?? false;
   const isSameKind = sign.length < 3 || typeof one === typeof other;
   return (isSameKind && sides[0] === sides[1]) !== isNegated;
+}
+
+/** The same for what may be amounts typed as texts: among texts "900" comes behind "1000". */
+export function compareAmountsBy(operator: unknown, one: unknown, other: unknown): boolean {
+  const amounts = [readAmount(one), readAmount(other)];
+  const [left, right] = amounts.some(Number.isNaN) ? [one, other] : amounts;
+  return compareBy(operator, left, right);
 }
 
 /** Both sides as texts or as numbers; nothing when they can't be compared. */

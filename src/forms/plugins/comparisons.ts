@@ -1,10 +1,10 @@
 /** Values that must stand in an order to each other. */
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { readAmount, roundTo } from '@/core/money';
+import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
-import { compareBy } from '@/engine/rules/ruleTexts';
+import { compareAmountsBy, compareBy } from '@/engine/rules/ruleTexts';
 import type { Setting } from '@/engine/settings';
 
 const timeOf = (value: unknown) => dayjs(value as DateLike).toDate();
@@ -17,12 +17,9 @@ const messageOf = ({ message }: { message?: string }) => trStr(message) ?? '';
 export const validators: Rules['validators'] = {
   /** Two named fields of the form. */
   compareNumber({ rule, rootFormData }) {
-    const sides = [rootFormData[String(rule.compare)], rootFormData[String(rule.compareTo)]];
-    if (sides.some(isEmptyValue)) return undefined;
-    // Two amounts that were typed as texts: among texts "900" comes behind "1000".
-    const amounts = sides.map((side) => (typeof side === 'string' ? readAmount(side) : Number.NaN));
-    const [left, right] = amounts.some(Number.isNaN) ? sides : amounts;
-    return !compareBy(rule.operator, left, right) && messageOf(rule);
+    const [left, right] = [rootFormData[String(rule.compare)], rootFormData[String(rule.compareTo)]];
+    if (isEmptyValue(left) || isEmptyValue(right)) return undefined;
+    return !compareAmountsBy(rule.operator, left, right) && messageOf(rule);
   },
 
   /** The field with another one, as amounts or as dates. */
@@ -44,7 +41,7 @@ export const validators: Rules['validators'] = {
   },
 };
 
-const operator: Setting = {
+export const operator: Setting = {
   kind: 'choice',
   label: ['比较方式', 'Comparison'],
   choices: [
@@ -56,7 +53,7 @@ const operator: Setting = {
     ['!=', '不等于', 'differs from'],
   ],
 };
-const compareTo: Setting = { kind: 'field', label: ['比较的字段', 'Compared with the field'] };
+export const compareTo: Setting = { kind: 'field', label: ['比较的字段', 'Compared with the field'] };
 
 export const settings: RuleSettings = {
   validators: {
