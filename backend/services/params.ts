@@ -4,9 +4,9 @@
  * A document of `pm_param` is one table: its `typeName`, its `name` and its `items`. Items are written as
  * `{ name, shortName, enName }` and need an `id` only where others name it as their `parentId`.
  */
-import type { ParameterItem } from '@/admin/params/types';
+import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
-import { bodyOf, result, value } from '../calls';
+import { bodyOf, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { newId } from '../store';
 
@@ -18,6 +18,10 @@ export const callers = {
   [`POST ${paths.paramItems}`]: EDITORS,
   [`PUT ${paths.paramItems}`]: EDITORS,
   [`DELETE ${paths.paramItems}`]: EDITORS,
+  [`GET ${paths.paramTypes}`]: ['param:query'],
+  [`POST ${paths.paramTypes}`]: EDITORS,
+  [`PUT ${paths.paramTypes}`]: EDITORS,
+  [`DELETE ${paths.paramTypes}`]: EDITORS,
   others: 'everybody',
 };
 
@@ -29,7 +33,10 @@ export const routes: Routes = {
     const item = itemsOf(call.store, value(call, 'paramType')).find(({ name }) => name === value(call, 'paramCode'));
     return item ? ok(item.shortName) : result('FAILURE');
   },
-  [`POST ${paths.paramItems}`]: (call: Call) => change(call, (items, item) => [...items, { ...item, id: newId() }]),
+  [`POST ${paths.paramItems}`]: (call: Call) => {
+    const id = newId();
+    return change(call, (items, item) => [...items, { ...item, id }], id);
+  },
   [`PUT ${paths.paramItems}`]: (call: Call) =>
     change(call, (items, item) => items.map((one) => (one.id === item.id ? { ...one, ...item } : one))),
   [`DELETE ${paths.paramItems}`]: (call: Call) =>
@@ -37,6 +44,26 @@ export const routes: Routes = {
       const gone = withDescendants(items, item.id);
       return items.filter(({ id }) => !gone.has(id));
     }),
+
+  [`GET ${paths.paramTypes}`]: ({ store }: Call) => ok(store.all('pm_param').map(typeIn)),
+  [`POST ${paths.paramTypes}`]: (call: Call) => {
+    const { typeName, ...shown } = sentType(call);
+    if (!typeName) throw unprocessable('缺少参数名称 / The name is missing');
+    if (tableOf(call.store, typeName)) return result('DICT_CODE_EXIST', undefined, '参数名称已存在，请修改后重试');
+    const content = { formData: { typeName, ...shown, items: [] } };
+    return ok({ id: call.internals.store.put('pm_param', { content }, call.user.id).id });
+  },
+  [`PUT ${paths.paramTypes}`]: (call: Call) => {
+    const table = call.store.find('pm_param', String(bodyOf(call).id));
+    if (!table) return result('FAILURE');
+    // Schemas and code name the table: its name stays.
+    const { typeName: _, ...shown } = sentType(call);
+    Object.assign(table.content.formData, shown);
+    call.internals.store.put('pm_param', table, call.user.id);
+    return ok({ id: table.id });
+  },
+  [`DELETE ${paths.paramTypes}`]: (call: Call) =>
+    call.internals.store.remove('pm_param', [String(bodyOf(call).id)]) ? ok() : result('FAILURE'),
 
   'GET /api/param/serialNumber': (call) => {
     // Counters whose key holds the year start again with it.
@@ -58,28 +85,49 @@ function itemsOf(store: Store, typeName?: string): ParameterItem[] {
   return table ? itemsIn(table) : [];
 }
 
-const itemsIn = ({ id, content }: Stored): ParameterItem[] => {
-  const { typeName, items = [] } = content.formData as { typeName: string; items?: KeptItem[] };
-  return items.map((item) => ({
-    id: `${typeName}-${item.name}`,
-    parentId: '0',
-    shortName: item.name,
-    enName: '',
-    state: '有效',
-    ...item,
-    paramId: id,
-    typeName,
-  }));
+const typeIn = ({ id, alteredTime, content }: Stored): ParameterType => {
+  const { items: _, ...type } = content.formData;
+  return { ...(type as Omit<ParameterType, 'id'>), id, alteredTime };
 };
 
+function sentType(call: Call) {
+  const { typeName, name, function: area, description } = bodyOf(call) as Partial<ParameterType>;
+  return { typeName, name, function: area, description };
+}
+
+/** In the order that was entered for them; those without one stand last, as they came. */
+const itemsIn = ({ id, content }: Stored): ParameterItem[] => {
+  const { typeName, items = [] } = content.formData as { typeName: string; items?: KeptItem[] };
+  return items
+    .map((item) => ({
+      id: `${typeName}-${item.name}`,
+      parentId: '0',
+      codeId: item.name,
+      shortName: item.name,
+      enName: '',
+      state: '有效',
+      ...item,
+      paramId: id,
+      typeName,
+    }))
+    .sort((one, other) => placeOf(one) - placeOf(other));
+};
+
+const placeOf = ({ displayOrder }: Partial<ParameterItem>): number =>
+  displayOrder?.trim() && Number.isFinite(Number(displayOrder)) ? Number(displayOrder) : Number.MAX_VALUE;
+
 /** Changes the items of the table that the sent item names. */
-function change(call: Call, next: (items: ParameterItem[], item: ParameterItem) => ParameterItem[]): unknown {
+function change(
+  call: Call,
+  next: (items: ParameterItem[], item: ParameterItem) => ParameterItem[],
+  id?: string,
+): unknown {
   const item = bodyOf(call) as unknown as ParameterItem;
   const table = call.store.find('pm_param', item.paramId);
   if (!table) return result('FAILURE');
   table.content.formData.items = next(itemsIn(table), item);
   call.internals.store.put('pm_param', table, call.user.id);
-  return ok();
+  return ok({ id: id ?? item.id });
 }
 
 function withDescendants(items: readonly ParameterItem[], id: string): Set<string> {

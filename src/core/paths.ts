@@ -74,6 +74,7 @@ export const paths = {
 
   // Parameters.
   paramItems: '/api/param/paramitems',
+  paramTypes: '/api/param/parameters',
 
   // Templates.
   searchTemplates: '/api/archive/schemas/search',

@@ -5,6 +5,7 @@ import { dispatch, getState } from '@/core/store';
 import { memoryStorage, startServer } from '@/testing';
 import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
 import { calRate, changeItem, getBaseRate, nextSerial, numberFrom, paramUtil } from './index';
+import { addItem, addType, changeType, readTypes, removeItem, removeType } from './items';
 import { linkCalc } from './plugins/serialNumbers';
 import type { ParameterItem } from './types';
 
@@ -95,6 +96,28 @@ test('a saved item shows at the next read', async () => {
   const [first] = await load('marginType');
   await changeItem({ ...(first as ParameterItem), shortName: '履约保证金' });
   expect((await load('marginType'))[0]?.title).toBe('履约保证金');
+});
+
+test('a new table holds its items in the order that was entered, and loses branches as a whole', async () => {
+  const { id: paramId } = await addType({ typeName: 'riskLevel', name: '风险等级' });
+  await expect(addType({ typeName: 'riskLevel', name: '又一个' })).rejects.toThrow('参数名称已存在');
+  await changeType({ id: paramId, typeName: 'other', name: '风险级别' });
+  expect((await readTypes()).find(({ id }) => id === paramId)).toMatchObject({
+    typeName: 'riskLevel',
+    name: '风险级别',
+  });
+
+  const add = (name: string, displayOrder = '', parentId = '0') =>
+    addItem({ paramId, parentId, name, displayOrder, shortName: name, state: '有效' });
+  await add('last');
+  await add('B', '10');
+  const { id: parent } = await add('A', '9');
+  await add('A1', '1', parent);
+  expect((await load('riskLevel')).map(({ name }) => name)).toEqual(['A1', 'A', 'B', 'last']);
+  await removeItem({ paramId, id: parent });
+  expect((await load('riskLevel')).map(({ name }) => name)).toEqual(['B', 'last']);
+  await removeType({ id: paramId });
+  expect(await load('riskLevel')).toEqual([]);
 });
 
 test('serials are counted per key, as wide as asked for, and restart with the year', async () => {

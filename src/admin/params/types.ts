@@ -1,3 +1,15 @@
+/** A business code table. */
+export interface ParameterType {
+  id: string;
+  /** By which schemas and code read it; it never changes. */
+  typeName: string;
+  name: string;
+  /** The `shortName` of an item of the type "ModuleFunction". */
+  function?: string;
+  description?: string;
+  alteredTime?: string;
+}
+
 /** One entry of a parameter type (a business code table), as the server keeps it. */
 export interface ParameterItem {
   id: string;

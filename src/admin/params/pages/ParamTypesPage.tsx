@@ -1,0 +1,187 @@
+import { DatePicker, Input, Select } from 'antd';
+import { type ReactNode, useEffect } from 'react';
+import type { Action } from '@/components/Actions';
+import { askToDelete } from '@/components/askToDelete';
+import { Field } from '@/components/Fields';
+import { Nothing } from '@/components/Nothing';
+import { openRecord } from '@/components/RecordDialog';
+import { SearchBoxes } from '@/components/SearchBoxes';
+import dayjs from '@/core/dayjs';
+import { openDialog } from '@/core/dialogs';
+import { message } from '@/core/notices';
+import { dispatch, useStore } from '@/core/store';
+import { trPleaseInput, trStr } from '@/core/utilsI18n';
+import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
+import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { handleShow } from '../../access/checks';
+import { addOnce, addType, changeType, readTypes, removeType } from '../items';
+import type { ParameterType, ParamItem } from '../types';
+import { ItemsDialog } from './ItemsDialog';
+import '../models/params';
+
+const read: ReadRows<ParameterType> = async ({ currentPage, pageSize, conditions }) => {
+  const { typeName = '', name = '', function: area, alteredTimeBegin = '', alteredTimeEnd } = conditions;
+  const found = (await readTypes()).filter((type) => {
+    const day = dayOf(type);
+    return (
+      type.typeName.toLowerCase().includes(typeName.toLowerCase()) &&
+      type.name.includes(name) &&
+      (!area || type.function === area) &&
+      day >= alteredTimeBegin &&
+      (!alteredTimeEnd || day <= alteredTimeEnd)
+    );
+  });
+  return { dataArray: found.slice((currentPage - 1) * pageSize, currentPage * pageSize), count: found.length };
+};
+
+const dayOf = ({ alteredTime }: ParameterType) => (alteredTime ? dayjs(alteredTime).format('YYYY-MM-DD') : '');
+
+/** The business code tables: what the selects of all screens offer. */
+export default function ParamTypesPage() {
+  const rows = useRows(read, { conditions: {}, pageSize: 20 });
+  const areas = useStore(({ params }) => params.ModuleFunction);
+  useEffect(() => void dispatch({ type: 'params/getParamItems', paramCode: 'ModuleFunction' }), []);
+  const areaOf = (type: ParameterType) =>
+    areas?.find(({ shortName }) => shortName === type.function)?.title ?? type.function;
+  const options = optionsOf(areas);
+
+  const mayEdit = handleShow('param:edit');
+  const edit = async (type?: ParameterType) => editType(type, type ? [] : await readTypes(), options, rows.ask);
+  const openItems = (type: ParameterType) => openDialog((close) => <ItemsDialog type={type} close={close} />);
+  const remove = async (type: ParameterType) => {
+    const isDone = await askToDelete(
+      [{ name: type.name, number: type.typeName }],
+      trStr('确认删除吗？', 'Delete it?'),
+      () => removeType({ id: type.id }),
+    );
+    if (!isDone) return;
+    message.success(trStr('删除成功', 'Deleted'));
+    await rows.ask();
+  };
+  const operations = (type: ParameterType): Action[] => [
+    { text: trStr('参数项维护', 'Items'), onClick: () => void openItems(type) },
+    ...(mayEdit
+      ? [
+          { text: trStr('编辑', 'Edit'), onClick: () => edit(type) },
+          { text: trStr('删除', 'Delete'), kind: 'refusal' as const, onClick: () => remove(type) },
+        ]
+      : []),
+  ];
+  return (
+    <RowsPage
+      name={trStr('通用参数', 'Code tables')}
+      actions={mayEdit ? [{ text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit() }] : undefined}
+      search={
+        <SearchBoxes
+          boxes={[
+            { name: 'typeName', label: trStr('参数名称', 'Key') },
+            { name: 'function', label: trStr('功能模块', 'Area'), options },
+            { name: 'name', label: trStr('展示名称', 'Name') },
+            dayBox('alteredTimeBegin', trStr('修改时间起', 'Changed from')),
+            dayBox('alteredTimeEnd', trStr('修改时间止', 'Changed until')),
+          ]}
+          onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
+        />
+      }
+      rows={rows}
+      nothing={<Nothing>{trStr('没有符合条件的参数', 'No code table fits the search')}</Nothing>}
+      columns={[
+        {
+          key: 'name',
+          title: trStr('展示名称', 'Name'),
+          width: 240,
+          render: (_, type) => <NameLink onClick={() => void openItems(type)}>{type.name}</NameLink>,
+        },
+        { key: 'typeName', title: trStr('参数名称', 'Key'), width: 240, render: (_, { typeName }) => typeName },
+        { key: 'function', title: trStr('功能模块', 'Area'), width: 200, render: (_, type) => areaOf(type) },
+        {
+          key: 'description',
+          title: trStr('描述信息', 'Description'),
+          isFilling: true,
+          ellipsis: true,
+          render: (_, { description }) => description,
+        },
+        { key: 'alteredTime', title: trStr('修改时间', 'Changed'), width: 120, render: (_, type) => dayOf(type) },
+      ]}
+      drawnFrom={[rows.rows, areas]}
+      card={(type) => ({ name: type.name, lines: [{ text: type.typeName, value: areaOf(type) }] })}
+      operations={operations}
+    />
+  );
+}
+
+/** Types store the Chinese original, whatever the label reads. */
+const optionsOf = (areas: readonly ParamItem[] = []) =>
+  areas.filter(({ state }) => state === '有效').map(({ shortName, title }) => ({ value: shortName, label: title }));
+
+const dayBox = (name: string, label: string) => ({ name, label, control: <DayBox label={label} /> });
+
+interface DayProps {
+  label: string;
+  value?: string;
+  onChange?: (day: string | undefined) => void;
+}
+
+const DayBox = ({ label, value, onChange }: DayProps): ReactNode => (
+  <DatePicker
+    prefix={label}
+    aria-label={label}
+    placeholder=""
+    value={value ? dayjs(value) : null}
+    onChange={(day) => onChange?.(day ? dayjs(day).format('YYYY-MM-DD') : undefined)}
+  />
+);
+
+function editType(
+  type: ParameterType | undefined,
+  others: readonly ParameterType[],
+  options: ReturnType<typeof optionsOf>,
+  onSaved: () => unknown,
+): void {
+  const label = {
+    typeName: trStr('参数名称', 'Key'),
+    name: trStr('展示名称', 'Name'),
+    area: trStr('功能模块', 'Area'),
+  };
+  const needed = (text: string) => ({ required: true, whitespace: true, message: trPleaseInput(text, text) });
+  openRecord<Omit<ParameterType, 'id'>>({
+    title: type
+      ? trStr(`编辑参数—${type.name}`, `Edit code table — ${type.name}`)
+      : trStr('新增参数', 'New code table'),
+    initial: type,
+    async save(values, once) {
+      if (type) await changeType({ ...values, id: type.id });
+      else await addOnce(once, values, addType, changeType);
+      message.success(trStr('保存成功', 'Saved'));
+    },
+    fields: (
+      <>
+        <Field
+          name="typeName"
+          label={label.typeName}
+          rules={[
+            needed(label.typeName),
+            {
+              validator: async (_, value) => {
+                if (!others.some(({ typeName }) => typeName === value)) return;
+                throw new Error(trStr('参数名称已存在，请修改后重试', 'This key is taken. Please choose another one'));
+              },
+            },
+          ]}
+        >
+          <Input maxLength={50} disabled={Boolean(type)} />
+        </Field>
+        <Field name="name" label={label.name} rules={[needed(label.name)]}>
+          <Input maxLength={50} />
+        </Field>
+        <Field name="function" label={label.area} rules={[needed(label.area)]}>
+          <Select options={options} showSearch optionFilterProp="label" />
+        </Field>
+        <Field name="description" label={trStr('描述信息', 'Description')} size="full">
+          <Input.TextArea rows={3} maxLength={50} />
+        </Field>
+      </>
+    ),
+    onSaved,
+  });
+}
