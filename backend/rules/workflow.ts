@@ -1,6 +1,6 @@
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
-import { processes, workItems } from '../workflow/records';
+import { isOpen, itemsOf, processes, workItems } from '../workflow/records';
 import { hasItem, hasPart } from '../workflow/sight';
 
 export const rules: Rules = {
@@ -22,7 +22,12 @@ export const rules: Rules = {
     write: 'everybody',
     // It goes with its process.
     remove: 'nobody',
-    takes: ({ content }, { isPartner, id }, store) => !isPartner || !namesOthers(store, id, content.formData),
+    // Transitions go by what it says, so only whoever works on a step of the process changes it.
+    takes({ id = '', content }, user, store) {
+      if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
+      const process = processes.find(store, id);
+      return !process || itemsOf(store, id).some((item) => isOpen(item) && hasItem(user, item));
+    },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);
       return Boolean(process && hasPart({ store, user }, process));

@@ -17,10 +17,15 @@ afterAll(() => backend.stop());
 
 type Reply<K extends EngineCall> = EngineReply<EngineCalls[K][1]>;
 
-async function call<K extends EngineCall>(username: string, name: K, body: object): Promise<Reply<K>> {
+/** A second sign-in would end the first. */
+function sessionOf(username: string): Promise<Record<string, string>> {
   const headers = sessions.get(username) ?? backend.signIn(username);
   sessions.set(username, headers);
-  const request = { method: 'POST', headers: await headers, body: JSON.stringify(body) };
+  return headers;
+}
+
+async function call<K extends EngineCall>(username: string, name: K, body: object): Promise<Reply<K>> {
+  const request = { method: 'POST', headers: await sessionOf(username), body: JSON.stringify(body) };
   return (await (await fetch(backend.url + enginePaths[name], request)).json()) as Reply<K>;
 }
 
@@ -259,6 +264,20 @@ test('what is refused changes nothing', async () => {
     expect(await told('zhangwei', name, { processInstId: process })).toBe('对不起，您无权进行此操作。');
   }
   expect((await toDo('zhangwei')).filter(({ procId }) => procId === process)).toHaveLength(1);
+});
+
+test('the context by which a process finds its way is changed by whoever has a step, and by nobody else', async () => {
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const { processInstId } = await open('zhangwei', process);
+  const write = async (username: string) => {
+    const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
+    const body = JSON.stringify({
+      searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
+      fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
+    });
+    return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
+  };
+  expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
 });
 
 test('an agent works for somebody else until the work is taken back', async () => {
