@@ -34,6 +34,22 @@ export const validators: Rules['validators'] = {
     return !holds && messageOf(rule);
   },
 
+  /** A date with a given one, or with the day that business rules count from. */
+  compareDate({ value, rule }, { businessDate }) {
+    const { operator, type, messagValue, message } = rule as typeof rule & { messagValue?: string };
+    const compared = type === 'Newdata' ? businessDate() : rule.date;
+    if (isEmptyValue(compared) || isEmptyValue(value)) return undefined;
+    const asDate = type === 'date' || type === 'Newdata' ? dayOf : timeOf;
+    return !compareBy(operator, asDate(value), asDate(compared)) && messageOf({ message: messagValue || message });
+  },
+
+  /** The days of two dates. */
+  financingContractDateValidator({ value, rule, rootFormData }) {
+    const compared = rootFormData[String(rule.compareTo)];
+    if (isEmptyValue(compared) || isEmptyValue(value)) return undefined;
+    return !compareBy(rule.operator, dayOf(value), dayOf(compared)) && messageOf(rule);
+  },
+
   /** The primary and the assisting manager of a case. */
   assistMGEqualPrimaryMG({ rootFormData: { assistMG, primaryMG } }) {
     const isSame = !isEmptyValue(assistMG) && assistMG === primaryMG;
@@ -58,6 +74,20 @@ export const compareTo: Setting = { kind: 'field', label: ['比较的字段', 'C
 export const settings: RuleSettings = {
   validators: {
     compareNumber: { compare: { kind: 'field', label: ['字段', 'Field'] }, operator, compareTo },
+    compareDate: {
+      operator,
+      date: { kind: 'date', label: ['比较的日期', 'Compared with'], isComputed: true },
+      type: {
+        kind: 'choice',
+        label: ['比较方式', 'Kind of comparison'],
+        choices: [
+          ['date', '按日', 'Days'],
+          ['Newdata', '与业务日期比较', 'With the business date'],
+        ],
+      },
+      messagValue: { kind: 'text', label: ['提示', 'Message'] },
+    },
+    financingContractDateValidator: { operator, compareTo },
     compare: {
       operator,
       compareTo,
