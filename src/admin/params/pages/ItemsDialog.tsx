@@ -18,18 +18,25 @@ import { addItem, addOnce, changeItem, removeItem } from '../items';
 import { UNREAD } from '../paramUtil';
 import type { ParameterItem, ParameterType, ParamItem } from '../types';
 
+/** Long texts end with their column. */
+export const cut = (maxWidth?: number) => ({
+  onCell: () => ({ style: { overflow: 'hidden', textOverflow: 'ellipsis', maxWidth } }),
+});
+
 interface Row {
   id: string;
   item: ParamItem;
+  /** The label with those of the items above: on a phone the rows are no tree. */
+  path: string;
   /** Left out where there are none, or the row could be opened. */
   children?: Row[];
 }
 
-const rowOf = (item: ParamItem): Row => ({
-  id: item.id,
-  item,
-  children: item.children.length ? item.children.map(rowOf) : undefined,
-});
+function rowOf(item: ParamItem, above?: string): Row {
+  const path = above ? `${above} / ${item.title}` : item.title;
+  const children = item.children.length ? item.children.map((one) => rowOf(one, path)) : undefined;
+  return { id: item.id, item, path, children };
+}
 
 const withThoseBelow = (rows: readonly Row[]): Row[] =>
   rows.flatMap((row) => [row, ...withThoseBelow(row.children ?? [])]);
@@ -57,7 +64,7 @@ export function ItemsDialog({ type, close }: Props) {
     if (items === UNREAD) throw new Error(trStr('参数项读取失败', 'The items could not be read'));
     const ids = new Set(items.map(({ id }) => id));
     // An item whose parent is gone stands on top, where it can be mended.
-    const roots = items.filter(({ parentId }) => !ids.has(parentId)).map(rowOf);
+    const roots = items.filter(({ parentId }) => !ids.has(parentId)).map((item) => rowOf(item));
     const dataArray = isPhone ? withThoseBelow(roots) : roots;
     return { dataArray, count: dataArray.length };
   }, [type.typeName, isPhone]);
@@ -112,8 +119,20 @@ export function ItemsDialog({ type, close }: Props) {
         rows={rows}
         nothing={<Nothing>{trStr('还没有参数项', 'There are no items yet')}</Nothing>}
         columns={[
-          { key: 'shortName', title: trStr('简称', 'Label'), isFilling: true, render: (_, { item }) => item.title },
-          { key: 'name', title: trStr('名称', 'Stored code'), width: 200, render: (_, { item }) => item.name },
+          {
+            key: 'shortName',
+            title: trStr('简称', 'Label'),
+            isFilling: true,
+            ...cut(),
+            render: (_, { item }) => item.title,
+          },
+          {
+            key: 'name',
+            title: trStr('名称', 'Stored code'),
+            width: 200,
+            ...cut(200),
+            render: (_, { item }) => item.name,
+          },
           { key: 'codeId', title: trStr('代码', 'Code'), width: 160, render: (_, { item }) => item.codeId },
           {
             key: 'displayOrder',
@@ -132,12 +151,12 @@ export function ItemsDialog({ type, close }: Props) {
             key: 'description',
             title: trStr('参数描述', 'Description'),
             width: 240,
-            ellipsis: true,
+            ...cut(240),
             render: (_, { item }) => item.description,
           },
         ]}
-        card={({ item }) => ({
-          name: item.title,
+        card={({ item, path }) => ({
+          name: path,
           state: <State item={item} />,
           lines: [{ text: item.name, value: item.description }],
         })}

@@ -16,7 +16,7 @@ import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { handleShow } from '../../access/checks';
 import { addOnce, addType, changeType, readTypes, removeType } from '../items';
 import type { ParameterType, ParamItem } from '../types';
-import { ItemsDialog } from './ItemsDialog';
+import { cut, ItemsDialog } from './ItemsDialog';
 import '../models/params';
 
 const read: ReadRows<ParameterType> = async ({ currentPage, pageSize, conditions }) => {
@@ -90,15 +90,22 @@ export default function ParamTypesPage() {
           key: 'name',
           title: trStr('展示名称', 'Name'),
           width: 240,
+          ...cut(240),
           render: (_, type) => <NameLink onClick={() => void openItems(type)}>{type.name}</NameLink>,
         },
-        { key: 'typeName', title: trStr('参数名称', 'Key'), width: 240, render: (_, { typeName }) => typeName },
+        {
+          key: 'typeName',
+          title: trStr('参数名称', 'Key'),
+          width: 240,
+          ...cut(240),
+          render: (_, { typeName }) => typeName,
+        },
         { key: 'function', title: trStr('功能模块', 'Area'), width: 200, render: (_, type) => areaOf(type) },
         {
           key: 'description',
           title: trStr('描述信息', 'Description'),
           isFilling: true,
-          ellipsis: true,
+          ...cut(),
           render: (_, { description }) => description,
         },
         { key: 'alteredTime', title: trStr('修改时间', 'Changed'), width: 120, render: (_, type) => dayOf(type) },
