@@ -393,6 +393,8 @@ export interface QueryListHandle extends ListHandle<QueryListProps> {
   asksOtherWith(props: QueryListProps): boolean;
   /** Selects these rows. */
   onSelectChange(rows: ListRow[], keys: RowKey[]): void;
+  /** Shows the boxes by which rows are ticked on a phone. */
+  changeSelectingMode(isSelectingMode: boolean): void;
   onReset(): Promise<void>;
   onResetWithData(): Promise<void>;
   onResetSelectRow(): void;

@@ -4,8 +4,8 @@ import { withDivisions } from './FlowRecordsPage';
 
 test('reasons become a list, and the divisions of the debtors a text', async () => {
   vi.spyOn(paramUtil, 'get').mockResolvedValue([
-    { name: 'lease', shortName: '租赁' },
-    { name: 'factoring', shortName: '保理' },
+    { name: 'lease', title: '租赁' },
+    { name: 'factoring', title: '保理' },
   ] as never);
   const debtorId = '["cust1001","cust1002"]';
   const divisionsOf = async (relevanceDivision: unknown, of = debtorId) =>

@@ -27,7 +27,7 @@ export default function FlowRecordsPage() {
 export async function withDivisions(rows: ListRow[]): Promise<ListRow[]> {
   const isWanted = ({ debtorId }: ListRow) => Boolean(debtorId) && debtorId !== '[]';
   const divisions = rows.some(isWanted) ? await paramUtil.get('belongToDivision') : [];
-  const nameOf = (code: string) => divisions.find(({ name }) => name === code)?.shortName ?? code;
+  const nameOf = (code: string) => divisions.find(({ name }) => name === code)?.title ?? code;
   return rows.map(({ reason, division: _, ...row }) => ({
     ...row,
     reason: typeof reason === 'string' && reason ? reason.split(',') : reason,

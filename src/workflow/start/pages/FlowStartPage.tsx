@@ -1,8 +1,11 @@
+import { PlayCircleOutlined } from '@ant-design/icons';
+import { Button } from 'antd';
 import { useRef } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
+import { usePhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { STAYS } from '@/core/request';
@@ -63,6 +66,7 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
   const form = useRef<FormPageHandle>(null);
   const selected = useRef<ListRow[]>([]);
   const running = useRef(false);
+  const isPhone = usePhone();
 
   const gather = async (): Promise<StartRecord[] | undefined> => {
     if (!queryCode) {
@@ -73,6 +77,8 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
     if (config.doNotCheckSelectRow) return [{ queryFormData }];
     const [first, ...others] = selected.current;
     if (first) return [{ ...first, queryFormData }, ...others];
+    // The cards of a phone get their boxes only now.
+    if (isPhone) list.current?.changeSelectingMode(true);
     message.warning(trStr(config.emptyMsg ?? '请先勾选记录！'));
     return undefined;
   };
@@ -114,6 +120,11 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
   };
 
   if (queryCode) {
+    const startButton = (
+      <Button key="start" type="primary" icon={<PlayCircleOutlined />} onClick={onSelectFinish}>
+        {trStr('发起流程', 'Start the process')}
+      </Button>
+    );
     return (
       <QueryList
         ref={list}
@@ -127,6 +138,8 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
           selected.current = rows;
         }}
         offered={{ onSelectFinish }}
+        // The template has its button among those of the search, which a phone folds away.
+        wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
         {...{ searchFactors, getCommand, afterQuery, formProps }}
       />
     );
