@@ -60,7 +60,7 @@ export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndNam
 export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName, STAYS);
 
 export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery) =>
-  ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));
+  ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }), STAYS);
 
 /** Sends nothing for a record that says neither "add" nor "edit". */
 export function saveOrUpdate(saved: SavedUser, how?: RequestOptions): Promise<Answer<{ id: string }> | undefined> {
@@ -90,10 +90,10 @@ export function queryOnlineUsers(query?: OnlineQuery): Reply<Page<User>> {
 export const queryOrganizationChangeLog = ({ pager, ...fields }: Query & { pager?: Paging }) =>
   ask<Page<unknown>>(withQuery('/api/rbac/organization/changedLog', { ...fields, ...pager }));
 
-export const initUserEdit = ({ id }: { id: string }) => ask<User>(withQuery(paths.initUserEdit, { id }));
-export const existUser = ({ username }: { username: string }) => ask(withQuery(paths.existUser, { username }));
+export const initUserEdit = ({ id }: { id: string }) => ask<User>(withQuery(paths.initUserEdit, { id }), STAYS);
+export const existUser = ({ username }: { username: string }) => ask(withQuery(paths.existUser, { username }), STAYS);
 export const existTelephone = ({ telno, id }: { telno: string; id?: string }) =>
-  ask(withQuery(paths.existTelephone, { telno, id }));
+  ask(withQuery(paths.existTelephone, { telno, id }), STAYS);
 
 export const valid = (payload: { id: string }) => write('PUT', paths.valid, payload);
 export const invalid = (payload: { ids: readonly string[] }) => write('PUT', paths.invalid, payload);
@@ -108,6 +108,6 @@ export const changeOrganization = (payload: object) => write('PUT', paths.change
 export const changeOwnAccount = (own: Pick<User, 'telno' | 'email' | 'avatar'>) => write('PUT', paths.ownAccount, own);
 
 export const initialextends = (entity: { entityType: string; entityId?: string }) =>
-  ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity));
+  ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity), STAYS);
 export const saveextends = (payload: object) => write('POST', paths.saveextends, payload);
 export const editextends = (payload: object) => write('PUT', paths.editextends, payload);

@@ -6,9 +6,9 @@ import { englishFor } from './refusals';
 /** The access service's reply. A refusal has a code of its own and no data. */
 export type Answer<T = unknown> = Envelope<T | undefined>;
 
-/** Both resolve with the reply, whatever its code, and reject when there was none. */
+/** Both resolve with the reply, whatever its code, and reject when there was none, which the screen tells in its place. */
 export const read = <T>(path: string, query: object = {}, how?: RequestOptions): Promise<Answer<T>> =>
-  strictRequest(withQuery(path, query), how);
+  strictRequest(withQuery(path, query), { ...STAYS, ...how });
 
 export const write = <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',

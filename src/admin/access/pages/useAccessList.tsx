@@ -49,8 +49,10 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   const readAll = useCallback<ReadRows<R>>(
     async (query) => {
       // A right that was withdrawn meanwhile counts at the next question.
-      const [columns, page] = await Promise.all([getAllColumn({ functionString: `${kind}:query` }), read(query)]);
-      setEntries(dataIn(columns)?.[0]?.dataResources ?? []);
+      const columns = getAllColumn({ functionString: `${kind}:query` }).then((answer) =>
+        setEntries(dataIn(answer)?.[0]?.dataResources ?? []),
+      );
+      const [page] = await Promise.all([read(query), columns]);
       sort(undefined);
       if (!isTree || !isPhone) return page;
       const dataArray = withThoseBelow(page.dataArray);
@@ -100,7 +102,9 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       },
     ]),
   );
-  const columns = authorizedColumns(entries, rows.rows, own);
+  // Without rows the titles stay.
+  const none = Object.fromEntries(entries.map(({ code }) => [code, null]));
+  const columns = authorizedColumns<R>(entries, rows.rows?.length ? rows.rows : [none as unknown as R], own);
   const onCard = columns.filter(({ key }) => ![nameField, 'valid', 'sort'].includes(key));
 
   const shown: Omit<RowsProps<R>, 'nothing'> = {

@@ -5,6 +5,7 @@ import { SearchBoxes } from '@/components/SearchBoxes';
 import { StateMark } from '@/components/StateMark';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { ask, message } from '@/core/notices';
+import { STAYS } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -42,7 +43,7 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
   const customer = location.query.id;
   const read = useCallback<ReadRows<AccountDocument>>(
     async ({ currentPage, pageSize, conditions: { account = '', custName = '', state } }) => {
-      const all = await strict.getDocuments<AccountDocument>(ACCOUNTS);
+      const all = await strict.getDocuments<AccountDocument>(ACCOUNTS, STAYS);
       const found = all.filter(
         (one) =>
           (!customer || of(one).custId === customer) &&
