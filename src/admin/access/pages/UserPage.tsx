@@ -1,5 +1,5 @@
 import { Checkbox } from 'antd';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -25,6 +25,9 @@ export default function UserPage() {
   const [place, setPlace] = useState('');
   const [isDeep, setDeep] = useState(true);
   const { shown, rows, batch } = useUserList({ organization: place, selected });
+  // What is done with several users counts for those on show: another reading begins without any.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the rows are what it waits for
+  useEffect(() => select([]), [rows.rows]);
   const organizations = useLookUp(isPhone ? undefined : 'organisations', async () =>
     dataIn<Organization[]>(await organizationAll({ valid: '1' })),
   );
@@ -33,7 +36,6 @@ export default function UserPage() {
   const search = (values: Record<string, string>, organization = place, withThoseBelow = isDeep) => {
     setPlace(organization);
     setDeep(withThoseBelow);
-    select([]);
     const where = organization && { organizations: organization };
     return rows.ask({ currentPage: 1, conditions: { ...values, ...where, childData: String(withThoseBelow) } });
   };
