@@ -1,5 +1,5 @@
 import { menu } from '../../exampleAccess';
 
 export const examples = menu('menu-customers', [
-  ['menu-customer-list', ['客户信息', 'Customers'], '', '/Customer/customers', ['staff']],
+  ['menu-customer-list', ['客户列表', 'Customers'], '', '/Customer/customers', ['staff']],
 ]);

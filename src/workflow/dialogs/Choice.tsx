@@ -2,6 +2,7 @@ import { Table } from 'antd';
 import type { ReactNode } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
+import styles from './choice.module.css';
 
 interface Props<R> {
   rows: readonly R[] | undefined;
@@ -20,6 +21,7 @@ export function Choice<R extends { id: string }>({ rows, columns, chosen, onChoo
   };
   return (
     <Table
+      className={styles.choice}
       size="small"
       rowKey="id"
       loading={!rows}

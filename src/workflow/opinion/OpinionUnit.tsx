@@ -22,7 +22,7 @@ interface Props extends UnitPlace {
   notSaveAgree?: boolean | 0;
 }
 
-const OWN = ['岗位意见', 'Your opinion'] as const;
+const OWN = ['岗位意见', 'Opinion'] as const;
 const NAMES = Object.keys(sources) as SourceName[];
 
 /** The opinion of a station: the form, and what others have said before. Saving it completes the unit. */

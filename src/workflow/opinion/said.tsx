@@ -30,7 +30,7 @@ export type SourceName = 'former' | 'returned' | 'asked';
 
 export const sources: Readonly<Record<SourceName, Source>> = {
   former: {
-    title: ['前手意见', 'Earlier opinions'],
+    title: ['前手意见', 'Earlier'],
     async read({ id, processInstId }) {
       const { data } = await callEngine('queryOpinionListByProcIdAndActDefId', { procInstId: processInstId });
       const given = (data ?? []).filter(({ workItem, opinion, agree }) => workItem !== id && (opinion || agree));
