@@ -1,5 +1,6 @@
-import { Form, Input } from 'antd';
+import { Form } from 'antd';
 import { useState } from 'react';
+import { ContactFields } from '@/admin/access/ContactFields';
 import { dataIn } from '@/admin/access/calls';
 import type { ExtendedAttribute } from '@/admin/access/types';
 import { changeOwnAccount, initialextends } from '@/admin/access/UserService';
@@ -68,23 +69,7 @@ export default function UserBaseInfoView() {
             {attributes.map(({ code, title, value }) => (
               <Field key={code} label={trStr(title || code)} text={value || '—'} />
             ))}
-            <Field
-              name="telno"
-              label={trStr('手机号', 'Telephone')}
-              rules={[
-                { required: true, message: trStr('请输入手机号', 'Please enter the telephone number') },
-                { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
-              ]}
-            >
-              <Input inputMode="tel" />
-            </Field>
-            <Field
-              name="email"
-              label={trStr('邮箱', 'E-mail')}
-              rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
-            >
-              <Input inputMode="email" />
-            </Field>
+            <ContactFields />
           </Fields>
           <LookUpFailure {...asked} />
         </Section>

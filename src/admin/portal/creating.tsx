@@ -1,4 +1,5 @@
 import { Input } from 'antd';
+import { ContactFields } from '@/admin/access/ContactFields';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
@@ -102,23 +103,7 @@ export function createAccount(customer: Customer, onSaved: () => unknown): void 
         >
           <Input maxLength={50} />
         </Field>
-        <Field
-          name="telno"
-          label={trStr('手机号', 'Telephone')}
-          rules={[
-            { required: true, message: trStr('请输入手机号', 'Please enter the telephone number') },
-            { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
-          ]}
-        >
-          <Input inputMode="tel" />
-        </Field>
-        <Field
-          name="email"
-          label={trStr('邮箱', 'E-mail')}
-          rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
-        >
-          <Input inputMode="email" />
-        </Field>
+        <ContactFields />
       </>
     ),
     onSaved,
