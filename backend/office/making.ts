@@ -266,8 +266,9 @@ function lookUp(records: Records, path: string, sources: (Source | undefined)[],
   }
   const found = sources.map((source) => source?.fields.get(name)).find(Boolean);
   if (found) return found.rows ?? (found.text || undefined);
-  const member = asked[name];
-  return typeof member === 'string' || typeof member === 'number' ? member : undefined;
+  // What the record's form doesn't show is there all the same.
+  const plain = [...sources.map((source) => source?.values[name]), asked[name]];
+  return plain.find((value) => (typeof value === 'string' && value) || typeof value === 'number');
 }
 
 /** For templates without a text: every label of the form with its value. */
