@@ -1,6 +1,7 @@
 import { PlayCircleOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import { useRef } from 'react';
+import type { TemplateRecord } from '@/admin/templates/types';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -43,6 +44,8 @@ type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps
 export interface FlowStartProps extends PassedOn {
   /** Finds the configuration. */
   procDefId: string;
+  /** What is started here, at the head of the page; the name of the list or form when absent. */
+  title?: readonly [chinese: string, english: string];
   /** A check of the screen's own, before the process is created. */
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
 }
@@ -60,7 +63,15 @@ export function FlowStartPage({ procDefId, ...more }: FlowStartProps) {
   return <Nothing>{trStr('该流程没有发起配置', 'This process has no start page yet')}</Nothing>;
 }
 
-function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getCommand, formProps, ...config }: Panel) {
+function FlowStartPanel({
+  title,
+  beforeCreateValid,
+  afterQuery,
+  searchFactors,
+  getCommand,
+  formProps,
+  ...config
+}: Panel) {
   const { queryCode, code, serviceName = 'archive' } = config;
   const list = useRef<QueryListHandle>(null);
   const form = useRef<FormPageHandle>(null);
@@ -119,6 +130,8 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
     }
   };
 
+  const named = (template: TemplateRecord): TemplateRecord =>
+    title ? { ...template, content: { ...template.content, title: trStr(...title) } } : template;
   if (queryCode) {
     const startButton = (
       <Button key="start" type="primary" icon={<PlayCircleOutlined />} onClick={onSelectFinish}>
@@ -138,6 +151,7 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
           selected.current = rows;
         }}
         offered={{ onSelectFinish }}
+        wrapSchema={named}
         // The template has its button among those of the search, which a phone folds away.
         wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
         {...{ searchFactors, getCommand, afterQuery, formProps }}
@@ -145,7 +159,16 @@ function FlowStartPanel({ beforeCreateValid, afterQuery, searchFactors, getComma
     );
   }
   if (code) {
-    return <SysDocument ref={form as never} code={code} serviceName={serviceName} offered={{ onSelectFinish }} />;
+    return (
+      <SysDocument
+        ref={form as never}
+        code={code}
+        serviceName={serviceName}
+        offered={{ onSelectFinish }}
+        wrapSchema={named}
+        hasHead
+      />
+    );
   }
   return (
     <Nothing>
