@@ -9,5 +9,6 @@ export const examples = menu('menu-example-documents', [
     '/FormPageByCode?code=exampleCustomer&id=customer-in-versions',
     ['staff'],
   ],
+  ['menu-example-loan', ['金额与期限', 'Amounts and terms'], '', '/NewFormPageByCode?code=exampleLoan', ['staff']],
   ['menu-example-widgets', ['控件一览', 'All widgets'], '', '/NewFormPageByCode?code=widgetGallery', ['staff']],
 ]);

@@ -1,5 +1,6 @@
 import { type FieldRow, form, template } from '../../exampleTemplates';
 import { customerSchema } from './parts/customer';
+import { loanSchema } from './parts/termsAndAmounts';
 
 const DEMO: FieldRow[] = [
   ['name', '名称', 'Name', 'InputWidget', { must: true }],
@@ -11,4 +12,5 @@ const DEMO: FieldRow[] = [
 export const examples = [
   template('Demo11111', ['示例表单', 'Sample form'], 'example_demo', form(DEMO)),
   template('exampleCustomer', ['客户档案', 'Customer record'], 'example_customer', customerSchema),
+  template('exampleLoan', '金额与期限', 'example_loan', loanSchema),
 ];

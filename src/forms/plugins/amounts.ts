@@ -117,7 +117,9 @@ export const validators: Rules['validators'] = {
 export const linkCalc: Rules['linkCalc'] = {
   checkLoanAmount({ changedValue, formData }, { message }) {
     if (!isAbove(changedValue, formData.principal)) return undefined;
-    message.warning(trStr('放款金额不能大于合同金额', 'The loan amount may not exceed the contract amount'));
+    const content = trStr('放款金额不能大于合同金额', 'The loan amount may not exceed the contract amount');
+    // A number field reports what was typed once more when it is left: the same words are said once.
+    message.warning({ content, key: 'checkLoanAmount' });
     return '';
   },
 
