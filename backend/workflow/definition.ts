@@ -4,13 +4,15 @@
  *
  *   export const definitions: ProcessDefinition[] = [
  *     {
- *       key: 'marginReturn', name: '保证金退还',
+ *       key: 'marginReturn', name: text(['保证金退还', 'Margin return']),
  *       stations: [
- *         { act: 1, name: '申请', roles: ['Sales'], units: [{ id: 'marginReturn', name: '退还申请', page: 'rent/MarginReturn' }], operations: [submit()] },
- *         { act: 2, name: '审批', roles: ['SalesHead'], units: [opinion()], operations: [approve(), sendBack(), veto()] },
+ *         { act: 1, name: text(['申请', 'Request']), roles: ['Sales'], units: [{ id: 'marginReturn', name: text(['退还申请', 'Return request']), page: 'rent/MarginReturn' }], operations: [submit()] },
+ *         { act: 2, name: text(['审批', 'Approval']), roles: ['SalesHead'], units: [opinion()], operations: [approve(), sendBack(), veto()] },
  *       ],
  *     },
  *   ];
+ *
+ * `text` (exampleTexts.ts) notes the English of a name; one that stands elsewhere already needs the Chinese only.
  */
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';

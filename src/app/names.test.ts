@@ -69,6 +69,18 @@ test('rows of lists and pages of processes name templates that exist, and proces
   expect(lists.filter(({ title: [, english] }) => !english)).toEqual([]);
 });
 
+test('processes, their stations, steps and operations have an English name', () => {
+  const named = [...definitions.values()].flatMap(({ key, name, stations }): Naming[] => [
+    [key, name],
+    ...stations.flatMap((station) =>
+      [station, ...station.units, ...(station.associated ?? []), ...station.operations].map(
+        (one): Naming => [key, one.name],
+      ),
+    ),
+  ]);
+  expect(named.filter(([, name]) => name && !world.hasEnglish(name))).toEqual([]);
+});
+
 const field = (widgetName: string, uiConfig: object = {}, more: FieldSchema['uiSchema'] = {}): FieldSchema => ({
   uiSchema: { uiWidget: { widgetName, uiConfig: uiConfig as UiConfig }, ...more },
 });

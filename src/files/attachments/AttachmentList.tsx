@@ -96,7 +96,7 @@ function OwnedFiles({
 
   const refuse = ({ name }: File, underWay: readonly string[]): string | undefined => {
     if (!isAllowedType(name, allowType, ignoresCase)) {
-      return `${name}${trStr('文件格式有误，请上传', ' has the wrong type, please upload ')}${allowType}${trStr('文件', ' files')}！`;
+      return `${name}${trStr('文件格式有误，请上传', ' has the wrong type, please upload ')}${allowType}${trStr('文件！', ' files')}`;
     }
     // Whether there is one of that name can't be known.
     if (status === 'failed') {

@@ -36,7 +36,12 @@ export default function FileTypesPage() {
           loading={isLoading}
           dataSource={fileTypes}
           locale={{
-            emptyText: isRead === false ? <ReadFailure retry={retry} /> : trStr('暂无文件类型', 'No file types yet'),
+            emptyText:
+              isRead === false ? (
+                <ReadFailure retry={retry} />
+              ) : (
+                !isLoading && trStr('暂无文件类型', 'No file types yet')
+              ),
           }}
           columns={[
             { title: trStr('名称', 'Name'), dataIndex: 'name' },
