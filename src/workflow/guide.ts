@@ -12,7 +12,7 @@ import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RUNNING_TOP } from './constants';
 import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, type UnitPlace } from './records';
-import { callEngine, isDone, type ReplyOf, reasonOf } from './service';
+import { callEngine, isDone, type ReplyOf, tellReason } from './service';
 
 /** A screen, widget or plain record that may carry the workspace's properties. */
 export interface Guided {
@@ -101,7 +101,7 @@ async function told<K extends 'setProcInstAttrs' | 'setWorkItemAttrs' | 'complet
   once?: string,
 ): Promise<void> {
   const reply = await callEngine(name, body, { once });
-  if (!isDone(reply)) throw new Error(trStr(reasonOf(reply)));
+  if (!isDone(reply)) throw new Error(tellReason(reply));
 }
 
 type UnitEntry = { taskGuideContextId?: string };
@@ -150,7 +150,7 @@ async function create(_page: unknown, { procDefId, context = {}, noRoutePush, on
     : await dispatch({ type: 'taskguide/createflow', payload: request });
   const [first] = response.data ?? [];
   if (response.code !== 'success') {
-    msgCreate(response.code ?? null, trStr(reasonOf(response)));
+    msgCreate(response.code ?? null, tellReason(response));
     return { taskGuideContextId: '', response };
   }
   const said = first

@@ -27,12 +27,19 @@ export async function callEngine<K extends EngineCall>(
 export const isDone = ({ code }: EngineReply): boolean => code === undefined || code === null || code === 'success';
 
 /** Why a step was not done, in the engine's words. */
-export const reasonOf = ({ msg, message }: EngineReply): string => msg || message || '';
+const reasonOf = ({ msg, message }: EngineReply): string => msg || message || '';
+
+/** The same in the user's language. Some sentences hold the name of a step. */
+export function tellReason(reply: EngineReply): string {
+  const reason = reasonOf(reply);
+  const [, step] = reason.match(/^业务单元【(.+)】未完成$/) ?? [];
+  return trStr(reason, step && `The step "${trStr(step)}" is not complete`);
+}
 
 /** What an answer holds, for whom a refusal is a failure like silence. */
 export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNullable<D> | undefined> {
   const reply = await asked;
-  if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
+  if (!isDone(reply)) throw new RequestFailure('refused', { said: tellReason(reply) });
   return reply.data ?? undefined;
 }
 
@@ -62,7 +69,7 @@ export async function flowUpdateParticipant(change: {
   const parties = `oldParty=${encodeURIComponent(change.oldParty)}&newParty=${encodeURIComponent(change.newParty)}`;
   const options = { ...STAYS, method: 'POST', body: change.param } as const;
   const reply = await strictRequest<EngineReply>(`${enginePaths.workagentUpdate}?${parties}`, options);
-  if (!isDone(reply)) throw new RequestFailure('refused', { said: reasonOf(reply) });
+  if (!isDone(reply)) throw new RequestFailure('refused', { said: tellReason(reply) });
   return true;
 }
 

@@ -43,6 +43,8 @@ export default function AskOpinion(place: OperationPlace) {
         <Form.Item name="people" label={label.people} rules={[{ required: true, message: trNotEmpty(label.people) }]}>
           <Select
             mode="multiple"
+            // The key that leads on would choose whoever stands under the pointer, too.
+            onInputKeyDown={(event) => event.key === 'Tab' && event.stopPropagation()}
             loading={colleagues.isLoading}
             optionFilterProp="label"
             options={colleagues.value?.map(({ id, name, organizations }) => ({

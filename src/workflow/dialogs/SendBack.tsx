@@ -9,7 +9,7 @@ import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ListedWorkItem } from '../calls';
 import { OpinionForm, type OpinionFormHandle } from '../opinion/OpinionForm';
-import { callEngine, isDone, reasonOf } from '../service';
+import { callEngine, isDone, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
 import { Choice } from './Choice';
 import { performThen } from './performing';
@@ -38,7 +38,7 @@ export default function SendBack(place: OperationPlace) {
 
   const offered = useLookUp(operation.contextId, async () => {
     const reply = await callEngine('selectBackOper', at);
-    if (!isDone(reply)) throw new Error(trStr(reasonOf(reply)));
+    if (!isDone(reply)) throw new Error(tellReason(reply));
     return { rows: reply.data?.workItemList ?? [], way: reply.data?.backWay };
   });
   const isOffered = (way: string) => offered.value && [undefined, null, 'empty', way].includes(offered.value.way);
@@ -81,7 +81,7 @@ export default function SendBack(place: OperationPlace) {
       return;
     }
     const reply = await callEngine('selectJumpOperSpecial', { ...at, param: { workItemId: to.id } });
-    if (!isDone(reply)) return void message.warning(trStr(reasonOf(reply)));
+    if (!isDone(reply)) return void message.warning(tellReason(reply));
     setSubmitter(undefined);
     setSubmitters(reply.data?.workItemList ?? []);
   };

@@ -4,7 +4,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { Participant } from '../calls';
 import { requestOf } from '../models/taskguide';
-import { callEngine, isDone, reasonOf } from '../service';
+import { callEngine, isDone, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
 import { performThen } from './performing';
 import { useSending } from './useSending';
@@ -23,7 +23,7 @@ export function useNextStations(place: OperationPlace, { call, first, isPossible
   const { operation } = place;
   const next = useLookUp(isPossible ? operation.contextId : undefined, async () => {
     const reply = await callEngine('selectNextParticipants', { taskGuideContextId: operation.contextId });
-    if (!isDone(reply) || !reply.data) throw new Error(trStr(reasonOf(reply)));
+    if (!isDone(reply) || !reply.data) throw new Error(tellReason(reply));
     return reply.data;
   });
   const [branchId, setBranchId] = useState(first);

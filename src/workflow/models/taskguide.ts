@@ -7,9 +7,8 @@ import { message } from '@/core/notices';
 import { RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
 import type { ContextId, EngineReply, Operation, OperationRequest, OperationResult } from '../records';
-import { type BodyOf, callEngine, initParams, isDone, type ReplyOf, reasonOf, type WorkListParams } from '../service';
+import { type BodyOf, callEngine, initParams, isDone, type ReplyOf, tellReason, type WorkListParams } from '../service';
 
 /** Effects that only ask the engine, and the call of each. */
 const CALLS = {
@@ -119,7 +118,7 @@ async function operate(name: OperationEffect, request: OperationRequest): Promis
     const about = (isAboutReply && reply.data?.workItemId) || request.taskGuideContextId;
     showResult(about, reply, key, isAboutReply && (request.param.operationName ?? ''));
   } else if (name === 'submitOpinion') {
-    message.warning(trStr(reasonOf(reply)));
+    message.warning(tellReason(reply));
     return undefined;
   }
   return reply;
@@ -143,7 +142,7 @@ export default defineModel('taskguide', {
     },
     async saveOpinion(body) {
       const reply = await callEngine('saveOpinion', body);
-      if (!isDone(reply)) throw new RequestFailure('refused', { said: trStr(reasonOf(reply)) });
+      if (!isDone(reply)) throw new RequestFailure('refused', { said: tellReason(reply) });
       return reply;
     },
     async getChildrens(body, { dispatch }) {

@@ -2,7 +2,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { engineTexts } from '../constants';
 import type { EngineReply } from '../records';
-import { isDone, reasonOf } from '../service';
+import { isDone, tellReason } from '../service';
 
 const KNOWN = [
   [
@@ -19,6 +19,6 @@ export function tellOutcome(reply: EngineReply | undefined): boolean {
   if (!reply) return false;
   const known = KNOWN.find(([words]) => reply.message?.includes(words));
   if (!known && isDone(reply)) return true;
-  message.warning(known ? trStr(known[1], known[2]) : trStr(reasonOf(reply) || '操作失败'));
+  message.warning(known ? trStr(known[1], known[2]) : tellReason(reply) || trStr('操作失败'));
   return false;
 }

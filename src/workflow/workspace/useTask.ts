@@ -4,7 +4,7 @@ import { replaceRoute } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import { engineTexts } from '../constants';
 import type { BusinessUnit, ContextId, EngineReply, UnitPlace, WorkItem } from '../records';
-import { callEngine, reasonOf } from '../service';
+import { callEngine, tellReason } from '../service';
 import { unitsOf } from './task';
 
 export interface Task {
@@ -67,5 +67,5 @@ function leaveOrSay(reply: EngineReply, say: (reason: string) => void): void {
   if (known) {
     message.warning(trStr(known[1], known[2]));
     replaceRoute('/taskguide/workList');
-  } else say(trStr(reasonOf(reply)));
+  } else say(tellReason(reply));
 }
