@@ -5,6 +5,7 @@ export const rules: Rules = {
   example_contract: {},
   example_customer: {},
   example_demo: {},
+  example_loan: {},
   example_note: {},
   example_receivable: {},
   example_region: {},
