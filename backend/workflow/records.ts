@@ -1,4 +1,5 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
+import type { Agency as TaskAgency } from '@/workflow/calls';
 import type { Store } from '../contract';
 
 export interface Process {
@@ -64,15 +65,7 @@ export interface Opinion {
   [more: string]: unknown;
 }
 
-export interface Agency {
-  id: string;
-  consignorId: string;
-  agentId: string;
-  startDateStr: string;
-  endDateStr: string;
-  cause: string;
-  procDefId?: string;
-  actDefId?: string;
+export interface Agency extends TaskAgency {
   modifyTimeStr: string;
 }
 

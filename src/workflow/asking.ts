@@ -6,6 +6,7 @@ import { taskGuide } from './guide';
 import { opinionChecks } from './opinion/opinions';
 import { readPages } from './pages';
 import type { BusinessUnit, EngineReply, Operation, WorkItem } from './records';
+import { pageKeyOf } from './workspace/task';
 
 export interface Pressed {
   operation: Operation;
@@ -33,7 +34,7 @@ export async function askUnits(pressed: Pressed, gathered?: Record<string, unkno
   const context = once(() => taskGuide.getProcInstContext({ props: { taskGuideData: pressed.work } }));
   const answers = await Promise.all(
     pressed.units.map(async (unit): Promise<CheckAnswer | undefined> => {
-      const key = unit.attributes.url ?? '';
+      const key = pageKeyOf(unit, false);
       const page = pages.get(key);
       if (!page) return key ? { refuse: unknownPage(unit) } : undefined;
       const asked = { ...pressed, unit, context };

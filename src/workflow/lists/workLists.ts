@@ -47,6 +47,16 @@ const ended = async (query: PageQuery) => {
 /** Of which the user was only told has a list of its own. */
 const ONLY_TOLD = { queryCopyWorkItemFlag: '1' };
 
+/** Processes that are over. */
+const SHOWS_ENDED = {
+  columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+  card: [
+    ['process', 'started'],
+    ['group', 'startedBy'],
+  ],
+  opens: 'process',
+} as const;
+
 export const workLists = {
   toDo: {
     path: '/taskguide/workList',
@@ -78,12 +88,7 @@ export const workLists = {
     path: '/taskguide/passClosedWorkList',
     title: ['办结任务', 'Ended'],
     read: ended,
-    columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
-    card: [
-      ['process', 'started'],
-      ['group', 'startedBy'],
-    ],
-    opens: 'process',
+    ...SHOWS_ENDED,
     history: 'closed',
   },
   told: {
@@ -91,12 +96,7 @@ export const workLists = {
     title: ['办结抄送', 'Ended copies'],
     read: ended,
     always: ONLY_TOLD,
-    columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
-    card: [
-      ['process', 'started'],
-      ['group', 'startedBy'],
-    ],
-    opens: 'process',
+    ...SHOWS_ENDED,
     history: 'closedCopy',
   },
 } as const satisfies Record<string, WorkList>;

@@ -29,9 +29,12 @@ export function CompleteStep({ place, check, done = ['业务单元完成！', 'T
     message.success(trStr(...done));
   };
   if (taskGuide.isTaskGuideReadOnlyPage(page)) return null;
-  return (
-    <div className={styles.complete}>
-      <BusyButton onClick={finish}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
-    </div>
-  );
+  return <CompleteButton onClick={finish} />;
 }
+
+/** Stands below what the step holds. */
+export const CompleteButton = ({ onClick }: { onClick: () => Promise<unknown> }) => (
+  <div className={styles.complete}>
+    <BusyButton onClick={onClick}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
+  </div>
+);

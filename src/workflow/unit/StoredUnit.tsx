@@ -1,6 +1,5 @@
 import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
-import { BusyButton } from '@/components/BusyButton';
 import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
@@ -18,7 +17,7 @@ import { taskGuide } from '../guide';
 import OpinionUnit from '../opinion/OpinionUnit';
 import { isComplete, type UnitPlace } from '../records';
 import type { FormUnit, ListUnit } from '../unitPage';
-import styles from './unit.module.css';
+import { CompleteButton } from './CompleteStep';
 import { useUnit } from './useUnit';
 
 /** A business unit that is a row of settings: a document drawn by its form, or a list of documents. */
@@ -163,9 +162,7 @@ function UnitList({ unit, context, isReadonly, guide }: ViewProps<ListUnit>) {
   return (
     <>
       {list}
-      <div className={styles.complete}>
-        <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
-      </div>
+      <CompleteButton onClick={complete} />
     </>
   );
 }
