@@ -13,6 +13,7 @@ import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { freshKey } from '@/core/ids';
+import type { Step } from '@/core/steps';
 import { connectStore } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { setState } from '@/engine/component';
@@ -20,7 +21,7 @@ import type { FormPageHandle, FormPageState, InnerList, RefData } from '@/engine
 import { withOffered } from '@/engine/offered';
 import { tellWhy } from '@/engine/telling';
 import { Checks } from './document/checking';
-import { beforeCreate } from './document/hooks';
+import { beforeCreate, type FollowUps } from './document/hooks';
 import { openDocument } from './document/opening';
 import { drawButtons, drawForm, PageView } from './document/PageView';
 import { openNewVersion, release, withoutEmptyFields } from './document/releasing';
@@ -152,6 +153,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
       if (!isCurrent()) return;
       this.isTouched = false;
       this.filled.clear();
+      this.drawn.clear();
       this.copy.data = stored;
       this.writes.isKnownToOwner = Boolean(document);
       await setState<FormPageState>(this, { ...state, loading: false });
@@ -214,14 +216,24 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   /** Draws all fields again from the data. What is half typed, the focus and the open tab stay. */
   refreshFormKey = (): void => this.setState({ formKey: freshKey() });
 
+  readonly followUps: FollowUps = { beforeSave: [], beforeCreate: [] };
+  /** Serials that were drawn for a document which isn't stored yet. */
+  readonly drawn = new Map<string, string>();
+
   getContent = async (): Promise<DocumentContent> => {
     const { props, state } = this;
     const formData = this.dataToStore;
-    const content = state.id
-      ? { ...state.currentContent, formData }
-      : await beforeCreate(state.schema ?? {}, { formData }, props, state, this.childForms[0]);
+    const content = state.id ? { ...state.currentContent, formData } : await this.newContent(formData);
     return props.wrapContent ? props.wrapContent(cloneDeep(content)) : content;
   };
+
+  private newContent(formData: FormValues): Promise<DocumentContent> {
+    const { props, state, drawn } = this;
+    const writes: Step[] = [];
+    this.followUps.beforeCreate = writes;
+    const afterSave = (write: Step) => void writes.push(write);
+    return beforeCreate(state.schema ?? {}, { formData }, props, state, this.childForms[0], { drawn, afterSave });
+  }
 
   // ---------------------------------------------------------------- checks
 

@@ -239,7 +239,10 @@ test('a save stops when another document has the value, or two rows have the sam
     properties: { name: { description: '名称' }, team: { items: { properties: { user: { description: '成员' } } } } },
   };
   const save = (rule: string, params: object, data: FormValues, id: string) =>
-    beforeSave[rule]?.({ data, fill: vi.fn(), schema, params, props: {}, state: { id } as never }, services);
+    beforeSave[rule]?.(
+      { data, fill: vi.fn(), afterSave: vi.fn(), schema, params, props: {}, state: { id } as never },
+      services,
+    );
   const exists = { serviceName: 's', collectionName: 'c', fieldNames: ['name', 'empty'] };
   expect(await save('checkExists', exists, { name: 'x' }, 'own')).toBe(false);
   expect(await save('checkExists', exists, { name: 'x' }, 'other')).toBe(true);
@@ -257,7 +260,15 @@ test.each([
   const post = vi.fn(async () => Promise.reject(new Error('refused')));
   const { services, error } = around([]);
   const state = { currentFormData: { userId: 'u/1', loginWay } };
-  const call = { data: {}, fill: vi.fn(), schema: {}, params: {}, props: {}, state: state as never };
+  const call = {
+    data: {},
+    fill: vi.fn(),
+    afterSave: vi.fn(),
+    schema: {},
+    params: {},
+    props: {},
+    state: state as never,
+  };
   expect(await signIn.resetPassword?.(call, { ...services, ask: async () => isWanted, post })).toBe(true);
   expect(post.mock.calls.map(([path]: unknown[]) => path)).toEqual(sent);
   expect(error).toHaveBeenCalledTimes(sent.length);

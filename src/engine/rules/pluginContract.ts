@@ -13,6 +13,7 @@
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
 import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
 import type { ask, Notices } from '@/core/notices';
+import type { Step } from '@/core/steps';
 import type { TaskGuide } from '@/core/taskGuide';
 import type { SignedInUser } from '@/core/user';
 import type { ListHandle, ListRow } from '@/lists/contract';
@@ -56,11 +57,18 @@ export interface ValidatorCall extends FieldContext {
   rootFormData: FormValues;
 }
 
+/**
+ * What a rule writes into other documents once this one is stored, so that a refused save leaves no traces there. What
+ * fails is told, and comes again with the next save: a repeated write has to lead to the same.
+ */
+type AfterSave = (write: Step) => void;
+
 export interface BeforeSaveCall {
   /** A copy: writing into it changes nothing that is saved. */
   data: FormValues;
   /** Fills fields of the document, such as its number. They are stored with it and stay when the save is refused. */
   fill: (values: FormValues) => void;
+  afterSave: AfterSave;
   schema: DocumentSchema;
   params: unknown;
   props: FormPageHandle['props'];
@@ -75,6 +83,9 @@ export interface GeneratorCall {
   state: Readonly<FormPageState>;
   /** The page's first form. */
   jsonSchemaForm?: object;
+  /** What a rule has drawn for this document and isn't stored yet: after a refused save the next try uses it again. */
+  drawn?: Map<string, string>;
+  afterSave?: AfterSave;
 }
 
 export interface DisplayCall {

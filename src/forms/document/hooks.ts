@@ -1,6 +1,7 @@
 /** Runs the functions that a schema names around the storing of a document, each after the one before. */
 import type { DocumentSchema, PluginCall } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
+import type { Step } from '@/core/steps';
 import type { FormPageHandle } from '@/engine/contract';
 import type { GeneratorCall } from '@/engine/rules/pluginContract';
 import { findRule, loadRules } from '@/engine/rules/plugins';
@@ -13,15 +14,26 @@ interface SavingPage extends Pick<FormPageHandle, 'props' | 'state'> {
   /** What a save would store now. */
   readonly dataToStore: FormValues;
   fill: (values: FormValues) => void;
+  readonly followUps: FollowUps;
+}
+
+/** What the rules of the last check, and of the creation, write into other documents when this one is stored. */
+export interface FollowUps {
+  beforeSave: Step[];
+  beforeCreate: Step[];
 }
 
 /** Whether the save may go on. Each hook sees what those before it have filled in. */
 export async function beforeSave(schema: DocumentSchema, page: SavingPage): Promise<boolean> {
   await loadRules();
+  const writes: Step[] = [];
+  page.followUps.beforeSave = writes;
+  const afterSave = (write: Step) => void writes.push(write);
   for (const { function: name, params } of listOf(schema.beforeSave)) {
     const hook = findRule('beforeSave', name);
     const { dataToStore, props, state, fill } = page;
-    if (hook && stops(await hook({ data: { ...dataToStore }, fill, schema, params, props, state }))) return false;
+    const call = { data: { ...dataToStore }, fill, afterSave, schema, params, props, state };
+    if (hook && stops(await hook(call))) return false;
   }
   return true;
 }
@@ -36,12 +48,14 @@ const runChain =
     context: GeneratorCall['context'],
     state: GeneratorCall['state'],
     jsonSchemaForm?: object,
+    rest?: Pick<GeneratorCall, 'drawn' | 'afterSave'>,
   ): Promise<DocumentContent> => {
     await loadRules();
     let current = content;
     for (const { function: name, params } of listOf(schema[family])) {
       const generator = findRule(family, name);
-      if (generator) current = await generator({ data: { ...current }, params, context, state, jsonSchemaForm });
+      const call = { data: { ...current }, params, context, state, jsonSchemaForm, ...rest };
+      if (generator) current = await generator(call);
     }
     return current;
   };

@@ -31,9 +31,11 @@ export async function release(page: SysDocumentPage): Promise<boolean> {
     }, !id || copy.isCounted);
     if (!isDone) return undefined;
     return async () => {
+      const isComplete = await writes.followUp(true);
       await writes.tellOwner('release', writes.kindOfSave);
       await page.props.updateReadonlyPage?.(true);
       await compare(page);
+      return isComplete;
     };
   });
   return isReleased || ((await others.leadsOn()) && release(page));

@@ -1,9 +1,10 @@
 /** Saves the document of a form page. What is written where, `storing.ts` knows. */
 import type { DocumentContent } from '@/core/documents';
+import { writeInSteps } from '@/core/steps';
 import { taskGuide } from '@/core/taskGuide';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { finishPendingWrites } from '@/engine/pendingWrites';
-import { say, sayFailed, takeBack } from '@/engine/telling';
+import { say, sayFailed, takeBack, tellWhy } from '@/engine/telling';
 import type { SysDocumentPage } from '../SysDocument';
 import { OthersRelease } from './releasing';
 import { type Order, type Stored, store } from './storing';
@@ -20,23 +21,23 @@ export class Writes {
 
   /**
    * Writes stand in line, so that a second one knows the id that the first one got. A write that fails says so and
-   * leaves everything as it was; the owner hears of one that succeeded, after the page has taken the answer.
+   * leaves everything as it was; the owner hears of one that succeeded, after the page has taken the answer. False also
+   * when something is left to do that belongs to the write.
    */
-  async inLine(failed: string, run: () => Promise<(() => Promise<void>) | undefined>): Promise<boolean> {
+  async inLine(failed: string, run: () => Promise<(() => Promise<unknown>) | undefined>): Promise<boolean> {
     const { loading, failure } = this.page.state;
     if (loading || failure) return false;
     takeBack();
     const turn = this.last.then(run);
     this.last = turn.catch(() => undefined);
-    let tell: (() => Promise<void>) | undefined;
+    let tell: Awaited<ReturnType<typeof run>>;
     try {
       tell = await turn;
     } catch (error) {
       sayFailed(failed, error);
       return false;
     }
-    await tell?.();
-    return Boolean(tell);
+    return tell ? (await tell()) !== false : false;
   }
 
   /** Checks and saves, and completes the step of a process that the document belongs to. */
@@ -69,9 +70,30 @@ export class Writes {
       });
       if (!stored) return undefined;
       if (stored.message !== null) say('success', stored.message ?? messages.success);
-      return () => this.tellOwner(this.kindOfSave);
+      return async () => {
+        const isComplete = await this.followUp(isValidate);
+        await this.tellOwner(this.kindOfSave);
+        return isComplete;
+      };
     });
     return isSaved || ((await release.leadsOn()) && this.save(isValidate));
+  }
+
+  /** What rules have to write into other documents, now that this one is stored; false when something is left of it. */
+  async followUp(isChecked: boolean): Promise<boolean> {
+    const { followUps } = this.page;
+    const writes = [...followUps.beforeCreate, ...(isChecked ? followUps.beforeSave : [])];
+    if (!writes.length) return true;
+    const own = { name: trStr('本单据', 'this document'), write: async () => undefined };
+    try {
+      await writeInSteps([own, ...writes]);
+    } catch (error) {
+      tellWhy(error);
+      return false;
+    }
+    followUps.beforeCreate = [];
+    followUps.beforeSave = [];
+    return true;
   }
 
   /** Stores the data and takes over the answer. What the user typed while it travelled stays. */
@@ -86,6 +108,7 @@ export class Writes {
     copy.unanswered = order.formData;
     const stored = await this.place(order, messages);
     copy.unanswered = undefined;
+    page.drawn.clear();
     page.noteSaved(edits);
     await copy.take(stored, sent);
     // What the server has added to right data needs no check of its own.
