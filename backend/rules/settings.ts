@@ -2,16 +2,23 @@
 import type { Rules } from '../rules';
 
 const parameters = { read: 'everybody', write: ['param:edit'] } as const;
+const checked = { read: 'everybody', write: 'nobody' } as const;
 
 export const rules: Rules = {
   sys_template: { read: 'everybody', write: ['template:edit'] },
   langs: { read: 'everybody', write: ['langs:edit'] },
-  // Its tables change through the parameter service only.
-  pm_param: { read: 'everybody', write: 'nobody' },
-  pm_exchange_rate: parameters,
-  pm_lending_rate: parameters,
-  pm_lpr_rate: parameters,
+  // These change through services of their own.
+  pm_param: checked,
+  pm_exchange_rate: checked,
+  pm_lending_rate: checked,
+  pm_libor_rate: checked,
+  pm_lpr_rate: checked,
+  pm_bank: checked,
+  pm_calendar: checked,
+  pm_product_plan: checked,
+  pm_institution: { read: ['param:query'], write: 'nobody' },
   pm_shibor_rate: parameters,
+  vat_rate: parameters,
   business_rule_config: parameters,
   image_icon: parameters,
 };

@@ -1,5 +1,5 @@
 /**
- * Parameters: the business code tables, the counters of business numbers and the reference rates.
+ * Parameters: the business code tables and the counters of business numbers.
  *
  * A document of `pm_param` is one table: its `typeName`, its `name` and its `items`. Items are written as
  * `{ name, shortName, enName }` and need an `id` only where others name it as their `parentId`.
@@ -72,9 +72,6 @@ export const routes: Routes = {
   },
   // Nothing gives serials back yet.
   'GET /api/param/invaildSerialNumber': () => '',
-
-  'POST /api/param/rate/startDateBefore': (call) => rateOn(call, 'pm_lending_rate'),
-  'POST /api/param/rate/lpr/startDateBefore': (call) => rateOn(call, 'pm_lpr_rate'),
 };
 
 const tableOf = (store: Store, typeName = ''): Stored | undefined =>
@@ -135,14 +132,4 @@ function withDescendants(items: readonly ParameterItem[], id: string): Set<strin
   // A set grows while it is walked.
   for (const parent of found) for (const item of items) if (item.parentId === parent) found.add(item.id);
   return found;
-}
-
-/** The row of a level that is in force on a day, or nothing. */
-function rateOn(call: Call, table: string): Record<string, unknown> | undefined {
-  const { rateType, startDate } = bodyOf(call);
-  return call.store
-    .all(table)
-    .map(({ id, content }): Record<string, unknown> => ({ ...content.formData, id }))
-    .filter((rate) => rate.rateType === rateType && String(rate.startDate) <= String(startDate))
-    .sort((one, other) => String(other.startDate).localeCompare(String(one.startDate)))[0];
 }

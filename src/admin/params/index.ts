@@ -1,3 +1,4 @@
+export { getWeekdays } from './calendar';
 export { addItem, changeItem, removeItem } from './items';
 export { ParamItemsView } from './ParamItemsView';
 export { ParamSelect } from './ParamSelect';

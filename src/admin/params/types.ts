@@ -40,3 +40,12 @@ export interface ParamItem extends ParameterItem {
   key: string;
   children: ParamItem[];
 }
+
+/** "0" a working day, "1" a holiday, "2" the weekend. */
+export type DayType = '0' | '1' | '2';
+
+export interface CalendarDay {
+  /** "YYYY-MM-DD". */
+  date: string;
+  holiday: DayType;
+}
