@@ -3,9 +3,7 @@ import type { ComponentType } from 'react';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 
 /** A node of the edited schema: the root, a field, or the elements of a list. */
-export type SchemaNode = Omit<DocumentSchema & FieldSchema, 'uiSchema'> & {
-  uiSchema?: FieldSchema['uiSchema'] & DocumentSchema['uiSchema'];
-};
+export type SchemaNode = DocumentSchema & FieldSchema;
 
 /** The keys from the root down to a node or to one of its attributes; the root itself is the empty path. */
 export type KeyPath = readonly string[];

@@ -1,0 +1,183 @@
+/**
+ * Holds the schema of one open editor. Views change it through these operations only; each leaves the former state as it
+ * was and shares what it didn't touch, so that a view sees by comparing objects whether it has to draw again.
+ */
+import { createNextState } from '@reduxjs/toolkit';
+import { inOrder } from '@/admin/templates/fields';
+import type { FieldSchema, SchemaType } from '@/admin/templates/types';
+import type { KeyPath, SchemaNode } from '../contract';
+import { type Format, getData, handleSchemaRequired, setData } from './schemaEditorUtils';
+import { retyped } from './types';
+
+export interface SchemaEditorState {
+  data: SchemaNode;
+  /** Which nodes show their fields, by the path of their `properties`. */
+  open: Readonly<Record<string, boolean>>;
+  /** Raised by each move. */
+  count: number;
+}
+
+type Change<P> = (state: SchemaEditorState, params: P) => void;
+
+interface Place {
+  /** The path of the parent's `properties`. */
+  prefix: KeyPath;
+  name: string;
+}
+
+export const openKey = (path: KeyPath): string => JSON.stringify(path);
+
+const operations = {
+  changeEditorSchemaAction(state, { value }: { value: SchemaNode }) {
+    state.data = value;
+  },
+
+  changeValueAction(state, { key, value }: { key: KeyPath; value: unknown }) {
+    if (key.length) setData(state.data, key, value);
+    else state.data = value as SchemaNode;
+  },
+
+  /** `key` is the path of the `type`. */
+  changeTypeAction(state, { key, value }: { key: KeyPath; value: SchemaType }) {
+    const path = key.slice(0, -1);
+    operations.changeValueAction(state, { key: path, value: retyped(getData(state.data, path) as SchemaNode, value) });
+  },
+
+  /** The field keeps its place, and stays required. */
+  changeNameAction(state, { value, prefix, name }: Place & { value: string }) {
+    const parent = parentOf(state, prefix);
+    const renamed = (key: string) => (key === name ? value : key);
+    parent.properties = Object.fromEntries(fieldsOf(parent).map(([key, field]) => [renamed(key), field]));
+    if (parent.required) parent.required = parent.required.map(renamed);
+    const [from, to] = [name, value].map((key) => openKey([...prefix, key]).slice(0, -1));
+    state.open = Object.fromEntries(
+      Object.entries(state.open).map(([path, isOpen]) => [
+        path.startsWith(`${from},`) ? `${to}${path.slice(from?.length)}` : path,
+        isOpen,
+      ]),
+    );
+  },
+
+  /** The new field stands behind the one named. */
+  addFieldAction(state, { prefix, name }: Place & { data?: SchemaNode }) {
+    const parent = parentOf(state, prefix);
+    const fields = numbered(parent);
+    addAt(parent, fields.findIndex(([key]) => key === name) + 1);
+  },
+
+  /** `key` is the path of the `properties` that get the field, as their last. */
+  addChildFieldAction(state, { key }: { key: KeyPath }) {
+    const parent = parentOf(state, key);
+    addAt(parent, numbered(parent).length);
+  },
+
+  deleteItemAction(state, { key }: { key: KeyPath; data?: SchemaNode }) {
+    const [prefix, name = ''] = [key.slice(0, -1), key.at(-1)];
+    const parent = parentOf(state, prefix);
+    numbered(parent);
+    delete parent.properties?.[name];
+    numbered(parent);
+    operations.enableRequireAction(state, { prefix, name, required: false });
+  },
+
+  enableRequireAction(state, { prefix, name, required }: Place & { required: boolean }) {
+    const parent = parentOf(state, prefix);
+    const { required: names = [] } = parent;
+    if (names.includes(name) === required) return;
+    parent.required = required ? [...names, name] : names.filter((key) => key !== name);
+    if (!parent.required.length) delete parent.required;
+  },
+
+  requireAllAction(state, { required }: { required: boolean; value?: SchemaNode }) {
+    handleSchemaRequired(state.data, required);
+  },
+
+  setOpenValueAction(state, { key, value }: { key: KeyPath; value?: boolean }) {
+    const path = openKey(key);
+    state.open = { ...state.open, [path]: value ?? !state.open[path] };
+  },
+
+  upItemAction: (state, { key }: { key: KeyPath; data?: SchemaNode }) => move(state, key, -1),
+  downItemAction: (state, { key }: { key: KeyPath; data?: SchemaNode }) => move(state, key, 1),
+
+  changCountAction(state) {
+    state.count += 1;
+  },
+} satisfies Record<string, Change<never>>;
+
+type Operations = typeof operations;
+
+/** The operations as views call them. */
+export type SchemaOperations = {
+  readonly [N in keyof Operations]: Parameters<Operations[N]> extends [unknown, infer P]
+    ? (params: P) => void
+    : (params?: object) => void;
+};
+
+export interface EditorModel {
+  readonly schema: SchemaOperations;
+  readonly format: readonly Format[];
+  readonly mock: readonly { mock: string }[];
+}
+
+export class SchemaEditorStore {
+  private state: SchemaEditorState = { data: {}, open: {}, count: 0 };
+  private readonly listeners = new Set<() => void>();
+
+  readonly schema = Object.fromEntries(
+    Object.entries(operations).map(([name, change]) => [
+      name,
+      (params: never) => {
+        this.state = createNextState(this.state, (draft) => void change(draft as SchemaEditorState, params));
+        for (const listener of this.listeners) listener();
+      },
+    ]),
+  ) as unknown as SchemaOperations;
+
+  readonly getState = (): SchemaEditorState => this.state;
+
+  readonly subscribe = (listener: () => void): (() => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+}
+
+type Field = [name: string, field: FieldSchema];
+
+const fieldsOf = ({ properties = {} }: SchemaNode): Field[] => Object.entries(properties);
+
+const parentOf = (state: SchemaEditorState, prefix: KeyPath): SchemaNode => {
+  const parent = getData(state.data, prefix.slice(0, -1)) as SchemaNode;
+  parent.properties ??= {};
+  return parent;
+};
+
+/**
+ * The fields in the order that forms give them, numbered from 0. Stored templates lack some of the numbers; they get
+ * them when fields are first added, removed or moved.
+ */
+function numbered(parent: SchemaNode): Field[] {
+  const fields = inOrder(fieldsOf(parent), ([, field]) => field);
+  for (const [place, [, field]] of fields.entries()) if (field.orderNum !== place) field.orderNum = place;
+  return fields;
+}
+
+function addAt(parent: SchemaNode, place: number): void {
+  for (const [, field] of fieldsOf(parent))
+    if ((field.orderNum ?? 0) >= place) field.orderNum = (field.orderNum ?? 0) + 1;
+  const name = freeName(parent);
+  parent.properties = { ...parent.properties, [name]: { type: 'string', description: '', orderNum: place } };
+}
+
+function freeName({ properties = {} }: SchemaNode): string {
+  let number = 1;
+  while (`field_${number}` in properties) number += 1;
+  return `field_${number}`;
+}
+
+function move(state: SchemaEditorState, key: KeyPath, by: -1 | 1): void {
+  const fields = numbered(parentOf(state, key.slice(0, -1)));
+  const place = fields.findIndex(([name]) => name === key.at(-1));
+  const [field, neighbour] = [fields[place]?.[1], fields[place + by]?.[1]];
+  if (field && neighbour) [field.orderNum, neighbour.orderNum] = [place + by, place];
+}
