@@ -11,6 +11,12 @@ export type Amount = number | string | null | undefined;
 /** Rounds to a number of decimals; ties go away from zero: 1.005 becomes 1.01 and -1.005 becomes -1.01. */
 export const roundTo = (value: unknown, decimals = 2): number => numberOf(rounded(value, decimals));
 
+/** To the cent by a rule of its own: `Math.round` takes halves up, `Math.ceil` every fraction. */
+export const toCent = (value: unknown, rule: (cents: number) => number): number => rule(multiply(value, 100)) / 100 + 0;
+
+/** A part of an amount that is given in percent; not rounded. */
+export const percentOf = (amount: unknown, percent: unknown): number => multiply(amount, percent, 0.01);
+
 /** The number that an amount stands for. */
 export const readAmount = (amount: unknown): number => numberOf(decimalOf(amount));
 

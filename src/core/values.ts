@@ -4,3 +4,6 @@ export const isEmptyValue = (value: unknown): value is undefined | null | '' =>
 
 /** What arithmetic makes of a missing factor, or of a divisor of 0. */
 export const isIncomputable = (value: unknown): boolean => typeof value === 'number' && !Number.isFinite(value);
+
+/** A result that can't be computed empties its field. */
+export const orEmpty = <T>(result: T): T | '' => (isIncomputable(result) ? '' : result);

@@ -169,7 +169,7 @@ class EditCell extends Component<EditCellProps, { draft?: { value: unknown } }> 
           rootOnChange={(values) => rootOf(list)?.formChangeHandler(values)}
           recordOnChange={this.change}
           newest={this.newest}
-          auditFormData={{ id: keyOf(row) }}
+          auditFormData={{ id: keyOf(row), uniqueId: row.uniqueId }}
         />
       </div>
     );

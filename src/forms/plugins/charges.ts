@@ -1,0 +1,196 @@
+/** Charges, margins and payouts of a financing, which follow from its amount. */
+import type { FormValues } from '@/core/documents';
+import { freshKey } from '@/core/ids';
+import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
+import { isEmptyValue, orEmpty } from '@/core/values';
+import { whenPaused } from '@/engine/pendingWrites';
+import { documentPage } from '@/engine/rules/documentPage';
+import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Setting } from '@/engine/settings';
+
+type Rows = readonly FormValues[];
+
+const rowsIn = (value: unknown): Rows => (Array.isArray(value) ? value : []);
+const cents = (amount: number) => orEmpty(roundTo(amount));
+
+/** The kinds of charges that are computed here, or mirror an amount of the document. */
+const MONTHLY = '1';
+const ONCE = '2';
+const SERVICE = '3';
+const ZERO_RENT = '6';
+
+const chargeOn = (base: unknown, months: unknown, { chargeType, chargeScale, factoringFeeRate }: FormValues) =>
+  chargeType === MONTHLY ? percentOf(multiply(base, months), factoringFeeRate) : percentOf(base, chargeScale);
+
+const marginOn = (base: unknown, { marginCollectScale }: FormValues) => percentOf(base, marginCollectScale);
+
+/** The payouts in the proportions of the plan before. The last one takes what rounding leaves over. */
+function spread({ applicationAmount, grantPlanSum, grantPlan, grantPlan2, startDate }: FormValues): Rows {
+  const [plan, before] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
+  const isSpread = Boolean(readAmount(applicationAmount) / readAmount(grantPlanSum));
+  let sum = 0;
+  return plan.map((row, at) => {
+    const dated = at === 0 && startDate ? { ...row, payDate: startDate } : row;
+    const isLast = at === plan.length - 1;
+    if (!isLast && !isSpread) return dated;
+    const share = multiply(before[at]?.payAmount, applicationAmount) / readAmount(grantPlanSum);
+    const payAmount = roundTo(isLast ? subtractAmounts(readAmount(applicationAmount), sum) : share);
+    sum += payAmount;
+    return { ...dated, payAmount: orEmpty(payAmount) };
+  });
+}
+
+/** Charge rows that mirror an amount of the document, by the setting that chooses them. */
+const MIRRORS: Readonly<Record<string, { chargeType: string; field: string; collectOrExpend: '1' | '2' }>> = {
+  assetsAmount: { chargeType: SERVICE, field: 'serverAmount', collectOrExpend: '2' },
+  chargeAmount: { chargeType: ONCE, field: 'chargeAmount', collectOrExpend: '1' },
+  zeroRent: { chargeType: ZERO_RENT, field: 'zeroRent', collectOrExpend: '1' },
+};
+
+/** The rows with their new values, or a new row where there is none. */
+function setOrAdd(rows: Rows, values: FormValues, added: FormValues): Rows {
+  const id = freshKey();
+  return rows.length ? rows.map((row) => ({ ...row, ...values })) : [{ ...added, ...values, id, uniqueId: id }];
+}
+
+/** What the margin is a share of, by the code that the user chose. */
+const BASES: Readonly<Record<string, string>> = { contractAmount: 'principal', loanAmount: 'loanAmount' };
+
+export const linkCalc: Rules['linkCalc'] = {
+  chargeAmountProcessor(call) {
+    const { applicationAmount, grantPlanSum, grantPlan2, leasePeriod, ...form } = call.formData;
+    const isComputed = ({ chargeType }: FormValues) => chargeType === MONTHLY || chargeType === ONCE;
+    const charges = rowsIn(form.chargeList).map((row) => {
+      return { ...row, chargeAmount: isComputed(row) ? cents(chargeOn(applicationAmount, leasePeriod, row)) : 0 };
+    });
+    const margins = rowsIn(form.marginList).map((row) => {
+      return { ...row, marginCollectAmount: cents(marginOn(applicationAmount, row)) };
+    });
+    const payouts = grantPlanSum && grantPlan2 ? spread(call.formData) : [];
+    const lists = Object.entries({ chargeList: charges, marginList: margins, grantPlan: payouts });
+    documentPage(call)?.formChangeHandler(Object.fromEntries(lists.filter(([, rows]) => rows.length)));
+  },
+
+  calChargeBySoldReceivables({ formData: { selledReceivables: sold, leasePeriod, chargeList } }) {
+    if (!sold || !leasePeriod) return chargeList;
+    return rowsIn(chargeList).map((row) => ({ ...row, chargeAmount: cents(chargeOn(sold, leasePeriod, row)) }));
+  },
+
+  calMarginBySoldReceivables({ formData: { selledReceivables: sold, marginList } }) {
+    if (!sold) return marginList;
+    return rowsIn(marginList).map((row) => ({ ...row, marginCollectAmount: cents(marginOn(sold, row)) }));
+  },
+
+  calMarginByLoanAmount: ({ formData: { loanAmount, marginList } }) =>
+    rowsIn(marginList).map((row) => ({ ...row, marginCollectAmount: orEmpty(marginOn(loanAmount, row)) })),
+
+  /** Stands on the field with the base, and on the one with the scale. */
+  calMarginByBase({ changedValue, params, formData, parentFormData }) {
+    const names = params as { calculationBase: string; marginCollectScale: string };
+    if (!['calculationBase', 'marginCollectScale'].includes(names.calculationBase)) return undefined;
+    const isBase = String(changedValue) in BASES;
+    const base = BASES[String(isBase ? changedValue : formData.calculationBase)];
+    const scale = isBase ? formData[names.marginCollectScale] : changedValue;
+    return base && orEmpty(toCent(percentOf(parentFormData?.[base], scale), Math.round));
+  },
+
+  syncChargeAndMarginLists(call) {
+    const { chargeType: source } = call.params as { chargeType: string };
+    const page = documentPage(call);
+    const mirror = MIRRORS[source];
+    if (!page || !mirror) return undefined;
+    return whenPaused(page, `syncChargeAndMarginLists ${source}`, 2000, () => {
+      const data = page.getFormData();
+      const { field, ...kind } = mirror;
+      const isService = kind.chargeType === SERVICE;
+      const [charges, margins] = [rowsIn(data.chargeList), rowsIn(data.marginList)];
+      const custName = isService ? call.refData?.manufacturerName : data.custName;
+      const others = charges.filter(({ chargeType }) => chargeType !== kind.chargeType);
+      const mirrored = charges.filter(({ chargeType }) => chargeType === kind.chargeType);
+      const set = setOrAdd(mirrored, { chargeAmount: data[field] }, { ...kind, custName });
+      const margin = { chargeType: '1', collectOrExpend: '1', custName: data.custName };
+      page.formChangeHandler({
+        chargeList: isService ? [...set, ...others] : [...others, ...set],
+        ...(isService && { marginList: setOrAdd(margins, { marginCollectAmount: data.marginCollectAmount }, margin) }),
+      });
+    });
+  },
+
+  /** Each row's amount from its rate, or its rate from its amount; neither is rounded. */
+  calListShares({ params, formData }) {
+    const names = params as Record<`${'list' | 'rate' | 'amount' | 'base' | 'total'}FieldName`, string>;
+    const { rateFieldName: rate, amountFieldName: amount } = names;
+    const [list, total] = [formData[names.listFieldName], formData[names.totalFieldName]];
+    if (!list || !total) return undefined;
+    return rowsIn(list).map((row) => {
+      if (names.baseFieldName === rate)
+        return isEmptyValue(row[rate]) ? row : { ...row, [amount]: orEmpty(percentOf(total, row[rate])) };
+      const share = multiply(readAmount(row[amount]) / readAmount(total), 100);
+      return isEmptyValue(row[amount]) ? row : { ...row, [rate]: orEmpty(share) };
+    });
+  },
+
+  /** The list of those who share a limit adds to what its owner borrows. */
+  calBorrowAmounts({ changedValue, params, formData }) {
+    const { borrowAmount, totalLimitAmount, leasingAmount, forfaitingUsedAmount } = formData;
+    const shared = sumOf(rowsIn(changedValue), 'borrowAmount');
+    const limit = addAmounts(totalLimitAmount, shared);
+    const forfaiting = subtractAmounts(limit, leasingAmount);
+    const amounts: Record<string, number> = {
+      borrowAmount: addAmounts(borrowAmount, shared),
+      totalLimitAmount: limit,
+      forfaitingAmount: forfaiting,
+      forfaitingAvailableAmount: subtractAmounts(forfaiting, forfaitingUsedAmount),
+    };
+    return orEmpty(amounts[(params as { current: string }).current]);
+  },
+};
+
+const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
+
+export const settings: RuleSettings = {
+  linkCalc: {
+    calMarginByBase: {
+      'params.calculationBase': {
+        kind: 'choice',
+        label: ['所在字段', 'Stands on'],
+        choices: [
+          ['calculationBase', '计算基数', 'The base'],
+          ['marginCollectScale', '保证金比例', 'The scale'],
+        ],
+      },
+      'params.marginCollectScale': field('比例字段', 'Field with the scale'),
+      'params.marginCollectAmount': field('金额字段', 'Field with the margin'),
+    },
+    syncChargeAndMarginLists: {
+      'params.chargeType': {
+        kind: 'choice',
+        label: ['变化的金额', 'Amount that changed'],
+        choices: [
+          ['assetsAmount', '服务金额和保证金', 'Service amount and margin'],
+          ['chargeAmount', '手续费', 'Handling fee'],
+          ['zeroRent', '零期租金', 'Rent paid at the start'],
+        ],
+      },
+    },
+    calListShares: {
+      'params.listFieldName': field('列表字段', 'List'),
+      'params.totalFieldName': field('总额字段', 'Field with the total'),
+      'params.rateFieldName': field('比例列', 'Column of shares'),
+      'params.amountFieldName': field('金额列', 'Column of amounts'),
+      'params.baseFieldName': field('已知的列', 'Column that is given'),
+    },
+    calBorrowAmounts: {
+      'params.current': {
+        kind: 'choice',
+        label: ['计算的金额', 'Amount to compute'],
+        choices: [
+          ['borrowAmount', '借用总额', 'Borrowed in total'],
+          ['totalLimitAmount', '额度总额', 'Limit in total'],
+          ['forfaitingAmount', '福费廷额度', 'Forfaiting limit'],
+          ['forfaitingAvailableAmount', '福费廷可用额', 'Still available for forfaiting'],
+        ],
+      },
+    },
+  },
+};

@@ -1,0 +1,48 @@
+/**
+ * A repayment plan in segments, each from its first to its last term. They follow each other without a gap: whoever moves
+ * one end of a segment moves its neighbour along.
+ */
+import type { FormValues } from '@/core/documents';
+import { readAmount } from '@/core/money';
+import { whenPaused } from '@/engine/pendingWrites';
+import { documentPage } from '@/engine/rules/documentPage';
+import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
+
+/** The list of segments that belongs to each algorithm of repayment. */
+type Lists = Readonly<Record<string, string>>;
+
+const COMBINATIONS: Lists = { 1: 'combinationRepaymentWay', 3: 'fiexedCapital' };
+const PAY_DETAILS: Lists = { 1: 'mixedPayDetails', 2: 'fixedPayDetails' };
+
+/** By the end that was moved: where the neighbour stands, and its end that follows. */
+const NEIGHBOURS = {
+  startTerm: { step: -1, end: 'endTerm' },
+  endTerm: { step: 1, end: 'startTerm' },
+} as const;
+
+const moved = (lists: Lists, end: keyof typeof NEIGHBOURS) => (call: ProcessorCall) => {
+  const page = documentPage(call);
+  const id = call.auditFormData?.uniqueId;
+  const term = readAmount(call.changedValue);
+  if (!page || !id) return undefined;
+  return whenPaused(page, `${end} of ${id}`, 1000, () => {
+    const data = page.getFormData();
+    const list = lists[String(data.algTemplate)];
+    const segments = (list && data[list]) as readonly FormValues[] | undefined;
+    const at = segments?.findIndex(({ uniqueId }) => uniqueId === id) ?? -1;
+    if (!list || !segments || at < 0 || Number.isNaN(term)) return;
+    const { step, end: follower } = NEIGHBOURS[end];
+    const follow = (segment: FormValues, place: number) => {
+      if (place === at) return { ...segment, [end]: term };
+      return place === at + step ? { ...segment, [follower]: term + step } : segment;
+    };
+    page.formChangeHandler({ [list]: segments.map(follow) });
+  });
+};
+
+export const linkCalc: Rules['linkCalc'] = {
+  setCombinationStartTerm: moved(COMBINATIONS, 'startTerm'),
+  setCombinationEndTerm: moved(COMBINATIONS, 'endTerm'),
+  setPayDetailStartTerm: moved(PAY_DETAILS, 'startTerm'),
+  setPayDetailEndTerm: moved(PAY_DETAILS, 'endTerm'),
+};
