@@ -1,7 +1,7 @@
 /** What services read from a request. */
 import { codeConstants, type ResultName } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
-import { type Call, Refusal, refuse } from './contract';
+import { type Call, Refusal, refuse, type Stored } from './contract';
 import { mayWrite } from './rules';
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
@@ -17,6 +17,13 @@ export const forbidden = () => new Refusal(403, refuse(401, '对不起，您无�
 /** Refuses who doesn't hold the permission. */
 export function demand({ user }: Call, functionString: string): void {
   if (!user.may(functionString)) throw forbidden();
+}
+
+/** A write may say which state it was made from. When that isn't the newest any more, it would undo somebody's work. */
+export function refuseOlder({ headers }: Call, document: Stored | undefined): void {
+  const made = headers['if-match'];
+  if (!made || !document?.revision || made === `"${document.revision}"`) return;
+  throw new Refusal(412, refuse(50001, '已被他人修改 / Somebody else has changed it'));
 }
 
 /** The reply with one of the result codes that client and server share. */

@@ -120,8 +120,11 @@ export interface Store {
   all(collection: string): readonly Stored[];
   /** A copy of the document, to change and `put`. Looks among `id` and `uniqueId`. */
   find(collection: string, id: string): Stored | undefined;
-  /** Adds the document, or replaces the one with the same id. What it returns can only be read. */
-  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored;
+  /**
+   * Adds the document, or replaces the one with the same id. What it returns can only be read. `at` is the time of its last
+   * change where that isn't now.
+   */
+  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string, at?: string): Stored;
   remove(collection: string, ids: readonly string[]): number;
   aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[];
   /** Several writes that stand or fall together. */

@@ -55,7 +55,7 @@ export class MemoryStore implements Store {
     return found && structuredClone(found);
   }
 
-  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string): Stored {
+  put(collection: string, document: Partial<Stored> & Pick<Stored, 'content'>, by?: string, at?: string): Stored {
     const given = document.id || document.uniqueId;
     const before = given ? this.#at(collection, given) : undefined;
     const id = before?.id ?? (given || newId());
@@ -67,7 +67,7 @@ export class MemoryStore implements Store {
         ...document,
         id,
         uniqueId: document.uniqueId || before?.uniqueId || id,
-        alteredTime: now,
+        alteredTime: at ?? now,
         alteredUserId: by ?? document.alteredUserId,
         revision: newId(),
       }),

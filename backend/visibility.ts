@@ -1,6 +1,6 @@
 /** The store as the signed-in user may use it, by the rules of the collections. */
 import { once } from 'lodash-es';
-import { forbidden } from './calls';
+import { forbidden, unprocessable } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
@@ -66,20 +66,26 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       demandRead(collection);
       return seen(collection, found);
     },
-    put(collection, document, by) {
-      if (isServers(collection) || isPast(collection)) return store.put(collection, document, by);
+    put(collection, document, by, at) {
+      if (isServers(collection) || isPast(collection)) return store.put(collection, document, by, at);
       demandWrite(collection);
       // Under the identity of another document, it would also stand among that one's versions.
       for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
       const written = withOwner(collection, document);
       demandOwn(collection, { createdUserId: by, ...written });
       customersOf = customersIn(store);
-      return store.put(collection, written, by);
+      return store.put(collection, written, by, at);
     },
     remove(collection, ids) {
       if (isServers(collection)) return store.remove(collection, ids);
       if (!mayRemove(call, collection)) throw forbidden();
-      for (const id of ids) demandOwn(collection, store.find(collection, id));
+      for (const id of ids) {
+        const document = store.find(collection, id);
+        demandOwn(collection, document);
+        if (document && ruleOf(collection)?.isKept?.(document)) {
+          throw unprocessable('此记录不允许删除 / This record cannot be deleted');
+        }
+      }
       customersOf = customersIn(store);
       return store.remove(collection, ids);
     },

@@ -5,7 +5,11 @@ const parameters = { read: 'everybody', write: ['param:edit'] } as const;
 const checked = { read: 'everybody', write: 'nobody' } as const;
 
 export const rules: Rules = {
-  sys_template: { read: 'everybody', write: ['template:edit'] },
+  sys_template: {
+    read: 'everybody',
+    write: ['template:edit'],
+    isKept: ({ content }) => content.serviceName === 'hiden',
+  },
   langs: { read: 'everybody', write: ['langs:edit'] },
   // These change through services of their own.
   pm_param: checked,

@@ -1,9 +1,9 @@
 /** The document service: reads, writes, versions and release of the documents of every collection. */
 import { get, omit, set, toPath } from 'lodash-es';
 import type { ConditionsPayload, FieldUpdate, SubObject } from '@/core/documents/types';
-import { bodyOf, collection, ids, isRecord, unprocessable, value, writable } from '../calls';
+import { bodyOf, collection, ids, isRecord, refuseOlder, unprocessable, value, writable } from '../calls';
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
-import { type Call, Refusal, type Routes, refuse, type Stored } from '../contract';
+import type { Call, Routes, Stored } from '../contract';
 import { removeDocuments } from '../fileRecords';
 import {
   findCommit,
@@ -129,13 +129,6 @@ function change(call: Call): Stored {
   if (!before) throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
   refuseOlder(call, before);
   return save(call.store, writable(call), { id: before.id, content: contentOf(call.body) }, call.user.id);
-}
-
-/** A write may say which state it was made from. When that isn't the newest any more, it would undo somebody's work. */
-function refuseOlder({ headers }: Call, document: Stored | undefined): void {
-  const made = headers['if-match'];
-  if (!made || !document?.revision || made === `"${document.revision}"`) return;
-  throw new Refusal(412, refuse(50001, '单据已被他人修改 / Somebody else has changed the document'));
 }
 
 type Keep = (document: Partial<Stored> & Pick<Stored, 'content'>) => Partial<Stored> & Pick<Stored, 'content'>;

@@ -79,4 +79,5 @@ export const paths = {
   // Templates.
   searchTemplates: '/api/archive/schemas/search',
   storeTemplates: '/api/archive/schemas',
+  templatesState: '/api/archive/schemas/state',
 } as const satisfies Record<string, `/${string}`>;

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { clearAllCacher } from '@/core/cacher';
+import { paths } from '@/core/paths';
 import { strictRequest } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { findReferencedSchema, getTemplateByCode } from './service';
@@ -11,18 +12,22 @@ vi.mock('@/core/request', async (original) => ({
 }));
 
 const stored = new Map<string, TemplateRecord>();
-const store = (uniqueCode: string, schema: DocumentSchema | string) =>
+let changes = 0;
+const store = (uniqueCode: string, schema: DocumentSchema | string) => {
+  changes += 1;
   stored.set(uniqueCode, {
     id: uniqueCode,
     uniqueCode,
     content: { title: uniqueCode, schema: schema as DocumentSchema },
   });
+};
 
 beforeEach(() => {
   clearAllCacher();
   stored.clear();
   vi.mocked(strictRequest).mockReset();
-  vi.mocked(strictRequest).mockImplementation(async (_, options = {}) => {
+  vi.mocked(strictRequest).mockImplementation(async (path, options = {}) => {
+    if (path === paths.templatesState) return { state: String(changes) };
     const found = stored.get((options.body as { uniqueCode: string }).uniqueCode);
     return found ? [found] : [];
   });
@@ -67,12 +72,22 @@ test('a reference becomes the field it names, with its own place and changes', a
 test('"not found" is an answer and a failed read is a failure; neither is kept', async () => {
   expect((await getTemplateByCode('late')).content?.schema).toBeUndefined();
   store('late', { properties: {} });
-  vi.mocked(strictRequest).mockRejectedValueOnce(new Error('offline'));
+  const answer = vi.mocked(strictRequest).getMockImplementation();
+  vi.mocked(strictRequest).mockRejectedValue(new Error('offline'));
   await expect(getTemplateByCode('late')).rejects.toThrow('offline');
+  if (answer) vi.mocked(strictRequest).mockImplementation(answer);
   const mine = await getTemplateByCode('late');
   if (mine.content) mine.content.title = 'changed by a screen';
+  vi.mocked(strictRequest).mockClear();
   expect((await getTemplateByCode('late')).content?.title).toBe('late');
-  expect(strictRequest).toHaveBeenCalledTimes(3);
+  expect(strictRequest).toHaveBeenCalledExactlyOnceWith(paths.templatesState, expect.anything());
+});
+
+test('what a colleague has changed counts from the next look-up on', async () => {
+  store('party', { properties: {} });
+  expect(await fieldsOf('party')).toEqual({});
+  store('party', { properties: { name: { type: 'string' } } });
+  expect(await fieldsOf('party')).toHaveProperty('name');
 });
 
 test('the store holds the template when the callback runs and when the dispatch resolves', async () => {

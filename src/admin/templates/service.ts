@@ -6,7 +6,7 @@
 import { createStrictCacher } from '@/core/cacher';
 import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
-import { STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { resolveReferences } from './references';
 import type { DocumentSchema, FieldSchema, FoundTemplate, TemplateContent, TemplateRecord } from './types';
 
@@ -22,8 +22,37 @@ const cached = createStrictCacher();
 
 /** The template of a code, ready for use: its references resolved, its schema no text. Each caller gets its own copy. */
 export async function getTemplateByCode(code: string, serviceName?: string): Promise<FoundTemplate> {
-  const template = await readyTemplate(code, serviceName || 'archive');
+  if (!state) await followServer();
+  const read = () => readyTemplate(code, serviceName || 'archive');
+  const [kept, isNewest] = await Promise.all([read(), followServer()]);
+  const template = isNewest ? kept : await read();
   return template ? structuredClone(template) : { uniqueCode: code };
+}
+
+/** Another text after every change of any template. */
+let state: string | undefined;
+let asking: Promise<boolean> | undefined;
+
+/** Colleagues change templates while this page is open. False when what was kept, or read at this moment, is outdated. */
+function followServer(): Promise<boolean> {
+  asking ??= askState().finally(() => {
+    asking = undefined;
+  });
+  return asking;
+}
+
+async function askState(): Promise<boolean> {
+  try {
+    const before = state;
+    state = ((await strictRequest(paths.templatesState, STAYS)) as { state: string }).state;
+    if (state === before) return true;
+    cached.clear();
+    return false;
+  } catch (error) {
+    // Whoever can't be asked changes nothing, and what is kept is better than none.
+    console.error(error);
+    return true;
+  }
 }
 
 /** Screens that change a schema ask for it under this name. */
@@ -75,23 +104,31 @@ function withParsedSchema(template: TemplateRecord): TemplateRecord {
   }
 }
 
-export const apiUpdateTemplate = (content: TemplateContent, id: string): Promise<void> =>
-  write(`/api/archive/schema?id=${encodeURIComponent(id)}`, 'PUT', { content });
+/** With the `revision` that the content was made from, the server refuses it when somebody else was faster. */
+export const apiUpdateTemplate = (content: TemplateContent, id: string, revision?: string): Promise<TemplateRecord> =>
+  write('written', `/api/archive/schema?id=${encodeURIComponent(id)}`, {
+    method: 'PUT',
+    body: { content },
+    headers: revision ? { 'If-Match': `"${revision}"` } : {},
+  });
 
-/** The code travels inside the new content. */
-export const apiAdd = ({ uniqueCode, ...content }: TemplateContent & { uniqueCode: string }): Promise<void> =>
-  write('/api/archive/schema', 'POST', { uniqueCode, content });
+/** The code travels inside the new content. `once` stands for the page that adds the template. */
+export const apiAdd = (
+  { uniqueCode, ...content }: TemplateContent & { uniqueCode: string },
+  once?: object,
+): Promise<TemplateRecord> =>
+  write('written', '/api/archive/schema', { method: 'POST', body: { uniqueCode, content }, once });
 
 /** Adds each template or replaces the one with its code: all of them or, after a failure, none. */
 export const apiUpdateTemplates = (templates: readonly TemplateRecord[]): Promise<void> =>
-  write(paths.storeTemplates, 'PUT', templates);
+  write('done', paths.storeTemplates, { method: 'PUT', body: templates });
 
 export const apiDelete = (id: string): Promise<void> =>
-  write(`/api/archive/schema?id=${encodeURIComponent(id)}`, 'DELETE', { id });
+  write('done', `/api/archive/schema?id=${encodeURIComponent(id)}`, { method: 'DELETE', body: { id } });
 
-async function write(path: string, method: 'POST' | 'PUT' | 'DELETE', body: unknown): Promise<void> {
+async function write<T>(kind: 'written' | 'done', path: string, options: RequestOptions): Promise<T> {
   try {
-    replyAs('done', await strictRequest(path, { ...STAYS, method, body }));
+    return replyAs(kind, await strictRequest(path, { ...STAYS, ...options })) as T;
   } finally {
     cached.clear();
   }
@@ -103,14 +140,14 @@ export async function getSchemaFieldInfo(templateCode: string, field: string): P
   return template.content?.schema?.properties?.[field];
 }
 
-/** The templates that refer to a field of a template. */
+/** The templates that refer to a field of a template; to any of its fields when none is named. */
 export function findReferencedSchema<T extends TemplateRecord>(
   templateCode: string,
-  field: string,
+  field: string | undefined,
   templates: readonly T[],
 ): T[] {
   const refers = (node: FieldSchema | DocumentSchema): boolean =>
-    (node.type === 'refField' && node.refSchema === templateCode && node.refField === field) ||
+    (node.type === 'refField' && node.refSchema === templateCode && (field ?? node.refField) === node.refField) ||
     Object.values(node.properties ?? {}).some(refers) ||
     Boolean(node.items && refers(node.items));
   return templates.filter(({ content }) => content.schema && refers(content.schema));

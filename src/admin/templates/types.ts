@@ -13,6 +13,8 @@ export interface TemplateRecord {
   /** The code by which screens name the template. */
   uniqueCode: string;
   alteredTime?: string;
+  /** Another one after each change. */
+  revision?: string;
   content: TemplateContent;
   [documentField: string]: unknown;
 }
