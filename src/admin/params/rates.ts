@@ -1,7 +1,7 @@
 /** The reference interest rate that is in force on a day. Nothing is kept: every look-up asks the server. */
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { Document, recordOf } from '@/core/documents';
-import { request } from '@/core/request';
+import { strictInPlace } from '@/core/documents';
+import { STAYS, strictRequest, tellFailure } from '@/core/request';
 
 export interface RateRecord {
   /** In percent. */
@@ -13,10 +13,12 @@ export interface RateRecord {
 /** A missing date is today, also where a form holds an emptied one. */
 const dayOf = (date: DateLike) => dayjs(date || undefined).format('YYYY-MM-DD');
 
-const rateOn = async (table: 'rate' | 'rate/lpr', rateType: string, startDate: string) =>
-  recordOf(
-    await request<RateRecord>(`/api/param/${table}/startDateBefore`, { method: 'POST', body: { rateType, startDate } }),
-  );
+const rateOn = (table: 'rate' | 'rate/lpr', rateType: string, startDate: string) =>
+  strictRequest<RateRecord | undefined>(`/api/param/${table}/startDateBefore`, {
+    ...STAYS,
+    method: 'POST',
+    body: { rateType, startDate },
+  });
 
 interface BaseRate {
   startDate?: DateLike;
@@ -25,6 +27,7 @@ interface BaseRate {
   referenceRate?: string;
 }
 
+/** Rejects when it could not ask, so that this is never taken for "no rate". */
 export async function getBaseRate({ startDate, rateLevel, referenceRate }: BaseRate) {
   const day = dayOf(startDate);
   if (referenceRate === 'loan') return rateOn('rate', rateLevel, day);
@@ -35,7 +38,8 @@ export async function getBaseRate({ startDate, rateLevel, referenceRate }: BaseR
 /** The rate of a level, of the LPR table when the flag is the text "1"; 0 when no level or flag is given. */
 export async function calRate(rateType: string, lprFlag: string, date?: DateLike): Promise<number | undefined> {
   if (!rateType || !lprFlag) return 0;
-  return (await rateOn(lprFlag === '1' ? 'rate/lpr' : 'rate', rateType, dayOf(date)))?.rateValue;
+  const table = lprFlag === '1' ? 'rate/lpr' : 'rate';
+  return (await rateOn(table, rateType, dayOf(date)).catch((error) => tellFailure(error)))?.rateValue;
 }
 
 /** An empty record when the level has no rate yet on that day. */
@@ -43,10 +47,8 @@ export const getShiborRateStartDateBefore = async (of: {
   startDateM: string;
   rateLevel: string;
 }): Promise<Partial<RateRecord>> =>
-  recordOf(
-    await Document.getDocumentBySqlCode<RateRecord>({
-      collectionName: 'pm_shibor_rate',
-      configCode: 'ShiborRate-startDateBefore',
-      bodyObject: { kvMap: { '$$:rateType': of.rateLevel, '$$:startDate': of.startDateM } },
-    }),
-  ) ?? {};
+  (await strictInPlace.getDocumentBySqlCode<RateRecord>({
+    collectionName: 'pm_shibor_rate',
+    configCode: 'ShiborRate-startDateBefore',
+    bodyObject: { kvMap: { '$$:rateType': of.rateLevel, '$$:startDate': of.startDateM } },
+  })) ?? {};

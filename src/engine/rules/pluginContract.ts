@@ -10,6 +10,7 @@
  *
  * A rule gets the record of its call, and all that lies outside it as services, so it is tried without a page.
  */
+import type { getBaseRate, getWeekdays } from '@/admin/params';
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
 import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
 import type { ask, Notices } from '@/core/notices';
@@ -32,8 +33,16 @@ export interface PluginServices {
   modal: Notices['modal'];
   /** Whether the user agrees. */
   ask: typeof ask;
+  /** Asks a service of the platform; rejects when that failed. */
+  get: (path: string) => Promise<unknown>;
   /** Sends a record to a service of the platform; rejects when that failed. */
   post: (path: string, body: unknown) => Promise<unknown>;
+  /** For a rule that goes on after a failure: the user hears of it, unless somebody told already. */
+  tellFailure: (error: unknown) => void;
+  /** The base rate in force on a day; rejects when it could not be asked. */
+  baseRate: typeof getBaseRate;
+  /** How many working days there are between two days, both counted; rejects when that could not be asked. */
+  workingDays: typeof getWeekdays;
   user: () => SignedInUser;
   /** The name of a user; the empty text when it can't be had. */
   userName: (id: string) => Promise<string>;

@@ -1,11 +1,11 @@
 /** Finds the named rules of pluginContract.ts and runs them. */
 
 import { getUserInfo } from '@/admin/access/Rbac';
-import { nextSerial } from '@/admin/params';
+import { getBaseRate, getWeekdays, nextSerial } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
 import { Document, strictInPlace } from '@/core/documents';
 import { ask, message, modal } from '@/core/notices';
-import { RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { RequestFailure, STAYS, strictRequest, tellFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -25,7 +25,11 @@ export const services: PluginServices = {
   message,
   modal,
   ask,
+  get: (path) => strictRequest(path, STAYS),
   post: (path, body) => strictRequest(path, { ...STAYS, method: 'POST', body }),
+  tellFailure: (error) => tellFailure(error),
+  baseRate: getBaseRate,
+  workingDays: getWeekdays,
   user: signedInUser,
   userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
   serial: serialFrom,
