@@ -1,13 +1,19 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { installNotices, type Notices } from '@/core/notices';
 import { loadWidgets } from '@/engine/registry';
+import type { BeforeSaveCall } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
 import { startServer } from '@/testing';
 import { SysDocumentPage } from '../SysDocument';
 
 const server = startServer();
 const collectionName = 'written';
 const properties = { first: {}, second: {} };
-const templates = { form: { uniqueCode: 'form', content: { collectionName, schema: { properties } } } };
+const beforeSave = [{ function: 'writeElsewhere' }];
+const templates = {
+  form: { uniqueCode: 'form', content: { collectionName, schema: { properties } } },
+  leading: { uniqueCode: 'leading', content: { collectionName, schema: { properties, beforeSave } } },
+};
 const confirm = vi.fn();
 const message = { destroy: vi.fn(), success: vi.fn(), error: vi.fn() };
 installNotices({ message, modal: { confirm } } as unknown as Notices);
@@ -17,8 +23,8 @@ const stored = () => server.backend.store.all(collectionName).map(({ content }) 
 beforeAll(() => loadWidgets({}), 60_000);
 
 /** A page that is drawn at once. */
-async function open(id: string): Promise<SysDocumentPage> {
-  const page = new SysDocumentPage({ id, code: 'form', templates, dispatch: async () => undefined } as never);
+async function open(id: string, code = 'form'): Promise<SysDocumentPage> {
+  const page = new SysDocumentPage({ id, code, templates, dispatch: async () => undefined } as never);
   const enqueueSetState = (_: object, change: object, done?: () => void) => {
     page.state = { ...page.state, ...change };
     done?.();
@@ -52,4 +58,20 @@ test('after a lost answer nobody is asked about work of their own, and that of o
   expect(await one.saveButNotValidHandler()).toBe(true);
   expect(stored().at(-1)).toMatchObject({ first: 'newest', second: 'theirs' });
   expect(confirm).not.toHaveBeenCalled();
+});
+
+test('what hooks write into other documents follows the own one, and is tried again when it fails', async () => {
+  const write = vi.fn(async () => undefined).mockRejectedValueOnce(new Error('lost'));
+  const hook = ({ afterSave }: BeforeSaveCall) => afterSave({ name: '费率', write });
+  tables.get('beforeSave')?.add('writeElsewhere', hook, 'here');
+  const { id } = server.backend.store.put(collectionName, { content: { formData: { first: 0 } } });
+  const page = await open(id, 'leading');
+  page.model.change({ first: 1 });
+  await server.backend.fail({ path: '/document$', method: 'PUT', status: 500, times: 1 });
+  expect(await page.saveHandler()).toBe(false);
+  expect(write).not.toHaveBeenCalled();
+  confirm.mockImplementationOnce(({ onOk }) => onOk());
+  expect(await page.saveHandler()).toBe(true);
+  expect(write).toHaveBeenCalledTimes(2);
+  expect(confirm.mock.lastCall?.[0].content).toBe('已完成：本单据。未完成：费率（lost）');
 });
