@@ -6,6 +6,7 @@ import { isNil, omitBy } from 'lodash-es';
 import { replyAs, strictInPlace } from '@/core/documents';
 import { fetchFile, getDefaultProps, STAYS, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
+import { isEmptyValue } from '@/core/values';
 import type { FileExample, FileFields, FileRecord } from './types';
 
 const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
@@ -13,6 +14,15 @@ const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
 /** Rejects when the list could not be read: "no files" decides whether a step of a process is done. */
 export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
   strictInPlace.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
+
+/**
+ * Whether a file belongs to what the condition says. Rejects when that can't be found out. What has no identity yet owns
+ * no files, since a condition without a value would find those of everybody.
+ */
+export async function isUpload(condition: Partial<FileFields>): Promise<boolean> {
+  if (!Object.values(condition).length || Object.values(condition).some(isEmptyValue)) return false;
+  return (await getFileList({ content: { formData: condition } })).length > 0;
+}
 
 export const deleteFile = (id: string): Promise<unknown> => strictInPlace.deleteDocument({ ...FILES, id });
 

@@ -17,6 +17,7 @@ import type { ask, Notices } from '@/core/notices';
 import type { Step } from '@/core/steps';
 import type { TaskGuide } from '@/core/taskGuide';
 import type { SignedInUser } from '@/core/user';
+import type { isUpload } from '@/files/service';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
 import type { Settings } from '../settings';
@@ -48,6 +49,8 @@ export interface PluginServices {
   userName: (id: string) => Promise<string>;
   /** The next serial of a counter, from the address that a schema gives; rejects with `failure` when there is none. */
   serial: (url: string, failure: string) => Promise<string>;
+  /** Whether a file belongs to what the condition says; rejects when that can't be found out. */
+  isUpload: typeof isUpload;
   /** The day that business rules count from, "YYYY-MM-DD". */
   businessDate: () => string;
   now: () => Date;

@@ -9,6 +9,7 @@ import { RequestFailure, STAYS, strictRequest, tellFailure } from '@/core/reques
 import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import { isUpload } from '@/files/service';
 import type { NameTable } from '../nameTable';
 import type { Family, PluginServices, RuleOf } from './pluginContract';
 
@@ -33,6 +34,7 @@ export const services: PluginServices = {
   user: signedInUser,
   userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
   serial: serialFrom,
+  isUpload,
   businessDate,
   now: () => now().toDate(),
   taskGuide,

@@ -29,7 +29,8 @@ const earliest = (rows: unknown, field: string): string =>
     .sort()[0] ?? '';
 
 /** Nothing is a multiple of a missing unit, or of 0. */
-const isMultipleOf = (value: unknown, unit: unknown) => Number.isInteger(withoutNoise(Number(value) / Number(unit)));
+export const isMultipleOf = (value: unknown, unit: unknown) =>
+  Number.isInteger(withoutNoise(Number(value) / Number(unit)));
 
 const say = (message: string | undefined) => trStr(message) ?? '';
 

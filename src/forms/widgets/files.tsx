@@ -19,7 +19,7 @@ import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
 import type { WidgetSettings } from '@/engine/settings';
 import { NeedsOwner } from '@/files/attachments/NeedsOwner';
-import { getFileList } from '@/files/service';
+import { getFileList, isUpload } from '@/files/service';
 import type { FileFields } from '@/files/types';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { listOf } from './parts/options';
@@ -34,15 +34,6 @@ const checklist = () => import('@/files/checklists/checklist');
 const Checklist = onDemand(() => import('@/files/checklists/Checklist'), 'Checklist');
 
 type FileCondition = Partial<FileFields>;
-
-/**
- * Whether a file belongs to what the condition says. Rejects when that can't be found out. What has no identity yet owns
- * no files, since a condition without a value would find those of everybody.
- */
-export async function isUpload(condition: FileCondition): Promise<boolean> {
-  if (!Object.values(condition).length || Object.values(condition).some(isEmptyValue)) return false;
-  return (await getFileList({ content: { formData: condition } })).length > 0;
-}
 
 /** What is said of the first required document without a file; nothing when all are there. */
 export const isUploadOfChecklist = async (categoryParamCode: string, relateUniqueId: string) =>

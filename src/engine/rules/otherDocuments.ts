@@ -1,0 +1,24 @@
+/** Short forms in which rules ask for other documents, and change some fields of one. */
+import type { FormValues } from '@/core/documents';
+
+interface Place {
+  serviceName: string;
+  collectionName: string;
+}
+
+/** A query that the server keeps under a code, with the values for its places. */
+export const storedQuery = (place: Place, configCode: string, values: FormValues = {}) => ({
+  ...place,
+  configCode,
+  bodyObject: { kvMap: Object.fromEntries(Object.entries(values).map(([name, value]) => [`$$:${name}`, value])) },
+});
+
+/** The fields of one document; what others write into it meanwhile stays. */
+export const fieldsOf = (place: Place, uniqueId: string, values: FormValues) => ({
+  ...place,
+  searchFactors: [{ conditionKey: 'uniqueId', conditionValue: uniqueId, operation: 'is' as const }],
+  fieldFactors: Object.entries(values).map(([name, fieldValue]) => ({
+    fieldName: `content.formData.${name}`,
+    fieldValue,
+  })),
+});
