@@ -5,6 +5,12 @@ import dayjs, { type DateLike, type DateUnit, type Dayjs } from './dayjs';
 // The library takes a missing date for now; here it is no date.
 const read = (date: DateLike) => dayjs(date ?? null);
 
+/** The day of a date, "YYYY-MM-DD"; the empty text for what is none. */
+export function dayOf(date: unknown): string {
+  const day = read((date || null) as DateLike);
+  return day.isValid() ? day.format('YYYY-MM-DD') : '';
+}
+
 /** Whoever names no date moves today. An empty field, which is null or an empty text, is no date. */
 const movable = (date: DateLike) => (date === undefined ? now() : read(date));
 

@@ -1,8 +1,8 @@
 import { Col, Form, type FormInstance, InputNumber, Row, Select } from 'antd';
 import { type ReactNode, type Ref, useImperativeHandle, useRef } from 'react';
-import { calRate, ParamSelect } from '@/admin/params';
+import { calRate, ParamSelect, rateWithFloat } from '@/admin/params';
 import { businessDate } from '@/core/clock';
-import { addAmounts, multiply, roundTo } from '@/core/money';
+import { roundTo } from '@/core/money';
 import { trPleaseInput, trStr } from '@/core/utilsI18n';
 
 /** One stage of a lease term with its own interest rate. */
@@ -67,11 +67,10 @@ export function AdvancedSearchForm({ index, initFormData, ref }: Props) {
 }
 
 /** The rate of the year in percent: the base with its float. */
-function rateOfYear({ baseRate, rateType, rateFloatType, rateFloatValue = 0 }: RateLine): number | undefined {
+function rateOfYear({ baseRate, rateType, rateFloatType = '1', rateFloatValue = 0 }: RateLine): number | undefined {
   if (baseRate === undefined || baseRate === null) return undefined;
   if (rateType !== '1') return baseRate;
-  const float = { '0': multiply(baseRate, rateFloatValue, 0.01), '2': multiply(rateFloatValue, 0.01) };
-  return roundTo(addAmounts(baseRate, float[rateFloatType as keyof typeof float] ?? rateFloatValue), 6);
+  return roundTo(rateWithFloat(baseRate, rateFloatType, rateFloatValue), 6);
 }
 
 function getFields(isPrime: boolean, isFloating: boolean) {

@@ -1,5 +1,5 @@
 /** Dates and terms that must follow, precede or divide others. Days compare as texts: "YYYY-MM-DD". */
-import { addMonths } from '@/core/dateUtil';
+import { addMonths, dayOf } from '@/core/dateUtil';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { withoutNoise } from '@/core/money';
@@ -9,12 +9,6 @@ import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 import type { QueryListHandle } from '@/lists/contract';
 
-/** The day of a date; the empty text for what is none. */
-function dayOf(value: unknown): string {
-  const date = dayjs((value || null) as DateLike);
-  return date.isValid() ? date.format('YYYY-MM-DD') : '';
-}
-
 /** Holds for two dates only: a missing one stands in no order. */
 function isBefore(one: unknown, other: unknown): boolean {
   const [first, second] = [dayOf(one), dayOf(other)];
@@ -22,7 +16,7 @@ function isBefore(one: unknown, other: unknown): boolean {
 }
 
 /** The earliest day that the rows hold; the empty text when there is none. */
-const earliest = (rows: unknown, field: string): string =>
+export const earliest = (rows: unknown, field: string): string =>
   ((rows ?? []) as FormValues[])
     .map((row) => dayOf(row[field]))
     .filter(Boolean)
