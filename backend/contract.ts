@@ -129,8 +129,8 @@ export interface Store {
   aggregate(collection: string, stages: readonly Stage[]): Record<string, unknown>[];
   /** Several writes that stand or fall together. */
   together<T>(writes: () => T): T;
-  /** Counts on, but not below `least`. */
-  nextNumber(key: string, least?: number): number;
+  /** Counts on, but not below `least`; with a step of 0 it raises the counter at most. */
+  nextNumber(key: string, least?: number, step?: number): number;
   /** The same for the copies that releases write, and nobody by hand. */
   readonly releases: Pick<Store, 'all' | 'put' | 'remove'>;
 }

@@ -112,10 +112,10 @@ export class MemoryStore implements Store {
     }
   }
 
-  nextNumber(key: string, least = 1): number {
+  nextNumber(key: string, least = 1, step = 1): number {
     return this.together(() => {
       const before = this.#numbers.get(key) ?? 0;
-      const value = Math.max(before + 1, least);
+      const value = Math.max(before + step, least);
       this.#numbers.set(key, value);
       this.#note({ number: key, value }, () => this.#numbers.set(key, before));
       return value;

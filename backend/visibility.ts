@@ -91,7 +91,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
     together: (writes) => store.together(writes),
-    nextNumber: (key, least) => store.nextNumber(key, least),
+    nextNumber: (...how) => store.nextNumber(...how),
     releases: {
       all: (collection) => store.releases.all(collection),
       put(collection, document, by) {

@@ -5,6 +5,7 @@ export const rules: Rules = {
   contract_main_info: { customer: 'custId' },
   contract_loan_info: { customer: 'custId' },
   contract_accessory_info: {},
+  contract_accessory_list: {},
   contract_factor_main_info: {},
   project_quotation_info: {},
   quotation_collection: {},

@@ -1,7 +1,8 @@
 import type { Rules } from '../rules';
 
 export const rules: Rules = {
-  customer_basic_info: { isCustomer: true },
+  // Whoever rates a customer also prohibits business with it.
+  customer_basic_info: { isCustomer: true, copies: { 'PUT documents/updateFields': ['CA', 'CRO'] } },
   customer_person_info: { isCustomer: true },
   customer_account_info: { customer: 'customerId' },
   customer_contact_info: { customer: 'customerId' },
@@ -13,4 +14,7 @@ export const rules: Rules = {
   customer_manage_info: {},
   customer_rating_info: {},
   customer_shareholder_info: {},
+  operation_working_mapping: {},
+  site_visits_record: {},
+  Opportunity_Info: {},
 };

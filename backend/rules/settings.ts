@@ -19,6 +19,7 @@ export const rules: Rules = {
   pm_lpr_rate: checked,
   pm_bank: checked,
   pm_calendar: checked,
+  system_date: checked,
   pm_product_plan: checked,
   pm_institution: { read: ['param:query'], write: 'nobody' },
   pm_shibor_rate: parameters,

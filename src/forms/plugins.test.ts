@@ -275,19 +275,6 @@ test.each([
 });
 
 test.each([
-  [{ prefix: 'C', suffix: '-A' }, 'C007-A'],
-  [{ prefix: '$region', suffix: '-A' }, '32-A007'],
-])('a customer number from %j is %s', async (params, number) => {
-  const { services } = around([]);
-  const data = { formData: { region: '32' } };
-  const generated = beforeCreate.generateCustomerNo?.(
-    { data, params: { fieldName: 'no', url: '/x', ...params }, context: {}, state: { refData: {} } as never },
-    services,
-  );
-  expect((await generated)?.formData).toEqual({ region: '32', no: number });
-});
-
-test.each([
   [undefined, '1'],
   [[{ no: '9' }, { no: '10' }], '11'],
 ])('a transaction beside %j gets the number %s', async (fulfillmentRatio, no) => {

@@ -5,5 +5,5 @@ export { ParamSelect } from './ParamSelect';
 export { converCodeToName, forgetParams, paramUtil, UNREAD } from './paramUtil';
 export { rateWithFloat } from './rateFloat';
 export * from './rates';
-export { nextSerial, numberFrom, returnedSerial } from './serialNumbers';
+export { nextSerial, numberFrom, returnedSerial, serialAt } from './serialNumbers';
 export type * from './types';

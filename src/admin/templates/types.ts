@@ -238,6 +238,8 @@ export interface UiConfig {
   displayExpression?: string;
   rawContent?: unknown;
   formatStr?: string;
+  /** A parameter type, some of its codes, and the field whose remark says more than their names, as a list in one text. */
+  otherField?: string;
 
   // Parameter items
 

@@ -190,8 +190,8 @@ const strictStatements = (manner?: Manner) => {
     async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
       return (await ask('list', statement('userDefined/query?key', key, values))) as T[];
     },
-    async userDefinedUpdate(key: string, values: Values): Promise<void> {
-      await ask('done', statement('userDefined/update?key', key, values));
+    async userDefinedUpdate(key: string, values: Values, how?: Manner): Promise<void> {
+      await ask('done', statement('userDefined/update?key', key, values), how);
     },
   };
 };

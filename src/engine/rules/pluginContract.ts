@@ -10,6 +10,7 @@
  *
  * A rule gets the record of its call, and all that lies outside it as services, so it is tried without a page.
  */
+import type { Organization } from '@/admin/access/types';
 import type { getBaseRate, getWeekdays } from '@/admin/params';
 import type { DocumentSchema, PluginCall, RuleRecord } from '@/admin/templates/types';
 import type { DocumentContent, Document as documents, FormValues, strict } from '@/core/documents';
@@ -47,8 +48,13 @@ export interface PluginServices {
   user: () => SignedInUser;
   /** The name of a user; the empty text when it can't be had. */
   userName: (id: string) => Promise<string>;
-  /** The next serial of a counter, from the address that a schema gives; rejects with `failure` when there is none. */
-  serial: (url: string, failure: string) => Promise<string>;
+  /** The organisation in which the user works now. */
+  currentGroup: () => Promise<Pick<Organization, 'code'> | undefined>;
+  /**
+   * The next serial of a counter, from the address that a schema gives; rejects with `failure` when there is none.
+   * `isReturnedFirst` takes one that was given back, if there is any.
+   */
+  serial: (url: string, failure: string, isReturnedFirst?: boolean) => Promise<string>;
   /** Whether a file belongs to what the condition says; rejects when that can't be found out. */
   isUpload: typeof isUpload;
   /** The day that business rules count from, "YYYY-MM-DD". */

@@ -1,11 +1,13 @@
 /** Finds the named rules of pluginContract.ts and runs them. */
 
 import { getUserInfo } from '@/admin/access/Rbac';
-import { getBaseRate, getWeekdays, nextSerial } from '@/admin/params';
+import type { Organization } from '@/admin/access/types';
+import { getBaseRate, getWeekdays, returnedSerial, serialAt } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
 import { Document, strictInPlace } from '@/core/documents';
 import { ask, message, modal } from '@/core/notices';
-import { RequestFailure, STAYS, strictRequest, tellFailure } from '@/core/request';
+import { paths } from '@/core/paths';
+import { RequestFailure, STAYS, strictData, strictRequest, tellFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -33,6 +35,7 @@ export const services: PluginServices = {
   workingDays: getWeekdays,
   user: signedInUser,
   userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
+  currentGroup: () => strictData<Organization>(paths.getCurrentGroup, STAYS),
   serial: serialFrom,
   isUpload,
   businessDate,
@@ -41,10 +44,12 @@ export const services: PluginServices = {
 };
 
 /** The counter stands in the address that a schema gives, "/api/param/serialNumber?moduleCode=…&pattern=000". */
-async function serialFrom(url: string, failure: string): Promise<string> {
-  const query = new URLSearchParams(url.split('?')[1] ?? '');
+async function serialFrom(url: string, failure: string, isReturnedFirst = false): Promise<string> {
+  const key = new URLSearchParams(url.split('?')[1]).get('moduleCode');
   try {
-    return await nextSerial(query.get('moduleCode') ?? '', query.get('pattern') ?? '', { stays: true });
+    // All documents without the value that names their counter would share one.
+    if (key === '') throw new Error('the counter has no name');
+    return (isReturnedFirst && key && (await returnedSerial(key, STAYS))) || (await serialAt(url, STAYS));
   } catch (error) {
     // A lost connection is nothing for the administrator.
     if (error instanceof RequestFailure && error.kind !== 'refused') throw error;

@@ -45,13 +45,17 @@ function comparable(one: unknown, other: unknown): [string, string] | [number, n
   return Number.isNaN(left) || Number.isNaN(right) ? undefined : [left, right];
 }
 
+/** An address between back quotes has places to fill, whose values can't lead it elsewhere. */
+export const fillAddress = (address: string, offered: object): string =>
+  address.includes('`') ? fillTemplate(address, offered, encodeURIComponent) : address;
+
 /** Fills the places "${path}" of a text with the offered values; back quotes around the text are taken off. */
-export function fillTemplate(template: unknown, offered: object): string {
+export function fillTemplate(template: unknown, offered: object, write = (text: string) => text): string {
   const text = String(template ?? '');
   const inner = text.length > 1 && text.startsWith('`') && text.endsWith('`') ? text.slice(1, -1) : text;
   return inner.replace(/\$\{([^}]*)\}/g, (_, path: string) => {
     const value = findData(offered, path.trim());
-    return isNil(value) ? '' : String(value);
+    return isNil(value) ? '' : write(String(value));
   });
 }
 

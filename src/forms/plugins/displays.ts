@@ -1,12 +1,16 @@
 /** The text that stands for a stored value. */
 import numeral from 'numeral';
 import { getGroupInfo, getUserInfo } from '@/admin/access/Rbac';
+import { type ParamItem, paramUtil } from '@/admin/params';
 import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { evaluateRule, orElse } from '@/core/expressions';
+import { type BusinessDocument, type FormValues, rowsOf } from '@/core/documents';
+import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import { isEmptyValue } from '@/core/values';
+import type { DisplayCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Settings } from '@/engine/settings';
 
 export const displayFun: Rules['displayFun'] = {
   trStr: ({ value }) => trStr(String(value)),
@@ -32,6 +36,79 @@ export const displayFun: Rules['displayFun'] = {
   getGroupNameByGroupId: async ({ value }) =>
     value ? ((await getGroupInfo(String(value)))?.data?.organizationName ?? '') : '',
 
+  /** The texts of a list; what is empty, zero or "no" among them is left out. */
+  getArrayConvertString: ({ value }) => listOf(value).filter(says).join(' , '),
+
+  getUserNamesByUsersId: async ({ value }, { userName }) =>
+    (await Promise.all(listOf(value).map((id) => userName(String(id))))).join('、'),
+
+  getRoleInfoIdByName({ value, refData }) {
+    if (value === 'total') return 'Sum COF / Total';
+    const roles = listOf((refData as FormValues | undefined)?.roleInfoList) as FormValues[];
+    return roles.find(({ custUniqueId }) => custUniqueId === value)?.obligorId ?? '';
+  },
+
+  /** The place of a customer among the obligors of the credit report that stands around the field. */
+  getObligorName({ value, refData }) {
+    const page = (refData as { _page?: ReportPage } | undefined)?._page;
+    const list = page?.state?.code === 'CreditReportLessFourM' ? page.obligorRatingHistory : page?.roleInfoList;
+    return (list?.state?.dataSource ?? []).findLastIndex(({ custUniqueId }) => custUniqueId === value) + 1;
+  },
+
+  getOpinionAgreeNameById({ value, schema }) {
+    const entries = configOf(schema).linkCalc ?? [];
+    const texts = entries.filter((entry) => entry.function === 'checkAgree').map(({ params }) => params as FormValues);
+    return texts.map((text) => text?.[String(value)] ?? '').join('');
+  },
+
+  /** A code's name; where the schema says so, with those of the items above it. */
+  async getParamName(call) {
+    const { showAllName, linkMark } = configOf(call.schema);
+    const items = await itemsFor(call);
+    const path: ParamItem[] = [];
+    for (let item = itemOf(items, call.value); item && !path.includes(item); item = parentOf(items, item)) {
+      path.unshift(item);
+      if (!showAllName) break;
+    }
+    return path.map(({ title }) => title).join(String(linkMark ?? '/'));
+  },
+
+  async getParamNames(call) {
+    const codes = listOf(call.value);
+    const items = codes.length ? await itemsFor(call) : [];
+    return codes.map((code) => itemOf(items, code)?.title ?? '').join(',');
+  },
+
+  /** Of one code, of codes with commas between them, or of a list; in Chinese whatever the language. */
+  async getParamsName(call) {
+    const { value } = call;
+    const codes = typeof value === 'string' ? value.split(',') : listOf(value);
+    const items = codes.length ? await itemsFor(call) : [];
+    return codes.map((code) => itemOf(items, code)?.shortName ?? '').join('、');
+  },
+
+  /** For some codes, such as "other", a remark in the form says more than the code's name. */
+  async getParamRemarkName({ value, schema, rootFormData }) {
+    const { otherField } = configOf(schema);
+    const [paramCode, codes, place] = listOf(orElse<unknown>([], () => evaluate(String(otherField ?? '[]'))));
+    if (listOf(codes).includes(value)) return findData(rootFormData, String(place)) || place;
+    return paramCode ? (itemOf(await paramUtil.get(String(paramCode)), value)?.title ?? '') : '';
+  },
+
+  /** A field of the document that the value names; the value itself without one. */
+  async getDocumentByUniqueId({ value, schema }, { strict }) {
+    const { displayFiledName = '', ...place } = placeOf(schema);
+    const document = await strict.getDocumentByUniqueId({ ...place, id: String(value) }).catch(() => undefined);
+    return document?.content?.formData[displayFiledName] || value;
+  },
+
+  async getDocumentsByUniqueIds({ value, schema }, { documents }) {
+    const { displayFiledName = '', ...place } = placeOf(schema);
+    const ids = listOf(value) as string[];
+    const found = ids.length ? rowsOf<BusinessDocument>(await documents.getDocumentsByIds({ ...place, ids })) : [];
+    return found.map(({ content }) => findData(content.formData, displayFiledName) ?? '').join(',');
+  },
+
   eval(call) {
     const { displayExpression } = configOf(call.schema);
     if (typeof displayExpression !== 'string') return undefined;
@@ -39,8 +116,56 @@ export const displayFun: Rules['displayFun'] = {
   },
 };
 
+const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
+const says = (value: unknown) => Boolean(value) && !(Array.isArray(value) && !value.length);
+
+interface ReportPage {
+  state?: { code?: string };
+  obligorRatingHistory?: ObligorList;
+  roleInfoList?: ObligorList;
+}
+interface ObligorList {
+  state?: { dataSource?: readonly FormValues[] };
+}
+
+const itemsFor = ({ schema }: DisplayCall): Promise<ParamItem[]> => paramUtil.get(String(configOf(schema).paramCode));
+/** A code and its text are the same. */
+const itemOf = (items: readonly ParamItem[], code: unknown) => items.find(({ name }) => name === String(code));
+const parentOf = (items: readonly ParamItem[], { parentId }: ParamItem) => items.find(({ id }) => id === parentId);
+
+function placeOf(schema: DisplayCall['schema']) {
+  const { serviceName = 'archive', collectionName = '', displayFiledName } = configOf(schema);
+  return {
+    serviceName,
+    collectionName,
+    displayFiledName: isEmptyValue(displayFiledName) ? '' : String(displayFiledName),
+  };
+}
+
+const paramCode: Settings = { paramCode: { kind: 'paramType', label: ['参数类型', 'Parameter type'] } };
+const referenced: Settings = {
+  serviceName: { kind: 'service', label: ['模块名称', 'Service'], default: 'archive' },
+  collectionName: { kind: 'collection', label: ['集合名称', 'Collection'] },
+  displayFiledName: { kind: 'foreignField', label: ['显示字段', 'Field that is shown'] },
+};
+
 export const settings: RuleSettings = {
   displayFun: {
+    getParamName: {
+      ...paramCode,
+      showAllName: { kind: 'switch', label: ['显示所有上级', 'With all levels above'] },
+      linkMark: { kind: 'text', label: ['层级分隔符', 'Between the levels'], default: '/' },
+    },
+    getParamNames: paramCode,
+    getParamsName: paramCode,
+    getParamRemarkName: {
+      otherField: {
+        kind: 'text',
+        label: ['参数类型、代码、备注字段', 'Parameter type, codes and field of the remark'],
+      },
+    },
+    getDocumentByUniqueId: referenced,
+    getDocumentsByUniqueIds: referenced,
     numberFormat: {
       precision: { kind: 'number', label: ['小数位数', 'Decimals'], default: 0 },
       rawContent: { kind: 'text', label: ['原样显示的值', 'Value that stays as it is'] },

@@ -1,0 +1,13 @@
+import { sortBy } from 'lodash-es';
+import type { StoredQuery } from '../../contract';
+import { timeText } from '../../store';
+
+/** The parameters that come into force after today, the next ones first. */
+export const query: StoredQuery = (_, { store, now }) => {
+  const currentDate = timeText(now()).slice(0, 10);
+  const rows = store
+    .all('price_reference_data')
+    .map(({ content: { formData } }) => ({ ...formData, currentDate }) as Record<string, unknown>)
+    .filter(({ state, effectiveDate }) => state === '1' && String(effectiveDate) > currentDate);
+  return sortBy(rows, 'effectiveDate');
+};
