@@ -23,6 +23,8 @@ export type Panel = ComponentType<PanelProps>;
 export interface SchemaEditorProps {
   data?: string;
   onChange?(schema: string): void;
+  /** While the text of the schema is no valid JSON, says where it breaks: a host must not save then. */
+  onFault?(fault?: string): void;
   isMock?: boolean;
   /** The code of the edited template, by which other templates refer to its fields. */
   schemaCode?: string;

@@ -1,13 +1,10 @@
-import { merge, omitBy } from 'lodash-es';
-import type { DocumentSchema, FieldSchema } from './types';
+import { get, mergeWith, omitBy, set } from 'lodash-es';
+import type { DocumentSchema, FieldSchema, TemplateRecord } from './types';
 
 /** Gives a field of another template; nothing when either doesn't exist. */
 type FindField = (templateCode: string, field: string) => Promise<FieldSchema | undefined>;
 
-/**
- * Puts the referenced fields in the place of the references, so that forms and lists never meet one. What the reference
- * says itself (its place, its label) is laid over the referenced field, and its `overwrite` over both.
- */
+/** Puts the referenced fields in the place of the references, so that forms and lists never meet one. */
 export async function resolveReferences(schema: DocumentSchema, find: FindField): Promise<DocumentSchema> {
   return resolveNode(schema, find, []);
 }
@@ -37,7 +34,7 @@ async function resolveNode<N extends DocumentSchema | FieldSchema>(
 
 async function resolveField(field: FieldSchema, find: FindField, trail: string[]): Promise<FieldSchema | undefined> {
   if (field.type !== 'refField') return resolveNode(field, find, trail);
-  const { type: _, refSchema = '', refField = '', overwrite, ...own } = field;
+  const { refSchema = '', refField = '' } = field;
   const step = `${refSchema}.${refField}`;
   const target = trail.includes(step) ? undefined : await find(refSchema, refField);
   if (!target) {
@@ -45,13 +42,55 @@ async function resolveField(field: FieldSchema, find: FindField, trail: string[]
     return undefined;
   }
   const definition = await resolveField(target, find, [...trail, step]);
-  return (
-    definition &&
-    merge(
-      {},
-      definition,
-      omitBy(own, (value) => value === ''),
-      overwrite,
-    )
+  return definition && layOver(definition, field);
+}
+
+/**
+ * What a reference stands for: what it says itself (its place, its label) laid over the referenced field, and its
+ * `overwrite` over both. A list there holds only the changed elements, each at its position, with nothing in place of the
+ * others; those in `wholeLists` replace the list of the referenced field.
+ */
+export function layOver(definition: FieldSchema, reference: FieldSchema): FieldSchema {
+  const { type: _, refSchema: __, refField: ___, overwrite, wholeLists = [], ...own } = reference;
+  const stated = omitBy(own, (value) => value === '');
+  const field: FieldSchema = mergeWith({}, definition, stated, overwrite, (before, value, ____, holder) =>
+    value === null && Array.isArray(holder) ? before : undefined,
   );
+  for (const path of wholeLists) set(field, path, get(overwrite, path));
+  return field;
+}
+
+type Referring = ReadonlyMap<string, readonly TemplateRecord[]>;
+
+/** Whoever shows the references of a whole template asks about each of its fields. */
+const indexes = new WeakMap<readonly TemplateRecord[], Referring>();
+
+/** The templates that refer to a field of a template; to any of its fields when none is named. */
+export function findReferencedSchema(
+  templateCode: string,
+  field: string | undefined,
+  templates: readonly TemplateRecord[],
+): readonly TemplateRecord[] {
+  const index = indexes.get(templates) ?? indexOf(templates);
+  indexes.set(templates, index);
+  return index.get(referenceKey(templateCode, field)) ?? NOBODY;
+}
+
+const NOBODY: readonly TemplateRecord[] = [];
+const referenceKey = (templateCode: unknown, field: unknown) => JSON.stringify([templateCode, field]);
+
+function indexOf(templates: readonly TemplateRecord[]): Referring {
+  const index = new Map<string, TemplateRecord[]>();
+  for (const template of templates) {
+    for (const key of new Set(referencesIn(template.content.schema ?? {}))) {
+      index.set(key, [...(index.get(key) ?? []), template]);
+    }
+  }
+  return index;
+}
+
+function* referencesIn(node: DocumentSchema | FieldSchema): Generator<string> {
+  if (node.type === 'refField') yield* [node.refField, undefined].map((field) => referenceKey(node.refSchema, field));
+  for (const field of Object.values(node.properties ?? {})) yield* referencesIn(field);
+  if (node.items) yield* referencesIn(node.items);
 }

@@ -3,7 +3,8 @@ import { clearAllCacher } from '@/core/cacher';
 import { paths } from '@/core/paths';
 import { strictRequest } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
-import { findReferencedSchema, getTemplateByCode } from './service';
+import { findReferencedSchema } from './references';
+import { getTemplateByCode } from './service';
 import type { DocumentSchema, TemplateRecord } from './types';
 
 vi.mock('@/core/request', async (original) => ({

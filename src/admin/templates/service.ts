@@ -139,16 +139,3 @@ export async function getSchemaFieldInfo(templateCode: string, field: string): P
   const template = await getTemplateByCode(templateCode);
   return template.content?.schema?.properties?.[field];
 }
-
-/** The templates that refer to a field of a template; to any of its fields when none is named. */
-export function findReferencedSchema<T extends TemplateRecord>(
-  templateCode: string,
-  field: string | undefined,
-  templates: readonly T[],
-): T[] {
-  const refers = (node: FieldSchema | DocumentSchema): boolean =>
-    (node.type === 'refField' && node.refSchema === templateCode && (field ?? node.refField) === node.refField) ||
-    Object.values(node.properties ?? {}).some(refers) ||
-    Boolean(node.items && refers(node.items));
-  return templates.filter(({ content }) => content.schema && refers(content.schema));
-}

@@ -151,6 +151,8 @@ export interface FieldSchema extends Node {
   refSchema?: string;
   refField?: string;
   overwrite?: Partial<FieldSchema>;
+  /** The paths of lists in `overwrite` that are whole; the others hold only changed elements. */
+  wholeLists?: readonly (readonly string[])[];
 }
 
 /** The rows of an array field: with `listSchema` they are drawn as a list of their own. */

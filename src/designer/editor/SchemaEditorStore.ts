@@ -6,7 +6,14 @@ import { createNextState } from '@reduxjs/toolkit';
 import { inOrder } from '@/admin/templates/fields';
 import type { FieldSchema, SchemaType } from '@/admin/templates/types';
 import type { KeyPath, SchemaNode } from '../contract';
-import { type Format, getData, handleSchemaRequired, setData } from './schemaEditorUtils';
+import {
+  type EditorLanguage,
+  type Format,
+  getData,
+  handleSchemaRequired,
+  setData,
+  format as usualFormats,
+} from './schemaEditorUtils';
 import { retyped } from './types';
 
 export interface SchemaEditorState {
@@ -15,6 +22,8 @@ export interface SchemaEditorState {
   open: Readonly<Record<string, boolean>>;
   /** Raised by each move. */
   count: number;
+  /** The field that was added last, whose key the user is about to type. */
+  added?: string;
 }
 
 type Change<P> = (state: SchemaEditorState, params: P) => void;
@@ -61,14 +70,14 @@ const operations = {
   /** The new field stands behind the one named. */
   addFieldAction(state, { prefix, name }: Place & { data?: SchemaNode }) {
     const parent = parentOf(state, prefix);
-    const fields = numbered(parent);
-    addAt(parent, fields.findIndex(([key]) => key === name) + 1);
+    const place = numbered(parent).findIndex(([key]) => key === name) + 1;
+    state.added = openKey([...prefix, addAt(parent, place)]);
   },
 
   /** `key` is the path of the `properties` that get the field, as their last. */
   addChildFieldAction(state, { key }: { key: KeyPath }) {
     const parent = parentOf(state, key);
-    addAt(parent, numbered(parent).length);
+    state.added = openKey([...key, addAt(parent, numbered(parent).length)]);
   },
 
   deleteItemAction(state, { key }: { key: KeyPath; data?: SchemaNode }) {
@@ -95,6 +104,7 @@ const operations = {
   setOpenValueAction(state, { key, value }: { key: KeyPath; value?: boolean }) {
     const path = openKey(key);
     state.open = { ...state.open, [path]: value ?? !state.open[path] };
+    state.added = undefined;
   },
 
   upItemAction: (state, { key }: { key: KeyPath; data?: SchemaNode }) => move(state, key, -1),
@@ -114,15 +124,27 @@ export type SchemaOperations = {
     : (params?: object) => void;
 };
 
-export interface EditorModel {
-  readonly schema: SchemaOperations;
-  readonly format: readonly Format[];
-  readonly mock: readonly { mock: string }[];
+/** What the maker of an editor may settle. */
+export interface SchemaEditorSettings {
+  /** Counts for all editors of the page. */
+  lang?: EditorLanguage;
+  /** The formats that texts may have. */
+  format?: readonly Format[];
+  /** Offered as mock values. */
+  mock?: readonly { mock: string }[];
 }
 
 export class SchemaEditorStore {
-  private state: SchemaEditorState = { data: {}, open: {}, count: 0 };
+  readonly format: readonly Format[];
+  readonly mock: readonly { mock: string }[];
+  private state: SchemaEditorState;
   private readonly listeners = new Set<() => void>();
+
+  constructor(data: SchemaNode, { format = usualFormats, mock = [] }: SchemaEditorSettings = {}) {
+    this.state = { data, open: {}, count: 0 };
+    this.format = format;
+    this.mock = mock;
+  }
 
   readonly schema = Object.fromEntries(
     Object.entries(operations).map(([name, change]) => [
@@ -162,11 +184,13 @@ function numbered(parent: SchemaNode): Field[] {
   return fields;
 }
 
-function addAt(parent: SchemaNode, place: number): void {
+/** Answers the key of the new field. */
+function addAt(parent: SchemaNode, place: number): string {
   for (const [, field] of fieldsOf(parent))
     if ((field.orderNum ?? 0) >= place) field.orderNum = (field.orderNum ?? 0) + 1;
   const name = freeName(parent);
   parent.properties = { ...parent.properties, [name]: { type: 'string', description: '', orderNum: place } };
+  return name;
 }
 
 function freeName({ properties = {} }: SchemaNode): string {

@@ -97,10 +97,15 @@ export function setDeep(data: object, path: KeyPath, value: unknown): void {
   place[path.at(-1) ?? ''] = value;
 }
 
+/** Stored templates leave out types that the rest of the node tells. */
+export const typeOf = ({ type, properties, items }: SchemaNode): SchemaType =>
+  type ?? (properties ? 'object' : items ? 'array' : 'string');
+
 /** Makes all fields required, or none, down to those of nested objects and of the rows of lists. */
 export function handleSchemaRequired(node: SchemaNode, isRequired: boolean): void {
-  if (node.type === 'array' && node.items) handleSchemaRequired(node.items, isRequired);
-  if (node.type !== 'object') return;
+  const type = typeOf(node);
+  if (type === 'array' && node.items) handleSchemaRequired(node.items, isRequired);
+  if (type !== 'object') return;
   const { properties = {} } = node;
   if (isRequired) node.required = Object.keys(properties);
   else delete node.required;

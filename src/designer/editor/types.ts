@@ -2,7 +2,7 @@
 import { pickBy } from 'lodash-es';
 import type { SchemaType } from '@/admin/templates/types';
 import type { SchemaNode } from '../contract';
-import { defaultSchema } from './schemaEditorUtils';
+import { defaultSchema, typeOf } from './schemaEditorUtils';
 
 const NUMBERS: readonly SchemaType[] = ['number', 'integer'];
 
@@ -31,12 +31,13 @@ const USED_BY: Readonly<Record<string, readonly SchemaType[]>> = {
 };
 
 /** Widgets draw values, records or lists. */
-const kindOf = (type: SchemaType | undefined) => (type === 'object' || type === 'array' ? type : 'value');
+const kindOf = (type: SchemaType) => (type === 'object' || type === 'array' ? type : 'value');
 
 const fits = (type: SchemaType, value: unknown) => typeof value === (type === 'integer' ? 'number' : type);
 
 /** The fields of a record become those of a list's rows, and the other way round. */
-function childrenOf({ type, properties, items, required }: SchemaNode, wanted: SchemaType): SchemaNode {
+function childrenOf(node: SchemaNode, wanted: SchemaType): SchemaNode {
+  const [type, { properties, items, required }] = [typeOf(node), node];
   if (type === 'object' && wanted === 'array' && Object.keys(properties ?? {}).length) {
     return { items: { type, properties, ...(required && { required }) } };
   }
@@ -47,14 +48,14 @@ function childrenOf({ type, properties, items, required }: SchemaNode, wanted: S
 }
 
 export function retyped(node: SchemaNode, type: SchemaType): SchemaNode {
-  if (node.type === type) return node;
+  if (typeOf(node) === type) return node;
   const kept = pickBy(node, (_, key) => USED_BY[key]?.includes(type) ?? true) as SchemaNode;
   if (!fits(type, node.default)) delete kept.default;
   if (!node.enum?.every((value) => fits(type, value))) {
     delete kept.enum;
     delete kept.enumNames;
   }
-  if (kept.uiSchema && kindOf(type) !== kindOf(node.type)) {
+  if (kept.uiSchema && kindOf(type) !== kindOf(typeOf(node))) {
     const { widgetName: _, ...widget } = kept.uiSchema.uiWidget ?? {};
     kept.uiSchema = { ...kept.uiSchema, uiWidget: widget };
   }

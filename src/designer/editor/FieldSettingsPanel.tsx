@@ -1,0 +1,79 @@
+/** The content of the settings dialog: the panel of the node's type, the node as text, and the help. */
+import { Tabs } from 'antd';
+import { type ComponentType, useState } from 'react';
+import type { SchemaType } from '@/admin/templates/types';
+import { message } from '@/core/notices';
+import type { Panel, PanelProps, SchemaNode } from '../contract';
+import { useEditor } from './context';
+import { NodeJson } from './NodeJson';
+import { inLang, JSONPATH_JOIN_CHAR, setDeep, typeOf } from './schemaEditorUtils';
+
+const files = import.meta.glob<Record<string, unknown>>('../panels/*.tsx', { eager: true });
+const panel = <P,>(name: string) =>
+  Object.values(files).find((file) => name in file)?.[name] as ComponentType<P> | undefined;
+
+const PANELS: Partial<Record<SchemaType, Panel>> = {
+  string: panel('StringSettings'),
+  number: panel('NumberSettings'),
+  integer: panel('NumberSettings'),
+  boolean: panel('BooleanSettings'),
+  array: panel('ArraySettings'),
+  object: panel('ObjectSettings'),
+};
+const WidgetConfigHelp = panel<{ hideTitle?: boolean }>('WidgetConfigHelp');
+
+interface Props {
+  /** The edited node as JSON text. */
+  data: string;
+  /** What is wrong with the text that is being typed. */
+  fault?: string;
+  onFault: (fault?: string) => void;
+}
+
+export function FieldSettingsPanel({ data, fault, onFault }: Props) {
+  const { changeCustomValue } = useEditor();
+  const [open, setOpen] = useState('ui');
+  const items = [
+    { key: 'ui', label: inLang('设置', 'Settings'), children: <TypeSettings node={JSON.parse(data) as SchemaNode} /> },
+    {
+      key: 'json',
+      label: 'JSON',
+      children: (
+        <NodeJson
+          data={data}
+          onChange={(node, problem) => {
+            onFault(problem);
+            if (node) changeCustomValue(node);
+          }}
+        />
+      ),
+    },
+    {
+      key: 'ConfigRef',
+      label: inLang('配置参考', 'Reference'),
+      children: WidgetConfigHelp && <WidgetConfigHelp hideTitle />,
+    },
+  ];
+  return (
+    <Tabs
+      tabPlacement="start"
+      destroyOnHidden
+      activeKey={open}
+      items={items}
+      // The settings would be drawn from the last text that was valid, and what is being typed be lost.
+      onChange={(key) => (fault ? message.error(fault) : setOpen(key))}
+    />
+  );
+}
+
+/** The panel changes a node of its own, which then becomes the dialog's value. */
+function TypeSettings({ node }: { node: SchemaNode }) {
+  const { changeCustomValue } = useEditor();
+  const type = typeOf(node);
+  const Settings = PANELS[type];
+  const onChange: PanelProps['onChange'] = (value, key, changed) => {
+    setDeep(changed, type === 'object' ? key.split(JSONPATH_JOIN_CHAR) : [key], value);
+    changeCustomValue(changed);
+  };
+  return Settings && <Settings data={node} onChange={onChange} />;
+}

@@ -1,0 +1,61 @@
+import { Tabs } from 'antd';
+import { useRef, useState } from 'react';
+import { Dialog } from '@/components/Dialog';
+import { CodeEditor, type ParseState } from '@/components/editors';
+import { message } from '@/core/notices';
+import { useEditor } from './context';
+import { editorText } from './editorText';
+import { nodeIn } from './NodeJson';
+import { schemaOf } from './sample';
+import { inLang } from './schemaEditorUtils';
+
+type Kind = 'json' | 'schema';
+
+/** Replaces the schema: by another one, or by one that describes an example document. */
+export function ImportDialog({ close }: { close: () => void }) {
+  const { schema } = useEditor().Model;
+  const [kind, setKind] = useState<Kind>('json');
+  const typed = useRef<Partial<Record<Kind, ParseState>>>({});
+
+  const confirm = () => {
+    const state = typed.current[kind];
+    const [value, fault] = state ? nodeIn(state) : [];
+    if (!value) {
+      message.error(['json 数据格式有误', fault].filter(Boolean).join('：'));
+      return;
+    }
+    schema.changeEditorSchemaAction({ value: kind === 'schema' ? value : schemaOf(value) });
+    close();
+  };
+
+  const editorFor = (key: Kind, label: string) => ({
+    key,
+    label,
+    children: (
+      <CodeEditor
+        mode="json"
+        style={{ width: '100%', height: 400 }}
+        onChange={(state) => {
+          typed.current[key] = { ...state };
+        }}
+      />
+    ),
+  });
+  return (
+    <Dialog
+      size="form"
+      open
+      title={editorText('import_json')}
+      okText={editorText('ok')}
+      cancelText={editorText('cancel')}
+      onOk={confirm}
+      onCancel={close}
+    >
+      <Tabs
+        activeKey={kind}
+        onChange={(key) => setKind(key as Kind)}
+        items={[editorFor('json', inLang('示例数据', 'Example document')), editorFor('schema', 'JSON Schema')]}
+      />
+    </Dialog>
+  );
+}

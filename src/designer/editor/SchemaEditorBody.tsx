@@ -1,0 +1,130 @@
+import { Button, Segmented } from 'antd';
+import { isEqual } from 'lodash-es';
+import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'react';
+import { apiGetAll } from '@/admin/templates';
+import { parsed } from '@/components/editors';
+import { useLookUp } from '@/components/lookUp';
+import { ask } from '@/core/notices';
+import type { SchemaEditorProps, SchemaNode } from '../contract';
+import { EditorContext, type SchemaEditorContext } from './context';
+import styles from './editor.module.css';
+import { editorText } from './editorText';
+import { ImportDialog } from './ImportDialog';
+import { NodeJson } from './NodeJson';
+import { StoredTemplates } from './references';
+import { openKey, type SchemaEditorStore } from './SchemaEditorStore';
+import { SettingsDialog, type Settled } from './SettingsDialog';
+import { inLang } from './schemaEditorUtils';
+import { type EditedText, TextDialog } from './TextDialog';
+import { SchemaTreeView } from './tree/SchemaTreeView';
+
+interface Props extends SchemaEditorProps {
+  Model: SchemaEditorStore;
+}
+
+export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock, schemaCode }: Props) {
+  const { data } = useSyncExternalStore(Model.subscribe, Model.getState);
+  const [view, setView] = useState<View>('tree');
+  const [fault, setFault] = useState<string>();
+  const [isImporting, setImporting] = useState(false);
+  const [text, setText] = useState<EditedText>();
+  const [settled, setSettled] = useState<Settled>();
+  const { value: templates } = useLookUp('', () => apiGetAll());
+  useExchange({ Model, given, onChange });
+
+  const editor = useMemo(
+    (): SchemaEditorContext => ({
+      Model,
+      isMock,
+      schemaCode,
+      itemKey: [],
+      getOpenValue: (key) => Model.getState().open[openKey(key)],
+      changeCustomValue: () => undefined,
+      showEdit: (path, attribute, value, type) =>
+        type !== 'object' && type !== 'array' && setText({ path, attribute, value }),
+      showAdv: (path, node, reference) => setSettled({ path, node, reference }),
+    }),
+    [Model, isMock, schemaCode],
+  );
+
+  const changeFault = (problem?: string) => {
+    setFault(problem);
+    onFault?.(problem);
+  };
+  const changeView = async (wanted: View) => {
+    if (fault && !(await mayLose(fault))) return;
+    changeFault();
+    setView(wanted);
+  };
+
+  return (
+    <EditorContext value={editor}>
+      <StoredTemplates value={templates}>
+        <div className={styles.bar}>
+          <Segmented<View>
+            value={view}
+            onChange={changeView}
+            options={[
+              { value: 'tree', label: inLang('字段', 'Fields') },
+              { value: 'json', label: editorText('all_setting') },
+            ]}
+          />
+          <Button onClick={() => setImporting(true)}>{editorText('import_json')}</Button>
+        </div>
+        {view === 'tree' ? (
+          <SchemaTreeView data={data} />
+        ) : (
+          <div className={styles.json}>
+            <NodeJson
+              data={JSON.stringify(data, null, 2)}
+              onChange={(value, problem) => {
+                changeFault(problem);
+                if (value) Model.schema.changeEditorSchemaAction({ value });
+              }}
+            />
+          </div>
+        )}
+        {isImporting && <ImportDialog close={() => setImporting(false)} />}
+        {text && <TextDialog {...text} close={() => setText(undefined)} />}
+        {settled && <SettingsDialog {...settled} close={() => setSettled(undefined)} />}
+      </StoredTemplates>
+    </EditorContext>
+  );
+}
+
+type View = 'tree' | 'json';
+
+const mayLose = (fault: string) =>
+  ask({
+    title: inLang('放弃这段文本?', 'Discard this text?'),
+    content: fault,
+    okText: inLang('放弃', 'Discard'),
+    okButtonProps: { danger: true },
+    cancelText: editorText('cancel'),
+    autoFocusButton: 'cancel',
+  });
+
+/** Reports every change to the host, and takes a schema that the host gives in place of the edited one. */
+function useExchange({ Model, given, onChange }: Pick<Props, 'Model' | 'onChange'> & { given?: string }): void {
+  const { data, count } = useSyncExternalStore(Model.subscribe, Model.getState);
+  const reported = useRef<string>(undefined);
+  const report = useRef(onChange);
+  report.current = onChange;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a move is reported, too, whatever it has changed
+  useEffect(() => {
+    reported.current = JSON.stringify(data);
+    report.current?.(reported.current);
+  }, [data, count]);
+
+  const isFirst = useRef(true);
+  useEffect(() => {
+    // What was reported comes back as the host's own.
+    const isKnown = isFirst.current || !given || given === reported.current;
+    isFirst.current = false;
+    const value = isKnown ? undefined : parsed(given)?.value;
+    if (value && !isEqual(value, Model.getState().data)) {
+      Model.schema.changeEditorSchemaAction({ value: value as SchemaNode });
+    }
+  }, [given, Model]);
+}

@@ -1,0 +1,45 @@
+import { Input } from 'antd';
+import { useState } from 'react';
+import { Dialog } from '@/components/Dialog';
+import type { KeyPath } from '../contract';
+import { type TextAttribute, useEditor } from './context';
+import { editorText } from './editorText';
+
+export interface EditedText {
+  path: KeyPath;
+  attribute: TextAttribute;
+  value: string;
+}
+
+/** Edits a text that is too long for its box in the tree. */
+export function TextDialog({ path, attribute, value, close }: EditedText & { close: () => void }) {
+  const { schema } = useEditor().Model;
+  const [text, setText] = useState(value);
+  const confirm = () => {
+    const stored = attribute === 'mock' ? mockValue(text) : text;
+    schema.changeValueAction({ key: [...path, attribute], value: stored });
+    close();
+  };
+  return (
+    <Dialog
+      size="form"
+      open
+      title={editorText(attribute)}
+      okText={editorText('ok')}
+      cancelText={editorText('cancel')}
+      onOk={confirm}
+      onCancel={close}
+    >
+      <Input.TextArea
+        autoFocus
+        aria-label={editorText(attribute)}
+        autoSize={{ minRows: 6, maxRows: 20 }}
+        value={text}
+        onChange={({ target }) => setText(target.value)}
+      />
+    </Dialog>
+  );
+}
+
+/** How a mock value is stored: the empty text stands for none. */
+export const mockValue = (mock: string): { mock: string } | '' => (mock ? { mock } : '');

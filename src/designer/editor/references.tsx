@@ -1,0 +1,82 @@
+/** Who refers to the fields of the edited template. All templates are read once, when an editor opens. */
+import { createContext, useContext } from 'react';
+import { apiGetAll, findReferencedSchema, type TemplateRecord } from '@/admin/templates';
+import { ask } from '@/core/notices';
+import type { KeyPath } from '../contract';
+import { useEditor } from './context';
+import { editorText } from './editorText';
+import { inLang } from './schemaEditorUtils';
+
+type Templates = readonly TemplateRecord[];
+
+/** Nothing until they are there, or when they could not be read. */
+export const StoredTemplates = createContext<Templates | undefined>(undefined);
+
+const NOBODY: Templates = [];
+
+/** References name the fields of the root only. */
+const referringTo = (schemaCode: string | undefined, prefix: KeyPath, name: string, templates: Templates): Templates =>
+  schemaCode && prefix.length === 1 ? findReferencedSchema(schemaCode, name, templates) : NOBODY;
+
+export function useReferencedBy(prefix: KeyPath): (name: string) => Templates {
+  const templates = useContext(StoredTemplates) ?? NOBODY;
+  const { schemaCode } = useEditor();
+  return (name) => referringTo(schemaCode, prefix, name, templates);
+}
+
+export const titlesOf = (templates: Templates): string[] =>
+  templates.map(({ uniqueCode, content }) => `${content.title || uniqueCode} (${uniqueCode})`);
+
+interface Question {
+  title: string;
+  okText: string;
+  /** A reason to ask although nobody refers to the field. */
+  loss?: string;
+}
+
+/** A field that goes, or gets another name, vanishes from the forms that refer to it: asks first, and names them. */
+export function useAgreement(prefix: KeyPath): (name: string, question: Question) => Promise<boolean> {
+  const known = useContext(StoredTemplates);
+  const { schemaCode } = useEditor();
+  return async (name, { title, okText, loss }) => {
+    const canBeReferred = schemaCode && prefix.length === 1;
+    const templates = canBeReferred ? (known ?? (await apiGetAll().catch(() => undefined))) : NOBODY;
+    const referring = templates && referringTo(schemaCode, prefix, name, templates);
+    if (referring && !referring.length && !loss) return true;
+    return ask({
+      title,
+      content: (
+        <>
+          {loss}
+          {referring ? <Referring templates={referring} /> : <p>{inLang(...UNKNOWN)}</p>}
+        </>
+      ),
+      okText,
+      okButtonProps: { danger: true },
+      cancelText: editorText('cancel'),
+      autoFocusButton: 'cancel',
+    });
+  };
+}
+
+const UNKNOWN = [
+  '其他模板读取失败，无法确认是否有模板引用该字段。',
+  'The other templates could not be read, so some of them may refer to the field.',
+] as const;
+
+const Referring = ({ templates }: { templates: Templates }) =>
+  templates.length > 0 && (
+    <>
+      <p>
+        {inLang(
+          '以下模板引用了该字段，将不再显示它：',
+          'These templates refer to the field and will no longer show it:',
+        )}
+      </p>
+      <ul>
+        {titlesOf(templates).map((title) => (
+          <li key={title}>{title}</li>
+        ))}
+      </ul>
+    </>
+  );

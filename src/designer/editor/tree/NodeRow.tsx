@@ -1,0 +1,146 @@
+/** One line of the tree: a field, the rows of a list, or the whole template. */
+import { CaretDownOutlined, CaretRightOutlined, EditOutlined, SettingOutlined } from '@ant-design/icons';
+import { Select } from 'antd';
+import { type FocusEvent, type KeyboardEvent, type ReactNode, useState } from 'react';
+import type { SchemaType } from '@/admin/templates/types';
+import { ask } from '@/core/notices';
+import type { KeyPath, SchemaNode } from '../../contract';
+import { useEditor } from '../context';
+import { editorText } from '../editorText';
+import { openKey } from '../SchemaEditorStore';
+import { inLang, SCHEMA_TYPE, SCHEMA_TYPE_DESCRIPTION, typeOf } from '../schemaEditorUtils';
+import { mockValue } from '../TextDialog';
+import { IconButton } from './IconButton';
+import { MockInput, mockOf } from './MockInput';
+import styles from './tree.module.css';
+
+interface Props {
+  path: KeyPath;
+  node: SchemaNode;
+  level: number;
+  isOpen: boolean;
+  /** The key, or what stands in its place. */
+  name: ReactNode;
+  required?: ReactNode;
+  /** What can be done besides opening the settings: `IconButton`s, drawn where the user is. */
+  actions?: ReactNode;
+  onKeyDown?: (event: KeyboardEvent) => void;
+}
+
+/**
+ * Long templates must answer at once, so a row at rest is made of plain elements; the kit's controls come to the row
+ * that has the pointer or the focus.
+ */
+export function NodeRow({ path, node, level, isOpen, name, required, actions, onKeyDown }: Props) {
+  const { Model, isMock, showEdit, showAdv } = useEditor();
+  const { isActive, ...activity } = useActivity();
+  const { description = '' } = node;
+  const type = typeOf(node);
+  const hasFields = type === 'object' || type === 'array';
+  const place = [...path, 'properties'];
+
+  return (
+    <tr className={styles.row} data-path={openKey(path)} onKeyDown={onKeyDown} {...activity}>
+      <td className={styles.name} style={{ paddingInlineStart: 12 + 20 * level }}>
+        {hasFields ? (
+          <button
+            type="button"
+            className={styles.expander}
+            aria-expanded={isOpen}
+            aria-label={isOpen ? inLang('收起', 'Fold') : inLang('展开', 'Unfold')}
+            onClick={() => Model.schema.setOpenValueAction({ key: place, value: !isOpen })}
+          >
+            {isOpen ? <CaretDownOutlined /> : <CaretRightOutlined />}
+          </button>
+        ) : (
+          <span className={styles.expander} />
+        )}
+        {name}
+      </td>
+      <td className={styles.description}>
+        <input
+          className={styles.box}
+          data-cell="description"
+          aria-label={editorText('description')}
+          value={description}
+          onChange={({ target }) =>
+            Model.schema.changeValueAction({ key: [...path, 'description'], value: target.value })
+          }
+        />
+        {isActive && !hasFields && (
+          <IconButton
+            text={inLang('编辑长文本', 'Edit as a long text')}
+            icon={<EditOutlined />}
+            onClick={() => showEdit(path, 'description', description, type)}
+          />
+        )}
+      </td>
+      <td className={styles.type}>
+        {isActive ? (
+          <Select<SchemaType>
+            aria-label={inLang('类型', 'Type')}
+            value={type}
+            variant="filled"
+            popupMatchSelectWidth={false}
+            options={SCHEMA_TYPE.map((value, at) => ({ value, label: SCHEMA_TYPE_DESCRIPTION[at] }))}
+            onChange={async (value) => {
+              if (await mayChangeType(node, value)) Model.schema.changeTypeAction({ key: [...path, 'type'], value });
+            }}
+          />
+        ) : (
+          <span>{SCHEMA_TYPE_DESCRIPTION[SCHEMA_TYPE.indexOf(type)]}</span>
+        )}
+      </td>
+      <td className={styles.required}>{required}</td>
+      {isMock && (
+        <td>
+          <MockInput
+            schema={node}
+            isActive={isActive}
+            onChange={(mock) => Model.schema.changeValueAction({ key: [...path, 'mock'], value: mockValue(mock) })}
+            showEdit={() => showEdit(path, 'mock', mockOf(node), type)}
+          />
+        </td>
+      )}
+      <td className={styles.actions}>
+        {isActive && (
+          <>
+            <IconButton
+              text={editorText('adv_setting')}
+              icon={<SettingOutlined />}
+              onClick={() => showAdv(path, node)}
+            />
+            {actions}
+          </>
+        )}
+      </td>
+    </tr>
+  );
+}
+
+/** Whether the pointer or the focus is in a row; what a row opens belongs to it. */
+function useActivity() {
+  const [isPointed, setPointed] = useState(false);
+  const [isFocused, setFocused] = useState(false);
+  return {
+    isActive: isPointed || isFocused,
+    onPointerEnter: () => setPointed(true),
+    onPointerLeave: () => setPointed(false),
+    onFocus: () => setFocused(true),
+    onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => setFocused(currentTarget.contains(relatedTarget)),
+  };
+}
+
+/** Fields go with a type that can't hold them. */
+async function mayChangeType({ properties, items }: SchemaNode, wanted: SchemaType): Promise<boolean> {
+  const fields = Object.keys(properties ?? items?.properties ?? {});
+  if (!fields.length || wanted === 'object' || wanted === 'array') return true;
+  return ask({
+    title: inLang('更改类型', 'Change the type'),
+    content: inLang(`其中的 ${fields.length} 个字段将被删除。`, `The ${fields.length} fields in it will be deleted.`),
+    okText: editorText('ok'),
+    okButtonProps: { danger: true },
+    cancelText: editorText('cancel'),
+    autoFocusButton: 'cancel',
+  });
+}
