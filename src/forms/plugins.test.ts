@@ -13,7 +13,7 @@ import { displayFun } from './plugins/displays';
 import { validators as identity } from './plugins/identity';
 import { beforeCreate } from './plugins/numbers';
 import { beforeSave as signIn } from './plugins/signInReset';
-import { beforeSave, validators as uniqueness } from './plugins/uniqueness';
+import { validators as uniqueness } from './plugins/uniqueness';
 
 beforeAll(loadRules);
 
@@ -231,25 +231,6 @@ test("a credit code is taken when another customer has it, unless it is the firm
     );
   expect(await check({ custId: '1' })).toBe('统一社会信用代码重复，请重新输入！');
   expect(await check({ custId: '1', custName: 'Quorlen 租赁' })).toBeFalsy();
-});
-
-test('a save stops when another document has the value, or two rows have the same', async () => {
-  const { services, error } = around([{ id: 'other', formData: {} }]);
-  const schema = {
-    properties: { name: { description: '名称' }, team: { items: { properties: { user: { description: '成员' } } } } },
-  };
-  const save = (rule: string, params: object, data: FormValues, id: string) =>
-    beforeSave[rule]?.(
-      { data, fill: vi.fn(), afterSave: vi.fn(), schema, params, props: {}, state: { id } as never },
-      services,
-    );
-  const exists = { serviceName: 's', collectionName: 'c', fieldNames: ['name', 'empty'] };
-  expect(await save('checkExists', exists, { name: 'x' }, 'own')).toBe(false);
-  expect(await save('checkExists', exists, { name: 'x' }, 'other')).toBe(true);
-  const team = { listName: 'team', fieldName: 'user' };
-  expect(await save('checkRepeat', team, { team: [{ user: 1 }, { user: 2 }, { user: 1 }] }, '')).toBe(false);
-  expect(await save('checkRepeat', team, {}, '')).toBe(true);
-  expect(error.mock.calls).toEqual([['名称已存在，请重新输入！'], ['成员 张伟 已存在，请重新输入！']]);
 });
 
 test.each([

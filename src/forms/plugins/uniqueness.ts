@@ -2,15 +2,15 @@
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { PluginServices, RuleSettings, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
+import type { PluginServices, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
 
-interface Place {
+export interface Place {
   serviceName: string;
   collectionName: string;
 }
 
 /** The documents whose form data hold these values. Rejects when it could not ask, so that nothing passes by luck. */
-const holding = ({ strict }: PluginServices, { serviceName, collectionName }: Place, condition: FormValues) =>
+export const holding = ({ strict }: PluginServices, { serviceName, collectionName }: Place, condition: FormValues) =>
   strict.getDocuments({ serviceName, collectionName, condition });
 
 const isHeldByAnother = async (call: ValidatorCall, services: PluginServices, place: Place, condition: FormValues) =>
@@ -156,69 +156,5 @@ export const validators: Rules['validators'] = {
       (plan) => plan.departmentName === value && plan.KPIStatus === '4' && !isOwnDocument(plan, call),
     );
     return Boolean(value) && isTaken && trStr(rule.message);
-  },
-};
-
-interface ExistsParams extends Place {
-  fieldNames: string[];
-}
-
-const ALREADY_THERE = ['已存在，请重新输入！', ' already exists, please enter another!'] as const;
-
-export const beforeSave: Rules['beforeSave'] = {
-  async checkExists(call, services) {
-    const { data, schema, params } = call;
-    const { fieldNames, ...place } = params as ExistsParams;
-    const taken: string[] = [];
-    for (const name of fieldNames.filter((field) => data[field])) {
-      const found = await holding(services, place, { [name]: data[name] });
-      const field = schema.properties?.[name];
-      if (found.some((document) => !isOwnDocument(document, call)))
-        taken.push(trStr(field?.description ?? name, field?.enName));
-    }
-    if (taken.length) services.message.error(taken.join(',') + trStr(...ALREADY_THERE));
-    return !taken.length;
-  },
-
-  async checkRepeat({ data, schema, params }, { message, userName }) {
-    const { listName, fieldName } = params as { listName: string; fieldName: string };
-    const rows = Array.isArray(data[listName]) ? (data[listName] as FormValues[]) : [];
-    const values = rows.map((row) => row[fieldName]);
-    const repeated = values.findIndex((value, at) => values.indexOf(value) < at);
-    if (repeated < 0) return true;
-    const column = schema.properties?.[listName]?.items?.properties?.[fieldName];
-    const name = values[repeated] ? await userName(String(values[repeated])) : '';
-    message.error(
-      `${trStr(column?.description ?? fieldName, column?.enName)} ${name} ${trStr(...ALREADY_THERE).trim()}`,
-    );
-    return false;
-  },
-
-  async subjectNumber(call, { strict, message }) {
-    const { data } = call;
-    const kvMap = { '$$:subjectNumber': data.subjectNumber, '$$:thirdAndICC': data.thirdAndICC };
-    const [first] = await strict.getDocumentsBySqlCodeAndNotPage<{ uniqueId?: string }>({
-      serviceName: 'archive',
-      collectionName: 'subject_number',
-      configCode: 'subjectNumber',
-      bodyObject: { kvMap },
-    });
-    if (!first || isOwnDocument(first, call)) return true;
-    message.warning(trStr('总帐账号已存在', 'This general-ledger account already exists'));
-    return false;
-  },
-};
-
-export const settings: RuleSettings = {
-  beforeSave: {
-    checkExists: {
-      'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'] },
-      'params.collectionName': { kind: 'collection', label: ['集合名称', 'Collection'] },
-      'params.fieldNames': { kind: 'fields', label: ['不能重复的字段', 'Fields that must be unique'] },
-    },
-    checkRepeat: {
-      'params.listName': { kind: 'field', label: ['列表字段', 'List'] },
-      'params.fieldName': { kind: 'text', label: ['不能重复的列', 'Column that must be unique'] },
-    },
   },
 };
