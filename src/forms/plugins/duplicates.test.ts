@@ -6,7 +6,7 @@ import { beforeSave as duplicates } from './duplicates';
 import { beforeSave as pricing } from './pricing';
 
 const hooks = { ...duplicates, ...pricing };
-vi.spyOn(paramUtil, 'get').mockResolvedValue([{ name: '3', title: '3年' } as never]);
+vi.spyOn(paramUtil, 'get').mockResolvedValue([{ name: '3', shortName: '3年' } as never]);
 
 /** The server holds these documents, whatever it is asked. */
 function server(held: readonly FormValues[]) {
@@ -115,7 +115,7 @@ test.each<[hook: string, params: object, data: FormValues, page: object, held: F
     'DD客户只能存在一条债务人账户信息',
   ],
   ['checkAccountSort', {}, { customerId: 'c', accountSort: '0' }, {}, [{ uniqueId: 'a' }]],
-  ['checkTimes', PLACE, { effectiveDate: '2024-06-10' }, {}, [{ uniqueId: 'a' }], '生效日期已存在，请重新输入！'],
+  ['checkTimes', PLACE, { effectiveDate: '2024-06-10' }, {}, [{ uniqueId: 'a' }], '该生效日期已存在，请重新输入！'],
   ['checkTimes', PLACE, { effectiveDate: '2024-06-10' }, { id: 'a' }, [{ uniqueId: 'a' }]],
   [
     'checkTimes',

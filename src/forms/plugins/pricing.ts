@@ -19,8 +19,8 @@ const RETIRED = { state: '0' };
 async function dayIsTaken(term?: unknown): Promise<string> {
   const title = term === undefined ? '' : paramUtil.display(await paramUtil.get('limitYear'), Number(term));
   return trStr(
-    `${title && `${title}的`}生效日期已存在，请重新输入！`,
-    `The effective date${title && ` for ${title}`} already exists, please enter another!`,
+    `${title ? `${title}的` : '该'}生效日期已存在，请重新输入！`,
+    `This effective date${title && ` for ${title}`} already exists, please enter another!`,
   );
 }
 
