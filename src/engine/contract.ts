@@ -15,7 +15,7 @@
 import type { Component, ComponentType, ReactNode } from 'react';
 import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import type { BusinessDocument, DocumentContent, FormValues } from '@/core/documents';
-import type { WidgetSettings } from './settings';
+import type { WidgetSettings, Words } from './settings';
 
 export type { DocumentSchema, FieldSchema, UiConfig };
 
@@ -211,6 +211,8 @@ type Reads = 'all' | readonly string[];
 
 export interface WidgetDefinition<T> {
   draw: (control: Control<T>) => ReactNode;
+  /** What administrators know it by. */
+  title?: Words;
   /** What its fields can be told beside the common settings; see settings.ts. */
   settings?: WidgetSettings;
   /**

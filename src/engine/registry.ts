@@ -70,10 +70,10 @@ async function load(path: string | undefined): Promise<void> {
 /** Every widget there is, the heavy ones too, by all names. */
 export async function allWidgets(): Promise<ReadonlyMap<string, Entry>> {
   await Promise.all([loadWidgets({}), ...Object.keys(onDemand).map(load)]);
-  const entryOf = (widget: AnyWidget, aliasOf?: string): Entry => ({
-    settings: ((widget as Partial<WidgetClass>).definition?.settings ?? {}) as Settings,
-    aliasOf,
-  });
+  const entryOf = (widget: AnyWidget, aliasOf?: string): Entry => {
+    const { settings = {}, title } = (widget as Partial<WidgetClass>).definition ?? {};
+    return { settings: settings as Settings, title, aliasOf };
+  };
   return new Map([...table.entries()].map(([name, widget, aliasOf]) => [name, entryOf(widget, aliasOf)]));
 }
 

@@ -11,6 +11,7 @@
  * share stands in commonSettings.ts, and widgets don't repeat it. For rules see `RuleSettings`.
  */
 import type { UiConfig } from '@/admin/templates/types';
+import type { Family } from './rules/pluginContract';
 
 /** What a setting holds: plain values first, then names of things that exist elsewhere, which an editor can complete. */
 export type SettingKind =
@@ -24,6 +25,9 @@ export type SettingKind =
   | 'date'
   /** A list of texts. */
   | 'texts'
+  /** A record of texts; of `fieldPairs` the keys are fields of the same form. */
+  | 'pairs'
+  | 'fieldPairs'
   /** A record or a list, as JSON. */
   | 'json'
   /** Nothing but an expression. */
@@ -41,9 +45,14 @@ export type SettingKind =
   | 'lists'
   | 'service'
   | 'collection'
-  /** A field of the same form, or a list of them. */
+  /** A field of the same form, a list of them, or several as one text with commas. */
   | 'field'
   | 'fields'
+  | 'fieldNames'
+  /** A tab or a panel of the form, or its panels in order. */
+  | 'section'
+  | 'group'
+  | 'groups'
   /** A field of the documents that `collectionName` or the named template holds. */
   | 'foreignField'
   | 'role'
@@ -52,20 +61,35 @@ export type SettingKind =
   | 'fileCatalog'
   /** An entry of the page's reference data. */
   | 'refData'
+  | 'widget'
+  /** A rule of the setting's `family`. */
+  | 'rule'
   /** A display getter. */
   | 'displayFun'
+  /** Rules of the setting's `family` one after the other, each with its own settings. */
+  | 'rules'
   /** Processors of changes. */
-  | 'linkCalc';
+  | 'linkCalc'
+  /** Getters of reference data, by the names under which it is kept. */
+  | 'refDataGetters'
+  /** The buttons of a page or a list, and the columns of a list. */
+  | 'buttons'
+  | 'columns';
 
 export interface Setting {
   kind: SettingKind;
-  label: readonly [chinese: string, english: string];
+  label: Words;
+  /** Explains in a line what the label leaves open. */
+  hint?: Words;
+  family?: Family;
   /** What counts where the setting is missing. */
   default?: string | number | boolean;
   choices?: readonly Choice[];
   /** Takes an expression in place of its value: "$" and what is to be computed. */
   isComputed?: true;
 }
+
+export type Words = readonly [chinese: string, english: string];
 
 export type Choice = readonly [value: string | number | boolean, chinese: string, english: string];
 
@@ -79,6 +103,8 @@ export type WidgetSettings = { readonly [key in Key | `${Key}.${string}`]?: Sett
 /** A widget or a rule as the template designer knows it. */
 export interface Entry {
   settings: Settings;
+  /** What a widget is called by people. */
+  title?: Words;
   /** The present name of what stored schemas also know by this one. */
   aliasOf?: string;
 }

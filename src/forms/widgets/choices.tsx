@@ -43,6 +43,7 @@ function listedIn({ options, schema }: FieldProps): Option[] {
 }
 
 export const RadioWidget = widget<unknown>({
+  title: ['单选枚举', 'Listed values as radio buttons'],
   draw: choiceOf(enumeration, Radios),
   ...optionTexts(enumeration),
   // A question that a stored document left open stays open.
@@ -70,7 +71,11 @@ function ListSelect({ control, offered }: ChoiceProps<unknown>): ReactNode {
   );
 }
 
-export const SelectWidget = widget<unknown>({ draw: choiceOf(enumeration, ListSelect), ...optionTexts(enumeration) });
+export const SelectWidget = widget<unknown>({
+  title: ['下拉选择枚举', 'Listed values to choose from'],
+  draw: choiceOf(enumeration, ListSelect),
+  ...optionTexts(enumeration),
+});
 
 /** Whether the schema accepts nothing but true. */
 const demandsTrue = (schema: FieldSchema): boolean => {
@@ -87,6 +92,7 @@ const demandsTrue = (schema: FieldSchema): boolean => {
 const yesOrNo = (value: unknown): string => (value ? trStr('是', 'Yes') : trStr('否', 'No'));
 
 export const CheckboxWidget = widget<boolean>({
+  title: ['勾选框', 'Tick box'],
   draw: ({ value, disabled, change, input }) => (
     <Checkbox
       {...input}
@@ -108,6 +114,7 @@ const roles: OptionSource = {
 };
 
 export const RoleMultiSelectWidget = widget<unknown>({
+  title: ['选择多个角色', 'Several roles'],
   draw: choiceOf(roles, ManyDropDown),
   ...optionTexts(roles),
   isText: ({ schema }) => schema.readonly === 'true',
@@ -124,6 +131,7 @@ const titleOf = (tab: ReactNode): ReactNode => (typeof tab === 'string' ? trStr(
 
 /** Tabs whose active key is the field's value. */
 export const TabsSelectWidget = widget<unknown>({
+  title: ['页签选择', 'Choice by tabs'],
   settings: { tabs: { kind: 'json', label: ['页签', 'Tabs'], isComputed: true } },
   draw: ({ value, change, props }) => (
     <Tabs
@@ -149,6 +157,7 @@ const joined = (value: unknown, props: FieldProps): string => {
 
 /** Shows a list as one text. */
 export const SeparatorWidget = widget<unknown>({
+  title: ['连接成一行的列表', 'List read as one text'],
   settings: {
     separator: { kind: 'text', label: ['数组分隔符', 'Separator'], default: ',' },
     wrapData: { kind: 'function', label: ['数据转换', 'What is joined'] },

@@ -115,6 +115,7 @@ function SearchSelect({ control }: { control: Control<unknown> }): ReactNode {
 }
 
 export const SelectDataWidget = widget<unknown>({
+  title: ['下拉选择服务数据', 'Options from a service'],
   settings: {
     ...dataSource('apiConfig'),
     'apiConfig.idLocation': { kind: 'text', label: ['编号位置', 'Path of the id'], default: 'uniqueId' },
@@ -231,6 +232,7 @@ const treeTexts = readsAs<unknown, FieldProps>(async (value, props) =>
 );
 
 export const SelectDataTreeWidget = widget<unknown>({
+  title: ['树形选择数据', 'Options from a tree of data'],
   settings: {
     ...documents,
     ...dataSource('apiConfig.getDataSource'),
@@ -283,6 +285,7 @@ const documentTree: OptionSource = {
 
 const documentTreeWidget = (isMultiple: boolean) =>
   widget<unknown>({
+    title: isMultiple ? ['树形选择多个单据', 'Several documents of a tree'] : ['树形选择单据', 'Document of a tree'],
     settings: { ...documents, treeRecordMap },
     draw: choiceOf(documentTree, (props) => <TreeDropDown {...props} isMultiple={isMultiple} />),
     ...readsAs<unknown, FieldProps>(documentTexts),

@@ -154,6 +154,7 @@ const format: Setting = { kind: 'text', label: ['日期格式', 'Format'], isCom
 const defaultDate: Setting = { kind: 'date', label: ['默认日期', 'Date to start with'], isComputed: true };
 
 export const DateWidget = widget<string>({
+  title: ['日期', 'Date'],
   settings: {
     timeType,
     'datePickerProps.format': format,
@@ -226,6 +227,7 @@ const INSTANTS = [SECOND.dateFormatStr, 'YYYY-MM-DD HH:mm'];
 
 /** A point in time, kept in universal time. */
 export const DateTimeWidget = widget<string>({
+  title: ['日期时间', 'Date and time'],
   draw: (control) => (
     <DatePicker
       {...control.input}
@@ -258,6 +260,7 @@ const noTime = (typed: string): string | undefined =>
   dayjs(typed, TIMES, true).isValid() ? undefined : trStr(`${typed}不是有效的时间`, `${typed} is no valid time`);
 
 export const TimeWidget = widget<string>({
+  title: ['时间', 'Time'],
   settings: { defaultDate },
   draw: (control) => (
     <TimePicker
@@ -347,6 +350,7 @@ function PeriodPicker({ control }: { control: Control<DateRange> }): ReactNode {
 
 /** First and last day of a period. */
 export const DateRangeWidget = widget<DateRange>({
+  title: ['日期范围', 'Span of dates'],
   settings: { timeType, 'datePickerProps.format': format, defaultDate },
   draw: (control) => <PeriodPicker control={control} />,
   asText: rangeText,
@@ -433,12 +437,14 @@ class PartsPicker extends Component<PartsPickerProps, { chosen: Parts; from: unk
 }
 
 export const AltDateWidget = widget<string>({
+  title: ['年月日分开选择的日期', 'Date in three parts'],
   settings: { defaultDate },
   draw: (control) => <PartsPicker control={control} />,
   defaultOf: (props) => dateText(startOf(props), props),
 });
 
 export const AltDateTimeWidget = widget<string>({
+  title: ['分开选择的日期时间', 'Date and time in parts'],
   draw: (control) => <PartsPicker control={control} time />,
   asText: readableInstant,
   plainText: readableInstant,
@@ -523,6 +529,7 @@ class TimeRangePicker extends Component<{ control: Control<TimeRange | null> }, 
 }
 
 export const TimeRangeWidget = widget<TimeRange | null>({
+  title: ['时间范围', 'Span of hours'],
   settings: { datePickerProps: { kind: 'json', label: ['输入框属性', 'Properties of the input'], isComputed: true } },
   draw: (control) => <TimeRangePicker control={control} />,
   asText: timeRangeText,

@@ -11,7 +11,7 @@ import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { findRule, loadRules } from '@/engine/rules/plugins';
 import { getSchemaValue } from '@/engine/schemaValue';
-import type { WidgetSettings } from '@/engine/settings';
+import type { WidgetSettings, Words } from '@/engine/settings';
 import { dateText } from './dates';
 import { paramName, precision, timeType } from './parts/declared';
 import { paramText, plainParamText } from './parts/params';
@@ -107,10 +107,12 @@ const reading: WidgetSettings = {
 
 /** Draws nothing to change the value with. */
 const display = (
+  title: Words,
   read: (value: unknown, props: FieldProps) => unknown = (value) => value,
   settings: WidgetSettings = reading,
 ) =>
   widget<unknown>({
+    title,
     settings,
     draw: () => null,
     isText: () => true,
@@ -119,17 +121,19 @@ const display = (
   });
 
 /** A value by its name: of a parameter item, a user or an organisation. */
-export const DisplayWidget = display();
-export const ValueDisplayWidget = display();
+export const DisplayWidget = display(['只读显示', 'Text that is only read']);
+export const ValueDisplayWidget = display(['只读显示值', 'Value that is only read']);
 
 /** A value of the form's reference data. */
 export const RefDisplayWidget = display(
+  ['引用数据', 'Reference data'],
   (_, props) => findData(props.refData, String(configOf(props.schema).refData ?? '')),
   { refData: { kind: 'refData', label: ['引用数据', 'Reference data'] }, ...reading },
 );
 
 /** A value of the document's record itself, such as who created it. */
 export const AuditDisplayWidget = widget<unknown>({
+  title: ['审批单据的字段', 'Field of the approved document'],
   settings: { target: { kind: 'text', label: ['审计字段', 'Path in the record'] } },
   draw: () => null,
   isText: () => true,

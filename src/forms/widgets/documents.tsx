@@ -206,6 +206,7 @@ const selection: WidgetSettings = {
 
 /** Picks one document and copies values of it into the form. */
 export const SelectSchemaWidget = widget<unknown>({
+  title: ['选择一个单据', 'Another document'],
   settings: { ...selection, ...pickedDocument },
   draw: (control) => (
     <DocumentPicker control={control}>
@@ -220,6 +221,7 @@ export const SelectSchemaWidget = widget<unknown>({
     </DocumentPicker>
   ),
   defaultOf: plainDefault,
+  aliases: ['SelectRentPbAccWidget'],
 });
 
 /** The field of the documents that names them: the configured one, else the first column. */
@@ -268,6 +270,7 @@ function ManyDocuments({ control }: { control: Control<unknown> }): ReactNode {
 
 /** Keeps the ids of several documents. */
 export const SelectMultiSchemaWidget = widget<unknown>({
+  title: ['选择多个单据', 'Several documents'],
   settings: { ...selection, displayFiledName },
   draw: (control) => <ManyDocuments control={control} />,
   ...readsAs<unknown, FieldProps>(titlesOf),

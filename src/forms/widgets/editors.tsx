@@ -104,7 +104,7 @@ class CodeField extends Component<CodeFieldProps, { held?: string }> {
 
 const codeWidget = (
   notationOf: (props: Pick<FieldProps, 'schema'>) => Notation,
-  more: Pick<WidgetDefinition<unknown>, 'aliases' | 'settings'> = {},
+  more: Pick<WidgetDefinition<unknown>, 'title' | 'aliases' | 'settings'>,
 ) => {
   const read = (value: unknown, props: Pick<FieldProps, 'schema'>) =>
     isEmptyValue(value) ? '' : notationOf(props).write(value);
@@ -118,6 +118,7 @@ const codeWidget = (
 };
 
 export const CodeTextWidget = codeWidget(codeOf, {
+  title: ['代码或 JSON', 'Code or JSON'],
   settings: {
     dataType: {
       kind: 'choice',
@@ -141,4 +142,4 @@ export const CodeTextWidget = codeWidget(codeOf, {
   },
   aliases: ['JsonEditorWidget'],
 });
-export const JsonObjectWidget = codeWidget(recordOf);
+export const JsonObjectWidget = codeWidget(recordOf, { title: ['JSON 对象', 'JSON record'] });

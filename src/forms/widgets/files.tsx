@@ -17,7 +17,7 @@ import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { fillRecord } from '@/engine/mapping';
-import type { WidgetSettings } from '@/engine/settings';
+import type { WidgetSettings, Words } from '@/engine/settings';
 import { NeedsOwner } from '@/files/attachments/NeedsOwner';
 import { getFileList, isUpload } from '@/files/service';
 import type { FileFields } from '@/files/types';
@@ -117,6 +117,7 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
 
 /** Holds a mark while files exist, so that a required field asks for at least one. The mark itself means nothing. */
 export const FileUploadWidget = widget<string>({
+  title: ['附件', 'Attachments'],
   settings: { 'fileListProps.condition': { kind: 'json', label: ['文件条件', 'Which files'], isComputed: true } },
   draw: (control) => {
     const { props, disabled, report } = control;
@@ -145,6 +146,7 @@ const checklistCodeOf = (props: FieldProps): string =>
 
 /** Tells whether the checklist of the document is complete. */
 export const DataListUploadWidget = widget<unknown>({
+  title: ['资料清单', 'Checklist of documents'],
   settings: {
     'dataListProps.categoryParamCode': {
       kind: 'paramType',
@@ -212,10 +214,12 @@ function FileLists({
 }
 
 const fileListWidget = (
+  title: Words,
   groupsOf: (owner: FileCondition, props: FieldProps) => Promise<FileGroup[]>,
   settings?: WidgetSettings,
 ) =>
   widget<unknown>({
+    title,
     settings,
     draw: (control) => <FileLists control={control} groupsOf={groupsOf} />,
     keepsControl: true,
@@ -226,6 +230,7 @@ const fileListWidget = (
 
 /** The document's files; a parameter type names the kinds that are kept apart. */
 export const FileListWidget = fileListWidget(
+  ['文件列表', 'List of files'],
   async (owner, props) => {
     const condition = { ...owner, catalogId: 'flowCatalog' };
     const type = typeOf(props);
@@ -240,20 +245,24 @@ export const FileListWidget = fileListWidget(
 );
 
 /** The document's files by the catalogues of the file service. */
-export const ShowFileListWithCatalogWidget = fileListWidget(async (owner) => {
-  await dispatch({ type: 'uploadfiles/selectAll' });
-  const root = getState().uploadfiles.newTree.find(({ id }) => id === 'root');
-  if (!root) throw new Error('the file catalogues could not be read');
-  const groups = (nodes: readonly CatalogueNode[], above = ''): FileGroup[] =>
-    nodes.flatMap(({ id, content, children }) => {
-      const label = `${above}${trStr(content?.formData.showName) ?? ''}`;
-      return [{ key: id, label, condition: { ...owner, catalogId: id } }, ...groups(children, `${label} / `)];
-    });
-  return groups(root.children);
-});
+export const ShowFileListWithCatalogWidget = fileListWidget(
+  ['按目录分组的文件', 'Files by catalogue'],
+  async (owner) => {
+    await dispatch({ type: 'uploadfiles/selectAll' });
+    const root = getState().uploadfiles.newTree.find(({ id }) => id === 'root');
+    if (!root) throw new Error('the file catalogues could not be read');
+    const groups = (nodes: readonly CatalogueNode[], above = ''): FileGroup[] =>
+      nodes.flatMap(({ id, content, children }) => {
+        const label = `${above}${trStr(content?.formData.showName) ?? ''}`;
+        return [{ key: id, label, condition: { ...owner, catalogId: id } }, ...groups(children, `${label} / `)];
+      });
+    return groups(root.children);
+  },
+);
 
 /** The document's files of one catalogue; a further condition keeps several such lists apart. */
 export const ShowFileListWidget = widget<unknown>({
+  title: ['目录文件', 'Files of a catalogue'],
   settings: {
     catalogId: { kind: 'fileCatalog', label: ['目录编号', 'Catalogue'], default: 'flowCatalog', isComputed: true },
     identification: { kind: 'text', label: ['查询条件（选填）', 'Further condition'], isComputed: true },
@@ -305,6 +314,7 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
 }
 
 export const SheetImportLinkWidget = widget<unknown>({
+  title: ['导入表格', 'Import of a workbook'],
   settings: {
     linkName: { kind: 'text', label: ['链接文字', 'Text of the link'], isComputed: true },
     doImportExcel: { kind: 'function', label: ['导入函数', 'Takes the rows'] },
@@ -365,6 +375,7 @@ const filesIn = (value: unknown): ReactNode => {
 
 /** Keeps the chosen files in the document. A new choice takes the place of all earlier files. */
 export const FileWidget = widget<unknown>({
+  title: ['读取文件内容', 'File kept in the form'],
   draw: ({ value, disabled, change, props, input }) => (
     <>
       <Upload
@@ -408,6 +419,7 @@ const iconOfDocument = ({ rootFormData }: FieldProps): ReactNode =>
 
 /** A picture inside the document. Without one, the icon that the document's code names stands in for it. */
 export const PictureUploadWidget = widget<string>({
+  title: ['图片', 'Picture'],
   draw: ({ value, disabled, change }) => (
     <>
       {picture(value)}
@@ -467,6 +479,7 @@ const icon = (code: string | undefined) => (
 );
 
 export const ImageIconSelectWidget = widget<string>({
+  title: ['选择图标', 'Icon'],
   draw: ({ value, disabled, change }) => (
     <>
       {icon(value)}

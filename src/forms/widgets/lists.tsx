@@ -148,6 +148,7 @@ const queryCode: Setting = { kind: 'list', label: ['queryCode', 'List'] };
 const queryListProps: Setting = { kind: 'json', label: ['列表属性', 'Properties of the list'], isComputed: true };
 
 export const QueryListWidget = widget<unknown>({
+  title: ['嵌入列表', 'List inside the form'],
   settings: {
     queryCode,
     queryListProps,
@@ -166,6 +167,7 @@ const asDocument = (row: ListRow): Picked => (row.content ? row : { ...row, cont
 
 /** Picks a row of a list in a dialog and fills the form from it. */
 export const QueryListPopupWidget = widget<unknown>({
+  title: ['弹窗选择列表记录', 'Record picked from a list'],
   settings: { queryCode, serviceName, queryListProps, ...pickedDocument },
   draw: (control) => (
     <DocumentPicker control={control}>
@@ -231,6 +233,7 @@ function ListTabs({ control }: { control: Control<unknown> }): ReactNode {
 
 /** List screens side by side under tabs; the setting names their codes, separated by commas. */
 export const TabsWidget = widget<unknown>({
+  title: ['列表页签', 'Lists under tabs'],
   settings: { queryCode: { ...queryCode, kind: 'lists' }, serviceName },
   draw: (control) => <ListTabs control={control} />,
   reads: 'all',
@@ -289,6 +292,7 @@ class ValueButton extends Component<{ control: Control<unknown> }, DialogState> 
 }
 
 export const LinkButtonWidget = widget<unknown>({
+  title: ['链接按钮', 'Link that runs something'],
   settings: { linkButtonProps: { kind: 'json', label: ['按钮属性', 'Properties of the button'], isComputed: true } },
   draw: (control) => <ValueButton control={control} />,
   keepsControl: true,
@@ -333,6 +337,7 @@ function linkOf(value: unknown, props: FieldProps): ReactNode {
 }
 
 export const LinkWidget = widget<unknown>({
+  title: ['链接', 'Link'],
   settings: {
     type: {
       kind: 'choice',

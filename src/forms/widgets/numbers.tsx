@@ -153,6 +153,7 @@ const readable = (value: number | undefined, { schema }: { schema: FieldSchema }
 };
 
 export const InputNumberWidget = widget<number>({
+  title: ['数字', 'Number'],
   settings: { precision },
   draw: (control) => <NumberBox control={control} />,
   asText: readable,
@@ -160,6 +161,7 @@ export const InputNumberWidget = widget<number>({
 });
 
 export const UpDownWidget = widget<number>({
+  title: ['带增减按钮的数字', 'Number with arrows'],
   settings: { precision },
   draw: (control) => <NumberBox control={control} controls />,
   asText: readable,
@@ -168,6 +170,7 @@ export const UpDownWidget = widget<number>({
 
 /** A span of time, as a number of days, months or whatever the label says. */
 export const TimeQuantumWidget = widget<number>({
+  title: ['时间段', 'Span of time'],
   settings: { precision },
   draw: (control) => <NumberBox control={control} style={{ width: '85%' }} />,
   asText: readable,
@@ -175,6 +178,7 @@ export const TimeQuantumWidget = widget<number>({
 });
 
 export const RangeWidget = widget<number>({
+  title: ['滑块', 'Slider'],
   draw: ({ value, disabled, change, props }) => (
     <div className="field-range-wrapper">
       <Slider {...rangeSpec(props.schema)} value={value} disabled={disabled} onChange={change} />

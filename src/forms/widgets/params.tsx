@@ -134,6 +134,7 @@ function shownCode(value: unknown, { schema, refData }: FieldProps): unknown {
 }
 
 export const SelectParamWidget = widget<unknown>({
+  title: ['下拉选择参数', 'Options of a parameter type'],
   settings: paramChoice,
   draw: choiceOf(paramOptions, ParamSelect),
   asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
@@ -145,6 +146,7 @@ const linesOf = (props: FieldProps) =>
   isOn(configOf(props.schema).singleLine) ? { isIndented: isOn(settingOf(props, 'isAPPSpace')) } : undefined;
 
 export const RadioParamWidget = widget<unknown>({
+  title: ['单选参数', 'Parameter items as radio buttons'],
   settings: { ...paramChoice, ...optionLines },
   draw: choiceOf(paramOptions, ({ control, offered }) => (
     <Radios
@@ -184,6 +186,7 @@ function ParamChecks({ control, offered }: ChoiceProps<unknown>): ReactNode {
 }
 
 export const CheckboxesParamWidget = widget<unknown>({
+  title: ['多选参数', 'Parameter items as check boxes'],
   settings: {
     ...paramChoice,
     ...optionLines,
@@ -287,6 +290,7 @@ function TreePicker({ control }: { control: Control<string> }): ReactNode {
 }
 
 export const InputPopupWidget = widget<string>({
+  title: ['弹窗选择参数树', 'Item of a parameter tree'],
   settings: {
     ...paramName,
     filterId: { kind: 'text', label: ['显示节点', 'Node whose items are offered'], isComputed: true },

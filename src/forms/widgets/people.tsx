@@ -42,6 +42,7 @@ const userNames = readsAs<unknown, FieldProps>(namesOf);
 const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props.schema).condition as PickCondition;
 
 export const RbacUserSelectWidget = widget<string>({
+  title: ['选择用户', 'User'],
   settings: { condition, ...filledFields },
   draw: (control) => (
     <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => namesOf(control.value)}>
@@ -92,6 +93,7 @@ const changeRecord = (name: string, userId: unknown, { rootFormData, auditFormDa
 });
 
 export const RbacMultiUserSelectWidget = widget<unknown>({
+  title: ['选择多个用户', 'Several users'],
   settings: { condition, editable: { kind: 'switch', label: ['只读页可编辑', 'Open on read-only pages'] } },
   draw: (control) => <ManyUsers control={control} />,
   ...userNames,
@@ -149,6 +151,7 @@ function Names({ value }: { value: unknown }): ReactNode {
 const organizationName = async (id: unknown) => (await findOrganization(String(id))).organizationName ?? '';
 
 export const RbacGroupSelectWidget = widget<string>({
+  title: ['选择机构', 'Organisation'],
   settings: {
     condition,
     isItemSelectReturn: { kind: 'function', label: ['可选条件', 'Which can be chosen'] },
@@ -276,6 +279,7 @@ function RoleUsers({ control }: { control: Control<unknown> }): ReactNode {
 }
 
 export const SelectUserFromRoleWidget = widget<unknown>({
+  title: ['按角色选择用户', 'Users of a role'],
   settings: {
     roleCode: { kind: 'role', label: ['角色Code', 'Role'], isComputed: true },
     userOrder: { kind: 'json', label: ['人员顺序', 'Order of the users'], isComputed: true },

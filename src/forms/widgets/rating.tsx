@@ -94,6 +94,7 @@ const placeholderFor = (maxLength: number | undefined): string =>
     : trStr('请输入');
 
 export const RatingWidget = widget<unknown>({
+  title: ['评级表', 'Rating'],
   settings: {
     ratingCode: { kind: 'text', label: ['评级模板', 'Rating template'] },
     maxLength: { kind: 'number', label: ['最大长度', 'Greatest length'] },

@@ -10,6 +10,7 @@ const SheetText = onDemand(loadGrid, 'SheetText');
 const SheetDifferences = onDemand(loadGrid, 'SheetDifferences');
 
 export const SheetDataWidget = widget<SheetData>({
+  title: ['在线表格', 'Spreadsheet'],
   draw: ({ value, disabled, change, input: { id, onFocus, onBlur } }) =>
     disabled ? (
       <SheetText data={value} />

@@ -164,6 +164,7 @@ const templateOfRows: WidgetSettings = {
 
 /** A table that asks what the fields of another template ask. */
 export const TableRefDocumentWidget = widget<Answer[]>({
+  title: ['另一模板的填写表', 'Table from another template'],
   settings: templateOfRows,
   draw: (control) => <TemplateTable control={control} />,
   keepsControl: true,
@@ -178,6 +179,7 @@ export const TableRefDocumentWidget = widget<Answer[]>({
 
 /** The same table over values that the form, or its reference data, hold under the names of the fields. */
 export const TableRefDocumentRefValueWidget = widget<Answer[]>({
+  title: ['引用取值的填写表', 'Table with referenced values'],
   settings: templateOfRows,
   draw: (control) => (
     <TemplateTable
@@ -266,6 +268,7 @@ const mapText = (map: TextMap | undefined): string =>
     .join('\n');
 
 export const KeyValueMapWidget = widget<TextMap>({
+  title: ['键值对', 'Names with values'],
   draw: (control) => <MapEditor control={control} />,
   asText: (map) => <span className="form-lines">{mapText(map)}</span>,
   plainText: mapText,

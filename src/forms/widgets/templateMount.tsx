@@ -67,6 +67,7 @@ class Mounting extends Component<{ control: Control<FormValues> }> {
 }
 
 export const TemplateMountWidget = widget<FormValues>({
+  title: ['嵌入另一模板', 'Form of another template'],
   settings: {
     serviceName,
     code: { kind: 'form', label: ['模板名称', 'Template'] },

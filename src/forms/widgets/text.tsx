@@ -32,6 +32,7 @@ const maxLength: Setting = { kind: 'number', label: ['最大长度', 'Greatest l
 
 /** Most text fields. On a field that holds a number it reports numbers. */
 export const InputWidget = widget<string>({
+  title: ['单行文本', 'Text'],
   draw: (control) =>
     holdsNumber(control) ? (
       <NumberField control={control as unknown as Control<number>} maxLength={lengthOf(control)} />
@@ -42,10 +43,19 @@ export const InputWidget = widget<string>({
   aliases: ['TextWidget'],
 });
 
-export const URLWidget = widget<string>({ draw: inputOf('url'), settings: { maxLength } });
-export const EmailWidget = widget<string>({ draw: inputOf('email'), settings: { maxLength } });
+export const URLWidget = widget<string>({
+  title: ['网址', 'Web address'],
+  draw: inputOf('url'),
+  settings: { maxLength },
+});
+export const EmailWidget = widget<string>({
+  title: ['邮箱', 'Mail address'],
+  draw: inputOf('email'),
+  settings: { maxLength },
+});
 
 export const ColorWidget = widget<string>({
+  title: ['颜色', 'Colour'],
   draw: ({ value, disabled, change, input, props }) => (
     <ColorPicker
       value={value ?? null}
@@ -62,6 +72,7 @@ export const ColorWidget = widget<string>({
 });
 
 export const TextAreaWidget = widget<string>({
+  title: ['多行文本', 'Text of several lines'],
   draw: (control) => {
     const { value, disabled, change, input, placeholder } = control;
     const maxLength = lengthOf(control);
@@ -88,6 +99,7 @@ export const TextAreaWidget = widget<string>({
 const masked = (value: unknown) => '* '.repeat([...String(value ?? '')].length);
 
 export const PasswordWidget = widget<string>({
+  title: ['密码', 'Password'],
   draw: ({ value, disabled, change, input, placeholder }) => (
     <Input.Password
       {...input}

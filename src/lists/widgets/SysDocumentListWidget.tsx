@@ -20,6 +20,7 @@ import EmbeddedList from '../EmbeddedList';
 type Rows = readonly FormValues[];
 
 export const SysDocumentListWidget = widget<Rows>({
+  title: ['子表', 'Rows with a form of their own'],
   settings: {
     noAddButton: { kind: 'switch', label: ['不能新增', "Rows can't be added"] },
     noRemoveButton: { kind: 'switch', label: ['不能删除', "Rows can't be removed"] },

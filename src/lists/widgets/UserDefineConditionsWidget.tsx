@@ -27,6 +27,7 @@ type Rows = readonly ConditionRow[];
  * it only their values can be entered.
  */
 export const UserDefineConditionsWidget = widget<Rows>({
+  title: ['灵活查询条件', 'Conditions of the flexible query'],
   settings: { isEditable: { kind: 'switch', label: ['可编辑条件', 'Conditions can be changed'] } },
   draw: (control) => <Conditions control={control} />,
   without: ['formItem'],

@@ -37,13 +37,22 @@ export const displayFiledName: Setting = { kind: 'foreignField', label: ['展示
 /** The documents that a field offers. */
 export const documents: WidgetSettings = { displayFiledName, serviceName, collectionName };
 
-export const condition: Setting = { kind: 'json', label: ['查询条件', 'Condition'], isComputed: true };
+export const condition: Setting = {
+  kind: 'pairs',
+  label: ['查询条件', 'Condition'],
+  isComputed: true,
+  hint: ['字段和值；值可以是 $ 开头的表达式', 'Fields with values, which may be expressions after "$"'],
+};
 
 /** The fields that a picked record fills. */
 export const filledFields: WidgetSettings = {
-  mapValues: { kind: 'json', label: ['取值对应关系', 'Fields and where their values stand'] },
+  mapValues: {
+    kind: 'fieldPairs',
+    label: ['取值对应关系', 'Fields and where their values stand'],
+    hint: ['选择后带入：本表单字段 → 所选记录中的字段', 'Filled by the choice: field here, its field there'],
+  },
   excludeKeys: { kind: 'texts', label: ['不带入的字段', 'Values left out'] },
-  keyMapping: { kind: 'json', label: ['字段改名', 'Values that go to other fields'] },
+  keyMapping: { kind: 'fieldPairs', label: ['字段改名', 'Values that go to other fields'] },
   refreshFormKey: { kind: 'switch', label: ['选择后刷新表单', 'Draws the form anew'] },
 };
 
@@ -78,7 +87,7 @@ const SOURCE: Settings = {
 export const dataSource = (name: string): WidgetSettings => mapKeys(SOURCE, (_, key) => `${name}.${key}`);
 
 export const treeRecordMap: Setting = {
-  kind: 'json',
+  kind: 'pairs',
   label: ['树节点对应关系', 'Members of the nodes'],
   isComputed: true,
 };

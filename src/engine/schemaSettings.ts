@@ -1,0 +1,71 @@
+/** What a schema says outside of the settings of widgets. The keys are paths in the schema, or in the record of a field. */
+import type { Settings } from './settings';
+
+export const fieldSettings: Settings = {
+  description: { kind: 'text', label: ['名称', 'Label'] },
+  enName: { kind: 'text', label: ['英文名称', 'English label'] },
+  'uiSchema.uiWidget.widgetName': { kind: 'widget', label: ['组件', 'Widget'] },
+  group: { kind: 'group', label: ['分组', 'Group'], hint: ['同组字段在一个折叠面板中', 'Its fields share a panel'] },
+  section: { kind: 'section', label: ['页签', 'Tab'], hint: ['留空则在第一页', 'The first one if empty'] },
+  'uiSchema.rules': { kind: 'rules', family: 'validators', label: ['校验规则', 'Rules for its value'] },
+};
+
+/** Of the whole page. */
+export const pageSettings: Settings = {
+  beforeCreate: {
+    kind: 'rules',
+    family: 'beforeCreate',
+    label: ['编号生成', 'Number generators'],
+    hint: ['首次保存前执行', 'Run before a document is stored for the first time'],
+  },
+  initFormData: {
+    kind: 'rules',
+    family: 'initFormData',
+    label: ['新单据的数据', 'Data of new documents'],
+    hint: ['打开新单据时执行', 'Run when a new document is opened'],
+  },
+  beforeSave: {
+    kind: 'rules',
+    family: 'beforeSave',
+    label: ['保存前检查', 'Checks before saving'],
+    hint: ['每次保存前执行，可阻止保存', 'Run before each save, which they may refuse'],
+  },
+  refData: {
+    kind: 'refDataGetters',
+    family: 'refData',
+    label: ['引用数据', 'Reference data'],
+    hint: ['打开页面时读取，供字段引用', 'Read when the page opens, for its fields'],
+  },
+  'ui:groupOrder': { kind: 'groups', label: ['分组顺序', 'Order of the groups'] },
+  previewSchemaCode: { kind: 'form', label: ['预览表单', 'Preview form'] },
+};
+
+export const listSettings: Settings = {
+  displayColumns: { kind: 'columns', label: ['列表Title', 'Columns'] },
+  buttons: { kind: 'buttons', label: ['列表Button', 'Buttons of the list'] },
+};
+
+/** Of one button. */
+export const buttonSettings: Settings = {
+  btnName: { kind: 'text', label: ['名称', 'Name'] },
+  enName: { kind: 'text', label: ['英文名称', 'English name'] },
+  type: {
+    kind: 'choice',
+    label: ['类型', 'Kind'],
+    default: 'default',
+    choices: [
+      ['default', '普通', 'Plain'],
+      ['primary', '主要', 'Main'],
+      ['danger', '危险', 'Dangerous'],
+      ['dashed', '虚线', 'Dashed'],
+      ['link', '链接', 'Link'],
+      ['text', '文字', 'Text'],
+    ],
+  },
+  onClick: {
+    kind: 'text',
+    label: ['onClick', 'onClick'],
+    hint: ['页面或列表的操作名称，例如 saveHandler', 'Name of an operation of the page or list, such as saveHandler'],
+  },
+  showExpression: { kind: 'expression', label: ['显示隐藏', 'Shown if'], hint: ['留空则总是显示', 'Always if empty'] },
+};
