@@ -45,6 +45,30 @@ export const listSettings: Settings = {
   buttons: { kind: 'buttons', label: ['列表Button', 'Buttons of the list'] },
 };
 
+/** What else lists can be told, whether they are screens or stand in forms. */
+export const furtherListSettings: Settings = {
+  noAddButton: { kind: 'switch', label: ['不可新增', 'No new rows'] },
+  noRemoveButton: { kind: 'switch', label: ['不可删除', 'Rows stay'] },
+  getModifySchemaCode: { kind: 'form', label: ['编辑行的表单', 'Form of a row'], isComputed: true },
+  totalUpFields: { kind: 'fields', label: ['合计的列', 'Columns with totals'] },
+  hidePagination: { kind: 'switch', label: ['不分页', 'All on one page'] },
+  afterQuery: { kind: 'rules', family: 'afterQuery', label: ['查询后处理', 'What becomes of the rows'] },
+};
+
+/** Of a list in a form, whose rows can be picked from another list. */
+export const pickedRowSettings: Settings = {
+  'queryList.queryCode': {
+    kind: 'list',
+    label: ['可选记录的列表', 'List to pick from'],
+    hint: ['设置后可从该列表选择记录作为行', 'Its records can be picked as rows'],
+  },
+  single: { kind: 'switch', label: ['每次只选一条', 'One at a time'], default: true },
+  mapValues: { kind: 'fieldPairs', label: ['取值对应关系', 'Fields and where their values stand'] },
+  excludeKeys: { kind: 'texts', label: ['不带入的字段', 'Values left out'] },
+  keyMapping: { kind: 'fieldPairs', label: ['字段改名', 'Values that go to other fields'] },
+  defaultHasOneRow: { kind: 'switch', label: ['打开时有一空行', 'Begins with an empty row'] },
+};
+
 /** Of one button. */
 export const buttonSettings: Settings = {
   btnName: { kind: 'text', label: ['名称', 'Name'] },

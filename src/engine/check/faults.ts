@@ -43,9 +43,11 @@ export interface Fault {
   name: string;
 }
 
-export function faultText({ place, kind, name }: Fault): string {
+export const faultText = (fault: Fault): string => `${fault.place}: ${reasonOf(fault)}`;
+
+export function reasonOf({ kind, name }: Fault): string {
   const [chinese, english] = KINDS[kind];
-  return `${place}: ${trStr(chinese, english)} "${name}"`;
+  return `${trStr(chinese, english)} "${name}"`;
 }
 
 export function faultsIn({ content }: CheckedTemplate, world: World): Fault[] {
@@ -60,6 +62,13 @@ export function faultsIn({ content }: CheckedTemplate, world: World): Fault[] {
   const { mainCode, children } = schema.properties ?? {};
   if (mainCode && children) checkRelation(check, mainCode, children);
   else checkRecord(check, schema, '');
+  return uniqWith(faults, isEqual);
+}
+
+/** What a single setting names in vain. `entries` are the fields of its record, `whole` those of the document. */
+export function faultsInSetting(value: unknown, setting: Setting, around: Omit<Checking, 'say'>): Fault[] {
+  const faults: Fault[] = [];
+  checkSetting({ ...around, say: (place, kind, name) => void faults.push({ place, kind, name }) }, value, setting, '');
   return uniqWith(faults, isEqual);
 }
 
@@ -194,7 +203,7 @@ function checkSettings(check: Checking, given: object, declared: Settings, place
 const listIn = (value: unknown): string[] =>
   (Array.isArray(value) ? value : String(value ?? '').split(',')).map((one) => String(one).trim()).filter(Boolean);
 
-function checkSetting(check: Checking, value: unknown, { kind, choices }: Setting, place: string): void {
+function checkSetting(check: Checking, value: unknown, { kind, family, choices }: Setting, place: string): void {
   const { world, say, entries } = check;
   if (kind === 'expression') {
     if (typeof value === 'string') checkExpression(check, value, place);
@@ -212,6 +221,9 @@ function checkSetting(check: Checking, value: unknown, { kind, choices }: Settin
     lists: ['template', (code) => Boolean(templateOf(world, code))],
     field: ['field', (name) => entries.has(name)],
     fields: ['field', (name) => entries.has(name)],
+    fieldNames: ['field', (name) => entries.has(name)],
+    widget: ['widget', (name) => world.vocabulary.widgets.has(name)],
+    rule: ['rule', (name) => !family || world.vocabulary.rules[family].has(name)],
     displayFun: ['rule', (name) => world.vocabulary.rules.displayFun.has(name)],
   };
   const [fault, isKnown] = lookUp[kind] ?? [];

@@ -1,0 +1,74 @@
+/** What the panels know beside the node in hand: the form around it, and what there is to be named. */
+import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import { type Role, RoleService } from '@/admin/access';
+import { readTypes } from '@/admin/params/items';
+import type { ParameterType } from '@/admin/params/types';
+import { apiGetAll, type TemplateRecord } from '@/admin/templates';
+import { LoadingRows } from '@/components/LoadingRows';
+import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { loadVocabulary, type Vocabulary } from '@/engine/vocabulary';
+import type { KeyPath, SchemaNode } from '../contract';
+import { useEditor, useEditorState } from '../editor/context';
+import type { SchemaEditorStore } from '../editor/SchemaEditorStore';
+
+/** What the server has; nothing while it is being read, or when it could not be. */
+interface Names {
+  templates?: readonly TemplateRecord[];
+  paramTypes?: readonly ParameterType[];
+  roles?: readonly Role[];
+}
+
+export interface Known extends Names {
+  vocabulary: Vocabulary;
+  /** The whole edited schema, and the path of the node in it. */
+  schema: SchemaNode;
+  path: KeyPath;
+}
+
+const KnownContext = createContext<Known | undefined>(undefined);
+
+export function useKnown(): Known {
+  const known = useContext(KnownContext);
+  if (!known) throw new Error('settings are drawn inside of a panel');
+  return known;
+}
+
+/** For dialogs, which stand outside of the panel that opens them. */
+export const KnownAs = ({ known, children }: { known: Known; children: ReactNode }) => (
+  <KnownContext value={known}>{children}</KnownContext>
+);
+
+/** Stands around each panel. What can't be read from the server is only missing among the completions. */
+export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
+  const { store, itemKey: path } = useEditor();
+  const schema = useEditorState(({ data }) => data);
+  const { value: vocabulary, ...words } = useLookUp('vocabulary', loadVocabulary);
+  const { value: names, ...lookUp } = useLookUp('names', () => namesFor(store));
+  const known = useMemo(() => vocabulary && { ...names, vocabulary, schema, path }, [names, vocabulary, schema, path]);
+  if (!known) return words.hasFailed ? <LookUpFailure {...words} /> : <LoadingRows />;
+  return (
+    <KnownContext value={known}>
+      <LookUpFailure {...lookUp} />
+      {children}
+    </KnownContext>
+  );
+}
+
+/** One reading serves all panels of an open editor. */
+const read = new WeakMap<SchemaEditorStore, Promise<Names>>();
+
+function namesFor(store: SchemaEditorStore): Promise<Names> {
+  const reading = read.get(store) ?? readNames();
+  read.set(store, reading);
+  reading.catch(() => read.delete(store));
+  return reading;
+}
+
+async function readNames(): Promise<Names> {
+  const [templates, paramTypes, roles] = await Promise.all([
+    apiGetAll(),
+    readTypes(),
+    RoleService.getAllRoles({ valid: ['1'] }),
+  ]);
+  return { templates, paramTypes, roles: roles.data };
+}

@@ -1,0 +1,101 @@
+/** The settings of a node, by its type. */
+import type { ReactNode } from 'react';
+import { furtherListSettings, pageSettings, pickedRowSettings } from '@/engine/schemaSettings';
+import type { Settings } from '@/engine/settings';
+import type { Panel, PanelProps } from '../contract';
+import { onChangeListSchema } from '../editor/schemaEditorUtils';
+import { CommonWidgetSettings, onNode } from './CommonWidgetSettings';
+import { Group, SettingGroup } from './Group';
+import { PanelFrame, useKnown } from './known';
+import { WidgetPanelMap } from './widgetPanels';
+
+/** A type with what only its values have. */
+const settingsOf =
+  (settings: Settings = {}): Panel =>
+  (panel) => (
+    <PanelFrame>
+      <CommonWidgetSettings {...panel}>
+        <SettingGroup title={['取值', 'Its values']} isFolded settings={settings} {...onNode(panel)} />
+      </CommonWidgetSettings>
+    </PanelFrame>
+  );
+
+export const StringSettings = settingsOf({
+  default: { kind: 'text', label: ['固定值', 'Default'] },
+  minLength: { kind: 'number', label: ['最小长度', 'Min.L'] },
+  maxLength: { kind: 'number', label: ['最大长度', 'Max.L'] },
+});
+
+export const BooleanSettings = settingsOf({
+  default: {
+    kind: 'choice',
+    label: ['固定值', 'Default'],
+    choices: [
+      [true, 'true', 'true'],
+      [false, 'false', 'false'],
+    ],
+  },
+});
+
+export const NumberSettings = settingsOf();
+export const ArraySettings = settingsOf();
+
+export const ObjectSettings: Panel = (panel) => (
+  <PanelFrame>
+    <ObjectBaseSettings {...panel} />
+  </PanelFrame>
+);
+
+/** The root is the page and may be a list screen, the elements of an array are the rows of a list, others are fields. */
+function ObjectBaseSettings(panel: PanelProps): ReactNode {
+  const { path } = useKnown();
+  if (path.length && path.at(-1) !== 'items') return <CommonWidgetSettings {...panel} />;
+  const { Buttons } = WidgetPanelMap;
+  return (
+    <>
+      {!path.length && (
+        <>
+          <SettingGroup title={['页面', 'Page']} settings={pageSettings} {...onNode(panel)} />
+          <Group title={['表单按钮', 'Buttons of the form']}>{Buttons && <Buttons {...panel} />}</Group>
+        </>
+      )}
+      <ListSettings {...panel} isInForm={path.length > 0} />
+    </>
+  );
+}
+
+const LIST_NAME: Settings = {
+  listName: {
+    kind: 'choice',
+    label: ['list选择', 'Kind of list'],
+    choices: [
+      ['ListItem', '勾选多条', 'Rows are ticked'],
+      ['List', '列表', 'List with buttons'],
+    ],
+  },
+};
+
+function ListSettings({ isInForm, ...panel }: PanelProps & { isInForm: boolean }): ReactNode {
+  const { listSchema, listName = listSchema && 'List' } = panel.data;
+  const List = WidgetPanelMap[String(listName)];
+  const further = { ...furtherListSettings, ...(isInForm && pickedRowSettings) };
+  return (
+    <>
+      <SettingGroup title={['列表', 'List']} settings={LIST_NAME} {...onNode(panel)} record={{ listName }} />
+      {List && (
+        <>
+          <Group title={['列和按钮', 'Columns and buttons']}>
+            <List {...panel} />
+          </Group>
+          <SettingGroup
+            title={['列表的其他设置', 'More of the list']}
+            isFolded
+            settings={further}
+            record={listSchema}
+            change={(key, value) => onChangeListSchema(panel, [key], value)}
+          />
+        </>
+      )}
+    </>
+  );
+}
