@@ -16,10 +16,7 @@ const entering: WidgetSettings = {
     kind: 'text',
     label: ['初始值', 'Initial value'],
     isComputed: true,
-    hint: [
-      '新单据的初始值，选择用户时 currentUser 表示当前用户',
-      'What new documents start with; of users, currentUser',
-    ],
+    hint: ['新单据以此开始', 'What new documents start with'],
   },
   disabled: { kind: 'switch', label: ['禁用', 'Disabled'], isComputed: true },
   showExpression: {

@@ -12,6 +12,8 @@ export const fieldSettings: Settings = {
 
 /** Of the whole page. */
 export const pageSettings: Settings = {
+  'ui:groupOrder': { kind: 'groups', label: ['分组顺序', 'Order of the groups'] },
+  previewSchemaCode: { kind: 'form', label: ['预览表单', 'Preview form'] },
   beforeCreate: {
     kind: 'rules',
     family: 'beforeCreate',
@@ -36,8 +38,6 @@ export const pageSettings: Settings = {
     label: ['引用数据', 'Reference data'],
     hint: ['打开页面时读取，供字段引用', 'Read when the page opens, for its fields'],
   },
-  'ui:groupOrder': { kind: 'groups', label: ['分组顺序', 'Order of the groups'] },
-  previewSchemaCode: { kind: 'form', label: ['预览表单', 'Preview form'] },
 };
 
 export const listSettings: Settings = {

@@ -88,7 +88,7 @@ function SettingField({ setting, value, record, change }: FieldProps): ReactNode
       label={said(label)}
       size={SIZES[kind]}
       htmlFor={id}
-      extra={chosen && chosen !== value ? chosen : hint && said(hint)}
+      extra={chosen && kind !== 'widget' ? chosen : hint && said(hint)}
       {...(faults.length && { validateStatus: 'warning', help: faults.map(reasonOf).join('; ') })}
     >
       {isComputed && !TYPED.includes(kind) ? (

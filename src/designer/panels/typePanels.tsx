@@ -55,8 +55,8 @@ function ObjectBaseSettings(panel: PanelProps): ReactNode {
     <>
       {!path.length && (
         <>
+          <Group title={['按钮', 'Buttons']}>{Buttons && <Buttons {...panel} />}</Group>
           <SettingGroup title={['页面', 'Page']} settings={pageSettings} {...onNode(panel)} />
-          <Group title={['表单按钮', 'Buttons of the form']}>{Buttons && <Buttons {...panel} />}</Group>
         </>
       )}
       <ListSettings {...panel} isInForm={path.length > 0} />

@@ -13,6 +13,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { doMapValues, fillRecord } from '@/engine/mapping';
+import type { Choice, Setting } from '@/engine/settings';
 import { condition, filledFields } from './parts/declared';
 import { emptyNote, listOf, pleaseSelect } from './parts/options';
 import { NamedPickerBox, PickerDialog } from './parts/PickerBox';
@@ -41,9 +42,17 @@ const userNames = readsAs<unknown, FieldProps>(namesOf);
 
 const conditionOf = (props: FieldProps): PickCondition | undefined => configOf(props.schema).condition as PickCondition;
 
+/** A code stands for a value that depends on the user. */
+const startingWith = (...choice: Choice): Setting => ({
+  kind: 'text',
+  label: ['初始值', 'Initial value'],
+  isComputed: true,
+  choices: [choice],
+});
+
 export const RbacUserSelectWidget = widget<string>({
   title: ['选择用户', 'User'],
-  settings: { condition, ...filledFields },
+  settings: { defaultValue: startingWith('currentUser', '当前用户', 'Who is signed in'), condition, ...filledFields },
   draw: (control) => (
     <NamedPickerBox control={control} ids={idsOf(control.value)} namesOf={() => namesOf(control.value)}>
       {(close) => (
@@ -153,6 +162,7 @@ const organizationName = async (id: unknown) => (await findOrganization(String(i
 export const RbacGroupSelectWidget = widget<string>({
   title: ['选择机构', 'Organisation'],
   settings: {
+    defaultValue: startingWith('currentUserGroup', '当前用户的机构', 'That of who is signed in'),
     condition,
     isItemSelectReturn: { kind: 'function', label: ['可选条件', 'Which can be chosen'] },
   },

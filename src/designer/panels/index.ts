@@ -1,0 +1,2 @@
+export { ArraySettings, BooleanSettings, NumberSettings, ObjectSettings, StringSettings } from './typePanels';
+export { WidgetPanelMap } from './widgetPanels';
