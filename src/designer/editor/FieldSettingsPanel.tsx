@@ -4,6 +4,7 @@ import { type ComponentType, useState } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
 import { message } from '@/core/notices';
 import type { Panel, PanelProps, SchemaNode } from '../contract';
+import { ArraySettings, BooleanSettings, NumberSettings, ObjectSettings, StringSettings } from '../panels';
 import { useEditor } from './context';
 import { NodeJson } from './NodeJson';
 import { inLang, JSONPATH_JOIN_CHAR, setDeep, typeOf } from './schemaEditorUtils';
@@ -13,12 +14,12 @@ const panel = <P,>(name: string) =>
   Object.values(files).find((file) => name in file)?.[name] as ComponentType<P> | undefined;
 
 const PANELS: Partial<Record<SchemaType, Panel>> = {
-  string: panel('StringSettings'),
-  number: panel('NumberSettings'),
-  integer: panel('NumberSettings'),
-  boolean: panel('BooleanSettings'),
-  array: panel('ArraySettings'),
-  object: panel('ObjectSettings'),
+  string: StringSettings,
+  number: NumberSettings,
+  integer: NumberSettings,
+  boolean: BooleanSettings,
+  array: ArraySettings,
+  object: ObjectSettings,
 };
 const WidgetConfigHelp = panel<{ hideTitle?: boolean }>('WidgetConfigHelp');
 

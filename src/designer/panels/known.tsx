@@ -3,23 +3,24 @@ import { createContext, type ReactNode, useContext, useMemo } from 'react';
 import { type Role, RoleService } from '@/admin/access';
 import { readTypes } from '@/admin/params/items';
 import type { ParameterType } from '@/admin/params/types';
-import { apiGetAll, type TemplateRecord } from '@/admin/templates';
+import type { TemplateRecord } from '@/admin/templates';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { loadVocabulary, type Vocabulary } from '@/engine/vocabulary';
 import type { KeyPath, SchemaNode } from '../contract';
 import { useEditor, useEditorState } from '../editor/context';
+import { StoredTemplates } from '../editor/references';
 import type { SchemaEditorStore } from '../editor/SchemaEditorStore';
 
-/** What the server has; nothing while it is being read, or when it could not be. */
 interface Names {
-  templates?: readonly TemplateRecord[];
-  paramTypes?: readonly ParameterType[];
-  roles?: readonly Role[];
+  paramTypes: readonly ParameterType[];
+  roles: readonly Role[];
 }
 
-export interface Known extends Names {
+/** What the server has is nothing while it is being read, or when it could not be. */
+export interface Known extends Partial<Names> {
   vocabulary: Vocabulary;
+  templates?: readonly TemplateRecord[];
   /** The whole edited schema, and the path of the node in it. */
   schema: SchemaNode;
   path: KeyPath;
@@ -40,11 +41,15 @@ export const KnownAs = ({ known, children }: { known: Known; children: ReactNode
 
 /** Stands around each panel. What can't be read from the server is only missing among the completions. */
 export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
-  const { store, itemKey: path } = useEditor();
+  const { Model, itemKey: path } = useEditor();
+  const templates = useContext(StoredTemplates);
   const schema = useEditorState(({ data }) => data);
   const { value: vocabulary, ...words } = useLookUp('vocabulary', loadVocabulary);
-  const { value: names, ...lookUp } = useLookUp('names', () => namesFor(store));
-  const known = useMemo(() => vocabulary && { ...names, vocabulary, schema, path }, [names, vocabulary, schema, path]);
+  const { value: names, ...lookUp } = useLookUp('names', () => namesFor(Model));
+  const known = useMemo(
+    () => vocabulary && { ...names, vocabulary, templates, schema, path },
+    [names, vocabulary, templates, schema, path],
+  );
   if (!known) return words.hasFailed ? <LookUpFailure {...words} /> : <LoadingRows />;
   return (
     <KnownContext value={known}>
@@ -57,18 +62,17 @@ export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
 /** One reading serves all panels of an open editor. */
 const read = new WeakMap<SchemaEditorStore, Promise<Names>>();
 
-function namesFor(store: SchemaEditorStore): Promise<Names> {
-  const reading = read.get(store) ?? readNames();
-  read.set(store, reading);
-  reading.catch(() => read.delete(store));
+function namesFor(editor: SchemaEditorStore): Promise<Names> {
+  const reading = read.get(editor) ?? readNames();
+  read.set(editor, reading);
+  reading.catch(() => read.delete(editor));
   return reading;
 }
 
 async function readNames(): Promise<Names> {
-  const [templates, paramTypes, roles] = await Promise.all([
-    apiGetAll(),
+  const [paramTypes, { data: roles = [] }] = await Promise.all([
     readTypes(),
     RoleService.getAllRoles({ valid: ['1'] }),
   ]);
-  return { templates, paramTypes, roles: roles.data };
+  return { paramTypes, roles };
 }
