@@ -10,6 +10,8 @@ import { Fields } from './Fields';
 
 interface Props<V extends object> {
   title: string;
+  /** Small for up to two fields. */
+  size?: 'small' | 'form';
   initial?: Partial<V>;
   /** Rejects when the record isn't saved; the dialog then stays open. `once` stands for it, whatever is typed by the next try. */
   save: (values: V, once: object) => Promise<unknown>;
@@ -21,7 +23,8 @@ interface Props<V extends object> {
 }
 
 /** What was typed stays until it is saved, or the user agrees to lose it. */
-function RecordDialog<V extends object>({ title, initial, save, refusedAt, close, children }: Props<V>) {
+function RecordDialog<V extends object>(props: Props<V>) {
+  const { title, size = 'form', initial, save, refusedAt, close, children } = props;
   const [form] = Form.useForm<V>();
   const [isTouched, touch] = useState(false);
   const once = useRef({});
@@ -43,7 +46,7 @@ function RecordDialog<V extends object>({ title, initial, save, refusedAt, close
   };
   return (
     <Dialog
-      size="form"
+      size={size}
       open
       title={title}
       mask={{ closable: false }}

@@ -1,4 +1,5 @@
 import { ask } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import styles from './askToDelete.module.css';
 
@@ -10,18 +11,26 @@ export interface Deleted {
 
 const NAMED = 5;
 
-/** Asks before records are deleted, and names them. Given `remove`, the question stays, busy, until that is done. */
-export const askToDelete = (
+/**
+ * Asks before records are deleted, and names them. Given `remove`, the question stays, busy, until that is done; when it
+ * fails, the user hears of it, and the answer is no.
+ */
+export async function askToDelete(
   records: readonly Deleted[],
   question = trStr(
     `确定要删除这${records.length}项吗?`,
     records.length === 1 ? 'Delete this item?' : `Delete these ${records.length} items?`,
   ),
   remove?: () => Promise<unknown>,
-): Promise<boolean> => {
+): Promise<boolean> {
+  let isDone = true;
+  const tell = (failure: unknown) => {
+    isDone = false;
+    tellFailure(failure);
+  };
   const named = records.filter(({ name, number }) => name || number);
-  return ask({
-    onOk: remove,
+  const isWanted = await ask({
+    onOk: remove && (() => remove().catch(tell)),
     title: trStr('删除', 'Delete'),
     content: (
       <>
@@ -41,4 +50,5 @@ export const askToDelete = (
     cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
-};
+  return isWanted && isDone;
+}

@@ -17,6 +17,7 @@ export const examples = [
     ['menu-reports', ['财务报表', 'Financial reports'], 'table'],
     ['menu-messages', ['消息中心', 'Messages'], 'message'],
     ['menu-statistics', ['统计报表', 'Reports'], 'bar-chart'],
+    ['menu-parameters', ['参数管理', 'Parameters'], 'sliders'],
     ['menu-system', ['系统管理', 'System'], 'setting'],
     ['menu-example-documents', ['示例单据', 'Example documents'], 'form'],
     ['menu-example-lists', ['示例列表', 'Example lists'], 'table'],

@@ -14,10 +14,13 @@
  * `ask` resolves with the reply, `done` with whether it was a success. A call that rejects, answers with a refusal or
  * answers nothing at all has failed: nothing is kept, and nobody says "saved". Where a service's success has an empty
  * body, the call says so: `strictRequest(…).then(() => true)`.
+ *
+ * `strict` resolves with the data and rejects after a failure, for screens that tell it in its place: a list that shows
+ * why there are no rows, a dialog that stays open.
  */
 import { pickBy } from 'lodash-es';
 import { message } from '@/core/notices';
-import { type Envelope, tellFailure } from '@/core/request';
+import { type Envelope, RequestFailure, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { defineModel, type Model, type ModelShape } from './model';
 import { dispatchByName } from './store';
@@ -57,6 +60,10 @@ interface Kinds<S> {
     call: (...args: A) => Promise<R>,
     options?: Options<S, A, DataOf<R>>,
   ): (...args: A) => Promise<boolean>;
+  strict<A extends unknown[], R>(
+    call: (...args: A) => Promise<R>,
+    options?: Options<S, A, DataOf<R>>,
+  ): (...args: A) => Promise<DataOf<R>>;
   /** Changes parts of the state, for effects that are written out. */
   put(change: Partial<S>): void;
 }
@@ -92,17 +99,20 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const keptFrom = new Map<string, number>();
 
   const kind =
-    <T>(resultOf: (reply: unknown, succeeded: boolean) => T) =>
+    <T>(resultOf: (reply: unknown, succeeded: boolean) => T, isStrict = false) =>
     (call: (...args: unknown[]) => Promise<unknown>, options: Options<S, unknown[], unknown> = {}) => {
       const { keep, enters, adds, next, say } = options;
       if (next) followers.push(next);
       return async (payload?: unknown): Promise<T> => {
         turns += 1;
         const turn = turns;
-        const reply = await (async () => call(payload))().catch(tellFailure);
+        const reply = await (async () => call(payload))().catch(isStrict ? undefined : tellFailure);
         const succeeded = isSuccess(reply);
+        if (isStrict && !succeeded) {
+          throw new RequestFailure('refused', isEnvelope(reply) ? { code: reply.code, said: reasonOf(reply) } : {});
+        }
         if (succeeded) {
-          const data = isEnvelope(reply) ? reply.data : reply;
+          const data = dataOf(reply);
           if (keep) {
             const change = typeof keep === 'function' ? keep(data, payload) : { [keep]: data ?? state[keep] };
             const newest = pickBy(change, (_, part) => adds || turn > (keptFrom.get(part) ?? 0)) as Partial<S>;
@@ -127,6 +137,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
   const effects = table({
     ask: kind((reply) => reply),
     done: kind((_, succeeded) => succeeded),
+    strict: kind(dataOf, true),
     put,
   } as Kinds<S>);
   const unknown = followers.find((name) => !(name in effects));
@@ -155,6 +166,8 @@ function withEntry(list: readonly unknown[] = [], entry: unknown): unknown[] {
 
 const isEnvelope = (reply: unknown): reply is Envelope =>
   typeof reply === 'object' && reply !== null && 'code' in reply && typeof reply.code === 'number';
+
+const dataOf = (reply: unknown) => (isEnvelope(reply) ? reply.data : reply);
 
 const reasonOf = (reply: unknown) =>
   (isEnvelope(reply) && (reply.message ?? reply.msg)) || trStr('操作失败', 'The operation failed');

@@ -65,4 +65,11 @@ test('only the newest question fills the list, and its rows keep the order of th
   expect(last()).toMatchObject({ currentPage: 1, pageSize: 4 });
   await run(() => last().answer('acd', 3));
   expect([place.textContent, list.query.currentPage]).toEqual(['acd', 2]);
+
+  // The page was deleted with its rows.
+  await run(() => list.ask({ currentPage: 5 }));
+  await run(() => last().answer('', 3));
+  expect(last().currentPage).toBe(2);
+  await run(() => last().answer('d', 3));
+  expect([place.textContent, list.query.currentPage, list.isReading]).toEqual(['d', 2, false]);
 });

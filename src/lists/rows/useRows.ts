@@ -17,6 +17,14 @@ export interface RowsOfPage<R> {
 
 export type ReadRows<R> = (query: RowsQuery) => Promise<RowsOfPage<R>>;
 
+/** For services that answer with all rows at once. */
+export const inPages =
+  <R>(readAll: (conditions: Conditions) => Promise<readonly R[]>): ReadRows<R> =>
+  async ({ currentPage, pageSize, conditions }) => {
+    const all = await readAll(conditions);
+    return { dataArray: all.slice((currentPage - 1) * pageSize, currentPage * pageSize), count: all.length };
+  };
+
 interface Shown<R> {
   query: RowsQuery;
   /** Unknown until the first answer. */
@@ -55,9 +63,14 @@ export function useRows<R extends { id: string }>(
     (query: RowsQuery, before?: readonly R[]) => {
       change({ query, isReading: true, failure: undefined });
       const isNewest = () => current.current.query === query;
-      const answer = async () => {
+      const answer = async (): Promise<void> => {
         try {
           const { dataArray, count } = await read(query);
+          const last = Math.ceil(count / query.pageSize);
+          // Rows were deleted, and the page with them.
+          if (isNewest() && !dataArray.length && last > 0 && last < query.currentPage) {
+            return await request({ ...query, currentPage: last });
+          }
           if (isNewest()) change({ rows: joined(before, dataArray), total: count, isReading: false });
         } catch (error) {
           console.error(error);

@@ -7,7 +7,7 @@ import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
-import { type ReadRows, type RowsQuery, useRows } from '@/lists/rows/useRows';
+import { inPages, type ReadRows, type RowsQuery, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
 import type { getPageList } from '../LogService';
@@ -56,13 +56,11 @@ const LOGS: Readonly<Record<string, Log>> = {
   },
   summary: {
     title: ['日志汇总', 'Summary'],
-    async read({ currentPage, pageSize }) {
+    read: inPages(async () => {
       const reply = await dispatch({ type: 'audit/getauditlist' });
       if (!reply) throw new RequestFailure('refused');
-      const entries = (reply.data ?? []).map((entry) => ({ ...entry, id: String(entry.operation) }));
-      const start = (currentPage - 1) * pageSize;
-      return { dataArray: entries.slice(start, start + pageSize), count: entries.length };
-    },
+      return (reply.data ?? []).map((entry) => ({ ...entry, id: String(entry.operation) }));
+    }),
     columns: { operation: ['操作', 'Operation'], count: ['次数', 'Times'] },
     search: [],
   },

@@ -9,7 +9,7 @@ import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
-import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { inPages, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
 import { getDictdetail, labelIn, type Options, optionsOf } from '../dictionary';
@@ -19,13 +19,10 @@ import type { OrganizationType } from '../types';
 import { Validity, validityBox } from '../Validity';
 import { needed, ValidField } from './fields';
 
-const read: ReadRows<OrganizationType> = async ({ currentPage, pageSize, conditions: { valid, name = '', type } }) => {
+const read = inPages<OrganizationType>(async ({ valid, name = '', type }) => {
   const answer = await getOrganizationType({ valid: valid ? [valid] : [], page: { current: 1, pageSize: 1000 } });
-  const found = (dataIn(answer)?.content ?? []).filter(
-    (one) => one.name.includes(name) && (!type || one.type === type),
-  );
-  return { dataArray: found.slice((currentPage - 1) * pageSize, currentPage * pageSize), count: found.length };
-};
+  return (dataIn(answer)?.content ?? []).filter((one) => one.name.includes(name) && (!type || one.type === type));
+});
 
 /** The kinds of organisations, each by a name of its own. */
 export default function OrganizationTypePage() {

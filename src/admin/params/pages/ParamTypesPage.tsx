@@ -1,7 +1,8 @@
-import { DatePicker, Input, Select } from 'antd';
-import { type ReactNode, useEffect } from 'react';
+import { Input, Select } from 'antd';
+import { useEffect } from 'react';
 import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
+import { DayBox } from '@/components/DayBox';
 import { Field } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
@@ -12,16 +13,16 @@ import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
 import { trPleaseInput, trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { inPages, useRows } from '@/lists/rows/useRows';
 import { handleShow } from '../../access/checks';
 import { addOnce, addType, changeType, readTypes, removeType } from '../items';
 import type { ParameterType, ParamItem } from '../types';
 import { cut, ItemsDialog } from './ItemsDialog';
 import '../models/params';
 
-const read: ReadRows<ParameterType> = async ({ currentPage, pageSize, conditions }) => {
+const read = inPages<ParameterType>(async (conditions) => {
   const { typeName = '', name = '', function: area, alteredTimeBegin = '', alteredTimeEnd } = conditions;
-  const found = (await readTypes()).filter((type) => {
+  return (await readTypes()).filter((type) => {
     const day = dayOf(type);
     return (
       type.typeName.toLowerCase().includes(typeName.toLowerCase()) &&
@@ -31,8 +32,7 @@ const read: ReadRows<ParameterType> = async ({ currentPage, pageSize, conditions
       (!alteredTimeEnd || day <= alteredTimeEnd)
     );
   });
-  return { dataArray: found.slice((currentPage - 1) * pageSize, currentPage * pageSize), count: found.length };
-};
+});
 
 const dayOf = ({ alteredTime }: ParameterType) => (alteredTime ? dayjs(alteredTime).format('YYYY-MM-DD') : '');
 
@@ -122,22 +122,6 @@ const optionsOf = (areas: readonly ParamItem[] = []) =>
   areas.filter(({ state }) => state === '有效').map(({ shortName, title }) => ({ value: shortName, label: title }));
 
 const dayBox = (name: string, label: string) => ({ name, label, control: <DayBox label={label} /> });
-
-interface DayProps {
-  label: string;
-  value?: string;
-  onChange?: (day: string | undefined) => void;
-}
-
-const DayBox = ({ label, value, onChange }: DayProps): ReactNode => (
-  <DatePicker
-    prefix={label}
-    aria-label={label}
-    placeholder=""
-    value={value ? dayjs(value) : null}
-    onChange={(day) => onChange?.(day ? dayjs(day).format('YYYY-MM-DD') : undefined)}
-  />
-);
 
 function editType(
   type: ParameterType | undefined,

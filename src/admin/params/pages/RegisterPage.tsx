@@ -1,0 +1,134 @@
+import { Input, InputNumber, Select } from 'antd';
+import type { ReactNode } from 'react';
+import type { Action } from '@/components/Actions';
+import { Field } from '@/components/Fields';
+import { Nothing } from '@/components/Nothing';
+import { openRecord } from '@/components/RecordDialog';
+import { SearchBoxes } from '@/components/SearchBoxes';
+import { numFormat } from '@/core/money';
+import { trPleaseInput, trPleaseSelect, trStr } from '@/core/utilsI18n';
+import { RowsPage } from '@/lists/rows/RowsPage';
+import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { handleShow } from '../../access/checks';
+import { cut } from './ItemsDialog';
+
+type Title = readonly [chinese: string, english: string];
+
+interface RegisterField<R> {
+  name: keyof R & string;
+  title: Title;
+  /** Of its column; the first field takes the room that is left. */
+  width?: number;
+  must?: true;
+  isSearched?: true;
+  /** It is chosen, and not typed. */
+  options?: readonly { value: string; label: string }[];
+  /** It is a number with so many decimals. */
+  decimals?: number;
+  /** It isn't entered, but begins with this. */
+  initial?: string;
+  /** How it is shown, where that isn't the text or the label of the option. */
+  show?: (row: R) => ReactNode;
+}
+
+interface Props<R> {
+  title: Title;
+  /** The first one names a record. On a phone the second and third stand below it. */
+  fields: readonly RegisterField<R>[];
+  read: ReadRows<R>;
+  add: (record: Omit<R, 'id'>) => Promise<unknown>;
+  /** What can be done with a record; `renew` reads the list again. */
+  operations?: (row: R, renew: () => Promise<void>) => readonly Action[];
+  /** The field that stands as the state on a phone. */
+  state?: keyof R & string;
+}
+
+/** A small register: its fields are the columns, what it is searched by, and what the dialog of a new record asks for. */
+export function RegisterPage<R extends { id: string }>({ title, fields, read, add, operations, state }: Props<R>) {
+  const rows = useRows(read, { conditions: {}, pageSize: 20 });
+  const mayEdit = handleShow('param:edit');
+  const drawn = (row: R, field: RegisterField<R> | undefined) => field && (field.show?.(row) ?? textOf(row, field));
+  const byName = (name?: string) => fields.find((field) => field.name === name);
+  const [first, second, third, fourth] = fields.filter(({ name }) => name !== state);
+  const create = () =>
+    openRecord<Omit<R, 'id'>>({
+      title: `${trStr(...title)}—${trStr('新增', 'Add')}`,
+      save: (values) => add({ ...initialOf(fields), ...values }),
+      fields: fields
+        .filter(({ initial }) => initial === undefined)
+        .map((field) => <Entry key={field.name} {...field} />),
+      onSaved: rows.ask,
+    });
+  return (
+    <RowsPage<R>
+      name={trStr(...title)}
+      actions={mayEdit ? [{ text: trStr('新增', 'Add'), kind: 'main', onClick: create }] : undefined}
+      search={
+        <SearchBoxes
+          boxes={fields
+            .filter(({ isSearched }) => isSearched)
+            .map(({ name, title: label, options }) => ({
+              name,
+              label: trStr(...label),
+              options: options && [...options],
+            }))}
+          onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
+        />
+      }
+      rows={rows}
+      nothing={
+        <Nothing>
+          {rows.isSearched
+            ? trStr('没有符合条件的记录', 'Nothing fits the search')
+            : trStr('还没有记录', 'There are no records yet')}
+        </Nothing>
+      }
+      columns={fields.map((field) => ({
+        key: field.name,
+        title: trStr(...field.title),
+        ...(field.width ? { width: field.width } : { isFilling: true }),
+        ...cut(field.width),
+        align: field.decimals === undefined ? undefined : 'right',
+        render: (_, row) => drawn(row, field),
+      }))}
+      drawnFrom={[rows.rows, fields]}
+      card={(row) => ({
+        name: drawn(row, first),
+        state: drawn(row, byName(state)),
+        lines: [{ text: drawn(row, second), value: drawn(row, third) }, { text: drawn(row, fourth) }],
+      })}
+      operations={operations && mayEdit ? (row) => operations(row, rows.ask) : undefined}
+    />
+  );
+}
+
+function textOf<R>(row: R, { name, options, decimals }: RegisterField<R>): string {
+  const value = row[name];
+  if (decimals !== undefined) return numFormat(value, decimals);
+  return options?.find((option) => option.value === value)?.label ?? String(value ?? '');
+}
+
+const initialOf = <R,>(fields: readonly RegisterField<R>[]) =>
+  Object.fromEntries(
+    fields.flatMap(({ name, initial }) => (initial === undefined ? [] : [[name, initial]])),
+  ) as Partial<R>;
+
+function Entry<R>({ name, title, must, options, decimals }: RegisterField<R>) {
+  const label = trStr(...title);
+  const please = (options ? trPleaseSelect : trPleaseInput)(label, label);
+  return (
+    <Field
+      name={name}
+      label={label}
+      rules={must && [{ required: true, whitespace: !options && decimals === undefined, message: please }]}
+    >
+      {options ? (
+        <Select options={[...options]} showSearch optionFilterProp="label" />
+      ) : decimals === undefined ? (
+        <Input maxLength={100} />
+      ) : (
+        <InputNumber min={0} precision={decimals} />
+      )}
+    </Field>
+  );
+}

@@ -1,0 +1,117 @@
+import { useEffect } from 'react';
+import type { Action } from '@/components/Actions';
+import { askToDelete } from '@/components/askToDelete';
+import { DayBox } from '@/components/DayBox';
+import { Nothing } from '@/components/Nothing';
+import { SearchBoxes } from '@/components/SearchBoxes';
+import { message } from '@/core/notices';
+import { dispatch, useStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import { RowsPage } from '@/lists/rows/RowsPage';
+import { inPages, useRows } from '@/lists/rows/useRows';
+import { handleShow } from '../../../access/checks';
+import { paramUtil } from '../../paramUtil';
+import { kinds, type Rate, type RateKind } from './kinds';
+import { addQuotes, editRate, figure } from './RateDialog';
+import { importRates } from './RateImport';
+import '../../models/params';
+
+const reads = new Map(Object.values(kinds).map((kind: RateKind) => [kind, inPages(kind.read)]));
+
+/** The page of one table of rates. */
+export const ratePage = (name: keyof typeof kinds) => () => <RatePage kind={kinds[name]} />;
+
+function RatePage({ kind }: { kind: RateKind }) {
+  const rows = useRows(reads.get(kind) ?? inPages(kind.read), { conditions: {}, pageSize: 20 });
+  const levels = useStore(({ params }) => params[kind.paramCode]);
+  useEffect(() => void dispatch({ type: 'params/getParamItems', paramCode: kind.paramCode }), [kind]);
+  const nameOf = ({ of }: Rate) => paramUtil.display(levels, of);
+  // A rate is what a foreign currency costs in yuan.
+  const offered = (levels ?? []).filter(({ shortName }) => shortName !== '人民币');
+
+  const remove = async (rate: Rate) => {
+    const question = trStr('确认删除?', 'Delete it?');
+    const isDone = await askToDelete([{ name: nameOf(rate), number: rate.startDate }], question, () =>
+      kind.remove(rate),
+    );
+    if (!isDone) return;
+    message.success(trStr('删除成功', 'Deleted'));
+    await rows.ask();
+  };
+  const mayEdit = handleShow('param:edit');
+  const several: Action = kind.isSeries
+    ? { text: trStr('导入', 'Import'), onClick: () => importRates(kind, offered, rows.ask) }
+    : { text: trStr('批量增加', 'Add several'), onClick: () => addQuotes(kind, offered, rows.ask) };
+  const add: Action = {
+    text: trStr('新增', 'Add'),
+    kind: 'main',
+    onClick: () => editRate(kind, undefined, rows.ask),
+  };
+  const columns = [
+    ['value', trStr(...kind.value), ({ value }: Rate) => figure(value)],
+    ['amplitude', trStr('幅度', 'Change'), ({ amplitude }: Rate) => figure(amplitude)],
+    ['adjustmentRatio', trStr('调整比例（%）', 'Change (%)'), ({ adjustmentRatio }: Rate) => figure(adjustmentRatio)],
+  ] as const;
+  return (
+    <RowsPage<Rate>
+      name={trStr(...kind.title)}
+      actions={mayEdit ? [several, add] : undefined}
+      search={
+        <SearchBoxes
+          boxes={[
+            {
+              name: 'of',
+              label: trStr(...kind.of),
+              options: offered.map(({ name, title }) => ({ value: name, label: title })),
+            },
+            ...(kind.isSeries
+              ? [
+                  { name: 'startDate', label: trStr('开始日期', 'From') },
+                  { name: 'endDate', label: trStr('结束日期', 'Until'), notBefore: 'startDate' },
+                ]
+              : [{ name: 'startDate', label: trStr('启用日期', 'Start date') }]
+            ).map(({ name, ...box }) => ({ name, label: box.label, control: <DayBox {...box} /> })),
+          ]}
+          onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
+        />
+      }
+      rows={rows}
+      nothing={
+        <Nothing>
+          {rows.isSearched
+            ? trStr('没有符合条件的利率', 'No rate fits the search')
+            : trStr('还没有利率', 'There are no rates yet')}
+        </Nothing>
+      }
+      columns={[
+        { key: 'index', title: trStr('序号', 'No.'), width: 64, align: 'right', render: (_, __, at) => at + 1 },
+        { key: 'of', title: trStr(...kind.of), width: 200, render: (_, rate) => nameOf(rate) },
+        ...columns.map(([key, title, render]) => ({
+          key,
+          title,
+          width: 136,
+          align: 'right' as const,
+          render: (_: unknown, rate: Rate) => render(rate),
+        })),
+        { key: 'startDate', title: trStr('启用日期', 'Start date'), width: 120, dataIndex: 'startDate' },
+        { key: 'description', title: trStr('说明', 'Remark'), isFilling: true, dataIndex: 'description' },
+      ]}
+      drawnFrom={[rows.rows, levels]}
+      card={(rate) => ({
+        name: nameOf(rate),
+        lines: [
+          { text: rate.startDate, value: figure(rate.value) },
+          { text: rate.description, value: figure(rate.amplitude) },
+        ],
+      })}
+      operations={
+        mayEdit
+          ? (rate) => [
+              { text: trStr('修改', 'Edit'), onClick: () => editRate(kind, rate, rows.ask) },
+              { text: trStr('删除', 'Delete'), kind: 'refusal', onClick: () => remove(rate) },
+            ]
+          : undefined
+      }
+    />
+  );
+}
