@@ -9,6 +9,8 @@ const TOTAL = -2;
 const CHARGE = -3;
 const DEPOSIT = -4;
 
+const RENT = '1';
+
 const PAID = '1';
 const PARTLY_PAID = '2';
 
@@ -22,6 +24,7 @@ const cellsOf = (loan: Loan) => {
     ...(loan.deposit ? [{ term: DEPOSIT, payDate: first, margin: depositOf(loan), currentRent: depositOf(loan) }] : []),
     ...dues.map(({ term, payDate, rent, principal, interest, left, collected }) => ({
       term,
+      rentType: RENT,
       payDate,
       currentRent: rent,
       principal,
