@@ -1,9 +1,11 @@
 /** Administration of password strategies. One of them is always the default, which can't be deleted. */
+import { RULES } from '@/admin/access/passwordRules';
 import { paths } from '@/core/paths';
+import { findRecord } from '../access';
 import { bodyOf, pageOf, result, value } from '../calls';
 import { type Call, ok, type Routes } from '../contract';
 import { noteOperation } from '../operations';
-import { RULES, type Strategy, strategiesIn, strategyOf } from '../passwords';
+import { type Strategy, strategiesIn, strategyFor, strategyOf } from '../passwords';
 
 const STRATEGY = paths.passwordStrategies;
 
@@ -31,7 +33,15 @@ export const routes: Routes = {
     return ok(pageOf(call, found));
   },
   [`GET ${STRATEGY}/rules`]: () => ok(RULES),
-  [`GET ${STRATEGY}/applying`]: (call: Call) => ok(strategyOf(call.store, value(call, 'orgId'))),
+  [`GET ${STRATEGY}/edit`]: (call: Call) => {
+    const strategy = strategiesIn(call.store).find(({ id }) => id === value(call, 'id'));
+    return strategy ? ok(strategy) : result('FAILURE');
+  },
+  // A user who doesn't exist yet follows the organisation that is chosen.
+  [`GET ${STRATEGY}/applying`]: ({ query, internals: { store } }: Call) => {
+    const user = findRecord(store, 'sys_user', query.get('userId') ?? '');
+    return ok(user ? strategyFor(store, user) : strategyOf(store, query.get('orgId') ?? ''));
+  },
   [`POST ${STRATEGY}`]: save,
   [`PUT ${STRATEGY}`]: save,
   [`DELETE ${STRATEGY}`]: (call: Call) => {

@@ -1,4 +1,4 @@
-import { RULES } from '../../passwords';
+import { RULES } from '@/admin/access/passwordRules';
 
 export const examples = [
   { id: 'pwd-usual', name: '一般密码', startLength: 8, endLength: 50, rules: ['digit', 'other'], isDefault: '1' },

@@ -1,5 +1,6 @@
 import { App, Button, Form, Input } from 'antd';
 import { useState } from 'react';
+import { useNewPassword } from '@/admin/access/newPassword';
 import { PasswordInput } from '@/components/PasswordInput';
 import { codeConstants } from '@/core/constant';
 import { RequestFailure } from '@/core/request';
@@ -32,7 +33,9 @@ export function PasswordChangeForm({ username, password, isSignedIn, setSelfStat
   const { message } = App.useApp();
   const [form] = Form.useForm<Values>();
   const [isBusy, setBusy] = useState(false);
-  const signedIn = useStore(({ user }) => user.currentUser.username);
+  const { id, username: signedIn } = useStore(({ user }) => user.currentUser);
+  const orgId = useStore(({ login }) => login.currentUserOrg);
+  const { rule, hint } = useNewPassword(isSignedIn ? { userId: id, orgId } : undefined);
 
   const refuse = (name: keyof Values, text: string) => {
     form.setFields([{ name, errors: [text] }]);
@@ -101,8 +104,10 @@ export function PasswordChangeForm({ username, password, isSignedIn, setSelfStat
       <Form.Item
         name="newPassword"
         label={trStr('新密码', 'New password')}
+        extra={hint}
         dependencies={['password']}
         rules={[
+          rule,
           { required: true, message: trStr('请输入新密码!', 'Please enter the new password!') },
           { max: 50, message: trStr('密码最多50个字符', 'A password has at most 50 characters') },
           ({ getFieldValue }) => ({

@@ -1,17 +1,21 @@
+import { DatePicker, Form } from 'antd';
 import { useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
 import { SearchBoxes } from '@/components/SearchBoxes';
+import { now } from '@/core/clock';
+import dayjs from '@/core/dayjs';
+import type { Page } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { RowsPage } from '@/lists/rows/RowsPage';
+import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, type ReadRows, type RowsQuery, useRows } from '@/lists/rows/useRows';
-import { dataIn } from '../calls';
+import { type Answer, dataIn } from '../calls';
 import { handleShow } from '../checks';
-import type { getPageList } from '../LogService';
 import '../models/audit';
+import { showUser } from './UserRoleForm';
 
 type Title = readonly [chinese: string, english: string];
 type Entry = { id: string; [field: string]: unknown };
@@ -23,16 +27,30 @@ interface Log {
   columns: Readonly<Record<string, Title>>;
   /** The fields that it is searched by. */
   search: readonly string[];
+  /** An entry is about the user of its id, whom it opens. */
+  isOfUsers?: true;
 }
 
-type Asked = ReturnType<typeof getPageList>;
-
-const pageIn = async (asked: Asked) => {
+const pageIn = async <T extends object>(asked: Promise<Answer<Page<T>>>) => {
   const { content = [], totalElements = 0 } = dataIn(await asked) ?? {};
-  return { dataArray: content.map((entry, at) => ({ ...entry, id: String(entry.id ?? at) })), count: totalElements };
+  const dataArray = content.map(
+    (entry, at): Entry => ({ ...entry, id: 'id' in entry ? String(entry.id) : String(at) }),
+  );
+  return { dataArray, count: totalElements };
 };
 
 const pagerOf = ({ currentPage, pageSize }: RowsQuery) => ({ current: currentPage, pageSize });
+
+const sinceThen = (time: unknown) => {
+  const days = now()
+    .startOf('day')
+    .diff(dayjs(String(time)).startOf('day'), 'day');
+  if (days === 0) return trStr('今天', 'Today');
+  return trStr(`${days}天`, days === 1 ? '1 day' : `${days} days`);
+};
+
+/** The ends of a period, both or none of which a search names. */
+const PERIOD: Readonly<Record<string, Title>> = { startTime: ['开始时间', 'From'], endTime: ['结束时间', 'To'] };
 
 const USER = { username: ['账户名', 'Account'], name: ['用户名', 'Name'] } as const;
 
@@ -42,6 +60,30 @@ const LOGS: Readonly<Record<string, Log>> = {
     read: (query) => pageIn(dispatch({ type: 'audit/getPageList', ...query.conditions, pager: pagerOf(query) })),
     columns: { ...USER, operation: ['操作', 'Operation'], target: ['对象', 'Target'], time: ['时间', 'Time'] },
     search: ['username', 'operation'],
+  },
+  online: {
+    title: ['在线用户', 'Online users'],
+    async read(query) {
+      const { username = null, startTime, endTime } = query.conditions;
+      const lastLoginTime = [
+        startTime ? `${startTime} 00:00:00` : null,
+        endTime ? `${endTime} 23:59:59` : null,
+      ] as const;
+      const page = await pageIn(dispatch({ type: 'user/online', username, lastLoginTime, ...pagerOf(query) }));
+      return {
+        ...page,
+        dataArray: page.dataArray.map((entry) => ({ ...entry, days: sinceThen(entry.lastLoginTime) })),
+      };
+    },
+    columns: {
+      ...USER,
+      lastLoginTime: ['最后登录时间', 'Last sign-in'],
+      days: ['距今', 'Since then'],
+      email: ['邮箱', 'E-mail'],
+      telno: ['手机号', 'Telephone'],
+    },
+    search: ['username', 'startTime', 'endTime'],
+    isOfUsers: true,
   },
   signIns: {
     title: ['登录日志', 'Sign-ins'],
@@ -53,6 +95,7 @@ const LOGS: Readonly<Record<string, Log>> = {
       loginTime: ['最后一次登录时间', 'Last sign-in'],
     },
     search: ['username', 'name'],
+    isOfUsers: true,
   },
   summary: {
     title: ['日志汇总', 'Summary'],
@@ -83,7 +126,13 @@ export default function AuditPage() {
 function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
   const rows = useRows(log.read, { conditions: {}, pageSize: 20 });
   const columns = Object.entries(log.columns);
-  const titleOf = (field: string) => trStr(...(log.columns[field] ?? [field, field]));
+  const titleOf = (field: string) => trStr(...(log.columns[field] ?? PERIOD[field] ?? [field, field]));
+  const search = (conditions: Record<string, string>) => {
+    const missing = Object.keys(PERIOD).filter((end) => log.search.includes(end) && !conditions[end]);
+    if (missing.length !== 1) return rows.ask({ currentPage: 1, conditions });
+    const [end = ''] = missing;
+    message.warning(trStr(`${titleOf(end)}不能为空！`, `Please choose the day "${titleOf(end)}"`));
+  };
   const clear = async () => {
     const isWanted = await ask({
       title: trStr('清除全部缓存？', 'Clear the whole cache?'),
@@ -96,9 +145,10 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
     message.success(trStr('缓存已清除', 'The cache was cleared'));
     await rows.ask();
   };
+  const open = log.isOfUsers && (({ id, username }: Entry) => showUser({ id, username: String(username) }));
   const canClear = log === LOGS.cache && handleShow('cache:clear');
   return (
-    <RowsPage
+    <RowsPage<Entry>
       name={trStr('审计日志', 'Audit log')}
       actions={canClear ? [{ text: trStr('清除缓存', 'Clear the cache'), onClick: clear }] : undefined}
       search={
@@ -106,8 +156,12 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
           {tabs}
           {log.search.length > 0 && (
             <SearchBoxes
-              boxes={log.search.map((name) => ({ name, label: titleOf(name) }))}
-              onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
+              boxes={log.search.map((name) => ({
+                name,
+                label: titleOf(name),
+                control: name in PERIOD ? <DayBox label={titleOf(name)} isFirst={name === 'startTime'} /> : undefined,
+              }))}
+              onSearch={search}
             />
           )}
         </>
@@ -116,15 +170,46 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
       nothing={
         <Nothing>{rows.isSearched ? trStr('没有符合条件的记录', 'No entry fits the search') : undefined}</Nothing>
       }
-      columns={columns.map(([key]) => ({ key, title: titleOf(key), dataIndex: key }))}
+      columns={columns.map(([key], at) => ({
+        key,
+        title: titleOf(key),
+        dataIndex: key,
+        render: (value: unknown, entry) =>
+          open && at === 0 ? <NameLink onClick={() => open(entry)}>{String(value)}</NameLink> : (value as string),
+      }))}
       card={(entry) => {
         const [first = '', ...others] = columns.map(([field]) => field);
         return {
           name: String(entry[first] ?? ''),
           lines: others.map((field) => ({ text: titleOf(field), value: String(entry[field] ?? '') })),
-          onTap: () => undefined,
+          onTap: () => open?.(entry),
         };
       }}
+    />
+  );
+}
+
+interface DayBoxProps {
+  label: string;
+  /** It begins the period, and lies before the day that ends it. */
+  isFirst: boolean;
+  value?: string;
+  onChange?: (day: string | undefined) => void;
+}
+
+function DayBox({ label, isFirst, value, onChange }: DayBoxProps) {
+  const other: string | undefined = Form.useWatch(isFirst ? 'endTime' : 'startTime');
+  return (
+    <DatePicker
+      prefix={label}
+      aria-label={label}
+      placeholder=""
+      value={value ? dayjs(value) : null}
+      disabledDate={(day) => {
+        const text = day.format('YYYY-MM-DD');
+        return Boolean(other) && (isFirst ? text >= String(other) : text <= String(other));
+      }}
+      onChange={(day) => onChange?.(day?.format('YYYY-MM-DD'))}
     />
   );
 }

@@ -16,13 +16,7 @@ import type { Role, RoleGrant } from '../types';
 import styles from './access.module.css';
 import { TreeBox } from './fields';
 import { TreeTransfer } from './TreeTransfer';
-import { idsIn, leavesOf, type TransferNode } from './transfer';
-
-interface Grantable {
-  id: string;
-  name: string;
-  children?: Grantable[];
-}
+import { type Grantable, idsIn, leavesOf, nodesOf, type TransferNode } from './transfer';
 
 /** What roles are granted, both in the same way. */
 const KINDS = {
@@ -49,9 +43,6 @@ const both = async <T,>(ask: (kind: Kind) => Promise<T>): Promise<PerKind<T>> =>
   const [inMenus, inFunctions] = await Promise.all([ask('menus'), ask('functions')]);
   return { menus: inMenus, functions: inFunctions };
 };
-
-const nodesOf = (records: readonly Grantable[]): TransferNode[] =>
-  records.map(({ id, name, children = [] }) => ({ key: id, title: trStr(name), children: nodesOf(children) }));
 
 const treeIn = async (asked: Promise<Answer<Grantable[]>>) => nodesOf(dataIn(await asked) ?? []);
 

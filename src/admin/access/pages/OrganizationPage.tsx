@@ -4,15 +4,21 @@ import { useLookUp } from '@/components/lookUp';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants, dictOptions } from '@/core/constant';
 import { message } from '@/core/notices';
+import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, type Options, optionsOf } from '../dictionary';
 import * as service from '../OrganizationService';
-import { getPasswordStrategyList, type PasswordStrategy } from '../PasswordService';
+import '../models/passwordSetting';
+import type { PasswordStrategy } from '../PasswordService';
+import { limitsOf } from '../passwordRules';
 import { saveRecord } from '../saving';
 import type { ExtendedAttribute, Organization, OrganizationType } from '../types';
+import styles from './access.module.css';
 import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
+import { showOrganization } from './OrganizationDrawerView';
 import { type TreeArea, TreePage } from './TreePage';
+import { showUser } from './UserRoleForm';
 import { showUsers } from './UsersDialog';
 
 const ENTITY = 'com.marbex.domain.Organization';
@@ -23,6 +29,7 @@ const ORGANIZATIONS: TreeArea<Organization> = {
   nameField: 'organizationName',
   search: { organizationName: ['名称', 'Name'] },
   page: service.organizationPage,
+  show: (organization) => showOrganization(organization, showUser),
   makers: 'organization:add',
   edit,
   makeValid: service.valid,
@@ -64,7 +71,11 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
     service.initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
     readTypes(),
     optionsOf(getDictdetail({ code: 'password_valid_period' })),
-    getPasswordStrategyList({ valid: ['1'], page: { current: 1, pageSize: 1000 } }).then(dataIn),
+    dispatch({
+      type: 'passwordSetting/getPasswordStrategyList',
+      valid: ['1'],
+      page: { current: 1, pageSize: 1000 },
+    }).then(dataIn),
   ]);
   openRecord<Values>({
     title: organization
@@ -168,7 +179,13 @@ function OrganizationFields({ organization, attributes, types, periods, strategi
         <Select
           allowClear
           placeholder={trStr('默认策略', 'The default ones')}
-          options={strategies.map(({ id, name }) => ({ value: id, label: name }))}
+          options={strategies.map((one) => ({ value: one.id, label: one.name, asks: trStr(...limitsOf(one)) }))}
+          optionRender={({ label, data }) => (
+            <>
+              {label}
+              <small className={styles.asks}>{data.asks}</small>
+            </>
+          )}
         />
       </Field>
       <Field name="validPeriod" label={trStr('密码有效期', 'Password lasts')}>

@@ -10,24 +10,28 @@ import { SearchBoxes } from '@/components/SearchBoxes';
 import { StateMark } from '@/components/StateMark';
 import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
+import type { RequestOptions } from '@/core/request';
+import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
-import type { PasswordRule, PasswordStrategy } from '../PasswordService';
-import * as service from '../PasswordService';
+import '../models/passwordSetting';
+import type { PasswordStrategy } from '../PasswordService';
+import type { PasswordRule } from '../passwordRules';
 import { change, saveRecord } from '../saving';
+import type { Saved } from '../types';
 import { needed, ValidField } from './fields';
 
 const read: ReadRows<PasswordStrategy> = async ({ currentPage, pageSize, conditions }) => {
   const page = { current: currentPage, pageSize };
   const { content = [], totalElements = 0 } =
-    dataIn(await service.getPasswordStrategyList({ ...conditions, page })) ?? {};
+    dataIn(await dispatch({ type: 'passwordSetting/getPasswordStrategyList', ...conditions, page })) ?? {};
   return { dataArray: content, count: totalElements };
 };
 
-const readRules = async () => dataIn(await service.getPasswordRules()) ?? [];
+const readRules = async () => dataIn(await dispatch({ type: 'passwordSetting/getPasswordRules' }));
 
 const lengthOf = ({ startLength, endLength }: PasswordStrategy) =>
   trStr(`${startLength}~${endLength}位`, `${startLength}–${endLength} characters`);
@@ -40,13 +44,14 @@ const Default = ({ isDefault }: Pick<PasswordStrategy, 'isDefault'>) =>
 export default function PasswordStrategyPage() {
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const [selected, select] = useState<readonly PasswordStrategy[]>([]);
-  const { value: rules = [] } = useLookUp('rules', readRules);
+  const rules = useStore(({ passwordSetting }) => passwordSetting.passwordRuleList);
+  useLookUp('rules', readRules);
   const mayDelete = handleShow('passwordStrategy:delete');
 
   const remove = async (strategies: readonly PasswordStrategy[]) => {
     const ids = strategies.map(({ id }) => id);
     if (!(await askToDelete(strategies))) return;
-    dataIn(await service.deleteStrategy(ids));
+    dataIn(await dispatch({ type: 'passwordSetting/deleteStrategy', payload: ids }));
     message.success(trStr('删除成功', 'Deleted'));
     select([]);
     await rows.ask({ currentPage: 1 });
@@ -54,12 +59,18 @@ export default function PasswordStrategyPage() {
   const setDefault = async (strategy: PasswordStrategy) => {
     const isDone = await change({
       question: trStr(`你确定将${strategy.name}设置为默认策略吗?`, `Make ${strategy.name} the default?`),
-      write: () => service.saveStrategy({ ...strategy, isDefault: '1', addOrEdit: 'edit' }),
+      write: () => saveStrategy({ ...strategy, isDefault: '1', addOrEdit: 'edit' }),
       done: trStr('操作成功', 'Done'),
     });
     if (isDone) await rows.ask();
   };
-  const edit = async (strategy?: PasswordStrategy) => editStrategy(strategy, await readRules(), rows.ask);
+  const edit = async (row?: PasswordStrategy) => {
+    const [catalogue = [], strategy] = await Promise.all([
+      readRules(),
+      row && dispatch({ type: 'passwordSetting/getPasswordStrategy', id: row.id }).then(dataIn<PasswordStrategy>),
+    ]);
+    editStrategy(strategy, catalogue, rows.ask);
+  };
   const operations = (strategy: PasswordStrategy): Action[] => [
     ...(mayDelete
       ? [
@@ -116,6 +127,9 @@ export default function PasswordStrategyPage() {
   );
 }
 
+const saveStrategy = (strategy: Partial<PasswordStrategy> & Saved, how?: RequestOptions) =>
+  dispatch({ type: 'passwordSetting/saveStrategy', strategy, how });
+
 interface Values extends Omit<PasswordStrategy, 'passwordRules'> {
   rules: string[];
 }
@@ -138,7 +152,7 @@ const editStrategy = (
     },
     async save({ rules, ...values }, once) {
       const passwordRules = catalogue.filter(({ code }) => rules.includes(code));
-      await saveRecord(once, { ...values, id: strategy?.id as string, passwordRules }, service.saveStrategy);
+      await saveRecord(once, { ...values, id: strategy?.id as string, passwordRules }, saveStrategy);
       message.success(trStr('保存成功', 'Saved'));
     },
     refusedAt: { [codeConstants.PASSWORD_NAME_EXIST.code]: 'name' },

@@ -6,6 +6,7 @@ import { invalid, rolePage, saveOrUpdate } from '../RoleService';
 import type { Role } from '../types';
 import { openColumns, openRanges } from './DataRightsDialog';
 import { openGrants } from './GrantsDialog';
+import { showRole } from './RoleDetailDialog';
 import { editRole, readRoleOptions } from './RoleDialog';
 import { type TreeArea, TreePage } from './TreePage';
 import { showUsers } from './UsersDialog';
@@ -16,6 +17,7 @@ const ROLES: TreeArea<Role> = {
   nameField: 'roleName',
   search: { roleName: ['角色名称', 'Name'], code: ['角色编码', 'Code'] },
   page: rolePage,
+  show: showRole,
   edit: editRole,
   makeValid: (role) => saveOrUpdate({ ...role, valid: '1', addOrEdit: 'edit' }),
   makeInvalid: invalid,

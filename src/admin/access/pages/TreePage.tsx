@@ -23,6 +23,8 @@ export interface TreeArea<R> {
   page: (query: Search) => Promise<Answer<R[]>>;
   /** The permission to create records, where it isn't that to edit them. */
   makers?: string;
+  /** Shows the whole record. */
+  show?: (row: R) => void;
   /** Opens the dialog; without an id, for a new record. */
   edit: (record: { id?: string }, onSaved: () => unknown) => unknown;
   makeValid: (row: R) => Promise<Answer | undefined>;
@@ -76,7 +78,7 @@ export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more }: 
           ];
     return all.filter(({ perm }) => handleShow(perm));
   };
-  const list = useAccessList<R>({ kind, read, nameField, cells, operations, isTree: true, drawnFrom });
+  const list = useAccessList<R>({ kind, read, nameField, cells, open: area.show, operations, isTree: true, drawnFrom });
   const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit({}, list.ask) };
   return (
     <RowsPage

@@ -4,6 +4,7 @@ import { useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
+import { NameLink } from '@/lists/rows/RowsPage';
 import styles from './access.module.css';
 import { branchesWith, idsIn, move, type TransferNode, tick, treeWith } from './transfer';
 
@@ -15,12 +16,14 @@ interface Props {
   /** The ids of what stands at the right, with all that stands above it. */
   given: ReadonlySet<string>;
   onChange: (given: ReadonlySet<string>) => void;
+  /** Shows what stands in the tree. */
+  onOpen?: (id: string) => void;
 }
 
 const NONE: ReadonlySet<string> = new Set();
 
 /** Two trees: what can be given at the left, what is given at the right. */
-export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange }: Props) {
+export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange, onOpen }: Props) {
   const isPhone = usePhone();
   const [left, tickLeft] = useState(NONE);
   const [right, tickRight] = useState(NONE);
@@ -31,7 +34,7 @@ export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange }: 
   };
   return (
     <div className={styles.transfer}>
-      <Side title={leftTitle} nodes={treeWith(nodes, free)} ticked={left} onTick={tickLeft} />
+      <Side title={leftTitle} nodes={treeWith(nodes, free)} ticked={left} onTick={tickLeft} onOpen={onOpen} />
       <div className={styles.moves}>
         <Button
           aria-label={trStr('分配', 'Give')}
@@ -46,19 +49,19 @@ export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange }: 
           onClick={() => go(false)}
         />
       </div>
-      <Side title={rightTitle} nodes={treeWith(nodes, given)} ticked={right} onTick={tickRight} />
+      <Side title={rightTitle} nodes={treeWith(nodes, given)} ticked={right} onTick={tickRight} onOpen={onOpen} />
     </div>
   );
 }
 
-interface SideProps {
+interface SideProps extends Pick<Props, 'onOpen'> {
   title: string;
   nodes: readonly TransferNode[];
   ticked: ReadonlySet<string>;
   onTick: (ticked: ReadonlySet<string>) => void;
 }
 
-function Side({ title, nodes, ticked, onTick }: SideProps) {
+function Side({ title, nodes, ticked, onTick, onOpen }: SideProps) {
   const [text, search] = useState('');
   const [closed, close] = useState(NONE);
   const shown = branchesWith(nodes, text);
@@ -78,6 +81,7 @@ function Side({ title, nodes, ticked, onTick }: SideProps) {
           checkStrictly
           selectable={false}
           treeData={shown}
+          titleRender={onOpen && (({ key, title: name }) => <NameLink onClick={() => onOpen(key)}>{name}</NameLink>)}
           checkedKeys={{ checked: [...ticked], halfChecked: [] }}
           expandedKeys={idsIn(shown).filter((id) => !closed.has(id))}
           onExpand={(_, { node, expanded }) =>

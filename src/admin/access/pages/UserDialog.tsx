@@ -1,4 +1,4 @@
-import { Input } from 'antd';
+import { Form, Input } from 'antd';
 import { Field } from '@/components/Fields';
 import { PasswordInput } from '@/components/PasswordInput';
 import { openRecord } from '@/components/RecordDialog';
@@ -6,6 +6,7 @@ import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
+import { useNewPassword } from '../newPassword';
 import { saveRecord } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
 import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
@@ -125,19 +126,28 @@ function UserFields({ user, attributes }: { user?: User; attributes: readonly Ex
       >
         <Input inputMode="email" />
       </Field>
-      {!user && (
-        <Field
-          name="password"
-          label={trStr('密码', 'Password')}
-          rules={needed(trStr('请输入密码', 'Please enter a password'))}
-        >
-          <PasswordInput autoComplete="new-password" maxLength={50} />
-        </Field>
-      )}
+      {!user && <FirstPassword />}
       <ValidField />
       <PlaceFields />
       <AttributeFields attributes={attributes} />
     </>
+  );
+}
+
+/** The organisation that the user is to work in says what the password has to be like. */
+function FirstPassword() {
+  const orgId = Form.useWatch('primary') ?? '';
+  const { rule, hint } = useNewPassword({ userId: '', orgId });
+  return (
+    <Field
+      name="password"
+      label={trStr('密码', 'Password')}
+      extra={hint}
+      dependencies={['primary']}
+      rules={[...needed(trStr('请输入密码', 'Please enter a password')), rule]}
+    >
+      <PasswordInput autoComplete="new-password" maxLength={50} />
+    </Field>
   );
 }
 

@@ -1,4 +1,4 @@
-import { Select } from 'antd';
+import { Button, Select } from 'antd';
 import { useState } from 'react';
 import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
@@ -9,13 +9,15 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getAllRoles, getRolesByUserAndOrg, updateBatchUserRoles } from '../RoleService';
-import type { Role } from '../types';
+import type { Role, User } from '../types';
 import styles from './access.module.css';
+import { showRole } from './RoleDetailDialog';
 import { TreeTransfer } from './TreeTransfer';
+import { showUserRoles } from './UserRoleForm';
 
 interface Props {
   /** One user's roles are replaced by the chosen ones; several users get them in addition. */
-  users: readonly { id: string; name: string }[];
+  users: readonly Pick<User, 'id' | 'name' | 'username'>[];
   /** Where the users can hold roles. */
   organizations: readonly { id: string; organizationName: string }[];
   close: (isSaved: boolean) => void;
@@ -65,6 +67,11 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
           }}
           options={organizations.map(({ id, organizationName }) => ({ value: id, label: organizationName }))}
         />
+        {user && (
+          <Button type="link" onClick={() => showUserRoles(user)}>
+            {trStr('查看所有已分配角色', 'All roles that are assigned')}
+          </Button>
+        )}
       </div>
       {asked.hasFailed && <ReadFailure retry={asked.retry} />}
       {asked.isLoading && <LoadingRows />}
@@ -79,6 +86,10 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
           }))}
           given={given ?? value.held}
           onChange={give}
+          onOpen={(id) => {
+            const role = value.all.find((one) => one.id === id);
+            if (role) showRole(role);
+          }}
         />
       )}
     </Dialog>

@@ -1,9 +1,21 @@
+import { trStr } from '@/core/utilsI18n';
+
 /** What is given and what isn't, as two views of one tree. */
 export interface TransferNode {
   key: string;
   title: string;
   children: TransferNode[];
 }
+
+/** A menu or a permission; their names are texts of the system. */
+export interface Grantable {
+  id: string;
+  name: string;
+  children?: readonly Grantable[];
+}
+
+export const nodesOf = (records: readonly Grantable[]): TransferNode[] =>
+  records.map(({ id, name, children = [] }) => ({ key: id, title: trStr(name), children: nodesOf(children) }));
 
 const flat = (nodes: readonly TransferNode[]): TransferNode[] =>
   nodes.flatMap((node) => [node, ...flat(node.children)]);

@@ -4,7 +4,7 @@ import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import type { RowsProps } from '@/lists/rows/RowsPage';
+import { NameLink, type RowsProps } from '@/lists/rows/RowsPage';
 import { type Conditions, type ReadRows, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
@@ -31,6 +31,8 @@ interface Settings<R> {
   nameField: keyof R & string;
   /** How single fields are drawn; all others are texts. */
   cells?: Readonly<Record<string, (row: R) => ReactNode>>;
+  /** Shows the whole record: at a desk the row's name leads there, on a phone the first of its operations. */
+  open?: (row: R) => void;
   operations: (row: R) => readonly Action[];
   /** The rows are whole trees. */
   isTree?: boolean;
@@ -40,7 +42,8 @@ interface Settings<R> {
 
 /** A list of access control: its columns are those that the user's roles may see, and a double click changes the order. */
 export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
-  const { kind, read, conditions = {}, nameField, cells = {}, operations, isTree, drawnFrom = [] } = settings;
+  const { kind, read, conditions = {}, nameField, cells = {}, isTree, drawnFrom = [] } = settings;
+  const { open } = settings;
   const isPhone = usePhone();
   const [entries, setEntries] = useState<readonly ColumnEntry[]>([]);
   const [sorted, sort] = useState<string>();
@@ -61,7 +64,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
     [kind, read, isTree, isPhone],
   );
   const rows = useRows(readAll, { conditions: { valid: '1', ...conditions }, pageSize: isTree ? 1000 : 20 });
-  const open = useMemo(
+  const expanded = useMemo(
     () => withThoseBelow(rows.rows ?? []).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
     [rows.rows, closed],
   );
@@ -96,7 +99,12 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
     entries.map(({ code }) => [
       code,
       {
-        render: (_: unknown, row: R) => textOf(row, code),
+        render: (_: unknown, row: R) =>
+          code === nameField && open ? (
+            <NameLink onClick={() => open(row)}>{textOf(row, code)}</NameLink>
+          ) : (
+            textOf(row, code)
+          ),
         align: code === 'sort' ? ('right' as const) : undefined,
         ...(code === nameField ? { isFilling: true } : { width: WIDTHS[code] ?? 144 }),
       },
@@ -107,6 +115,10 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   const columns = authorizedColumns<R>(entries, rows.rows?.length ? rows.rows : [none as unknown as R], own);
   const onCard = columns.filter(({ key }) => ![nameField, 'valid', 'sort'].includes(key));
 
+  const operations = (row: R) => [
+    ...(isPhone && open ? [{ text: trStr('查看', 'View'), onClick: () => open(row) }] : []),
+    ...settings.operations(row),
+  ];
   const shown: Omit<RowsProps<R>, 'nothing'> = {
     rows,
     columns,
@@ -122,11 +134,11 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
     onDoubleClick: handleShow(`${kind}:edit`) ? ({ id }) => sort(id) : undefined,
     tree: isTree
       ? {
-          expandedRowKeys: open,
+          expandedRowKeys: expanded,
           onExpand: (isOpen, { id }) => close(isOpen ? closed.filter((one) => one !== id) : [...closed, id]),
         }
       : undefined,
-    drawnFrom: [rows.rows, entries, sorted, open, ...drawnFrom],
+    drawnFrom: [rows.rows, entries, sorted, expanded, ...drawnFrom],
   };
   return { shown, ask: rows.ask, rows };
 }

@@ -11,6 +11,7 @@ import type { User, UserOrganization } from '../types';
 import * as service from '../UserService';
 import { changePlaces } from './PlacesDialog';
 import { editUser } from './UserDialog';
+import { showUser } from './UserRoleForm';
 import { UserRolesDialog } from './UserRolesDialog';
 import { useAccessList } from './useAccessList';
 
@@ -50,6 +51,7 @@ export function useUserList({ organization = '', role, selected = [] }: Settings
       ...(role && { roles: role }),
     },
     nameField: 'username',
+    open: showUser,
     operations: (user) => (mayEdit ? operationsOf(user) : []),
   });
   const afterwards = async (isDone: boolean | undefined) => {
