@@ -147,7 +147,15 @@ function Operations({ actions }: { actions: readonly Action[] }) {
 
 /** The name of a row, which opens it. */
 export const NameLink = ({ onClick, children }: { onClick: () => void; children: ReactNode }) => (
-  <Button type="link" className={styles.name} onClick={onClick}>
+  <Button
+    type="link"
+    className={styles.name}
+    onClick={(event) => {
+      // What it stands in may be pressed itself, and ticked by that.
+      event.stopPropagation();
+      onClick();
+    }}
+  >
     {children}
   </Button>
 );

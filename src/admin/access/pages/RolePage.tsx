@@ -6,6 +6,8 @@ import { invalid, rolePage, saveOrUpdate } from '../RoleService';
 import type { Role } from '../types';
 import { openColumns, openRanges } from './DataRightsDialog';
 import { openGrants } from './GrantsDialog';
+import { openMenus } from './MenuAuthorisationDialog';
+import { copyPermissions } from './PermissionCopyDialog';
 import { showRole } from './RoleDetailDialog';
 import { editRole, readRoleOptions } from './RoleDialog';
 import { type TreeArea, TreePage } from './TreePage';
@@ -41,6 +43,8 @@ export default function RolePage() {
       drawnFrom={[options]}
       more={(role) => [
         { perm: 'role:resource', text: trStr('资源授权', 'Menus and permissions'), onClick: () => openGrants(role) },
+        { perm: 'role:resource', text: trStr('菜单授权', 'Menus'), onClick: () => openMenus(role) },
+        { perm: 'role:resource', text: trStr('权限复制', 'Copy permissions'), onClick: () => copyPermissions(role) },
         { perm: 'role:data:column', text: trStr('字段授权', 'Columns'), onClick: () => openColumns(role) },
         { perm: 'role:data:row', text: trStr('规则授权', 'Ranges of rows'), onClick: () => openRanges(role) },
         {

@@ -1,12 +1,11 @@
 import { DownOutlined, LeftOutlined, RightOutlined, UpOutlined } from '@ant-design/icons';
-import { Button, Input, Tree } from 'antd';
+import { Button } from 'antd';
 import { useState } from 'react';
-import { Nothing } from '@/components/Nothing';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
-import { NameLink } from '@/lists/rows/RowsPage';
 import styles from './access.module.css';
-import { branchesWith, idsIn, move, type TransferNode, tick, treeWith } from './transfer';
+import { CheckTree } from './CheckTree';
+import { idsIn, move, type TransferNode, tick, treeWith } from './transfer';
 
 interface Props {
   leftTitle: string;
@@ -34,7 +33,13 @@ export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange, on
   };
   return (
     <div className={styles.transfer}>
-      <Side title={leftTitle} nodes={treeWith(nodes, free)} ticked={left} onTick={tickLeft} onOpen={onOpen} />
+      <CheckTree
+        title={leftTitle}
+        nodes={treeWith(nodes, free)}
+        ticked={left}
+        onToggle={(node) => tickLeft(tick(node, left))}
+        onOpen={onOpen}
+      />
       <div className={styles.moves}>
         <Button
           aria-label={trStr('分配', 'Give')}
@@ -49,49 +54,13 @@ export function TreeTransfer({ leftTitle, rightTitle, nodes, given, onChange, on
           onClick={() => go(false)}
         />
       </div>
-      <Side title={rightTitle} nodes={treeWith(nodes, given)} ticked={right} onTick={tickRight} onOpen={onOpen} />
-    </div>
-  );
-}
-
-interface SideProps extends Pick<Props, 'onOpen'> {
-  title: string;
-  nodes: readonly TransferNode[];
-  ticked: ReadonlySet<string>;
-  onTick: (ticked: ReadonlySet<string>) => void;
-}
-
-function Side({ title, nodes, ticked, onTick, onOpen }: SideProps) {
-  const [text, search] = useState('');
-  const [closed, close] = useState(NONE);
-  const shown = branchesWith(nodes, text);
-  return (
-    <section aria-label={title}>
-      <h2>{title}</h2>
-      <Input
-        placeholder={trStr('搜索', 'Search')}
-        aria-label={trStr(`搜索${title}`, `Search: ${title}`)}
-        allowClear
-        value={text}
-        onChange={({ target }) => search(target.value)}
+      <CheckTree
+        title={rightTitle}
+        nodes={treeWith(nodes, given)}
+        ticked={right}
+        onToggle={(node) => tickRight(tick(node, right))}
+        onOpen={onOpen}
       />
-      {shown.length ? (
-        <Tree
-          checkable
-          checkStrictly
-          selectable={false}
-          treeData={shown}
-          titleRender={onOpen && (({ key, title: name }) => <NameLink onClick={() => onOpen(key)}>{name}</NameLink>)}
-          checkedKeys={{ checked: [...ticked], halfChecked: [] }}
-          expandedKeys={idsIn(shown).filter((id) => !closed.has(id))}
-          onExpand={(_, { node, expanded }) =>
-            close(new Set(expanded ? [...closed].filter((id) => id !== node.key) : [...closed, node.key]))
-          }
-          onCheck={(_, { node }) => onTick(tick(node, ticked))}
-        />
-      ) : (
-        <Nothing isInside>{text ? trStr('没有符合条件的内容', 'Nothing fits the search') : undefined}</Nothing>
-      )}
-    </section>
+    </div>
   );
 }

@@ -4,6 +4,8 @@ import { trStr } from '@/core/utilsI18n';
 export interface TransferNode {
   key: string;
   title: string;
+  /** Can't be ticked. */
+  disabled?: boolean;
   children: TransferNode[];
 }
 
@@ -48,6 +50,13 @@ export function tick(node: TransferNode, ticked: Ids): Set<string> {
 /** The branches on top that hold the text somewhere, whole. */
 export const branchesWith = (nodes: readonly TransferNode[], text: string): TransferNode[] =>
   nodes.filter((node) => flat([node]).some(({ title }) => title.includes(text)));
+
+/** The nodes that hold the text; those below one that doesn't take its place. */
+export const nodesWith = (nodes: readonly TransferNode[], text: string): TransferNode[] =>
+  nodes.flatMap((node) => {
+    const children = nodesWith(node.children, text);
+    return node.title.includes(text) ? [{ ...node, children }] : children;
+  });
 
 /** What a grant names: the given nodes without given ones below them. */
 export const leavesOf = (nodes: readonly TransferNode[], given: Ids): string[] =>
