@@ -28,7 +28,8 @@ export function save(
     if (before) keepPast(store, collection, before);
     const last = before ?? document;
     const isReopened = last.status === 'RELEASE';
-    const version = (last.version ?? 1) + (isReopened ? 1 : 0);
+    // Records that come from outside may name their version in a text.
+    const version = Number(last.version ?? 1) + (isReopened ? 1 : 0);
     const state: Partial<Stored> = {
       version,
       commitId: `${id}_${version}`,
@@ -82,7 +83,9 @@ export function releaseWithVersionTable(store: Store, order: ReleaseOrder & { id
     const main = need(store.find(collection, id));
     const isMain = (entry: SubObject) => entry.subSchemaCode === schemaUniqueCode && !entry.relatedFieldName;
     const isMainReleased = !subObjs.length || subObjs.some(isMain);
-    const released = isMainReleased ? publish(store, collection, main, by) : main;
+    // What is still being changed in the main document belongs to no version yet.
+    const standing = store.releases.all(releasedOf(collection)).find((one) => one.id === main.id) ?? main;
+    const released = isMainReleased ? publish(store, collection, main, by) : standing;
     const commits: Record<string, { commitId?: string }[]> = isMainReleased
       ? { [schemaUniqueCode]: [{ commitId: released.commitId }] }
       : {};

@@ -1,19 +1,43 @@
-import type { Rules } from '../rules';
+import type { SignedIn, Store } from '../contract';
+import type { CollectionRule, Owned, Rules } from '../rules';
+
+/** The parameter type that lists the roles which change every customer. */
+const ALL_CUSTOMERS = 'roleParameter04';
+
+/** Whoever looks after a customer changes it. Before it has a number, everybody may complete it. */
+function isTheirs(collection: string) {
+  return ({ id = '' }: Owned, user: SignedIn, store: Store): boolean => {
+    const { custId, primaryMG, assistMG, bdMG } = store.find(collection, id)?.content.formData ?? {};
+    if (!custId || [primaryMG, assistMG, bdMG].includes(user.id)) return true;
+    const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);
+    const items = (listed?.content.formData.items ?? []) as { name: string }[];
+    return items.some(({ name }) => user.roleCodes.includes(name));
+  };
+}
+
+/** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
+const copies: CollectionRule['copies'] = {
+  'PUT documents/updateFields': 'staff',
+  'POST documents/upsert': 'staff',
+  'POST documents': 'staff',
+  'DELETE documents': 'staff',
+};
 
 export const rules: Rules = {
-  // Whoever rates a customer also prohibits business with it.
-  customer_basic_info: { isCustomer: true, copies: { 'PUT documents/updateFields': ['CA', 'CRO'] } },
-  customer_person_info: { isCustomer: true },
+  customer_basic_info: { isCustomer: true, takes: isTheirs('customer_basic_info'), copies },
+  customer_person_info: { isCustomer: true, copies },
   customer_account_info: { customer: 'customerId' },
+  customer_assets_info: { customer: 'customerId' },
   customer_contact_info: { customer: 'customerId' },
   // Decides what a business partner sees.
   customer_systemAccount_info: { customer: 'custId', write: ['user:edit'] },
   // What the staff think of a customer.
-  customer_collection_info: {},
-  customer_majorInfo_info: {},
-  customer_manage_info: {},
+  customer_collection_info: { copies },
+  customer_majorInfo_info: { copies },
+  customer_manage_info: { copies },
   customer_rating_info: {},
-  customer_shareholder_info: {},
+  customer_sellvolume_info: {},
+  customer_shareholder_info: { copies },
   operation_working_mapping: {},
   site_visits_record: {},
   Opportunity_Info: {},

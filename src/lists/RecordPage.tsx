@@ -1,4 +1,4 @@
-import { type ReactNode, type Ref, useState } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
@@ -22,6 +22,10 @@ export interface RecordOfTabs {
   formData: FormValues;
 }
 
+export interface TabsHandle {
+  open(code: string): void;
+}
+
 interface RecordPageProps {
   /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
   relation: string;
@@ -36,6 +40,12 @@ interface RecordPageProps {
   tabs?: Readonly<
     Record<string, Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode)>
   >;
+  /** What new documents in the tabs get, besides the link that the relation template names. */
+  appendData?: (record: RecordOfTabs) => FormValues;
+  /** Told when somebody has changed what a tab shows. */
+  onTabChange?: (code: string, record: RecordOfTabs) => unknown;
+  /** Gets the function that opens a tab, by the code of what it shows. */
+  tabsRef?: Ref<TabsHandle>;
   /** Changes which tabs there are. One with an `id` shows that document, so a form may stand there several times. */
   arrange?: (children: RelationChild[], record: RecordOfTabs) => RelationChild[];
   ref?: Ref<FormPageHandle>;
@@ -48,18 +58,19 @@ const MAIN = 'main';
  * the record that the relation template names.
  */
 export function RecordPage(props: RecordPageProps): ReactNode {
-  const { relation, service = 'archive', id, readonly, form, arrange, ref } = props;
+  const { relation, service = 'archive', id, readonly, form, arrange, ref, tabsRef } = props;
   const { value: config, hasFailed, retry } = useLookUp(relation, () => relationOf(relation));
   const [open, setOpen] = useState(MAIN);
   /** Tabs stay as the user left them, and ask for nothing before they are opened. */
   const [opened, setOpened] = useState<readonly string[]>([]);
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!config) return <LoadingRows />;
-
   const openTab = (key: string) => {
     setOpen(key);
     setOpened((before) => (before.includes(key) ? before : [...before, key]));
   };
+  useImperativeHandle(tabsRef, () => ({ open: (code) => openTab(keyOf({ code, name: '' })) }));
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!config) return <LoadingRows />;
+
   const { code, title } = config.mainSchema;
   return (
     <SysDocument
@@ -121,14 +132,14 @@ const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => 
   </div>
 );
 
-interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly'> {
+interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'onTabChange'> {
   service: string;
   child: RelationChild;
   record: RecordOfTabs;
 }
 
 /** A template that names columns shows all documents that belong to the record, any other the only one. */
-function Belonging({ child, record, service: ofRecord, readonly, tabs = {} }: BelongingProps): ReactNode {
+function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...props }: BelongingProps): ReactNode {
   const { code, serviceName: service = ofRecord } = child;
   const settings = tabs[code];
   const isOwn = typeof settings === 'function';
@@ -139,11 +150,16 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {} }: Be
   const common = { code, serviceName: service, readonlyPage: readonly, rootFormData: record.formData };
   if (child.id) return <SysDocument {...common} id={child.id} {...settings} />;
   const link = linkOf(child, record);
-  const tied = { ...common, condition: link, ...settings, appendData: { ...link, ...settings?.appendData } };
+  const tied = {
+    ...common,
+    condition: link,
+    ...settings,
+    appendData: { ...link, ...props.appendData?.(record), ...settings?.appendData },
+  };
   if (!isList) return <SysDocument {...tied} />;
   return (
     <Section>
-      <SubDocumentList {...tied} />
+      <SubDocumentList onChange={() => props.onTabChange?.(code, record)} {...tied} />
     </Section>
   );
 }

@@ -9,7 +9,7 @@ export const examples = persons.map(({ id, number, name, english, identity, role
       custName: name,
       custEngName: english,
       custRole: [...roles],
-      typeCertify: '0',
+      typeCertify: '10',
       idNum: identity,
       nation: 'CHN',
       cellNum: person.telephone,

@@ -1,94 +1,121 @@
-/** A company customer, with the lists that belong to it. */
-import type { ButtonRecord } from '@/admin/templates/types';
-import { apart, type FieldRow, form, list, relation, SAVE, sublist, template } from '../../exampleTemplates';
+/** Companies and persons, with what belongs to them. */
+import { apart, type FieldRow, list, relation, sublist, template } from '../../exampleTemplates';
+import {
+  account,
+  asset,
+  collection,
+  contact,
+  majorEvent,
+  manager,
+  rating,
+  salesVolume,
+  shareholder,
+} from './parts/belongings';
+import { companySchema } from './parts/company';
+import { personSchema } from './parts/person';
 
-const RELEASE: ButtonRecord = { btnName: '发布', enName: 'Release', onClick: 'release' };
-
-const HEADER: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
-  ['custEnglishName', '英文名称', 'English name'],
-  ['custId', '客户编号', 'Customer no.', 'DisplayWidget', { width: 110 }],
-  ['unifiedCreditCode', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180 }],
-  ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { paramCode: 'custRole', width: 120 }],
-  ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110 }],
-  ['registeredCapital', '注册资本（万元）', 'Capital (10,000)', 'InputNumberWidget', { precision: 2, width: 140 }],
-  ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110 }],
-  ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', { colspan: 8 }],
-  ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', { colspan: 12 }],
-];
-
-const LISTED: FieldRow[] = [
+const COMPANIES: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 110 }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
-  ['unifiedCreditCode', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...apart }],
+  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...apart }],
   ['custRole', '客户角色', 'Roles', 'SelectParamWidget', { paramCode: 'custRole', width: 160, ...apart }],
-  ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110, ...apart }],
   [
-    'registeredCapital',
-    '注册资本（万元）',
-    'Capital (10,000)',
-    'InputNumberWidget',
-    { precision: 2, width: 140, ...apart },
+    'businessUnit',
+    '业务领域',
+    'Business field',
+    'SelectParamWidget',
+    { paramCode: 'businessUnit', width: 110, ...apart },
   ],
+  [
+    'primaryMG',
+    '主管户经理',
+    'Relationship manager',
+    'RbacUserSelectWidget',
+    { displayFun: 'getUserNameByUserId', width: 110, ...apart },
+  ],
+  ['interiorRating', '内部评级', 'Rating', 'InputWidget', { width: 90, ...apart }],
   ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...apart }],
 ];
 
-const CONTACT: FieldRow[] = [
-  ['contact', '联系人', 'Contact', 'InputWidget', { must: true }],
-  ['contactRole', '角色', 'Role', 'SelectParamWidget', { must: true, paramCode: 'contactRole', width: 130 }],
-  ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130 }],
-  ['emailAdd', '电子邮箱', 'E-mail', 'InputWidget', { width: 220 }],
-  ['mailAdd', '邮寄地址', 'Postal address', 'InputWidget', { width: 300, ...apart }],
-];
-
-const ACCOUNT: FieldRow[] = [
-  ['bankAccountName', '户名', 'Account name', 'InputWidget', { must: true }],
-  ['bankAccountNo', '账号', 'Account no.', 'InputWidget', { must: true, width: 180 }],
-  ['openingBank', '开户行', 'Bank', 'InputWidget', { must: true, width: 180, ...apart }],
-  ['accountSort', '账户类别', 'Used as', 'SelectParamWidget', { paramCode: 'custRole', width: 120 }],
-  ['currency', '币种', 'Currency', 'SelectParamWidget', { paramCode: 'Currency', width: 110, ...apart }],
-];
-
-const SHAREHOLDER: FieldRow[] = [
-  ['custShareholderName', '股东名称', 'Shareholder', 'InputWidget', { must: true }],
-  ['investorType', '出资人类型', 'Kind', 'SelectParamWidget', { paramCode: 'investorType', width: 110, ...apart }],
-  ['shareholdingRatio', '持股比例（%）', 'Share %', 'InputNumberWidget', { precision: 2, width: 120 }],
-  ['receivableCapital', '认缴出资（万元）', 'Subscribed (10,000)', 'InputNumberWidget', { precision: 2, width: 160 }],
+const PERSONS: FieldRow[] = [
+  ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 110 }],
+  ['custName', '姓名', 'Name', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['custEngName', '英文名', 'English name', 'InputWidget', { width: 150, ...apart }],
+  ['custRole', '客户角色', 'Roles', 'SelectParamWidget', { paramCode: 'custRole', width: 160, ...apart }],
+  ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130, ...apart }],
+  [
+    'primaryMG',
+    '主管户经理',
+    'Relationship manager',
+    'RbacUserSelectWidget',
+    { displayFun: 'getUserNameByUserId', width: 110, ...apart },
+  ],
 ];
 
 const customer = { serviceName: 'customer' };
 const LINK = { relatedFieldName: 'content.formData.customerId' };
 
+/** Code, title and collection of what belongs to a customer. */
+const BELONGINGS = [
+  ['customerContactInfo', ['联系人', 'Contacts'], 'customer_contact_info', contact],
+  ['custAccountInfo', ['账户信息', 'Accounts'], 'customer_account_info', account],
+  ['shareholderInfo', ['股东信息', 'Shareholders'], 'customer_shareholder_info', shareholder],
+  ['manageInfo', ['高管信息', 'Management'], 'customer_manage_info', manager],
+  ['custRatingInfo', ['评级信息', 'Ratings'], 'customer_rating_info', rating],
+  ['sellVolumeManage', ['销量管理', 'Sales volumes'], 'customer_sellvolume_info', salesVolume],
+  ['majorInfo', ['重大事项', 'Major events'], 'customer_majorInfo_info', majorEvent],
+  ['personAssetsInfo', ['个人资产', 'Assets'], 'customer_assets_info', asset],
+] as const;
+
 export const examples = [
-  template(
-    'custBasicInfo',
-    ['客户信息', 'Customer'],
-    'customer_basic_info',
-    { ...form(HEADER, [RELEASE, SAVE]), uiSchema: { facts: ['custId', 'unifiedCreditCode', 'legalPerson'] } },
-    customer,
-  ),
+  template('custBasicInfo', ['客户信息', 'Customer'], 'customer_basic_info', companySchema, customer),
   template(
     'custBasicInfoQuery',
     ['客户', 'Customers'],
     'customer_basic_info',
-    list(LISTED, {
-      search: ['custName', 'custId', 'custRole', 'unifiedCreditCode', 'registraDate'],
+    list(COMPANIES, {
+      search: ['custName', 'custId', 'custRole', 'licenseNum', 'primaryMG', 'businessUnit', 'registraDate'],
       appHasTopButton: true,
     }),
     customer,
   ),
-  template('customerContactInfo', ['联系人', 'Contacts'], 'customer_contact_info', sublist(CONTACT), customer),
-  template('custAccountInfo', ['账户信息', 'Accounts'], 'customer_account_info', sublist(ACCOUNT), customer),
+  template('personBasicInfo', ['个人客户', 'Person'], 'customer_person_info', personSchema, customer),
   template(
-    'shareholderInfo',
-    ['股东信息', 'Shareholders'],
-    'customer_shareholder_info',
-    sublist(SHAREHOLDER),
+    'personBasicInfoQuery',
+    ['个人客户', 'Persons'],
+    'customer_person_info',
+    list(PERSONS, { search: ['custName', 'custId', 'cellNum', 'primaryMG'], appHasTopButton: true }),
     customer,
   ),
-  relation('partyRelation', ['客户关系', 'What belongs to a customer'], { code: 'custBasicInfo' }, [
-    ['customerContactInfo', '联系人', LINK],
-    ['custAccountInfo', '账户信息', LINK],
-    ['shareholderInfo', '股东信息', LINK],
-  ]),
+  ...BELONGINGS.map(([code, title, collectionName, rows]) =>
+    template(code, title, collectionName, sublist(rows), customer),
+  ),
+  template(
+    'collectionInformation',
+    ['催收信息', 'Collection'],
+    'customer_collection_info',
+    { ...sublist(collection), listSchema: undefined },
+    customer,
+  ),
+  relation(
+    'partyRelation',
+    ['客户关系', 'What belongs to a customer'],
+    { code: 'custBasicInfo', collectionName: 'customer_basic_info' },
+    [
+      ['customerContactInfo', '联系人', { collectionName: 'customer_contact_info', ...LINK }],
+      ['custAccountInfo', '账户信息', { collectionName: 'customer_account_info', ...LINK }],
+      ['shareholderInfo', '股东信息', { collectionName: 'customer_shareholder_info', ...LINK }],
+      ['manageInfo', '高管信息', { collectionName: 'customer_manage_info', ...LINK }],
+      ['custRatingInfo', '评级信息', { collectionName: 'customer_rating_info', ...LINK }],
+      ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
+      ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
+      ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
+    ],
+  ),
+  relation(
+    'personRelation',
+    ['个人关系', 'What belongs to a person'],
+    { code: 'personBasicInfo', collectionName: 'customer_person_info' },
+    [['personAssetsInfo', '个人资产', { collectionName: 'customer_assets_info', ...LINK }]],
+  ),
 ];

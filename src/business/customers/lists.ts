@@ -8,5 +8,16 @@ export const lists: ListRoute[] = [
     record: '/Customer/CustAdd',
     link: { column: 'custName', opens: '/Customer/CustAdd?id={id}' },
     service: 'customer',
+    // Other records name them.
+    hide: ['remove'],
+  },
+  {
+    path: '/Customer/PersonAccount',
+    title: ['个人客户', 'Persons'],
+    list: 'personBasicInfoQuery',
+    record: '/Customer/PersonInfoAdd',
+    link: { column: 'custName', opens: '/Customer/PersonInfoAdd?id={id}' },
+    service: 'customer',
+    hide: ['remove'],
   },
 ];

@@ -1,7 +1,7 @@
 /** Releases the document of a form page, and opens new versions of it. */
 import { isEqual, merge, pickBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { isOutdated, STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -74,6 +74,8 @@ export class OthersRelease {
 
 async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promise<void> {
   const { address } = page;
+  const { releaseAs } = page.props;
+  if (releaseAs) return releaseByOwner(page, releaseAs);
   const { id, auditFormData, relationConfig, code } = page.state;
   const sent = page.getFormData();
   const { edits } = page.model;
@@ -95,6 +97,20 @@ async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promi
   });
   page.noteSaved(edits);
   await page.copy.take({ id: document.id, document, formData: document.content.formData }, sent);
+}
+
+async function releaseByOwner(
+  page: SysDocumentPage,
+  releaseAs: NonNullable<SysDocumentPage['props']['releaseAs']>,
+): Promise<void> {
+  const { formData } = page.state.auditFormData?.content ?? {};
+  if (!formData?._isValidate || !isEqual(page.getFormData(), formData)) {
+    await page.writes.send({ success: '', failure: trStr('发布失败!', 'The release failed!') }, true);
+  }
+  const { id, auditFormData } = page.state;
+  await releaseAs(auditFormData as BusinessDocument);
+  const document = await strict.getDocumentById({ ...page.address, id }, STAYS);
+  if (document) await page.copy.take({ id, document, formData: document.content.formData }, page.getFormData());
 }
 
 async function releasedContent(page: SysDocumentPage, schema: DocumentSchema): Promise<DocumentContent> {

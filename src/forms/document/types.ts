@@ -69,6 +69,11 @@ export interface SysDocumentProps extends TaskGuideProps {
   validate?: (page: FormPageHandle) => unknown;
   /** Asked before a release; an answer takes the content's place. */
   beforeCreate?: (content: DocumentContent, action: 'release') => Awaitable<DocumentContent | undefined>;
+  /**
+   * Releases the stored document in place of the page, for records that go out together with others. The page stores its
+   * content before and reads the document afterwards.
+   */
+  releaseAs?: (document: BusinessDocument) => Promise<unknown>;
   /** Told after each store, with a copy of the page's state. */
   onDataCreate?: (state: FormPageState, action: SaveAction, kind?: 'create' | 'modify') => unknown;
   updateReadonlyPage?: (isReadonly: boolean) => unknown;

@@ -1,17 +1,120 @@
+import { useRef } from 'react';
+import type { BusinessDocument, FormValues } from '@/core/documents';
+import { ask } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
-import { RecordPage } from '@/lists/RecordPage';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import { say, tellWhy } from '@/engine/telling';
+import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
+import {
+  hasStrangeAccount,
+  hasUnreleasedReports,
+  missingForRelease,
+  notTheirs,
+  tooManyIndustries,
+} from '../companyRules';
+import { industryOf } from '../industry';
+import { updateCollection } from '../problemMark';
+import type { Company } from '../records';
+import { releaseChildren, releaseCompany } from '../releasing';
+import { tellIfStopped } from '../stoppedNotice';
 
 /** A company customer with all that belongs to it; whoever opens it may name the tabs to show. */
 export default function CustomerPage({ location: { query } }: ScreenProps) {
-  const { id, readonlyPage, showSchemaCode } = query;
+  const { id, readonlyPage, isShowButton, showSchemaCode } = query;
   const wanted = showSchemaCode?.split(',');
+  const readonly = readonlyPage === 'true';
+  const page = useRef<FormPageHandle>(null);
+  const tabs = useRef<TabsHandle>(null);
+  /** The customer as it was stored last. */
+  const stored = useRef<Company>(undefined);
+
+  const validate = async ({ state }: FormPageHandle): Promise<boolean> => {
+    const said = (await notTheirs(state.currentFormData)) ?? tooManyIndustries(state.currentFormData);
+    if (said) say('error', said);
+    return !said;
+  };
+
+  const saveCustomer = async () => {
+    const form = page.current;
+    if (!form) return;
+    const { id, currentFormData } = form.state;
+    const isStrange = await hasStrangeAccount(id, currentFormData);
+    if (isStrange && !(await ask(STRANGE_ACCOUNT()))) return;
+    await form.saveHandler();
+  };
+
+  const releaseCustomer = async () => {
+    const form = page.current;
+    if (!form) return;
+    const { id } = form.state;
+    const missing = await missingForRelease(id);
+    if (missing) {
+      tabs.current?.open(missing.tab);
+      say('error', missing.said);
+      return;
+    }
+    if ((await hasUnreleasedReports(id)) && !(await ask(UNRELEASED_REPORTS()))) return;
+    if ((await form.release()) !== false) say('success', trStr('发布成功', 'Released'));
+  };
+
+  const noteStored = ({ id, currentFormData }: { id: string; currentFormData: FormValues }) => {
+    tellIfStopped('BP', id, stored.current, currentFormData);
+    stored.current = currentFormData;
+  };
+
   return (
     <RecordPage
+      ref={page}
+      tabsRef={tabs}
       relation="partyRelation"
       service="customer"
       id={id}
-      readonly={readonlyPage === 'true'}
+      readonly={readonly}
       arrange={(children) => children.filter(({ code }) => wanted?.includes(code) ?? true)}
+      appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
+      form={{
+        hideButtons: readonly && !isShowButton,
+        validate,
+        releaseAs: ({ uniqueId }) => releaseCompany(uniqueId),
+        onDataInit: async (document: BusinessDocument) => {
+          stored.current = { ...document.content.formData };
+          Object.assign(document.content.formData, await industryOf(document.content.formData));
+        },
+        onDataCreate: noteStored,
+        buttonOnClick: { saveCustomer, releaseCustomer },
+      }}
+      onTabChange={(code, { id }) => releaseChildren(id, [code]).catch(tellWhy)}
+      tabs={{
+        custRatingInfo: {
+          // The mark of problem obligors follows the newest rating, however the list is sorted.
+          afterQuery: async (rows) => {
+            if (!readonly && page.current) await updateCollection(page.current.state.id).catch(tellWhy);
+            return rows;
+          },
+        },
+        // The system keeps this record.
+        collectionInformation: { readonlyPage: true },
+      }}
     />
   );
 }
+
+const STRANGE_ACCOUNT = () => ({
+  title: trStr(
+    '存在同客户角色不一致的银行账户信息，是否确认保存？',
+    'There are bank accounts that serve none of the customer’s roles. Save all the same?',
+  ),
+  okText: trStr('确定', 'Save'),
+  cancelText: trStr('取消', 'Cancel'),
+});
+
+const UNRELEASED_REPORTS = () => ({
+  title: trStr('发布', 'Release'),
+  content: trStr(
+    '财报中存在未发布的报表，是否继续发布？',
+    'Some financial reports have not been released. Release the customer all the same?',
+  ),
+  okText: trStr('发布', 'Release'),
+  cancelText: trStr('取消', 'Cancel'),
+});

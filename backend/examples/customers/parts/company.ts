@@ -1,0 +1,150 @@
+/** The basic information of a company. */
+import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
+import { type FieldRow, fields, SAVE, together } from '../../../exampleTemplates';
+
+const yesNo = { paramCode: 'custYesNo' };
+const wide = { colspan: 12 };
+const half = { colspan: 8 };
+/** Rules and screens keep such a field; the form shows it. */
+const shown = 'DisplayWidget';
+
+/** Nobody else may have the code. */
+const taken = { maxLength: 18, rules: [{ validator: 'checkCreditCode' }] };
+
+const names: FieldRow[] = [
+  ['custId', '客户编号', 'Customer no.', shown, { width: 110 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
+  ['custEnglishName', '英文名称', 'English name', 'InputWidget', { maxLength: 120 }],
+  ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { must: true, paramCode: 'custRole', ...wide }],
+  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...taken }],
+  ['publicInstitutionCode', '事业单位代码', 'Public institution code', 'InputWidget', taken],
+  ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110 }],
+  ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110 }],
+  ['registeredCapital', '注册资本（万元）', 'Capital (10,000)', 'InputNumberWidget', { precision: 2, width: 140 }],
+  ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', half],
+  ['officeAdd', '办公地址', 'Office address', 'InputWidget', half],
+  ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', wide],
+];
+
+const kind: FieldRow[] = [
+  ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', { must: true, paramCode: 'businessUnit' }],
+  ['belongToSector', '所属板块', 'Sector', shown],
+  ['custProperty', '客户性质', 'Property', 'CheckboxesParamWidget', { paramCode: 'custProperty' }],
+  [
+    'custClassify',
+    '医院性质',
+    'Hospital',
+    'SelectParamWidget',
+    { paramCode: 'custClassify', showExpression: "(rootFormData.custProperty || []).includes('05')" },
+  ],
+  [
+    'hospitalLevel',
+    '医院等级',
+    'Hospital grade',
+    'SelectParamWidget',
+    { paramCode: 'hospitalLevel', showExpression: "(rootFormData.custProperty || []).includes('05')" },
+  ],
+  [
+    'transportationSubtype',
+    '相关行业',
+    'Related industries',
+    'CheckboxesParamWidget',
+    { paramCode: 'transportationSubtype', showExpression: "['0', '4'].includes(rootFormData.businessUnit)" },
+  ],
+  ['ISICCode', '国际标准行业', 'ISIC code', 'SelectParamWidget', { paramCode: 'ISICCode' }],
+  ['custIndustry', '客户行业', 'Industry', 'SelectParamWidget', { paramCode: 'CustomerIndustr', disabled: true }],
+];
+
+/** Only who was released is there for others. */
+const party = { serviceName: 'customer', onlyRelease: true };
+
+const group: FieldRow[] = [
+  ['isBelongToGroup', '属于集团', 'Belongs to a group', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
+  [
+    'groupCustsName',
+    '集团客户',
+    'Head of the group',
+    'SelectSchemaWidget',
+    {
+      ...party,
+      code: 'custBasicInfo',
+      showExpression: "rootFormData.isBelongToGroup == '1'",
+      isMust: "rootFormData.isBelongToGroup == '1'",
+      mapValues: { groupCustsId: 'uniqueId', groupCustsName: 'content.formData.custName' },
+    },
+  ],
+  [
+    'realControlPerson',
+    '实际控制人',
+    'Real controller',
+    'SelectSchemaWidget',
+    {
+      ...party,
+      codes: [['custBasicInfo'], ['personBasicInfo']],
+      mapValues: { realControlPersonId: 'uniqueId', realControlPerson: 'content.formData.custName' },
+    },
+  ],
+];
+
+const managers: FieldRow[] = [
+  ['primaryMG', '主管户经理', 'Relationship manager', 'RbacUserSelectWidget', { defaultValue: 'currentUser' }],
+  ['assistMG', '协管经理', 'Assistant', 'RbacUserSelectWidget'],
+  ['bdMG', 'BD经理', 'Business development', 'RbacUserSelectWidget'],
+  ['shareMG', '运营经理', 'Operations', 'RbacMultiUserSelectWidget'],
+];
+
+const invoices: FieldRow[] = [
+  ['billType', '开票类型', 'Invoices', 'SelectParamWidget', { paramCode: 'billType' }],
+  ['taxIdentNum', '纳税人识别号', 'Tax no.'],
+  ['taxAdd', '开票地址', 'Address on invoices'],
+  ['taxLandline', '开票电话', 'Telephone on invoices'],
+  ['taxBank', '开户行', 'Bank'],
+  ['taxAccBankAcc', '银行账号', 'Account no.'],
+];
+
+const relationship: FieldRow[] = [
+  ['isbelongToDD', 'DD客户', 'DD customer', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
+  ['prohibitedRelationship', '中止关系', 'Relationship stopped', 'RadioParamWidget', { ...yesNo, defaultValue: '0' }],
+  [
+    'relationshipProhibitedReason',
+    '中止原因',
+    'Reason',
+    'TextAreaWidget',
+    {
+      ...wide,
+      showExpression: "rootFormData.prohibitedRelationship == '1'",
+      isMust: "rootFormData.prohibitedRelationship == '1'",
+    },
+  ],
+];
+
+const RELEASE: ButtonRecord = {
+  btnName: '发布',
+  enName: 'Release',
+  onClick: 'releaseCustomer',
+  showExpression: '!props.readonlyPage && state.id',
+};
+
+export const companySchema: DocumentSchema = {
+  type: 'object',
+  ...together(
+    fields(names),
+    fields(kind, { group: ['分类', 'Kind'] }),
+    fields(group, { group: ['集团和实际控制人', 'Group and controller'] }),
+    fields(managers, { group: ['管户', 'Looked after by'] }),
+    fields(invoices, { group: ['开票信息', 'Invoices'] }),
+    fields(relationship, { group: ['合作关系', 'Relationship'] }),
+  ),
+  buttons: [RELEASE, { ...SAVE, onClick: 'saveCustomer' }],
+  beforeCreate: [
+    {
+      function: 'generateCustomerNo',
+      params: {
+        fieldName: 'custId',
+        prefix: 'ZL',
+        url: '/api/param/serialNumber?moduleCode=customer&pattern=000000',
+      },
+    },
+  ],
+  uiSchema: { facts: ['custId', 'licenseNum', 'legalPerson', 'primaryMG'] },
+};

@@ -1,0 +1,49 @@
+/** Changes single fields of a customer from outside of its page. */
+import { type BusinessDocument, strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
+import type { Step } from '@/core/steps';
+import { trStr } from '@/core/utilsI18n';
+import type { COMPANY, CustomerId, PERSON } from './records';
+import { releaseHeader } from './releasing';
+
+/**
+ * The values go into the working copy and into the released one, and nothing else goes out: what somebody is editing in the
+ * record just now stays unreleased. A record without open edits gets a new version. The steps are for `writeInSteps`.
+ */
+export function stepsToChange(place: typeof COMPANY | typeof PERSON, id: CustomerId, values: object): Step[] {
+  let isOpen = false;
+  const change =
+    (collectionName: string): Step['write'] =>
+    (how) =>
+      strict.updateFields(
+        {
+          ...place,
+          collectionName,
+          searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: id }],
+          fieldFactors: Object.entries(values).map(([name, fieldValue]) => ({
+            fieldName: `content.formData.${name}`,
+            fieldValue: fieldValue ?? null,
+          })),
+        },
+        how,
+      );
+  const { collectionName } = place;
+  return [
+    {
+      name: trStr('客户信息', 'customer'),
+      async check() {
+        const header = await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id }, STAYS);
+        isOpen = header?.status !== 'RELEASE';
+        return header ? undefined : trStr('客户不存在', 'There is no such customer');
+      },
+      write: change(collectionName),
+    },
+    { name: trStr('已发布的客户信息', 'released customer'), write: change(`${collectionName}_res`) },
+    {
+      name: trStr('客户版本', 'version of the customer'),
+      write: async (how) => {
+        if (!isOpen) await releaseHeader(place, id, how);
+      },
+    },
+  ];
+}

@@ -1,0 +1,93 @@
+/**
+ * What the other areas know of a customer. A company is a header in `customer_basic_info`, a person one in
+ * `customer_person_info`; what belongs to either stands in collections of its own and names the header's `uniqueId`.
+ */
+import type { BusinessDocument } from '@/core/documents';
+import { isEnglish } from '@/core/utilsI18n';
+import type { CustomerKind } from './documentType';
+
+/**
+ * Inside its own record, `custId` is the number that people read: "ZL001001". Everywhere else a field of that name holds
+ * the `uniqueId` of the record.
+ */
+export type CustomerNumber = string;
+export type CustomerId = string;
+
+export interface Customer extends CustomerKind {
+  custId?: CustomerNumber;
+  custName?: string;
+  custRole?: readonly string[];
+  primaryMG?: string;
+  assistMG?: string;
+  prohibitedRelationship?: string;
+  relationshipProhibitedReason?: string;
+  _isValidate?: boolean;
+}
+
+export interface Company extends Customer {
+  custEnglishName?: string;
+  bdMG?: string;
+  shareMG?: readonly string[];
+  ChiefDept?: string;
+  realControlPerson?: string;
+  realControlPersonId?: CustomerId;
+  isBelongToGroup?: string;
+  groupCustsId?: CustomerId;
+  licenseNum?: string;
+  publicInstitutionCode?: string;
+  NurelNo?: string;
+  introducerState?: string;
+  ISICCode?: string;
+  ISICDesc?: string;
+  custIndustry?: string;
+}
+
+export interface Person extends Customer {
+  custEngName?: string;
+  idNum?: string;
+}
+
+export type CompanyDocument = BusinessDocument<Company>;
+
+/** How lists of parties tell the two kinds. */
+export type PartyKind = 'BP' | 'person';
+
+export const COMPANY = { collectionName: 'customer_basic_info', serviceName: 'customer' } as const;
+export const PERSON = { collectionName: 'customer_person_info', serviceName: 'customer' } as const;
+export const placeOf = (kind: PartyKind) => (kind === 'person' ? PERSON : COMPANY);
+
+/** What a customer is to the firm. */
+export const ROLE = {
+  debtor: '0',
+  creditor: '1',
+  guarantor: '2',
+  mortgagor: '3',
+  pledgor: '4',
+  introducer: '5',
+  groupMember: '6',
+  groupHead: '7',
+  ownController: '8',
+} as const;
+
+export const hasRole = ({ custRole }: Pick<Customer, 'custRole'>, role: string): boolean =>
+  Boolean(custRole?.includes(role));
+
+export function displayName({ custName = '', ...more }: Company & Person): string {
+  return (isEnglish() && (more.custEnglishName || more.custEngName)) || custName;
+}
+
+/** The firm does no more business with the customer. */
+export const isStopped = ({ prohibitedRelationship }: Customer): boolean => prohibitedRelationship === '1';
+
+/** How a customer is named where it is refused. */
+export const markedAsStopped = (customer: Company & Person): string =>
+  `<${customer.custId ?? ''}><${displayName(customer)}>`;
+
+/** The customer by whose `uniqueId` a group is known. */
+export function groupOf(customer: Company, id: CustomerId): CustomerId | undefined {
+  return hasRole(customer, ROLE.groupHead) ? id : customer.realControlPersonId || customer.groupCustsId;
+}
+
+/** The code under which other registers know a company: eight characters of its licence, and the check character. */
+export const organisationCode = ({ licenseNum = '' }: Company): string =>
+  licenseNum && `${licenseNum.slice(8, 16)}-${licenseNum.slice(16, 17)}`;

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest';
+import { type BusinessDocument, strict } from '@/core/documents';
+import { writeInSteps } from '@/core/steps';
+import { startServer } from '@/testing';
+import { stepsToChange } from './changing';
+import { updateCollection } from './problemMark';
+import { COMPANY, type Company } from './records';
+import { releaseChildren, releaseCompany } from './releasing';
+
+const server = startServer({ user: 'zhangwei' });
+
+const released = async (id: string) =>
+  (await strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id }))?.content.formData;
+const belonging = (collectionName: string, customerId: string) =>
+  strict.getDocuments({ collectionName, serviceName: 'customer', condition: { customerId } });
+const versions = async (uniqueId: string) =>
+  strict.getDocuments({ ...COMPANY, collectionName: 'customer_basic_info_version', condition: { uniqueId } });
+
+async function companyNamed(custName: string): Promise<string> {
+  const content = { formData: { custName, primaryMG: 'user-zhangwei', custRole: ['0'] } };
+  const schema = { uniqueCode: 'custBasicInfo', content: COMPANY };
+  return (await strict.createDocument({ schema, content, serviceName: 'customer' })).id;
+}
+const edit = (id: string, formData: Company) =>
+  strict.updateDocument({ id, schema: { content: COMPANY }, content: { formData }, serviceName: 'customer' });
+const contactOf = (customerId: string, contact: string) =>
+  strict.createDocument({
+    schema: { uniqueCode: 'customerContactInfo', content: { collectionName: 'customer_contact_info' } },
+    content: { formData: { customerId, contact, contactRole: '3', cellNum: '1' } },
+    serviceName: 'customer',
+  });
+
+test('the first release takes everything along; later, contacts go out alone and open edits of the header stay', async () => {
+  const id = await companyNamed('甲');
+  await contactOf(id, '周桥');
+  await releaseChildren(id, ['customerContactInfo']);
+  expect(await belonging('customer_contact_info_res', id)).toEqual([]);
+
+  await releaseCompany(id);
+  expect(await released(id)).toMatchObject({ custName: '甲' });
+  expect(await belonging('customer_contact_info_res', id)).toHaveLength(1);
+  const [record] = await belonging('customer_collection_info_res', id);
+  expect(record?.content.formData).toMatchObject({ problemObligor: '0', quorlenPaymentNoticeContract: '周桥' });
+
+  await edit(id, { custName: '乙', primaryMG: 'user-zhangwei' });
+  await contactOf(id, '李');
+  await releaseChildren(id, ['customerContactInfo']);
+  expect(await belonging('customer_contact_info_res', id)).toHaveLength(2);
+  expect(await released(id)).toMatchObject({ custName: '甲' });
+  // The version of the contacts shows the header as others see it.
+  expect((await versions(id)).map(({ commitId }) => commitId)).toEqual([`${id}_1`, `${id}_1`]);
+
+  await writeInSteps(stepsToChange(COMPANY, id, { introducerState: '2' }));
+  expect(await released(id)).toMatchObject({ custName: '甲', introducerState: '2' });
+  expect(await versions(id)).toHaveLength(2);
+  await releaseCompany(id);
+  expect(await released(id)).toMatchObject({ custName: '乙', introducerState: '2' });
+});
+
+test('the mark of problem obligors follows the newest rating and makes a version only when it changes', async () => {
+  const id = 'cust1005';
+  const before = await versions(id);
+  await updateCollection(id);
+  expect(await versions(id)).toHaveLength(before.length);
+  await updateCollection(id, '6');
+  const [record] = await belonging('customer_collection_info_res', id);
+  expect(record?.content.formData).toMatchObject({ problemObligor: '0', problemObligorDate: null });
+  expect(await versions(id)).toHaveLength(before.length + 1);
+});
+
+test('only who looks after a customer changes it', async () => {
+  await expect(edit('cust1003', { custName: '丙' })).resolves.toBeTruthy();
+  await server.signIn('chenjing');
+  await expect(edit('cust1001', { custName: '丁' })).rejects.toThrow();
+});
