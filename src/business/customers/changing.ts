@@ -3,14 +3,14 @@ import { type BusinessDocument, strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
 import type { Step } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
-import type { COMPANY, CustomerId, PERSON } from './records';
-import { releaseHeader } from './releasing';
+import type { CustomerId } from './records';
+import { type Place, releaseHeader } from './releasing';
 
 /**
  * The values go into the working copy and into the released one, and nothing else goes out: what somebody is editing in the
  * record just now stays unreleased. A record without open edits gets a new version. The steps are for `writeInSteps`.
  */
-export function stepsToChange(place: typeof COMPANY | typeof PERSON, id: CustomerId, values: object): Step[] {
+export function stepsToChange(place: Place, id: CustomerId, values: object): Step[] {
   let isOpen = false;
   const change =
     (collectionName: string): Step['write'] =>

@@ -9,9 +9,12 @@ import { getRelationConfig, type RelationChild } from '@/forms/document/versions
 import { ensureCollectionRecord } from './collectionRecord';
 import { COMPANY, type CustomerId, PERSON } from './records';
 
-type Place = typeof COMPANY | typeof PERSON;
+export type Place = Readonly<Record<'collectionName' | 'serviceName', string>>;
 
-const HEADER = { [COMPANY.collectionName]: 'custBasicInfo', [PERSON.collectionName]: 'personBasicInfo' };
+const HEADER: Record<string, string> = {
+  [COMPANY.collectionName]: 'custBasicInfo',
+  [PERSON.collectionName]: 'personBasicInfo',
+};
 const COLLECTION = 'collectionInformation';
 
 const headerOf = ({ collectionName }: Place): SubObject => ({ subSchemaCode: HEADER[collectionName] ?? '' });

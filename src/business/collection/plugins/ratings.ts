@@ -1,9 +1,8 @@
 /** A new rating goes into the customer's record and has consequences in collection. */
+import { stepsToChange, updateCollection } from '@/business/customers';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
-import { updateCollection } from '../caseRecord';
 
 /** With these a customer is no party for new business. */
 const PROHIBITING = ['21', '22'];
@@ -17,23 +16,9 @@ export const beforeSave: Rules['beforeSave'] = {
     if (!customer) return true;
 
     const rating = String(ratingResult);
-    const values = { interiorRating: ratingResult, ratingMethod, ratingDate };
-    const prohibited = { prohibitedRelationship: '1' };
-    afterSave({
-      name: trStr('客户评级', "the customer's rating"),
-      write: (how) => strict.updateFields(fieldsOf(place, customer.uniqueId, values), how),
-    });
-    if (PROHIBITING.includes(rating)) {
-      afterSave({
-        name: trStr('禁止交易标志', 'the mark that prohibits business'),
-        async write(how) {
-          // Processes read the released record, and ask whether a customer may take part.
-          const released = { ...place, collectionName: `${place.collectionName}_res` };
-          await strict.updateFields(fieldsOf(released, customer.uniqueId, prohibited), how);
-          await strict.updateFields(fieldsOf(place, customer.uniqueId, prohibited), how);
-        },
-      });
-    }
+    const prohibited = PROHIBITING.includes(rating) && { prohibitedRelationship: '1' };
+    const values = { interiorRating: ratingResult, ratingMethod, ratingDate, ...prohibited };
+    for (const step of stepsToChange(place, customer.uniqueId, values)) afterSave(step);
     afterSave({
       name: trStr('催收信息', 'the collection record'),
       write: (how) => updateCollection(customer.uniqueId, rating, how),

@@ -1,0 +1,6 @@
+/** What other areas do with customers. */
+export { stepsToChange } from './changing';
+export { getCustomerDocumentType } from './documentType';
+export { updateCollection } from './problemMark';
+export * from './records';
+export { releaseChildren, releaseCompany } from './releasing';
