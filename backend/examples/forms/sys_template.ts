@@ -1,5 +1,8 @@
 import { type FieldRow, form, template } from '../../exampleTemplates';
+import { chargesSchema } from './parts/charges';
 import { customerSchema } from './parts/customer';
+import { datesSchema } from './parts/dates';
+import { ratesSchema } from './parts/rates';
 import { loanSchema } from './parts/termsAndAmounts';
 
 const DEMO: FieldRow[] = [
@@ -13,4 +16,7 @@ export const examples = [
   template('Demo11111', ['示例表单', 'Sample form'], 'example_demo', form(DEMO)),
   template('exampleCustomer', ['客户档案', 'Customer record'], 'example_customer', customerSchema),
   template('exampleLoan', '金额与期限', 'example_loan', loanSchema),
+  template('exampleRates', '利率与税率', 'example_rates', ratesSchema),
+  template('exampleDates', '日期与还款', 'example_dates', datesSchema),
+  template('exampleCharges', '费用与放款', 'example_charges', chargesSchema),
 ];

@@ -222,6 +222,7 @@ export const settings: RuleSettings = {
     queryRateByStartDate: {
       'params.current': names(
         ['变化的字段', 'What changed'],
+        ['rateLevel', '利率档次', 'Rate level'],
         ['LPRStartDate', 'LPR起始日期', 'LPR date'],
         ['lprrateLevel', 'LPR利率档次', 'LPR level'],
       ),
