@@ -116,6 +116,10 @@ export function together(...sets: readonly FieldSet[]): FieldSet {
   };
 }
 
+/** Lists of rows, each under its own name as a heading. */
+export const titledLists = (...lists: readonly FieldRow[]): FieldSet =>
+  together(...lists.map((list) => fields([list], { group: [list[1], list[2]] })));
+
 /** A field whose value is a list of rows, shown as a table with a form for each row. */
 export function innerList(
   name: string,

@@ -3,8 +3,7 @@ import type { FormValues } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import { whenPaused } from '@/engine/pendingWrites';
-import { documentPage } from '@/engine/rules/documentPage';
+import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 
@@ -68,7 +67,8 @@ export const linkCalc: Rules['linkCalc'] = {
     });
     const payouts = grantPlanSum && grantPlan2 ? spread(call.formData) : [];
     const lists = Object.entries({ chargeList: charges, marginList: margins, grantPlan: payouts });
-    documentPage(call)?.formChangeHandler(Object.fromEntries(lists.filter(([, rows]) => rows.length)));
+    const changed = Object.fromEntries(lists.filter(([, rows]) => rows.length));
+    void changeDocument(call, 'chargeAmountProcessor', 0, () => changed);
   },
 
   calChargeBySoldReceivables({ formData: { selledReceivables: sold, leasePeriod, chargeList } }) {
@@ -96,11 +96,9 @@ export const linkCalc: Rules['linkCalc'] = {
 
   syncChargeAndMarginLists(call) {
     const { chargeType: source } = call.params as { chargeType: string };
-    const page = documentPage(call);
     const mirror = MIRRORS[source];
-    if (!page || !mirror) return undefined;
-    return whenPaused(page, `syncChargeAndMarginLists ${source}`, 2000, () => {
-      const data = page.getFormData();
+    if (!mirror) return undefined;
+    return changeDocument(call, `syncChargeAndMarginLists ${source}`, 2000, (data) => {
       const { field, ...kind } = mirror;
       const isService = kind.chargeType === SERVICE;
       const [charges, margins] = [rowsIn(data.chargeList), rowsIn(data.marginList)];
@@ -109,10 +107,10 @@ export const linkCalc: Rules['linkCalc'] = {
       const mirrored = charges.filter(({ chargeType }) => chargeType === kind.chargeType);
       const set = setOrAdd(mirrored, { chargeAmount: data[field] }, { ...kind, custName });
       const margin = { chargeType: '1', collectOrExpend: '1', custName: data.custName };
-      page.formChangeHandler({
+      return {
         chargeList: isService ? [...set, ...others] : [...others, ...set],
         ...(isService && { marginList: setOrAdd(margins, { marginCollectAmount: data.marginCollectAmount }, margin) }),
-      });
+      };
     });
   },
 

@@ -3,7 +3,7 @@ import { dayOf, getMaxDayOfMonth } from '@/core/dateUtil';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import { documentPage } from '@/engine/rules/documentPage';
+import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import { later } from './computedDates';
 import { earliest } from './dates';
@@ -69,21 +69,22 @@ export const linkCalc: Rules['linkCalc'] = {
     const [[first, ...rest], [first2, ...rest2]] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
     const payDate = dayOf(startDate);
     if (!first || !first2 || !payDate) return;
-    documentPage(call)?.formChangeHandler({
+    void changeDocument(call, 'setFirstGrantPayDate', 0, () => ({
       grantPlan: [{ ...first, payDate }, ...rest],
       grantPlan2: [{ ...first2, payDate }, ...rest2],
-    });
+    }));
   },
 
   /** Stands in the rows of the second plan: all but the edited one follow the first plan. */
   syncGrantPlanPayDates(call) {
-    const page = documentPage(call);
-    const { grantPlan, grantPlan2 } = page?.getFormData() ?? {};
     const { retsn, payDate } = call.formData;
-    if (!page || !rowsIn(grantPlan).length || !grantPlan2) return;
-    const dateOf = (row: FormValues, at: number) =>
-      !isEmptyValue(retsn) && row.retsn === retsn ? dayOf(payDate) : (rowsIn(grantPlan)[at] ?? row).payDate;
-    page.formChangeHandler({ grantPlan2: rowsIn(grantPlan2).map((row, at) => ({ ...row, payDate: dateOf(row, at) })) });
+    return changeDocument(call, 'syncGrantPlanPayDates', 0, ({ grantPlan, grantPlan2 }) => {
+      const [plan, followers] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
+      if (!plan.length || !followers.length) return undefined;
+      const dateOf = (row: FormValues, at: number) =>
+        !isEmptyValue(retsn) && row.retsn === retsn ? dayOf(payDate) : (plan[at] ?? row).payDate;
+      return { grantPlan2: followers.map((row, at) => ({ ...row, payDate: dateOf(row, at) })) };
+    });
   },
 
   calLeaseEndFromGrantPlan({ formData: { grantPlan, leasePeriod } }) {

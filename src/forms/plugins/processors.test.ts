@@ -81,15 +81,17 @@ test.each([
 afterEach(() => void vi.useRealTimers());
 
 test('of a burst of changes the last one collects what is open, in the own row alone', async () => {
-  const updateFormData = vi.fn(async () => undefined);
+  const formChangeHandler = vi.fn();
   const otherList = [{ uniqueId: 'a' }, { uniqueId: 'b', thisCollectAmount: 1 }];
-  const _rootComponent = { props: {}, getFormData: () => ({ otherList }), updateFormData };
+  const _rootComponent = { props: {}, getFormData: () => ({ otherList }), formChangeHandler };
   const further = { auditFormData: { uniqueId: 'a' }, refData: { _rootComponent, unCollectedAmount: 5 } };
   for (const value of ['11', '2', '11']) {
     void surroundings.collectAmountProcessor?.(change(value, {}, {}, further), services);
   }
   await finishPendingWrites();
-  expect(updateFormData.mock.calls).toEqual([[{ otherList: [{ uniqueId: 'a', thisCollectAmount: 5 }, otherList[1]] }]]);
+  expect(formChangeHandler.mock.calls).toEqual([
+    [{ otherList: [{ uniqueId: 'a', thisCollectAmount: 5 }, otherList[1]] }],
+  ]);
 });
 
 const SEGMENT = { leasePeriod: 12, rentalFrequency: 3, rateType: '1', referenceRate: '0', rateLevel: '2' };

@@ -1,7 +1,6 @@
 /** Processors that act on what stands around the changed field: the document of a row, or the list of a search. */
 import type { FormValues } from '@/core/documents';
-import { whenPaused } from '@/engine/pendingWrites';
-import { documentPage } from '@/engine/rules/documentPage';
+import { changeDocument } from '@/engine/rules/changeDocument';
 import type { Rules } from '@/engine/rules/pluginContract';
 import type { QueryListHandle } from '@/lists/contract';
 
@@ -9,16 +8,13 @@ import type { QueryListHandle } from '@/lists/contract';
 const COLLECTS_ALL = '11';
 
 export const linkCalc: Rules['linkCalc'] = {
-  async collectAmountProcessor(call) {
-    const page = documentPage(call);
+  collectAmountProcessor(call) {
     const own = call.auditFormData?.uniqueId;
-    if (!page) return;
-    await whenPaused(page, 'collectAmountProcessor', 1000, async () => {
-      const rows = page.getFormData().otherList as FormValues[] | undefined;
-      if (call.changedValue !== COLLECTS_ALL || !own || !rows) return;
+    return changeDocument(call, 'collectAmountProcessor', 1000, ({ otherList }) => {
+      if (call.changedValue !== COLLECTS_ALL || !own || !otherList) return undefined;
       const thisCollectAmount = call.refData?.unCollectedAmount;
-      const otherList = rows.map((row) => (row.uniqueId === own ? { ...row, thisCollectAmount } : row));
-      await page.updateFormData({ otherList });
+      const rows = otherList as FormValues[];
+      return { otherList: rows.map((row) => (row.uniqueId === own ? { ...row, thisCollectAmount } : row)) };
     });
   },
 

@@ -4,8 +4,7 @@
  */
 import type { FormValues } from '@/core/documents';
 import { readAmount } from '@/core/money';
-import { whenPaused } from '@/engine/pendingWrites';
-import { documentPage } from '@/engine/rules/documentPage';
+import { changeDocument } from '@/engine/rules/changeDocument';
 import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
 
 /** The list of segments that belongs to each algorithm of repayment. */
@@ -21,22 +20,19 @@ const NEIGHBOURS = {
 } as const;
 
 const moved = (lists: Lists, end: keyof typeof NEIGHBOURS) => (call: ProcessorCall) => {
-  const page = documentPage(call);
   const id = call.auditFormData?.uniqueId;
   const term = readAmount(call.changedValue);
-  if (!page || !id) return undefined;
-  return whenPaused(page, `${end} of ${id}`, 1000, () => {
-    const data = page.getFormData();
+  return changeDocument(call, `${end} of ${id}`, 1000, (data) => {
     const list = lists[String(data.algTemplate)];
     const segments = (list && data[list]) as readonly FormValues[] | undefined;
-    const at = segments?.findIndex(({ uniqueId }) => uniqueId === id) ?? -1;
-    if (!list || !segments || at < 0 || Number.isNaN(term)) return;
+    const at = id ? (segments?.findIndex(({ uniqueId }) => uniqueId === id) ?? -1) : -1;
+    if (!list || !segments || at < 0 || Number.isNaN(term)) return undefined;
     const { step, end: follower } = NEIGHBOURS[end];
     const follow = (segment: FormValues, place: number) => {
       if (place === at) return { ...segment, [end]: term };
       return place === at + step ? { ...segment, [follower]: term + step } : segment;
     };
-    page.formChangeHandler({ [list]: segments.map(follow) });
+    return { [list]: segments.map(follow) };
   });
 };
 

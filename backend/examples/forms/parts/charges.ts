@@ -1,6 +1,6 @@
 /** Charges, margins, payouts and repayments that follow from an amount: to try such rules by hand. */
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
-import { type FieldRow, fields, innerList, SAVE, together } from '../../../exampleTemplates';
+import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '../../../exampleTemplates';
 
 const AMOUNT = { precision: 2 };
 const RATE = { precision: 4 };
@@ -40,7 +40,7 @@ const amounts: FieldRow[] = [
     'InputNumberWidget',
     { ...AMOUNT, linkCalc: mirrored('assetsAmount') },
   ],
-  ['marginCollectAmount', '保证金', 'Margin', 'InputNumberWidget', { ...AMOUNT, linkCalc: mirrored('assetsAmount') }],
+  ['marginCollectAmount', '保证金', 'Deposit', 'InputNumberWidget', { ...AMOUNT, linkCalc: mirrored('assetsAmount') }],
   ['chargeAmount', '手续费', 'Handling fee', 'InputNumberWidget', { ...AMOUNT, linkCalc: mirrored('chargeAmount') }],
 ];
 
@@ -73,6 +73,13 @@ const lease: FieldRow[] = [
   ['firstPutDate', '首次放款日', 'First payout', 'DateWidget'],
   ['firstRentDate', '首期租金日', 'First rent', 'DateWidget'],
   ['leaseEndDate', '租赁到期日', 'End of the lease', 'DateWidget'],
+  [
+    'algTemplate',
+    '还款算法',
+    'Algorithm of repayment',
+    'SelectParamWidget',
+    { paramCode: 'repaymentAlgorithm', defaultValue: '1' },
+  ],
 ];
 
 const CHARGES = [
@@ -135,7 +142,7 @@ const lists: FieldRow[] = [
     '费用',
     'Charges',
     [
-      ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { paramCode: 'factorChargeType' }],
+      ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { paramCode: 'exampleChargeKind' }],
       ['factoringFeeRate', '月费率%', 'Rate per month %', 'InputNumberWidget', RATE],
       ['chargeScale', '比例%', 'Scale %', 'InputNumberWidget', RATE],
       ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', AMOUNT],
@@ -146,22 +153,15 @@ const lists: FieldRow[] = [
   innerList(
     'marginList',
     '保证金',
-    'Margins',
+    'Deposits',
     [
       ['marginCollectScale', '比例%', 'Scale %', 'InputNumberWidget', RATE],
-      ['marginCollectAmount', '保证金金额', 'Margin', 'InputNumberWidget', AMOUNT],
+      ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', AMOUNT],
     ],
     { defaultValue: MARGINS },
   ),
   payouts('grantPlan', '放款计划', 'Plan of payouts', [planned('grantPlan')], []),
   payouts('grantPlan2', '原放款计划', 'Former plan of payouts', [], [{ function: 'syncGrantPlanPayDates' }]),
-  [
-    'algTemplate',
-    '还款算法',
-    'Algorithm of repayment',
-    'SelectParamWidget',
-    { paramCode: 'repaymentAlgorithm', defaultValue: '1' },
-  ],
   segments('combinationRepaymentWay', '组合还款分段', 'Segments of the combination', '1'),
   segments('fiexedCapital', '固定本金分段', 'Segments of the fixed principal', '3'),
 ];
@@ -171,7 +171,7 @@ export const chargesSchema: DocumentSchema = {
   ...together(
     fields(amounts, { group: ['金额', 'Amounts'] }),
     fields(lease, { group: ['租赁', 'Lease'] }),
-    fields(lists),
+    titledLists(...lists),
   ),
   buttons: [SAVE],
 };

@@ -1,6 +1,6 @@
 /** Days and terms that follow from others: to try such rules by hand. */
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
-import { type FieldRow, fields, innerList, SAVE, together } from '../../../exampleTemplates';
+import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '../../../exampleTemplates';
 import { oneContract } from './oneContract';
 
 const AMOUNT = { precision: 2 };
@@ -126,7 +126,7 @@ export const datesSchema: DocumentSchema = {
     fields(terms, { group: ['期限', 'Terms'] }),
     fields(periods, { group: ['授信、保险与证件', 'Credit, insurance and certificates'] }),
     fields(repayments, { group: ['还款', 'Repayments'] }),
-    fields([
+    titledLists(
       innerList(
         'rentList',
         '租金计划',
@@ -146,7 +146,7 @@ export const datesSchema: DocumentSchema = {
         ['Inprincipal', '利息', 'Interest', 'InputNumberWidget', AMOUNT],
         ['realPayMoney', '合计', 'Total', 'InputNumberWidget', AMOUNT],
       ]),
-    ]),
+    ),
   ),
   refData: { record: oneContract },
   buttons: [SAVE],

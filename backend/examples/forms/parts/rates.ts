@@ -1,6 +1,6 @@
 /** Rates that follow from terms, levels and days: to try such rules by hand. */
 import type { DocumentSchema, LinkCalc } from '@/admin/templates/types';
-import { type FieldRow, fields, innerList, SAVE, together } from '../../../exampleTemplates';
+import { type FieldRow, fields, innerList, SAVE, titledLists, together } from '../../../exampleTemplates';
 import { oneContract } from './oneContract';
 
 const AMOUNT = { precision: 2 };
@@ -84,8 +84,8 @@ const drawdowns = innerList('drawdowns', '提款利率', 'Rates of drawdowns', [
     'SelectParamWidget',
     { paramCode: 'drawdownReferenceRate', linkCalc: [byRule] },
   ],
-  ['startDate', '起始日期', 'From', 'DateWidget', { linkCalc: [byRule] }],
-  ['dueDate', '到期日期', 'Until', 'DateWidget', { linkCalc: [byRule] }],
+  ['startDate', '起始日期', 'From', 'DateWidget', { width: 160, linkCalc: [byRule] }],
+  ['dueDate', '到期日期', 'Until', 'DateWidget', { width: 160, linkCalc: [byRule] }],
   ['rateLevel', '利率档次', 'Rate level', 'InputWidget'],
   ['baseRate', '基准利率%', 'Base rate %', 'InputNumberWidget', RATE],
   ['annualInterestRate', '年利率%', 'Rate of the year %', 'InputNumberWidget', RATE],
@@ -160,7 +160,7 @@ export const ratesSchema: DocumentSchema = {
     fields(interest, { group: ['利率', 'Interest rate'] }),
     fields(others, { group: ['汇率与税率', 'Exchange and taxes'] }),
     fields(early, { group: ['提前结清', 'Early settlement'] }),
-    fields([drawdowns, shibor]),
+    titledLists(drawdowns, shibor),
   ),
   refData: { account: oneContract },
   buttons: [SAVE],
