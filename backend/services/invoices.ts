@@ -1,8 +1,9 @@
-/** The interface to the tax office, through which invoices are issued. It has none on a developer's machine. */
+/** What invoicing asks of the tax authority's system. */
 import type { Routes } from '../contract';
 
-export const callers = 'everybody';
+export const callers = 'staff';
 
 export const routes: Routes = {
-  'POST /api/contract/getInterfaceSwitchS': () => 'false',
+  /** The firm makes its invoices there; "false" would say that it writes them by hand. */
+  'POST /api/contract/getInterfaceSwitchS': () => 'true',
 };

@@ -87,6 +87,8 @@ export interface Setting {
   choices?: readonly Choice[];
   /** Takes an expression in place of its value: "$" and what is to be computed. */
   isComputed?: true;
+  /** Takes the value of a field, of this form or of the record above it: "$" and its name. */
+  takesField?: true;
 }
 
 export type Words = readonly [chinese: string, english: string];

@@ -19,5 +19,20 @@ export const examples = menu('menu-example-documents', [
     '/NewFormPageByCode?code=exampleCharges',
     ['staff'],
   ],
+  ['menu-example-numbers', ['各类编号', 'Numbers'], '', '/NewFormPageByCode?code=exampleNumbers', ['staff']],
+  [
+    'menu-example-displays',
+    ['显示与引用数据', 'Displays and data at hand'],
+    '',
+    '/NewFormPageByCode?code=exampleDisplays',
+    ['staff'],
+  ],
+  [
+    'menu-example-visit',
+    ['拜访、评级与开票', 'Visit, rating and bills'],
+    '',
+    '/NewFormPageByCode?code=exampleVisit',
+    ['staff'],
+  ],
   ['menu-example-widgets', ['控件一览', 'All widgets'], '', '/NewFormPageByCode?code=widgetGallery', ['staff']],
 ]);

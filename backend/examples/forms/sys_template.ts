@@ -3,6 +3,9 @@ import { chargesSchema } from './parts/charges';
 import { customerSchema } from './parts/customer';
 import { datesSchema } from './parts/dates';
 import { ratesSchema } from './parts/rates';
+import { displaySchema } from './parts/displays';
+import { followUpSchema } from './parts/followUps';
+import { numberSchema } from './parts/numbers';
 import { loanSchema } from './parts/termsAndAmounts';
 
 const DEMO: FieldRow[] = [
@@ -19,4 +22,7 @@ export const examples = [
   template('exampleRates', '利率与税率', 'example_rates', ratesSchema),
   template('exampleDates', '日期与还款', 'example_dates', datesSchema),
   template('exampleCharges', '费用与放款', 'example_charges', chargesSchema),
+  template('exampleNumbers', '各类编号', 'example_number', numberSchema),
+  template('exampleDisplays', '显示与引用数据', 'example_display', displaySchema),
+  template('exampleVisit', '拜访、评级与开票', 'example_visit', followUpSchema),
 ];

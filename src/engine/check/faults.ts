@@ -2,7 +2,7 @@
  * What a stored template names that doesn't exist: widgets and their settings, rules, other templates, parameter types,
  * fields, names in expressions, English texts. When a form or list is drawn, most of these only leave something out.
  */
-import { cloneDeep, isEqual, isPlainObject, uniqWith } from 'lodash-es';
+import { cloneDeep, isEqual, isPlainObject, omit, uniqWith } from 'lodash-es';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, PluginCall, RuleRecord, TemplateRecord } from '@/admin/templates/types';
 import { isHelper, mentionsIn, replaceTexts } from '@/core/expressions';
@@ -94,13 +94,16 @@ function checkRelation(check: Checking, main: FieldSchema, children: FieldSchema
   }
 }
 
+const CALLS = ['beforeSave', 'beforeCreate', 'initFormData'] as const;
+
 /** A form, a list, or the rows of a list inside a form: the settings of the whole, and the fields. */
 function checkRecord(check: Checking, schema: DocumentSchema, above: string): void {
-  const { properties = {}, listSchema = {}, globalConfig, refData, items: _, ...settings } = schema;
+  const { properties = {}, listSchema = {}, globalConfig, refData, items: _, ...rest } = schema;
+  const settings = omit(rest, CALLS);
   const buttons = [...(schema.buttons ?? []), ...(listSchema.buttons ?? [])];
   checkTexts(check, { ...settings, listSchema }, `${above}settings`);
 
-  for (const family of ['beforeSave', 'beforeCreate', 'initFormData'] as const) {
+  for (const family of CALLS) {
     checkCalls(check, family, schema[family], above + family);
   }
   checkCalls(check, 'refData', Object.values(refData ?? {}), `${above}refData`);
@@ -203,8 +206,10 @@ function checkSettings(check: Checking, given: object, declared: Settings, place
 const listIn = (value: unknown): string[] =>
   (Array.isArray(value) ? value : String(value ?? '').split(',')).map((one) => String(one).trim()).filter(Boolean);
 
-function checkSetting(check: Checking, value: unknown, { kind, family, choices }: Setting, place: string): void {
+function checkSetting(check: Checking, value: unknown, setting: Setting, place: string): void {
   const { world, say, entries } = check;
+  const { kind, family, choices, takesField } = setting;
+  if (takesField && /^\$\w+$/.test(String(value))) return;
   if (kind === 'expression') {
     if (typeof value === 'string') checkExpression(check, value, place);
     return;

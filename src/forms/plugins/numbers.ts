@@ -340,8 +340,8 @@ const number: Settings = {
 };
 const joinedNumber: Settings = {
   ...number,
-  'params.prefix': { kind: 'text', label: ['前缀', 'Prefix'], isComputed: true },
-  'params.beforeNum': { kind: 'text', label: ['流水号前的文字', 'Text before the serial'] },
+  'params.prefix': { kind: 'text', label: ['前缀', 'Prefix'], takesField: true },
+  'params.beforeNum': { kind: 'text', label: ['流水号前的文字', 'Text before the serial'], takesField: true },
   'params.suffix': { kind: 'text', label: ['后缀', 'Suffix'] },
 };
 const templatedNumber: Settings = {

@@ -1,0 +1,6 @@
+/** Who of operations works for the customers of a manager. */
+import { userId, written } from '../../story/records';
+
+export const examples = ['zhangwei', 'huangbo', 'wutong'].map((manager) =>
+  written(`operations${manager}`, { primaryMG: userId(manager), op2: userId('chenjing'), op3: userId('gaofei') }),
+);
