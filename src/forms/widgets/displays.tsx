@@ -75,8 +75,9 @@ function shown(value: unknown, props: FieldProps): ReactNode {
   const { type, paramCode, displayFun, precision, timeType } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.asText(value, props);
-  if (paramCode) return paramText(value, props, { type: paramCode, separator: '、' });
+  // Some of these functions read the parameter type themselves.
   if (displayFun) return <ValueDisplay {...props} value={value} />;
+  if (paramCode) return paramText(value, props, { type: paramCode, separator: '、' });
   if (isNothing(value)) return plain(value);
   if (timeType) return dateText(value, props);
   return precision === undefined ? plain(value) : numFormat(value, Number(precision));
@@ -86,8 +87,8 @@ async function shownPlain(value: unknown, props: FieldProps): Promise<string> {
   const { type, paramCode, displayFun } = configOf(props.schema);
   const names = NAMES[String(type)];
   if (names) return names.plainText(value, props);
-  if (paramCode) return plainParamText(value, props, paramCode);
   if (displayFun) return displayText({ ...props, value });
+  if (paramCode) return plainParamText(value, props, paramCode);
   return String(shown(value, props) ?? '');
 }
 

@@ -40,7 +40,7 @@ const VALUES: FieldRow[] = [
 const DATA: FieldRow[] = [
   found('period', '两个月', 'Two months', 'refData.dates.firstDay + " ~ " + refData.dates.lastDay'),
   found('thisMonth', '本月', 'This month', 'refData.debtorDates.firstDay + " ~ " + refData.debtorDates.lastDay'),
-  found('limit', '该客户的额度', "The customer's limit", 'numFormat(refData.limit.creditTotalAmount, 2)'),
+  found('limit', '该客户的额度', "The customer's limit", 'numFormat(refData.limit.totalLimitAmount, 2)'),
   found('cost', '一年期资金成本（%）', 'Cost of funds (%)', 'refData.costs[3].multipleFundCostRate'),
   found('margin', '下一最低利差（%）', 'Next lowest margin (%)', 'refData.margin'),
   found('contract', '最近合同', 'A contract', 'refData.contract.ContractCode'),

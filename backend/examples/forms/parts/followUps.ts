@@ -9,8 +9,8 @@ const VISIT: FieldRow[] = [
     '客户',
     'Customer',
     'SelectWidget',
-    { must: true, defaultValue: 'cust1010' },
-    { enum: ['cust1010', 'cust1001'], enumNames: ['南京市云溪医院', '江宁安和医院有限公司'] },
+    { must: true, defaultValue: 'cust1001' },
+    { enum: ['cust1001', 'cust1010'], enumNames: ['江宁安和医院有限公司', '南京市云溪医院'] },
   ],
   ['visitDate', '拜访日期', 'Visited on', 'DateWidget', { must: true }],
   [
