@@ -2,10 +2,10 @@ import { type FieldRow, form, template } from '../../exampleTemplates';
 import { chargesSchema } from './parts/charges';
 import { customerSchema } from './parts/customer';
 import { datesSchema } from './parts/dates';
-import { ratesSchema } from './parts/rates';
 import { displaySchema } from './parts/displays';
 import { followUpSchema } from './parts/followUps';
 import { numberSchema } from './parts/numbers';
+import { ratesSchema } from './parts/rates';
 import { loanSchema } from './parts/termsAndAmounts';
 
 const DEMO: FieldRow[] = [
