@@ -2,6 +2,7 @@
 import { Tabs } from 'antd';
 import { type ComponentType, useState } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
+import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import type { Panel, PanelProps, SchemaNode } from '../contract';
 import { ArraySettings, BooleanSettings, NumberSettings, ObjectSettings, StringSettings } from '../panels';
@@ -34,17 +35,18 @@ interface Props {
 export function FieldSettingsPanel({ data, fault, onFault }: Props) {
   const { changeCustomValue } = useEditor();
   const [open, setOpen] = useState('ui');
+  const node = JSON.parse(data) as SchemaNode;
   const items = [
-    { key: 'ui', label: inLang('设置', 'Settings'), children: <TypeSettings node={JSON.parse(data) as SchemaNode} /> },
+    { key: 'ui', label: inLang('设置', 'Settings'), children: <TypeSettings node={node} /> },
     {
       key: 'json',
       label: 'JSON',
       children: (
         <NodeJson
-          data={data}
-          onChange={(node, problem) => {
+          node={node}
+          onChange={(changed, problem) => {
             onFault(problem);
-            if (node) changeCustomValue(node);
+            if (changed) changeCustomValue(changed);
           }}
         />
       ),
@@ -57,7 +59,7 @@ export function FieldSettingsPanel({ data, fault, onFault }: Props) {
   ];
   return (
     <Tabs
-      tabPlacement="start"
+      tabPlacement={usePhone() ? 'top' : 'start'}
       destroyOnHidden
       activeKey={open}
       items={items}

@@ -51,6 +51,12 @@ export function ImportDialog({ close }: { close: () => void }) {
       onOk={confirm}
       onCancel={close}
     >
+      <div>
+        {inLang(
+          '现有的全部字段和设置将被替换。示例数据是一份单据的 JSON，字段由它得出。',
+          'All present fields and settings are replaced. An example document is the JSON of one record, from which the fields are taken.',
+        )}
+      </div>
       <Tabs
         activeKey={kind}
         onChange={(key) => setKind(key as Kind)}

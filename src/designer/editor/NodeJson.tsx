@@ -3,17 +3,16 @@ import type { SchemaNode } from '../contract';
 import { inLang } from './schemaEditorUtils';
 
 interface Props {
-  /** The node as JSON text. */
-  data: string;
+  node: SchemaNode;
   /** Receives the node that was typed, or what is wrong with the text. */
   onChange: (node: SchemaNode | undefined, fault?: string) => void;
 }
 
 /** A node of the schema as text. */
-export const NodeJson = ({ data, onChange }: Props) => (
+export const NodeJson = ({ node, onChange }: Props) => (
   <CodeEditor
     mode="json"
-    data={data}
+    data={node}
     style={{ width: '100%', height: 500 }}
     onChange={(state) => onChange(...nodeIn(state))}
   />

@@ -76,7 +76,7 @@ export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock
         ) : (
           <div className={styles.json}>
             <NodeJson
-              data={JSON.stringify(data, null, 2)}
+              node={data}
               onChange={(value, problem) => {
                 changeFault(problem);
                 if (value) Model.schema.changeEditorSchemaAction({ value });
@@ -104,25 +104,30 @@ const mayLose = (fault: string) =>
     autoFocusButton: 'cancel',
   });
 
+/** So many reports may be on their way at a host that takes its time. */
+const PENDING = 30;
+
 /** Reports every change to the host, and takes a schema that the host gives in place of the edited one. */
 function useExchange({ Model, given, onChange }: Pick<Props, 'Model' | 'onChange'> & { given?: string }): void {
   const { data, count } = useSyncExternalStore(Model.subscribe, Model.getState);
-  const reported = useRef<string>(undefined);
+  const reported = useRef<string[]>([]);
   const report = useRef(onChange);
   report.current = onChange;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a move is reported, too, whatever it has changed
   useEffect(() => {
-    reported.current = JSON.stringify(data);
-    report.current?.(reported.current);
+    const text = JSON.stringify(data);
+    reported.current = [...reported.current, text].slice(-PENDING);
+    report.current?.(text);
   }, [data, count]);
 
   const isFirst = useRef(true);
   useEffect(() => {
-    // What was reported comes back as the host's own.
-    const isKnown = isFirst.current || !given || given === reported.current;
+    // What was reported comes back as the host's own, perhaps after the user has typed on.
+    const place = given ? reported.current.lastIndexOf(given) : 0;
+    if (place > 0) reported.current = reported.current.slice(place);
+    const value = isFirst.current || !given || place >= 0 ? undefined : parsed(given)?.value;
     isFirst.current = false;
-    const value = isKnown ? undefined : parsed(given)?.value;
     if (value && !isEqual(value, Model.getState().data)) {
       Model.schema.changeEditorSchemaAction({ value: value as SchemaNode });
     }

@@ -4,6 +4,7 @@ import { apiGetAll, findReferencedSchema, type TemplateRecord } from '@/admin/te
 import { ask } from '@/core/notices';
 import type { KeyPath } from '../contract';
 import { useEditor } from './context';
+import styles from './editor.module.css';
 import { editorText } from './editorText';
 import { inLang } from './schemaEditorUtils';
 
@@ -47,8 +48,8 @@ export function useAgreement(prefix: KeyPath): (name: string, question: Question
       title,
       content: (
         <>
-          {loss}
-          {referring ? <Referring templates={referring} /> : <p>{inLang(...UNKNOWN)}</p>}
+          {loss && <div>{loss}</div>}
+          {referring ? <Referring templates={referring} /> : <div>{inLang(...UNKNOWN)}</div>}
         </>
       ),
       okText,
@@ -67,13 +68,13 @@ const UNKNOWN = [
 const Referring = ({ templates }: { templates: Templates }) =>
   templates.length > 0 && (
     <>
-      <p>
+      <div>
         {inLang(
           '以下模板引用了该字段，将不再显示它：',
           'These templates refer to the field and will no longer show it:',
         )}
-      </p>
-      <ul>
+      </div>
+      <ul className={styles.referring}>
         {titlesOf(templates).map((title) => (
           <li key={title}>{title}</li>
         ))}

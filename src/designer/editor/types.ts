@@ -59,5 +59,5 @@ export function retyped(node: SchemaNode, type: SchemaType): SchemaNode {
     const { widgetName: _, ...widget } = kept.uiSchema.uiWidget ?? {};
     kept.uiSchema = { ...kept.uiSchema, uiWidget: widget };
   }
-  return { ...structuredClone(defaultSchema[type]), ...kept, ...childrenOf(node, type), type };
+  return { ...kept, ...structuredClone(defaultSchema[type]), ...childrenOf(node, type) };
 }

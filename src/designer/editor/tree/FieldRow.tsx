@@ -60,14 +60,11 @@ export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired,
           )}
         </>
       }
-      required={
-        <input
-          type="checkbox"
-          aria-label={editorText('required')}
-          checked={isRequired}
-          onChange={({ target }) => schema.enableRequireAction({ prefix, name, required: target.checked })}
-        />
-      }
+      required={{
+        isOn: isRequired,
+        change: (required) => schema.enableRequireAction({ prefix, name, required }),
+        text: editorText('required'),
+      }}
       actions={
         <>
           {typeOf(field) === 'object' ? (
@@ -79,8 +76,16 @@ export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired,
               onClick={() => schema.addFieldAction({ prefix, name })}
             />
           )}
-          <IconButton text={inLang('上移', 'Move up')} icon={<ArrowUpOutlined />} onClick={() => move('up')} />
-          <IconButton text={inLang('下移', 'Move down')} icon={<ArrowDownOutlined />} onClick={() => move('down')} />
+          <IconButton
+            text={inLang('上移 (Alt+↑)', 'Move up (Alt+↑)')}
+            icon={<ArrowUpOutlined />}
+            onClick={() => move('up')}
+          />
+          <IconButton
+            text={inLang('下移 (Alt+↓)', 'Move down (Alt+↓)')}
+            icon={<ArrowDownOutlined />}
+            onClick={() => move('down')}
+          />
           <IconButton text={inLang('删除', 'Delete')} icon={<DeleteOutlined />} onClick={remove} />
         </>
       }

@@ -43,9 +43,12 @@ export function KeyBox({ name, isNew, rename }: Props) {
         if (typed !== undefined && typed.trim() !== name) void confirm(true);
         else setTyped(undefined);
       }}
-      onKeyDown={({ key, nativeEvent }) => {
-        if (key === 'Enter' && !nativeEvent.isComposing) void confirm(false);
-        if (key === 'Escape') setTyped(undefined);
+      onKeyDown={(event) => {
+        if (event.key === 'Escape') setTyped(undefined);
+        if (event.key !== 'Enter' || event.nativeEvent.isComposing) return;
+        // The key would go on to the button of the question, and refuse.
+        event.preventDefault();
+        void confirm(false);
       }}
     />
   );

@@ -1,13 +1,12 @@
 /** One line of the tree: a field, the rows of a list, or the whole template. */
 import { CaretDownOutlined, CaretRightOutlined, EditOutlined, SettingOutlined } from '@ant-design/icons';
 import { Select } from 'antd';
-import { type FocusEvent, type KeyboardEvent, type ReactNode, useState } from 'react';
+import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useState } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
 import { ask } from '@/core/notices';
 import type { KeyPath, SchemaNode } from '../../contract';
 import { useEditor } from '../context';
 import { editorText } from '../editorText';
-import { openKey } from '../SchemaEditorStore';
 import { inLang, SCHEMA_TYPE, SCHEMA_TYPE_DESCRIPTION, typeOf } from '../schemaEditorUtils';
 import { mockValue } from '../TextDialog';
 import { IconButton } from './IconButton';
@@ -21,10 +20,18 @@ interface Props {
   isOpen: boolean;
   /** The key, or what stands in its place. */
   name: ReactNode;
-  required?: ReactNode;
+  required?: Required;
   /** What can be done besides opening the settings: `IconButton`s, drawn where the user is. */
   actions?: ReactNode;
   onKeyDown?: (event: KeyboardEvent) => void;
+}
+
+interface Required {
+  isOn: boolean;
+  change: (isOn: boolean) => void;
+  text: string;
+  /** The text stands beside the box also at a desk, where the column has a title. */
+  isNamed?: true;
 }
 
 /**
@@ -40,13 +47,21 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
   const place = [...path, 'properties'];
 
   return (
-    <tr className={styles.row} data-path={openKey(path)} onKeyDown={onKeyDown} {...activity}>
-      <td className={styles.name} style={{ paddingInlineStart: 12 + 20 * level }}>
+    <div
+      role="treeitem"
+      tabIndex={-1}
+      aria-level={level + 1}
+      aria-expanded={hasFields ? isOpen : undefined}
+      className={styles.row}
+      style={{ '--level': level } as CSSProperties}
+      onKeyDown={onKeyDown}
+      {...activity}
+    >
+      <div className={styles.name}>
         {hasFields ? (
           <button
             type="button"
             className={styles.expander}
-            aria-expanded={isOpen}
             aria-label={isOpen ? inLang('收起', 'Fold') : inLang('展开', 'Unfold')}
             onClick={() => Model.schema.setOpenValueAction({ key: place, value: !isOpen })}
           >
@@ -56,8 +71,8 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
           <span className={styles.expander} />
         )}
         {name}
-      </td>
-      <td className={styles.description}>
+      </div>
+      <div className={styles.description}>
         <input
           className={styles.box}
           data-cell="description"
@@ -74,8 +89,8 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
             onClick={() => showEdit(path, 'description', description, type)}
           />
         )}
-      </td>
-      <td className={styles.type}>
+      </div>
+      <div className={styles.type}>
         {isActive ? (
           <Select<SchemaType>
             aria-label={inLang('类型', 'Type')}
@@ -90,19 +105,31 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
         ) : (
           <span>{SCHEMA_TYPE_DESCRIPTION[SCHEMA_TYPE.indexOf(type)]}</span>
         )}
-      </td>
-      <td className={styles.required}>{required}</td>
+      </div>
+      {required ? (
+        <label className={styles.required}>
+          <input
+            type="checkbox"
+            aria-label={required.text}
+            checked={required.isOn}
+            onChange={({ target }) => required.change(target.checked)}
+          />
+          <span className={required.isNamed ? undefined : styles.word}>{required.text}</span>
+        </label>
+      ) : (
+        <span />
+      )}
       {isMock && (
-        <td>
+        <div className={styles.mock}>
           <MockInput
             schema={node}
             isActive={isActive}
             onChange={(mock) => Model.schema.changeValueAction({ key: [...path, 'mock'], value: mockValue(mock) })}
             showEdit={() => showEdit(path, 'mock', mockOf(node), type)}
           />
-        </td>
+        </div>
       )}
-      <td className={styles.actions}>
+      <div className={styles.actions}>
         {isActive && (
           <>
             <IconButton
@@ -113,8 +140,8 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
             {actions}
           </>
         )}
-      </td>
-    </tr>
+      </div>
+    </div>
   );
 }
 

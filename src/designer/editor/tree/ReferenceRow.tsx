@@ -1,7 +1,7 @@
 import { EditOutlined } from '@ant-design/icons';
 import { Select } from 'antd';
 import { sortBy } from 'lodash-es';
-import { useContext } from 'react';
+import { type CSSProperties, useContext } from 'react';
 import { getSchemaFieldInfo, layOver } from '@/admin/templates';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
@@ -36,46 +36,44 @@ export function ReferenceRow({ path, field, level }: Props) {
   };
 
   return (
-    <tr className={styles.reference}>
-      <td colSpan={6} style={{ paddingInlineStart: 36 + 20 * level }}>
-        {inLang('引用自', 'Refers to')}
-        <Select
-          showSearch={{ optionFilterProp: 'label' }}
-          aria-label={inLang('引用的模板', 'Referenced template')}
-          placeholder={inLang('模板', 'Template')}
-          value={refSchema || undefined}
-          loading={!templates}
-          options={sortBy(
-            templates?.map(({ uniqueCode, content }) => ({
-              value: uniqueCode,
-              label: `${uniqueCode} ${content.title ?? ''}`,
-            })),
-            'label',
-          )}
-          onChange={(code) => {
-            change('refSchema', code);
-            change('refField', '');
-          }}
-        />
-        <Select
-          showSearch={{ optionFilterProp: 'label' }}
-          aria-label={inLang('引用的字段', 'Referenced field')}
-          placeholder={inLang('字段', 'Field')}
-          value={refField || undefined}
-          options={fieldsInOrder(chosen ?? {}).map(([name, { description = '' }]) => ({
-            value: name,
-            label: `${name} ${description}`,
-          }))}
-          onChange={(name) => change('refField', name)}
-        />
-        {refSchema && refField && (
-          <IconButton
-            text={inLang('修改引用的字段', 'Change the referenced field here')}
-            icon={<EditOutlined />}
-            onClick={() => void openDetail().catch(tellFailure)}
-          />
+    <div className={styles.reference} style={{ '--level': level } as CSSProperties}>
+      {inLang('引用自', 'Refers to')}
+      <Select
+        showSearch={{ optionFilterProp: 'label' }}
+        aria-label={inLang('引用的模板', 'Referenced template')}
+        placeholder={inLang('模板', 'Template')}
+        value={refSchema || undefined}
+        loading={!templates}
+        options={sortBy(
+          templates?.map(({ uniqueCode, content }) => ({
+            value: uniqueCode,
+            label: `${uniqueCode} ${content.title ?? ''}`,
+          })),
+          'label',
         )}
-      </td>
-    </tr>
+        onChange={(code) => {
+          change('refSchema', code);
+          change('refField', '');
+        }}
+      />
+      <Select
+        showSearch={{ optionFilterProp: 'label' }}
+        aria-label={inLang('引用的字段', 'Referenced field')}
+        placeholder={inLang('字段', 'Field')}
+        value={refField || undefined}
+        options={fieldsInOrder(chosen ?? {}).map(([name, { description = '' }]) => ({
+          value: name,
+          label: `${name} ${description}`,
+        }))}
+        onChange={(name) => change('refField', name)}
+      />
+      {refSchema && refField && (
+        <IconButton
+          text={inLang('修改引用的字段', 'Change the referenced field here')}
+          icon={<EditOutlined />}
+          onClick={() => void openDetail().catch(tellFailure)}
+        />
+      )}
+    </div>
   );
 }

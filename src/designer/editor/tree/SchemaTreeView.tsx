@@ -23,44 +23,37 @@ export const SchemaTreeView = memo(({ data }: { data: SchemaNode }) => {
     Model.schema.addChildFieldAction({ key });
   };
   return (
-    <table className={styles.tree} onKeyDown={walk}>
-      <thead>
-        <tr>
-          <th className={styles.name}>{inLang('字段', 'Field')}</th>
-          <th>{editorText('description')}</th>
-          <th className={styles.type}>{inLang('类型', 'Type')}</th>
-          <th className={styles.required}>{editorText('required')}</th>
-          {isMock && <th>{editorText('mock')}</th>}
-          <th className={styles.actions} />
-        </tr>
-      </thead>
-      <tbody>
+    <div className={isMock ? `${styles.tree} ${styles.withMock}` : styles.tree}>
+      <div className={styles.titles}>
+        <span>{inLang('字段', 'Field')}</span>
+        <span>{editorText('description')}</span>
+        <span>{inLang('类型', 'Type')}</span>
+        <span>{editorText('required')}</span>
+        {isMock && <span>{editorText('mock')}</span>}
+      </div>
+      <div role="tree" onKeyDown={walk}>
         <NodeRow
           path={ROOT}
           node={data}
           level={0}
           isOpen={isOpen}
           name={<span className={styles.whole}>{inLang('整个模板', 'Whole template')}</span>}
-          required={
-            <label>
-              <input
-                type="checkbox"
-                checked={names.length > 0 && data.required?.length === names.length}
-                onChange={({ target }) => Model.schema.requireAllAction({ required: target.checked, value: data })}
-              />
-              {editorText('checked_all')}
-            </label>
-          }
+          required={{
+            isOn: names.length > 0 && data.required?.length === names.length,
+            change: (required) => Model.schema.requireAllAction({ required, value: data }),
+            text: editorText('checked_all'),
+            isNamed: true,
+          }}
           actions={<IconButton text={editorText('add_child_node')} icon={<PlusOutlined />} onClick={addChild} />}
         />
         {isOpen && <SubTree node={data} path={ROOT} level={1} />}
-      </tbody>
-    </table>
+      </div>
+    </div>
   );
 });
 
 /** Up and down lead to the same box of the next row. */
-function walk(event: KeyboardEvent<HTMLTableElement>): void {
+function walk(event: KeyboardEvent<HTMLElement>): void {
   const { target, key, altKey, currentTarget } = event;
   if (altKey || (key !== 'ArrowUp' && key !== 'ArrowDown')) return;
   const cell = target instanceof HTMLElement ? target.dataset.cell : undefined;
