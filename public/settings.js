@@ -40,5 +40,9 @@
     redirectOrigins: [],
     // Shows the debugging bar on business forms.
     debugBar: false,
+
+    // Pages about the template designer: a guide, and questions that are open. Empty texts show no links.
+    designerGuide: '',
+    designerQuestions: '',
   });
 })();

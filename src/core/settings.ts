@@ -23,6 +23,8 @@ export interface StartupSettings {
   backendIp: string;
   redirectOrigins: readonly string[];
   debugBar: boolean;
+  designerGuide: string;
+  designerQuestions: string;
 }
 
 const WHEN_UNSET: StartupSettings = {
@@ -48,6 +50,8 @@ const WHEN_UNSET: StartupSettings = {
   backendIp: '',
   redirectOrigins: [],
   debugBar: false,
+  designerGuide: '',
+  designerQuestions: '',
 };
 
 export const settings: Readonly<StartupSettings> = new Proxy(WHEN_UNSET, {

@@ -1,18 +1,21 @@
 /** The content of the settings dialog: the panel of the node's type, the node as text, and the help. */
 import { Tabs } from 'antd';
-import { type ComponentType, useState } from 'react';
+import { useState } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import type { Panel, PanelProps, SchemaNode } from '../contract';
-import { ArraySettings, BooleanSettings, NumberSettings, ObjectSettings, StringSettings } from '../panels';
+import {
+  ArraySettings,
+  BooleanSettings,
+  NumberSettings,
+  ObjectSettings,
+  StringSettings,
+  WidgetConfigHelp,
+} from '../panels';
 import { useEditor } from './context';
 import { NodeJson } from './NodeJson';
 import { inLang, JSONPATH_JOIN_CHAR, setDeep, typeOf } from './schemaEditorUtils';
-
-const files = import.meta.glob<Record<string, unknown>>('../panels/*.tsx', { eager: true });
-const panel = <P,>(name: string) =>
-  Object.values(files).find((file) => name in file)?.[name] as ComponentType<P> | undefined;
 
 const PANELS: Partial<Record<SchemaType, Panel>> = {
   string: StringSettings,
@@ -22,7 +25,6 @@ const PANELS: Partial<Record<SchemaType, Panel>> = {
   array: ArraySettings,
   object: ObjectSettings,
 };
-const WidgetConfigHelp = panel<{ hideTitle?: boolean }>('WidgetConfigHelp');
 
 interface Props {
   /** The edited node as JSON text. */
@@ -54,7 +56,7 @@ export function FieldSettingsPanel({ data, fault, onFault }: Props) {
     {
       key: 'ConfigRef',
       label: inLang('配置参考', 'Reference'),
-      children: WidgetConfigHelp && <WidgetConfigHelp hideTitle />,
+      children: <WidgetConfigHelp hideTitle />,
     },
   ];
   return (

@@ -1,2 +1,2 @@
 export { ArraySettings, BooleanSettings, NumberSettings, ObjectSettings, StringSettings } from './typePanels';
-export { WidgetPanelMap } from './widgetPanels';
+export { WidgetConfigHelp } from './WidgetConfigHelp';
