@@ -26,6 +26,10 @@ export class EditorBox extends PureComponent<CodeEditorProps> {
     this.handle = createCodeEditor({ ...options, container, onChange });
     void this.handle.setMode(mode);
     const { editor } = this.handle;
+    // An escape that closes the editor's own list or search would close the dialog around it, too.
+    container?.addEventListener('keydown', (event) => {
+      if (event.key === 'Escape' && event.defaultPrevented) event.stopPropagation();
+    });
     editor.contentDOM.addEventListener('focus', () => this.props.onFocus?.());
     editor.contentDOM.addEventListener('blur', () => this.props.onBlur?.());
     callback?.(editor);

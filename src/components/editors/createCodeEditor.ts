@@ -7,6 +7,7 @@ import { basicSetup, EditorView } from 'codemirror';
 import { isUndefined, omitBy } from 'lodash-es';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import { type ParseState, parsed, textOf } from './json';
+import { type CompleteJson, completesJson } from './jsonCompletion';
 import { PHRASES } from './phrases';
 
 export interface CodeEditorOptions {
@@ -21,6 +22,8 @@ export interface CodeEditorOptions {
   attributes?: Record<string, string>;
   /** Stands in the empty editor. */
   placeholder?: string;
+  /** What JSON can say at a place. */
+  complete?: CompleteJson;
   /** Called on every change of the text, also when it is set. */
   onChange?: (this: CodeEditorHandle, state: ParseState) => void;
 }
@@ -29,7 +32,8 @@ export interface CodeEditorHandle {
   /** The same record for the life of the editor. */
   readonly curData: ParseState;
   readonly editor: EditorView;
-  readonly options: Required<Omit<CodeEditorOptions, 'onChange'>> & Pick<CodeEditorOptions, 'onChange'>;
+  readonly options: Required<Omit<CodeEditorOptions, 'onChange' | 'complete'>> &
+    Pick<CodeEditorOptions, 'onChange' | 'complete'>;
   getValue(): string;
   setValue(value: unknown): void;
   insertCode(code: string): void;
@@ -55,7 +59,7 @@ export function createCodeEditor(given: CodeEditorOptions): CodeEditorHandle {
     placeholder: '',
     ...withoutAbsent(given),
   };
-  const { container, data, readOnly, attributes, placeholder, onChange } = options;
+  const { container, data, readOnly, attributes, placeholder, onChange, complete } = options;
   const parent = typeof container === 'string' ? document.getElementById(container) : container;
   if (!parent) throw new Error(`there is no element "${String(container)}" for the code editor`);
 
@@ -78,6 +82,7 @@ export function createCodeEditor(given: CodeEditorOptions): CodeEditorHandle {
       EditorView.lineWrapping,
       EditorView.contentAttributes.of(attributes),
       placeholderOf(placeholder),
+      complete ? jsonLanguage.data.of({ autocomplete: completesJson(complete) }) : [],
       EditorState.phrases.of(isEnglish() ? {} : PHRASES),
       language.of([]),
       access.of(accessOf(readOnly)),

@@ -1,5 +1,6 @@
 import { CodeEditor, type ParseState } from '@/components/editors';
 import type { SchemaNode } from '../contract';
+import { useCompletion } from '../panels';
 import { inLang } from './schemaEditorUtils';
 
 interface Props {
@@ -13,6 +14,7 @@ export const NodeJson = ({ node, onChange }: Props) => (
   <CodeEditor
     mode="json"
     data={node}
+    complete={useCompletion()}
     style={{ width: '100%', height: 500 }}
     onChange={(state) => onChange(...nodeIn(state))}
   />

@@ -1,9 +1,10 @@
 /** What the panels know beside the node in hand: the form around it, and what there is to be named. */
-import { createContext, type ReactNode, useContext, useMemo } from 'react';
+import { createContext, type ReactNode, useCallback, useContext, useMemo, useRef } from 'react';
 import { type Role, RoleService } from '@/admin/access';
 import { readTypes } from '@/admin/params/items';
 import type { ParameterType } from '@/admin/params/types';
 import type { TemplateRecord } from '@/admin/templates';
+import type { CompleteJson } from '@/components/editors';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { loadVocabulary, type Vocabulary } from '@/engine/vocabulary';
@@ -11,6 +12,7 @@ import type { KeyPath, SchemaNode } from '../contract';
 import { useEditor, useEditorState } from '../editor/context';
 import { StoredTemplates } from '../editor/references';
 import type { SchemaEditorStore } from '../editor/SchemaEditorStore';
+import { completionsAt } from './jsonCompletion';
 
 interface Names {
   paramTypes: readonly ParameterType[];
@@ -39,8 +41,8 @@ export const KnownAs = ({ known, children }: { known: Known; children: ReactNode
   <KnownContext value={known}>{children}</KnownContext>
 );
 
-/** Stands around each panel. What can't be read from the server is only missing among the completions. */
-export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
+/** Nothing until the tables are there; what the server has may come later. */
+function useReading() {
   const { Model, itemKey: path } = useEditor();
   const templates = useContext(StoredTemplates);
   const schema = useEditorState(({ data }) => data);
@@ -50,6 +52,12 @@ export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
     () => vocabulary && { ...names, vocabulary, templates, schema, path },
     [names, vocabulary, templates, schema, path],
   );
+  return { known, words, lookUp };
+}
+
+/** Stands around each panel. What can't be read from the server is only missing among the completions. */
+export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
+  const { known, words, lookUp } = useReading();
   if (!known) return words.hasFailed ? <LookUpFailure {...words} /> : <LoadingRows />;
   return (
     <KnownContext value={known}>
@@ -57,6 +65,14 @@ export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
       {children}
     </KnownContext>
   );
+}
+
+/** Completes the JSON text of the node that is edited; the same function at every drawing. */
+export function useCompletion(): CompleteJson {
+  const { known } = useReading();
+  const latest = useRef(known);
+  latest.current = known;
+  return useCallback((place) => (latest.current ? completionsAt(place, latest.current) : []), []);
 }
 
 /** One reading serves all panels of an open editor. */

@@ -1,49 +1,54 @@
 import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Table } from 'antd';
 import { get } from 'lodash-es';
-import type { ComponentType, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { textOf } from '@/components/editors/json';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { openRecord } from '@/components/RecordDialog';
 import { usePhone } from '@/core/device';
-import type { Settings, Words } from '@/engine/settings';
 import { inLang, setDeep } from '../../editor/schemaEditorUtils';
 import { bindFunctions } from '../bindFunctions';
 import { KnownAs, useKnown } from '../known';
 import styles from '../panels.module.css';
+import { type Row, rowSettings } from '../rowSettings';
 import { said } from '../said';
-import type { ControlProps, SettingsOf } from './contract';
+import type { ControlProps } from './contract';
 
-export type Row = Readonly<Record<string, unknown>>;
-
-/** Its settings may depend on what the row says already. */
-export interface RowFormProps extends Pick<SettingsOf, 'change'>, Pick<ControlProps, 'Inner'> {
-  row: Row;
-}
-
-interface Props extends Pick<ControlProps, 'id' | 'Inner'> {
-  title: Words;
+interface Props extends Pick<ControlProps, 'id' | 'setting' | 'Inner'> {
   rows: readonly Row[];
   change: (rows: Row[]) => void;
-  /** What a row is filled in with. */
-  RowForm: ComponentType<RowFormProps>;
-  /** The settings that the list shows; the first one names a row. */
-  columns: Settings;
-  keepsPlace?: boolean;
 }
 
+/** What the list shows of a row; the first one names it. */
+const COLUMNS: readonly string[] = [
+  'key',
+  'btnName',
+  'validator',
+  'function',
+  'message',
+  'params',
+  'type',
+  'onClick',
+  'showExpression',
+  'target',
+];
+
 /** A list whose rows are filled in in a dialog. */
-export function Rows({ id, Inner, title, rows, change, RowForm, columns, keepsPlace }: Props): ReactNode {
+export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
   const known = useKnown();
+  const settings = rowSettings(setting, {}, known.vocabulary);
+  const [name = '', ...further] = COLUMNS.filter((key) => settings[key]);
+  // What runs in order keeps its place.
+  const keepsPlace = setting.kind === 'rules';
   const isPhone = usePhone();
   const ask = (row: Row | undefined, keep: (row: Row) => void) =>
     openRecord<{ row: Row }>({
-      title: said(title),
+      title: said(setting.label),
       initial: { row: row ?? {} },
       fields: (
         <KnownAs known={known}>
           <Form.Item name="row" noStyle>
-            <RowBox Inner={Inner} RowForm={RowForm} />
+            <RowForm Inner={Inner} setting={setting} />
           </Form.Item>
         </KnownAs>
       ),
@@ -53,10 +58,9 @@ export function Rows({ id, Inner, title, rows, change, RowForm, columns, keepsPl
   const { handleAdd, handleEdit, handleDelete } = bindFunctions<Row>({ rows, change, ask, keepsPlace });
   const shown = (row: Row, key: string): string => {
     const value = get(row, key);
-    const choice = columns[key]?.choices?.find(([one]) => one === value);
+    const choice = settings[key]?.choices?.find(([one]) => one === value);
     return choice ? said([choice[1], choice[2]]) : textOf(value).replace(/\s+/g, ' ');
   };
-  const [name = '', ...further] = Object.keys(columns);
   const buttons = (row: Row) => (
     <>
       <Button
@@ -95,9 +99,9 @@ export function Rows({ id, Inner, title, rows, change, RowForm, columns, keepsPl
             rowKey={(row) => rows.indexOf(row)}
             dataSource={rows}
             columns={[
-              ...Object.entries(columns).map(([key, { label }]) => ({
+              ...[name, ...further].map((key) => ({
                 key,
-                title: said(label),
+                title: settings[key] && said(settings[key].label),
                 ellipsis: true,
                 render: (_: unknown, row: Row) => shown(row, key),
               })),
@@ -112,16 +116,17 @@ export function Rows({ id, Inner, title, rows, change, RowForm, columns, keepsPl
   );
 }
 
-interface RowBoxProps extends Pick<Props, 'Inner' | 'RowForm'> {
+interface RowFormProps extends Pick<Props, 'Inner' | 'setting'> {
   value?: Row;
   onChange?: (row: Row) => void;
 }
 
-function RowBox({ value: row = {}, onChange, RowForm, Inner }: RowBoxProps): ReactNode {
+function RowForm({ value: row = {}, onChange, setting, Inner }: RowFormProps): ReactNode {
+  const { vocabulary } = useKnown();
   const change = (key: string, value: unknown) => {
     const next = structuredClone(row);
     setDeep(next, key.split('.'), value);
     onChange?.(next);
   };
-  return <RowForm row={row} change={change} Inner={Inner} />;
+  return <Inner settings={rowSettings(setting, row, vocabulary)} record={row} change={change} />;
 }

@@ -3,7 +3,7 @@ import { ColumnsBox } from './ColumnsBox';
 import type { Control } from './contract';
 import { JoinedNamesBox, NameBox, NamesBox } from './names';
 import { PairsBox } from './PairsBox';
-import { ButtonsBox, LinkCalcBox, RefDataBox, RulesBox } from './rules';
+import { RefDataBox, RowsBox } from './rules';
 import { FileCatalogBox, ParamItemBox } from './stored';
 import {
   ChoiceBox,
@@ -54,9 +54,9 @@ export const CONTROLS: Readonly<Record<SettingKind, Control>> = {
   widget: WidgetBox,
   rule: NameBox,
   displayFun: NameBox,
-  rules: RulesBox,
-  linkCalc: LinkCalcBox,
+  rules: RowsBox,
+  linkCalc: RowsBox,
   refDataGetters: RefDataBox,
-  buttons: ButtonsBox,
+  buttons: RowsBox,
   columns: ColumnsBox,
 };
