@@ -1,0 +1,12 @@
+/** Forms in which rules are tried, and what they are checked against. */
+import type { Rules } from '../rules';
+
+export const rules: Rules = {
+  example_change: {},
+  example_choice: {},
+  example_fund_costs: {},
+  example_identity: {},
+  example_settlement: {},
+  black_customer: {},
+  subject_number: {},
+};
