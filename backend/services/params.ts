@@ -6,7 +6,7 @@
  */
 import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
-import { bodyOf, result, unprocessable, value } from '../calls';
+import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { newId } from '../store';
 
@@ -22,6 +22,8 @@ export const callers = {
   [`POST ${paths.paramTypes}`]: EDITORS,
   [`PUT ${paths.paramTypes}`]: EDITORS,
   [`DELETE ${paths.paramTypes}`]: EDITORS,
+  'POST /api/param/import/parameters': EDITORS,
+  'POST /api/param/import/parameter': EDITORS,
   others: 'everybody',
 };
 
@@ -64,6 +66,9 @@ export const routes: Routes = {
   },
   [`DELETE ${paths.paramTypes}`]: (call: Call) =>
     call.internals.store.remove('pm_param', [String(bodyOf(call).id)]) ? ok() : result('FAILURE'),
+
+  'POST /api/param/import/parameters': (call) => takeIn(call, Array.isArray(call.body) ? call.body : []),
+  'POST /api/param/import/parameter': (call) => takeIn(call, [call.body]),
 
   'GET /api/param/serialNumber': (call) => {
     // Counters whose key holds the year start again with it.
@@ -125,6 +130,36 @@ function change(
   table.content.formData.items = next(itemsIn(table), item);
   call.internals.store.put('pm_param', table, call.user.id);
   return ok({ id: id ?? item.id });
+}
+
+/** Brings types and items from another installation, all or none. Nothing that is here goes. */
+const takeIn = (call: Call, types: readonly unknown[]) =>
+  call.internals.store.together(() => {
+    if (!types.length) throw unprocessable('没有参数 / There are no parameters');
+    for (const type of types) merge(call, type);
+    return ok();
+  });
+
+function merge(call: Call, type: unknown): void {
+  const { param, paramItem } = (isRecord(type) ? type : {}) as { param?: unknown; paramItem?: unknown };
+  const items = Array.isArray(paramItem) ? (paramItem as ParameterItem[]) : undefined;
+  if (!isRecord(param) || !param.typeName || !items?.every((item) => isRecord(item) && item.name)) {
+    throw unprocessable('参数文件不完整，未导入任何数据 / The file is incomplete; nothing was imported');
+  }
+  const { store } = call.internals;
+  const { typeName, name, function: area, description } = param;
+  const before = tableOf(store, String(typeName));
+  const known = before ? itemsIn(before) : [];
+  // Documents name items by their ids: those that are here keep them, and the parents of the others follow.
+  const matched = items.map((item) => [item, known.find((one) => one.name === item.name)?.id ?? newId()] as const);
+  const ids = new Map(matched.map(([item, id]) => [item.id, id]));
+  const sent = matched.map(([{ paramId: _, typeName: __, ...item }, id]) => {
+    return { ...item, id, parentId: ids.get(item.parentId) ?? '0' };
+  });
+  const added = sent.filter(({ id }) => !known.some((one) => one.id === id));
+  const merged = [...known.map((one) => ({ ...one, ...sent.find(({ id }) => id === one.id) })), ...added];
+  const formData = { typeName, name, function: area, description, items: merged };
+  store.put('pm_param', { ...before, content: { formData } }, call.user.id);
 }
 
 function withDescendants(items: readonly ParameterItem[], id: string): Set<string> {

@@ -6,4 +6,5 @@ export { converCodeToName, forgetParams, paramUtil, UNREAD } from './paramUtil';
 export { rateWithFloat } from './rateFloat';
 export * from './rates';
 export { nextSerial, numberFrom, returnedSerial, serialAt } from './serialNumbers';
+export { daoruOneParma, daoruParmas } from './transfer';
 export type * from './types';

@@ -7,6 +7,7 @@ import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
 import { calRate, changeItem, getBaseRate, nextSerial, numberFrom, paramUtil } from './index';
 import { addItem, addType, changeType, readTypes, removeItem, removeType } from './items';
 import { linkCalc } from './plugins/serialNumbers';
+import { contentOf, importTypes } from './transfer';
 import type { ParameterItem } from './types';
 
 const YEAR = 366 * 24 * 3_600_000;
@@ -184,4 +185,32 @@ test('the rate in force on a day is the newest that had begun', async () => {
   // An emptied date is today, like a missing one.
   await loan('');
   expect(String(asked.mock.lastCall?.[1]?.body)).toMatch(/"startDate":"\d/);
+});
+
+test('an exported file brings its types back: known items keep their ids, and nothing goes', async () => {
+  const [warning, success] = [vi.fn(), vi.fn()];
+  installNotices({ message: { error, warning, success }, notification: { error } } as unknown as Notices);
+  const types = (await readTypes()).filter(({ typeName }) => ['home', 'limitYear'].includes(typeName));
+  const [header, first, ...others] = await contentOf(types);
+  expect(header).toMatchObject({ size: 2, [types[0]?.name ?? '']: `${types[0]?.alteredTime},${types[0]?.typeName}` });
+
+  const before = await load('home');
+  const file = (content: unknown, name = 'a.JSON') => new File([JSON.stringify(content)], name);
+  const [top, ...below] = first?.paramItem.filter(({ parentId }) => parentId === '0') ?? [];
+  const elsewhere = { ...top, id: 'there', shortName: '京' };
+  const added = { ...below[0], id: 'new', parentId: 'there', name: '110199', shortName: '新区' };
+  expect(await importTypes(file([{ ...first, paramItem: [elsewhere, added] }]))).toBe(true);
+  // The store followed, and the new item stands below the one that was known.
+  const after = getState().params.home ?? [];
+  expect(after.length).toBe(before.length + 1);
+  expect(after.find(({ name }) => name === top?.name)).toMatchObject({ id: top?.id, shortName: '京' });
+  expect(after.find(({ name }) => name === '110199')).toMatchObject({ parentId: top?.id });
+
+  const incomplete = { ...first, paramItem: [{ id: 'x' }] };
+  await expect(importTypes(file([header, ...others, incomplete]))).rejects.toThrow('未导入');
+  expect(warning).not.toHaveBeenCalled();
+  for (const wrong of [first, [], [header], [{ param: {} }]]) expect(await importTypes(file(wrong))).toBe(false);
+  expect(warning).toHaveBeenCalledTimes(4);
+  expect(await importTypes(file([header, first], 'a.txt'))).toBe(true);
+  expect(warning).toHaveBeenLastCalledWith('请导入json格式模板！');
 });

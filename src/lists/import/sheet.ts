@@ -7,19 +7,12 @@ import type { FormValues } from '@/core/documents';
 import { addAmounts, withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
+import { chooseFile } from '@/files/chooseFile';
 import type { Cell, Worksheet } from '@/files/workbook';
 import { readWorkbook, sizeOf, textOf } from '@/files/workbook';
 import { dateFormatOf } from '../defaults';
 
-/** Lets the user choose a workbook; nothing when the choice was given up. */
-export function chooseWorkbook(): Promise<File | undefined> {
-  const input = Object.assign(document.createElement('input'), { type: 'file', accept: '.xlsx' });
-  return new Promise((resolve) => {
-    input.onchange = () => resolve(input.files?.[0]);
-    input.oncancel = () => resolve(undefined);
-    input.click();
-  });
-}
+export const chooseWorkbook = (): Promise<File | undefined> => chooseFile('.xlsx');
 
 /** The rows of the first sheet, by field name. A column that no field knows stands under its own title. */
 export async function readSheet(file: Blob, schema: DocumentSchema): Promise<FormValues[]> {

@@ -12,15 +12,17 @@ import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
 import { trPleaseInput, trStr } from '@/core/utilsI18n';
+import { chooseFile } from '@/files/chooseFile';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import { inPages, useRows } from '@/lists/rows/useRows';
+import { type Conditions, inPages, useRows } from '@/lists/rows/useRows';
 import { handleShow } from '../../access/checks';
 import { addOnce, addType, changeType, readTypes, removeType } from '../items';
+import { exportType, exportTypes, importTypes } from '../transfer';
 import type { ParameterType, ParamItem } from '../types';
 import { cut, ItemsDialog } from './ItemsDialog';
 import '../models/params';
 
-const read = inPages<ParameterType>(async (conditions) => {
+async function find(conditions: Conditions): Promise<ParameterType[]> {
   const { typeName = '', name = '', function: area, alteredTimeBegin = '', alteredTimeEnd } = conditions;
   return (await readTypes()).filter((type) => {
     const day = dayOf(type);
@@ -32,7 +34,8 @@ const read = inPages<ParameterType>(async (conditions) => {
       (!alteredTimeEnd || day <= alteredTimeEnd)
     );
   });
-});
+}
+const read = inPages(find);
 
 const dayOf = ({ alteredTime }: ParameterType) => (alteredTime ? dayjs(alteredTime).format('YYYY-MM-DD') : '');
 
@@ -58,8 +61,25 @@ export default function ParamTypesPage() {
     message.success(trStr('删除成功', 'Deleted'));
     await rows.ask();
   };
+  const takeIn = async () => {
+    const file = await chooseFile();
+    if (file && (await importTypes(file))) await rows.ask();
+  };
+  const actions: Action[] = [
+    {
+      text: trStr('导出查询结果', 'Export what is found'),
+      onClick: async () => exportTypes(await find(rows.query.conditions)),
+    },
+    ...(mayEdit
+      ? [
+          { text: trStr('导入查询结果', 'Import'), onClick: takeIn },
+          { text: trStr('新增', 'Add'), kind: 'main' as const, onClick: () => edit() },
+        ]
+      : []),
+  ];
   const operations = (type: ParameterType): Action[] => [
     { text: trStr('参数项维护', 'Items'), onClick: () => void openItems(type) },
+    { text: trStr('导出', 'Export'), onClick: () => exportType(type) },
     ...(mayEdit
       ? [
           { text: trStr('编辑', 'Edit'), onClick: () => edit(type) },
@@ -70,7 +90,7 @@ export default function ParamTypesPage() {
   return (
     <RowsPage
       name={trStr('通用参数', 'Code tables')}
-      actions={mayEdit ? [{ text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit() }] : undefined}
+      actions={actions}
       search={
         <SearchBoxes
           boxes={[
