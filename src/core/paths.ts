@@ -63,6 +63,8 @@ export const paths = {
   // Short lists of codes and labels.
   dictionary: '/api/rbac/dict/details',
   roleScopes: '/api/rbac/dict/roleScopes',
+  dictionaries: '/api/rbac/dictionaries',
+  dictionaryEntries: '/api/rbac/dictionaryEntries',
 
   // Messages.
   queryMessageId: '/api/message/messageDirectory/newId',

@@ -5,6 +5,8 @@ import { trStr } from '@/core/utilsI18n';
 
 export const SearchBox = searchTree('organizationName');
 export const RoleSearchTree = searchTree('roleName');
+/** A dictionary with its entries: below an entry that matches stands all that belongs to it. */
+export const DictionaryTree = searchTree('label', true);
 
 type TreeNode<N extends string> = { id: string; children?: readonly TreeNode<N>[] | null } & { [K in N]?: string };
 
@@ -31,7 +33,7 @@ interface DrawnNode {
   children: DrawnNode[];
 }
 
-function searchTree<N extends string>(nameField: N) {
+function searchTree<N extends string>(nameField: N, keepsBranches = false) {
   const matches = (node: TreeNode<N>, text: string) => (node[nameField] ?? '').includes(text);
 
   return class SearchTree extends Component<SearchTreeProps<N>, SearchTreeState> {
@@ -57,10 +59,10 @@ function searchTree<N extends string>(nameField: N) {
     onCheck = (keys: Key[]): void => this.props.onCheck?.(keys);
 
     /** The nodes that match; the matching descendants of one that doesn't take its place. */
-    renderTreeNodes(nodes: readonly TreeNode<N>[]): DrawnNode[] {
+    renderTreeNodes(nodes: readonly TreeNode<N>[], isKept = false): DrawnNode[] {
       return nodes.flatMap((node) => {
-        const children = this.renderTreeNodes(node.children ?? []);
-        const isShown = matches(node, this.state.searchValue);
+        const isShown = isKept || matches(node, this.state.searchValue);
+        const children = this.renderTreeNodes(node.children ?? [], isShown && keepsBranches);
         return isShown ? [{ ...node, key: node.id, title: node[nameField] ?? '', children }] : children;
       });
     }

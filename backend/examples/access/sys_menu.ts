@@ -29,6 +29,7 @@ export const examples = [
     ['menu-organization-types', ['组类型', 'Organisation types'], 'tags', '/auth/organizationType', ['admin']],
     ['menu-passwords', ['密码策略', 'Password rules'], 'lock', '/auth/passwordStrategy', ['admin']],
     ['menu-menus', ['菜单管理', 'Menus'], 'menu', '/auth/menu', ['admin']],
+    ['menu-dictionaries', ['数据字典', 'Dictionaries'], 'book', '/auth/dictionary', ['admin']],
     ['menu-permissions', ['权限管理', 'Permissions'], 'key', '/auth/permission', ['admin']],
   ]),
 ];

@@ -21,6 +21,10 @@ const ENGLISH: Partial<Record<ResultName, string>> = {
   ORGANIZATION_TYPE_HAS_VALID_ORGANIZATIONS: 'Valid organisations are of this type',
   PASSWORD_NAME_EXIST: 'This name is taken',
   PASSWORD_NO_DELETE: 'The default rules cannot be deleted',
+  DICT_CODE_EXIST: 'This identifier is taken',
+  DICT_DETAIL_LABEL_EXIST: 'This label is taken',
+  DICT_DETAIL_VALUE_EXIST: 'This value is taken',
+  HASCHILD_DICT_DETAIL: 'It has valid entries below it',
   SC_USERNAMEERROR: 'There is no such account',
   FAILURE: 'The operation failed',
 };

@@ -44,6 +44,12 @@ export default [
     authority: 'permission:query',
   },
   {
+    path: '/auth/dictionary',
+    title: ['数据字典', 'Dictionaries'],
+    component: () => import('./pages/DictionaryPage'),
+    authority: 'dict:query',
+  },
+  {
     path: '/auth/audit',
     title: ['审计日志', 'Audit log'],
     component: () => import('./pages/AuditPage'),

@@ -37,6 +37,8 @@ export interface RowsProps<R extends object> {
   onDoubleClick?: (row: R) => void;
   /** Rows with `children` are a tree, which is read as a whole. */
   tree?: StandardTableProps<R>['expandable'];
+  /** All rows are there at once. */
+  isWhole?: boolean;
   /** Whatever the cells show besides their rows. */
   drawnFrom?: readonly unknown[];
 }
@@ -93,6 +95,7 @@ function RowsTable<R extends Listed>({
   onSelect,
   onDoubleClick,
   tree,
+  isWhole = Boolean(tree),
   drawnFrom,
 }: RowsProps<R>) {
   const { query, rows, total, isReading, failure, ask } = list;
@@ -118,7 +121,7 @@ function RowsTable<R extends Listed>({
         list: failure ? [] : [...(rows ?? [])],
         pagination: { current: query.currentPage, pageSize: query.pageSize, total },
       }}
-      hidePagination={Boolean(failure || tree)}
+      hidePagination={isWhole || Boolean(failure)}
       expandable={tree}
       drawnFrom={drawnFrom}
       onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}

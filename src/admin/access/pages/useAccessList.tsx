@@ -24,7 +24,7 @@ export interface AccessRow {
 
 interface Settings<R> {
   /** What the list's permissions begin with: "role:query" shows the columns, "role:edit" lets their order be changed. */
-  kind: Sorted['type'];
+  kind: Sorted['type'] | 'dict';
   read: ReadRows<R>;
   conditions?: Conditions;
   /** The field that a row is called by. */
@@ -70,7 +70,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   );
 
   const saveSort = async (row: R, typed: string) => {
-    if (typed === String(row.sort ?? '')) return sort(undefined);
+    if (typed === String(row.sort ?? '') || kind === 'dict') return sort(undefined);
     dataIn(await updateSort({ id: row.id, sort: Number(typed || Number.NaN), type: kind }));
     message.success(trStr('更新排序成功', 'The order was changed'));
     await rows.ask();
