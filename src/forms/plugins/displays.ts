@@ -9,7 +9,7 @@ import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { DisplayCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Aliases, DisplayCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
 
 export const displayFun: Rules['displayFun'] = {
@@ -148,6 +148,8 @@ const referenced: Settings = {
   collectionName: { kind: 'collection', label: ['集合名称', 'Collection'] },
   displayFiledName: { kind: 'foreignField', label: ['显示字段', 'Field that is shown'] },
 };
+
+export const aliases: Aliases = { displayFun: { 'common/eval': 'eval' } };
 
 export const settings: RuleSettings = {
   displayFun: {

@@ -6,7 +6,7 @@ import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Aliases, RuleSettings, Rules } from '@/engine/rules/pluginContract';
 import type { ListRow } from '../contract';
 
 /** What a template says about the copies that fill an empty list. */
@@ -101,6 +101,8 @@ async function appliedAmount(
   );
   return bill?.invoiceMoneyBillApply;
 }
+
+export const aliases: Aliases = { afterQuery: { billStatus: 'billUninvoicedAmount' } };
 
 export const settings: RuleSettings = {
   afterQuery: {

@@ -6,6 +6,7 @@ import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import { stepsToChange } from '../changing';
 
 const VISITS = { serviceName: 'archive', collectionName: 'site_visits_record' };
 const OPPORTUNITIES = { serviceName: 'archive', collectionName: 'Opportunity_Info' };
@@ -28,11 +29,8 @@ export const beforeSave: Rules['beforeSave'] = {
     const latest = [data, ...others].reduce((one, other) =>
       dayOf(other.visitDate) > dayOf(one.visitDate) ? other : one,
     );
-    const BPState = latest.advanceOpinions;
-    afterSave({
-      name: trStr('客户状态', "the customer's state"),
-      write: (how) => strict.updateFields(fieldsOf(place, customer.uniqueId, { BPState }), how),
-    });
+    const change = stepsToChange(place, customer.uniqueId, { BPState: latest.advanceOpinions });
+    for (const step of change) afterSave(step);
     return true;
   },
 };
