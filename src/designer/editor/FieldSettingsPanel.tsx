@@ -14,6 +14,7 @@ import {
   WidgetConfigHelp,
 } from '../panels';
 import { useEditor } from './context';
+import styles from './editor.module.css';
 import { NodeJson } from './NodeJson';
 import { inLang, JSONPATH_JOIN_CHAR, setDeep, typeOf } from './schemaEditorUtils';
 
@@ -61,6 +62,7 @@ export function FieldSettingsPanel({ data, fault, onFault }: Props) {
   ];
   return (
     <Tabs
+      className={styles.settings}
       tabPlacement={usePhone() ? 'top' : 'start'}
       destroyOnHidden
       activeKey={open}
