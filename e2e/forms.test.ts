@@ -260,3 +260,24 @@ test('a new version is compared with the one it follows', async () => {
   await button(page, '保存').waitFor();
   await expect.poll(() => different.count()).toBe(0);
 });
+
+test('what follows from an amount and from two quick changes of terms is there when the form is saved', async () => {
+  const page = await client.open({ user: 'zhangwei', path: '/NewFormPageByCode?code=exampleCharges' });
+  await input(page, 'applicationAmount').fill('1000');
+  const segments = page.locator('.form-panel', { hasText: '组合还款分段' }).getByRole('row');
+  await segments.nth(1).getByRole('spinbutton').nth(1).fill('10');
+  await segments.nth(3).getByRole('spinbutton').nth(0).fill('20');
+  await button(page, '保存').click();
+  await said(page, '保存成功!').waitFor();
+  const [document] = client.backend.store.all('example_charges');
+  expect(document?.content.formData).toMatchObject({
+    inCapitals: '壹仟元',
+    chargeList: [{ chargeAmount: 60 }, { chargeAmount: 15 }],
+    grantPlan: [{ payAmount: 333.33 }, { payAmount: 333.33 }, { payAmount: 333.34 }],
+    combinationRepaymentWay: [
+      { startTerm: 1, endTerm: 10 },
+      { startTerm: 11, endTerm: 19 },
+      { startTerm: 20, endTerm: 36 },
+    ],
+  });
+});
