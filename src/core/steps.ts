@@ -3,6 +3,7 @@
  * found before the first; when one fails half way, the user reads what is done and what isn't, and goes on from there.
  */
 
+import { uniq } from 'lodash-es';
 import type { Manner } from './documents';
 import { ask } from './notices';
 import { isInDoubt, RequestFailure, STAYS } from './request';
@@ -52,7 +53,7 @@ async function isWritten(step: Step, steps: readonly Step[], done: number): Prom
 }
 
 function stateOf(steps: readonly Step[], done: number, error: unknown): string {
-  const names = (some: readonly Step[]) => some.map(({ name }) => name).join(trStr('、', ', '));
+  const names = (some: readonly Step[]) => uniq(some.map(({ name }) => name)).join(trStr('、', ', '));
   const why = error instanceof Error ? error.message : String(error);
   const left = trStr(`未完成：${names(steps.slice(done))}（${why}）`, `Not done: ${names(steps.slice(done))} (${why})`);
   return done

@@ -76,6 +76,7 @@ test.each<[string, World, unknown]>([
   ['generateOnhireNum', { params: fromFields, form: fields }, 'AKS'],
   ['generateWithTemplate', { params: { template } }, 'T240305007'],
   ['generateWithTemplate', { params: { template }, form: { no: 'typed' } }, 'typed'],
+  ['generateWithTemplate', { params: { template }, form: { no: '' } }, 'T240305007'],
   ['generateWithTemplate', { params: { template: '`${year}/${currentGroup.data.code}-${serial}`' } }, '2024/D1-007'],
   ['generateWithTemplate', { params: { template: 'nobody + serial' } }, undefined],
   [

@@ -255,7 +255,7 @@ const templated =
     const params = paramsOf(call);
     const { fieldName, template = '', url = '' } = params;
     const typed = shown(call)[fieldName];
-    if (!how.isAlwaysNew && typed !== undefined && typed !== null) return withField(data, fieldName, typed);
+    if (!how.isAlwaysNew && !isEmptyValue(typed)) return withField(data, fieldName, typed);
 
     const values = { ...(await how.values(call, services)), ...(await groupFor(template + url, services)) };
     const address = how.counter?.(call) ?? fillAddress(url, values);

@@ -54,6 +54,8 @@ export const displaySchema = {
     fields(VALUES, { group: ['显示值', 'Values as texts'] }),
     fields(DATA, { group: ['引用数据', 'Data at hand'] }),
   ),
+  // An emptied remark is stored as "N/A".
+  beforeSave: [{ function: 'credit/initRequestPageData' }],
   refData: {
     dates: { function: 'getDate' },
     debtorDates: { function: 'getDateByDebtor' },

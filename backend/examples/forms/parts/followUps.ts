@@ -54,7 +54,6 @@ export const followUpSchema = {
   beforeSave: [
     { function: 'custOP' },
     { function: 'receiptApply' },
-    { function: 'credit/initRequestPageData' },
     { function: 'updataInformation', params: CUSTOMER },
     { function: 'ratingResult', params: CUSTOMER },
     { function: 'invoiceApply' },
