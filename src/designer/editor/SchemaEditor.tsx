@@ -9,22 +9,16 @@ import { setLang } from './schemaEditorUtils';
 /** Makes a visual editor for schemas. Each place that draws it edits a schema of its own. */
 export function SchemaEditor(settings: SchemaEditorSettings = {}) {
   if (settings.lang) setLang(settings.lang);
-  return (props: SchemaEditorProps) => {
-    const given = props.data ? parsed(props.data) : { value: EMPTY };
-    // An empty schema in its place would be stored over it.
-    if (!given) return <p role="alert">{editorText('valid_json')}</p>;
-    return <Editor {...props} settings={settings} first={given.value as SchemaNode} />;
-  };
+  return (props: SchemaEditorProps) => <Editor {...props} settings={settings} />;
 }
 
 const EMPTY: SchemaNode = { type: 'object', title: 'empty object', properties: {} };
 
-interface EditorProps extends SchemaEditorProps {
-  settings: SchemaEditorSettings;
-  first: SchemaNode;
-}
-
-function Editor({ settings, first, ...props }: EditorProps) {
-  const [Model] = useState(() => new SchemaEditorStore(first, settings));
-  return <SchemaEditorBody {...props} Model={Model} />;
+function Editor({ settings, ...props }: SchemaEditorProps & { settings: SchemaEditorSettings }) {
+  const [Model] = useState(() => {
+    const first = props.data ? parsed(props.data) : { value: EMPTY };
+    return first && new SchemaEditorStore(first.value as SchemaNode, settings);
+  });
+  // An empty schema in the place of what can't be read would be stored over it.
+  return Model ? <SchemaEditorBody {...props} Model={Model} /> : <p role="alert">{editorText('valid_json')}</p>;
 }

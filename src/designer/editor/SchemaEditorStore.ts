@@ -22,8 +22,8 @@ export interface SchemaEditorState {
   open: Readonly<Record<string, boolean>>;
   /** Raised by each move. */
   count: number;
-  /** The field that was added last, whose key the user is about to type. */
-  added?: string;
+  /** The field whose key gets the focus: a new one, whose key is typed next, or the neighbour of one that is gone. */
+  next?: string;
 }
 
 type Change<P> = (state: SchemaEditorState, params: P) => void;
@@ -71,21 +71,22 @@ const operations = {
   addFieldAction(state, { prefix, name }: Place & { data?: SchemaNode }) {
     const parent = parentOf(state, prefix);
     const place = numbered(parent).findIndex(([key]) => key === name) + 1;
-    state.added = openKey([...prefix, addAt(parent, place)]);
+    state.next = openKey([...prefix, addAt(parent, place)]);
   },
 
   /** `key` is the path of the `properties` that get the field, as their last. */
   addChildFieldAction(state, { key }: { key: KeyPath }) {
     const parent = parentOf(state, key);
-    state.added = openKey([...key, addAt(parent, numbered(parent).length)]);
+    state.next = openKey([...key, addAt(parent, numbered(parent).length)]);
   },
 
   deleteItemAction(state, { key }: { key: KeyPath; data?: SchemaNode }) {
     const [prefix, name = ''] = [key.slice(0, -1), key.at(-1)];
     const parent = parentOf(state, prefix);
-    numbered(parent);
+    const place = numbered(parent).findIndex(([key]) => key === name);
     delete parent.properties?.[name];
-    numbered(parent);
+    const neighbour = numbered(parent)[Math.max(place - 1, 0)]?.[0];
+    state.next = neighbour && openKey([...prefix, neighbour]);
     operations.enableRequireAction(state, { prefix, name, required: false });
   },
 
@@ -104,7 +105,7 @@ const operations = {
   setOpenValueAction(state, { key, value }: { key: KeyPath; value?: boolean }) {
     const path = openKey(key);
     state.open = { ...state.open, [path]: value ?? !state.open[path] };
-    state.added = undefined;
+    state.next = undefined;
   },
 
   upItemAction: (state, { key }: { key: KeyPath; data?: SchemaNode }) => move(state, key, -1),

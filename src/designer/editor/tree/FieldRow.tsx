@@ -1,5 +1,5 @@
 import { ArrowDownOutlined, ArrowUpOutlined, DeleteOutlined, LinkOutlined, PlusOutlined } from '@ant-design/icons';
-import type { KeyboardEvent } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { message } from '@/core/notices';
@@ -12,6 +12,7 @@ import { getData, inLang, typeOf } from '../schemaEditorUtils';
 import { AddFieldMenu } from './AddFieldMenu';
 import { IconButton } from './IconButton';
 import { KeyBox } from './KeyBox';
+import { keepInSight } from './keepInSight';
 import { NodeRow } from './NodeRow';
 import styles from './tree.module.css';
 
@@ -31,8 +32,10 @@ interface Props {
 /** A field with all that can be done to it. */
 export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired, referencedBy }: Props) {
   const { schema } = useEditor().Model;
-  const isNew = useEditorState(({ added }) => added !== undefined && added === openKey(path));
-  const { rename, remove, move } = useFieldOperations(prefix, name, field);
+  const isNext = useEditorState(({ next }) => next !== undefined && next === openKey(path));
+  const row = useRef<HTMLDivElement>(null);
+  const operations = useFieldOperations(prefix, name, field);
+  const move = (to: 'up' | 'down') => keepInSight(row.current, () => operations.move(to));
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (!event.altKey || (event.key !== 'ArrowUp' && event.key !== 'ArrowDown')) return;
@@ -42,6 +45,7 @@ export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired,
 
   return (
     <NodeRow
+      ref={row}
       path={path}
       node={field}
       level={level}
@@ -49,7 +53,7 @@ export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired,
       onKeyDown={onKeyDown}
       name={
         <>
-          <KeyBox name={name} isNew={isNew} rename={rename} />
+          <KeyBox name={name} isNext={isNext} rename={operations.rename} />
           {referencedBy.length > 0 && (
             <span
               className={styles.referred}
@@ -86,7 +90,7 @@ export function FieldRow({ prefix, name, path, field, level, isOpen, isRequired,
             icon={<ArrowDownOutlined />}
             onClick={() => move('down')}
           />
-          <IconButton text={inLang('删除', 'Delete')} icon={<DeleteOutlined />} onClick={remove} />
+          <IconButton text={inLang('删除', 'Delete')} icon={<DeleteOutlined />} onClick={operations.remove} />
         </>
       }
     />

@@ -4,22 +4,24 @@ import styles from './tree.module.css';
 
 interface Props {
   name: string;
-  /** The field has just been added: its key is what the user types next. */
-  isNew: boolean;
+  /** Gets the focus, as what the user is about to type. */
+  isNext: boolean;
   /** Resolves with whether the key is settled; if it isn't, the user goes on typing. */
   rename: (name: string) => Promise<boolean>;
 }
 
 /** A field's key, which counts as typed with Enter or when the box is left. */
-export function KeyBox({ name, isNew, rename }: Props) {
+export function KeyBox({ name, isNext, rename }: Props) {
   const box = useRef<HTMLInputElement>(null);
   const [typed, setTyped] = useState<string>();
   // The question before a renaming takes the focus, and so would ask again.
   const isBusy = useRef(false);
 
   useEffect(() => {
-    if (isNew) box.current?.select();
-  }, [isNew]);
+    if (!isNext) return;
+    box.current?.focus();
+    box.current?.select();
+  }, [isNext]);
 
   const confirm = async (isLeft: boolean) => {
     if (isBusy.current) return;

@@ -1,7 +1,7 @@
 /** One line of the tree: a field, the rows of a list, or the whole template. */
 import { CaretDownOutlined, CaretRightOutlined, EditOutlined, SettingOutlined } from '@ant-design/icons';
 import { Select } from 'antd';
-import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, useState } from 'react';
+import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, type Ref, useState } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
 import { ask } from '@/core/notices';
 import type { KeyPath, SchemaNode } from '../../contract';
@@ -24,6 +24,7 @@ interface Props {
   /** What can be done besides opening the settings: `IconButton`s, drawn where the user is. */
   actions?: ReactNode;
   onKeyDown?: (event: KeyboardEvent) => void;
+  ref?: Ref<HTMLDivElement>;
 }
 
 interface Required {
@@ -38,7 +39,7 @@ interface Required {
  * Long templates must answer at once, so a row at rest is made of plain elements; the kit's controls come to the row
  * that has the pointer or the focus.
  */
-export function NodeRow({ path, node, level, isOpen, name, required, actions, onKeyDown }: Props) {
+export function NodeRow({ path, node, level, isOpen, name, required, actions, onKeyDown, ref }: Props) {
   const { Model, isMock, showEdit, showAdv } = useEditor();
   const { isActive, ...activity } = useActivity();
   const { description = '' } = node;
@@ -48,6 +49,7 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
 
   return (
     <div
+      ref={ref}
       role="treeitem"
       tabIndex={-1}
       aria-level={level + 1}

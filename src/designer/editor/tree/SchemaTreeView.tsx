@@ -1,10 +1,9 @@
-import { PlusOutlined } from '@ant-design/icons';
 import { type KeyboardEvent, memo } from 'react';
 import type { SchemaNode } from '../../contract';
 import { useEditor } from '../context';
 import { editorText } from '../editorText';
 import { inLang } from '../schemaEditorUtils';
-import { IconButton } from './IconButton';
+import { AddChildButton } from './AddFieldMenu';
 import { NodeRow } from './NodeRow';
 import { SubTree } from './SubTree';
 import styles from './tree.module.css';
@@ -17,11 +16,6 @@ export const SchemaTreeView = memo(({ data }: { data: SchemaNode }) => {
   const { Model, isMock } = useEditor();
   const isOpen = useOpen(ROOT, true);
   const names = Object.keys(data.properties ?? {});
-  const addChild = () => {
-    const key = ['properties'];
-    Model.schema.setOpenValueAction({ key, value: true });
-    Model.schema.addChildFieldAction({ key });
-  };
   return (
     <div className={isMock ? `${styles.tree} ${styles.withMock}` : styles.tree}>
       <div className={styles.titles}>
@@ -44,7 +38,7 @@ export const SchemaTreeView = memo(({ data }: { data: SchemaNode }) => {
             text: editorText('checked_all'),
             isNamed: true,
           }}
-          actions={<IconButton text={editorText('add_child_node')} icon={<PlusOutlined />} onClick={addChild} />}
+          actions={<AddChildButton path={ROOT} />}
         />
         {isOpen && <SubTree node={data} path={ROOT} level={1} />}
       </div>

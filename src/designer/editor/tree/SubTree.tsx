@@ -5,6 +5,7 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import type { KeyPath, SchemaNode } from '../../contract';
 import { useReferencedBy } from '../references';
 import { inLang, typeOf } from '../schemaEditorUtils';
+import { AddChildButton } from './AddFieldMenu';
 import { FieldRow } from './FieldRow';
 import { NodeRow } from './NodeRow';
 import { ReferenceRow } from './ReferenceRow';
@@ -69,7 +70,14 @@ function ArrayItemsRow({ node, path, level }: Props): ReactNode {
   const items = node.items ?? {};
   return (
     <>
-      <NodeRow path={itemsPath} node={items} level={level} isOpen={isOpen} name={inLang('每一行', 'Each row')} />
+      <NodeRow
+        path={itemsPath}
+        node={items}
+        level={level}
+        isOpen={isOpen}
+        name={inLang('每一行', 'Each row')}
+        actions={typeOf(items) === 'object' && <AddChildButton path={itemsPath} />}
+      />
       {isOpen && <SubTree node={items} path={itemsPath} level={level + 1} />}
     </>
   );
