@@ -184,3 +184,29 @@ test('the new password of a partner goes to the partner only', async () => {
     code: codeConstants.PASSWORD_EXPIRED.code,
   });
 });
+
+test('who registers waits without any right until an administrator opens the account', async () => {
+  const password = encipher('Example-2027', 'local-dev');
+  const person = { username: 'linxiao', name: '林晓', telno: '13911112222', password };
+  const register = (more: object) => call(`POST ${paths.register}`, { ...person, ...more }, 'nobody');
+  const signIn = async () => (await call('POST /user/login', person, 'nobody')).code;
+
+  expect(await register({ password: encipher('weak', 'local-dev') })).toMatchObject({ code: 50001 });
+  // That a name is taken is told to nobody but the administrators.
+  expect(await register({ username: 'admin' })).toMatchObject({ status: 'ok' });
+  expect(await register({ valid: '1', roles: [{ id: 'role-admin' }] })).toMatchObject({ status: 'ok' });
+  expect(await signIn()).toBe(codeConstants.SC_USERNAMEORPWDERROR.code);
+
+  expect(await call(`GET ${paths.registrations}`, undefined, 'lina')).toMatchObject({ status: 403 });
+  const { data } = await call<{ content: { id: string }[] }>(`GET ${paths.registrations}`);
+  expect(JSON.stringify(data)).not.toContain('password');
+  const open = (at: number) =>
+    call<{ id: string }>('POST /api/rbac/user', {
+      registrationId: data.content[at]?.id,
+      user: { username: 'linxiao', valid: '1', organizations: [{ id: 'org-risk', isDefault: '1' }] },
+    });
+  const opened = await open(1);
+  expect(await signIn()).toBe(200);
+  const roles = await call(`GET ${paths.getUserRole}?userId=${opened.data.id}`);
+  expect(roles.data).toEqual([]);
+});

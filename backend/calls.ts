@@ -1,4 +1,5 @@
 /** What services read from a request. */
+import { decipher } from '@/core/cipher';
 import { codeConstants, type ResultName } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
 import { type Call, Refusal, refuse, type Stored } from './contract';
@@ -35,6 +36,17 @@ export function value({ query }: Call, name: string): string {
   const given = query.get(name);
   if (given) return given;
   throw unprocessable(`缺少参数“${name}” / The value "${name}" is missing`);
+}
+
+/** A new password, which travels enciphered. */
+export function decipherPassword({ internals }: Pick<Call, 'internals'>, enciphered: unknown): string {
+  try {
+    const password = decipher(String(enciphered), internals.cipherKey);
+    if (password) return password;
+  } catch {
+    // Reported below, like an empty one.
+  }
+  throw unprocessable('密码不能为空 / The password is missing');
 }
 
 /** Ids come one by one or joined by commas. */

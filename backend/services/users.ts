@@ -1,15 +1,15 @@
 /** Administration of users: finding them, saving them, their state, passwords, organisations and roles. */
-import { decipher } from '@/core/cipher';
 import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
-import { givePassword, setPassword, unlock } from '../accounts';
+import { givePassword, setPassword, setPasswordHash, unlock } from '../accounts';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
-import { bodyOf, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
+import { bodyOf, decipherPassword, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
 import { withAllColumns } from '../columns';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 import { weaknessOf } from '../passwords';
 import { reachOf } from '../ranges';
+import { takeRegistration } from './registration';
 
 const USER = '/api/rbac/user';
 
@@ -193,7 +193,9 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
       sent[field] === undefined ? [] : [[field, sent[field]]],
     ),
   );
-  const password = action === 'add' ? decipherPassword(call, sent.password) : undefined;
+  const { registrationId } = bodyOf(call);
+  const isNew = action === 'add' && !registrationId;
+  const password = isNew ? decipherPassword(call, sent.password) : undefined;
   const weakness = password && weaknessOf(internals.store, { organizations }, password);
   if (weakness) return result('FAILURE', undefined, weakness);
   const userId = store.together(() => {
@@ -205,10 +207,22 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
       ...attributesIn(bodyOf(call)),
     });
     if (password) setPassword(internals.store, saved, password, call.now());
+    else if (action === 'add') openRegistered(call, saved, registrationId);
     return saved;
   });
   noteOperation(call, `user:${action}`, userId);
   return ok({ id: userId });
+}
+
+/** Whoever has registered signs in with the password of then, and reads under which name. */
+function openRegistered({ internals, now }: Call, userId: string, registrationId: unknown): void {
+  const { store, deliver } = internals;
+  const password = takeRegistration(store, registrationId);
+  if (!password)
+    throw new Refusal(200, result('FAILURE', undefined, '该注册已被处理 / Somebody has seen to this registration'));
+  setPasswordHash(store, userId, password, now());
+  const { email, username = '' } = findRecord(store, 'sys_user', userId) ?? {};
+  if (email) deliver(email, `您的账户${username}已开通 / Your account ${username} is open`);
 }
 
 function change({ user, internals: { store } }: Call, id: string | undefined, fields: Record<string, unknown>): string {
@@ -255,16 +269,6 @@ function assignRoles(call: Call, userIds: unknown): unknown {
     const added = wanted.filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
     change(call, user.id, { roles: [...kept, ...added] });
   });
-}
-
-function decipherPassword({ internals }: Call, enciphered: unknown): string {
-  try {
-    const password = decipher(String(enciphered), internals.cipherKey);
-    if (password) return password;
-  } catch {
-    // Reported below, like an empty one.
-  }
-  throw unprocessable('密码不能为空 / The password is missing');
 }
 
 function saveAttributes(call: Call): unknown {

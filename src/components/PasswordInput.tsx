@@ -12,13 +12,19 @@ const words = () => [
   trStr('很强', 'Very strong'),
 ];
 
+interface Props extends InputProps {
+  /** What the password has to be like, said until something is typed. */
+  hint?: string;
+}
+
 /** A password input with five bars below it that show how hard the password is to guess. */
-export function PasswordInput(props: InputProps) {
+export function PasswordInput({ hint, ...props }: Props) {
   const text = String(props.value ?? '');
   const level = useStrength(text);
   return (
     <>
       <Input.Password {...props} />
+      {!text && hint && <small className={styles.hint}>{hint}</small>}
       {level >= 0 && (
         <div className={styles.strength} role="status">
           {COLORS.map((color, at) => (

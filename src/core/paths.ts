@@ -12,6 +12,10 @@ export const paths = {
   getPIN: '/user/pin',
   getCaptcha: '/user/captcha',
 
+  // People ask for an account, and administrators open it.
+  register: '/user/register',
+  registrations: '/api/rbac/registration',
+
   // Users: look-ups and administration.
   getUserInfo: '/api/rbac/user/info',
   getAllUserIdAndName: '/api/rbac/user/names',

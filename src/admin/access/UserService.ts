@@ -33,6 +33,8 @@ export interface SavedUser {
   entityType?: string;
   entityId?: string | null;
   entityExtAttributes?: readonly ExtendedAttribute[];
+  /** The new user has registered, and keeps the password of then. */
+  registrationId?: string;
 }
 
 export interface NewPassword {

@@ -1,17 +1,17 @@
 /** New passwords are told while they are typed what the server would refuse. */
 import type { FormRule } from 'antd';
-import { useMemo } from 'react';
+import { useRef } from 'react';
 import { useLookUp } from '@/components/lookUp';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from './calls';
 import './models/passwordSetting';
 import type { PasswordStrategy } from './PasswordService';
-import { limitsOf, weaknessIn } from './passwordRules';
+import { limitsOf, type PasswordLimits, weaknessIn } from './passwordRules';
 
 /** Judges a password by a strategy. Without one nothing passes, since nobody knows what counts. */
 export function validatePasswordStragetyForm(
-  strategy: Partial<PasswordStrategy>,
+  strategy: Partial<PasswordLimits>,
   password: string,
   callback: (message?: string) => void,
 ): void {
@@ -30,32 +30,37 @@ interface Whose {
   orgId: string;
 }
 
+export const strategyFor = async (whose: Whose): Promise<PasswordStrategy | undefined> =>
+  dataIn(await dispatch({ type: 'passwordSetting/getPasswordStrategyByUseIdAndOrgId', ...whose }));
+
 /**
  * The rule for a new password, and what it asks for. Saving waits for the strategy, which is read again if need be.
- * Nobody may ask for it before the sign-in: the server alone judges then.
+ * Without a key the server alone judges.
  */
-export function useNewPassword(whose: Whose | undefined): { rule: FormRule; hint?: string } {
-  const key = whose && `${whose.userId} ${whose.orgId}`;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key says whose it is
-  const read = useMemo(() => {
-    let asked: Promise<PasswordStrategy | undefined> | undefined;
-    return async () => {
-      if (!whose) return;
-      asked ??= dispatch({ type: 'passwordSetting/getPasswordStrategyByUseIdAndOrgId', ...whose }).then(dataIn);
-      asked.catch(() => {
-        asked = undefined;
-      });
-      return asked;
-    };
-  }, [key]);
-  const { value } = useLookUp(key, read);
+export function useNewPassword(
+  key: string | undefined,
+  read: () => Promise<PasswordLimits | undefined>,
+): { rule: FormRule; hint?: string } {
+  const asked = useRef<{ key: string; answer: Promise<PasswordLimits | undefined> }>(undefined);
+  const readOnce = async () => {
+    if (key === undefined) return;
+    if (asked.current?.key !== key) asked.current = { key, answer: read() };
+    const { current } = asked;
+    try {
+      return await current.answer;
+    } catch (failure) {
+      if (asked.current === current) asked.current = undefined;
+      throw failure;
+    }
+  };
+  const { value } = useLookUp(key, readOnce);
   return {
     hint: value && trStr(...limitsOf(value)),
     rule: {
       async validator(_, password?: string) {
-        if (!password || !whose) return;
-        const strategy = await read().catch(() => undefined);
-        validatePasswordStragetyForm(strategy ?? {}, password, (message) => {
+        if (!password || key === undefined) return;
+        const limits = await readOnce().catch(() => undefined);
+        validatePasswordStragetyForm(limits ?? {}, password, (message) => {
           if (message) throw new Error(message);
         });
       },

@@ -1,6 +1,6 @@
 import { App, Button, Form, Input } from 'antd';
 import { useState } from 'react';
-import { useNewPassword } from '@/admin/access/newPassword';
+import { strategyFor, useNewPassword } from '@/admin/access/newPassword';
 import { PasswordInput } from '@/components/PasswordInput';
 import { codeConstants } from '@/core/constant';
 import { RequestFailure } from '@/core/request';
@@ -35,7 +35,7 @@ export function PasswordChangeForm({ username, password, isSignedIn, setSelfStat
   const [isBusy, setBusy] = useState(false);
   const { id, username: signedIn } = useStore(({ user }) => user.currentUser);
   const orgId = useStore(({ login }) => login.currentUserOrg);
-  const { rule, hint } = useNewPassword(isSignedIn ? { userId: id, orgId } : undefined);
+  const { rule, hint } = useNewPassword(isSignedIn ? id : undefined, () => strategyFor({ userId: id, orgId }));
 
   const refuse = (name: keyof Values, text: string) => {
     form.setFields([{ name, errors: [text] }]);
@@ -104,7 +104,6 @@ export function PasswordChangeForm({ username, password, isSignedIn, setSelfStat
       <Form.Item
         name="newPassword"
         label={trStr('新密码', 'New password')}
-        extra={hint}
         dependencies={['password']}
         rules={[
           rule,
@@ -119,7 +118,7 @@ export function PasswordChangeForm({ username, password, isSignedIn, setSelfStat
           }),
         ]}
       >
-        <PasswordInput size="large" autoComplete="new-password" autoFocus={Boolean(password)} />
+        <PasswordInput hint={hint} size="large" autoComplete="new-password" autoFocus={Boolean(password)} />
       </Form.Item>
       <Form.Item
         name="repeated"

@@ -11,6 +11,7 @@ export default [
   { path: '/user/marbex', component: LoginPage, alone: true },
   { path: '/user/sso', component: () => import('./SsoLanding'), alone: true },
   { path: '/user/forceChangePassword', component: () => import('./ForceChangePassword'), alone: true },
+  { path: '/app/accountRegistration', component: () => import('./RegistrationPage'), alone: true },
   { path: '/selectCurrentOrganization', component: () => import('./OrganizationChooser'), alone: true },
   {
     path: '/App/auth/Account/settings/security',

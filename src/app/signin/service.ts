@@ -2,6 +2,7 @@
  * The calls around signing in. None of them is told by a notice or an exception page: the sign-in pages show every
  * failure themselves, beside the place where it can be mended, so each of these rejects with a `RequestFailure`.
  */
+import type { PasswordLimits } from '@/admin/access/passwordRules';
 import type { Organization } from '@/admin/access/types';
 import { type NewPassword, withEncryptedPasswords } from '@/admin/access/UserService';
 import { encryptByDES } from '@/core/cipher';
@@ -24,6 +25,20 @@ async function ask<T>(path: string, options?: RequestOptions): Promise<T> {
   if (answer === undefined || answer === null) throw new RequestFailure('server');
   return answer;
 }
+
+export interface Registration {
+  username: string;
+  name: string;
+  telno: string;
+  email?: string;
+  password: string;
+}
+
+/** Asks for an account, which waits until an administrator opens it. */
+export const fakeRegister = (values: Registration): Promise<Envelope & { status?: string }> =>
+  ask(paths.register, { method: 'POST', body: { ...values, password: encryptByDES(values.password) } });
+
+export const registrationLimits = (): Promise<PasswordLimits> => strictData(paths.register, QUIET);
 
 const withPassword = (values: SignInValues) => ({
   ...values,

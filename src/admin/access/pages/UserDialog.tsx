@@ -1,12 +1,15 @@
 import { Form, Input } from 'antd';
+import { pick } from 'lodash-es';
 import { Field } from '@/components/Fields';
 import { PasswordInput } from '@/components/PasswordInput';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { accountRules, telephoneRules } from '../ContactFields';
 import { dataIn } from '../calls';
-import { useNewPassword } from '../newPassword';
+import { strategyFor, useNewPassword } from '../newPassword';
+import type { Registration } from '../RegistrationService';
 import { saveRecord } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
 import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
@@ -29,11 +32,13 @@ interface Edited {
   id?: string;
   /** Where a new user works as a rule. */
   organization?: string;
+  /** Whose account it becomes, with the password that was chosen then. */
+  registration?: Registration;
   onSaved: () => unknown;
 }
 
 /** Opens the dialog that creates a user or edits one. */
-export async function editUser({ id, organization, onSaved }: Edited): Promise<void> {
+export async function editUser({ id, organization, registration, onSaved }: Edited): Promise<void> {
   const [user, attributes = []] = await Promise.all([
     id ? initUserEdit({ id }).then(dataIn<User>) : undefined,
     initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
@@ -47,6 +52,7 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
           entityType: ENTITY,
           entityId: id ?? null,
           entityExtAttributes: attributesFrom(attributes, typed),
+          registrationId: registration?.id,
           user: { ...changed, id, ...(isNew && { password }) } as never,
         },
         how,
@@ -67,6 +73,7 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
     initial: {
       valid: '1',
       primary: organization || undefined,
+      ...(registration && pick(registration, ['username', 'name', 'telno', 'email'])),
       ...user,
       ...placesOf(user),
       attributes: valuesOf(attributes),
@@ -77,14 +84,20 @@ export async function editUser({ id, organization, onSaved }: Edited): Promise<v
       [codeConstants.TELNO_EXIST.code]: 'telno',
       [codeConstants.ORGNIZATION_INVALID_EXIST.code]: 'primary',
       // The server says what the organisation asks of a password.
-      ...(!user && { [codeConstants.FAILURE.code]: 'password' }),
+      ...(!user && !registration && { [codeConstants.FAILURE.code]: 'password' }),
     },
-    fields: <UserFields user={user} attributes={attributes} />,
+    fields: <UserFields user={user} attributes={attributes} hasPassword={Boolean(user ?? registration)} />,
     onSaved,
   });
 }
 
-function UserFields({ user, attributes }: { user?: User; attributes: readonly ExtendedAttribute[] }) {
+interface FieldsProps {
+  user?: User;
+  attributes: readonly ExtendedAttribute[];
+  hasPassword: boolean;
+}
+
+function UserFields({ user, attributes, hasPassword }: FieldsProps) {
   return (
     <>
       <Field
@@ -92,14 +105,7 @@ function UserFields({ user, attributes }: { user?: User; attributes: readonly Ex
         label={trStr('账户名', 'Account')}
         validateFirst
         validateDebounce={300}
-        rules={[
-          ...needed(trStr('请输入账户名', 'Please enter the account name')),
-          {
-            pattern: /^[0-9a-zA-Z]{1,30}$/,
-            message: trStr('只能使用字母和数字，最多30位', 'Letters and digits only, at most 30'),
-          },
-          isFree((username) => existUser({ username }), user?.username),
-        ]}
+        rules={[...accountRules(), isFree((username) => existUser({ username }), user?.username)]}
       >
         <Input autoComplete="off" />
       </Field>
@@ -111,11 +117,7 @@ function UserFields({ user, attributes }: { user?: User; attributes: readonly Ex
         label={trStr('手机号', 'Telephone')}
         validateFirst
         validateDebounce={300}
-        rules={[
-          ...needed(trStr('请输入手机号', 'Please enter the telephone number')),
-          { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
-          isFree((telno) => existTelephone({ telno, id: user?.id }), user?.telno),
-        ]}
+        rules={[...telephoneRules(), isFree((telno) => existTelephone({ telno, id: user?.id }), user?.telno)]}
       >
         <Input inputMode="tel" />
       </Field>
@@ -126,7 +128,7 @@ function UserFields({ user, attributes }: { user?: User; attributes: readonly Ex
       >
         <Input inputMode="email" />
       </Field>
-      {!user && <FirstPassword />}
+      {!hasPassword && <FirstPassword />}
       <ValidField />
       <PlaceFields />
       <AttributeFields attributes={attributes} />
@@ -137,16 +139,15 @@ function UserFields({ user, attributes }: { user?: User; attributes: readonly Ex
 /** The organisation that the user is to work in says what the password has to be like. */
 function FirstPassword() {
   const orgId = Form.useWatch('primary') ?? '';
-  const { rule, hint } = useNewPassword({ userId: '', orgId });
+  const { rule, hint } = useNewPassword(orgId, () => strategyFor({ userId: '', orgId }));
   return (
     <Field
       name="password"
       label={trStr('密码', 'Password')}
-      extra={hint}
       dependencies={['primary']}
       rules={[...needed(trStr('请输入密码', 'Please enter a password')), rule]}
     >
-      <PasswordInput autoComplete="new-password" maxLength={50} />
+      <PasswordInput hint={hint} autoComplete="new-password" maxLength={50} />
     </Field>
   );
 }

@@ -5,16 +5,19 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { usePhone } from '@/core/device';
+import { openDialog } from '@/core/dialogs';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { SearchBox as OrganizationTree } from '@/lists/SearchTree';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
 import { organizationAll } from '../OrganizationService';
+import { getRegistrations } from '../RegistrationService';
 import type { Organization, User } from '../types';
 import { validityBox } from '../Validity';
 import styles from './access.module.css';
 import { TreeBox } from './fields';
+import { RegistrationsDialog } from './RegistrationsDialog';
 import { editUser } from './UserDialog';
 import { useUserList } from './useUserList';
 
@@ -44,6 +47,17 @@ export default function UserPage() {
     kind: 'main',
     onClick: () => editUser({ organization: place, onSaved: rows.ask }),
   };
+  const waiting = useLookUp(handleShow('user:add') ? 'registrations' : undefined, async () =>
+    dataIn(await getRegistrations({ current: 1, pageSize: 1 })),
+  );
+  const count = waiting.value?.totalElements ?? 0;
+  const registrations: Action = {
+    text: count ? trStr(`注册申请（${count}）`, `Registrations (${count})`) : trStr('注册申请', 'Registrations'),
+    onClick: () =>
+      void openDialog((close) => (
+        <RegistrationsDialog organization={place} onChange={rows.ask} close={() => close()} />
+      )).then(waiting.retry),
+  };
   const placeBox = {
     name: 'place',
     label: trStr('组织机构', 'Organisation'),
@@ -58,7 +72,11 @@ export default function UserPage() {
     <RowsPage
       {...shown}
       name={trStr('用户管理', 'Users')}
-      actions={[...(selected.length ? batch : []), ...(handleShow('user:add') ? [add] : [])]}
+      actions={[
+        ...(selected.length ? batch : []),
+        ...(count || waiting.hasFailed ? [registrations] : []),
+        ...(handleShow('user:add') ? [add] : []),
+      ]}
       search={
         <SearchBoxes
           boxes={[
