@@ -1,5 +1,7 @@
+import { pick } from 'lodash-es';
 import { companyOf, partners } from '../../story/customers';
 import { idOf, userId, written } from '../../story/records';
+import { examples as users } from '../access/sys_user';
 
 /** The accounts through which business partners sign in for their company. */
 export const examples = partners.map(({ username, customer, isFrozen }) => {
@@ -9,6 +11,10 @@ export const examples = partners.map(({ username, customer, isFrozen }) => {
     custCode: number,
     custId: customer,
     custName: name,
+    ...pick(
+      users.find((user) => user.username === username),
+      ['name', 'telno', 'email'],
+    ),
     userId: userId(username),
     accountStatus: isFrozen ? '0' : '1',
     isValid: 'yes',

@@ -5,6 +5,6 @@ export default [
     path: '/Client/SystemAccountList',
     title: ['客户账户', 'Partner accounts'],
     component: () => import('./pages/SystemAccountsPage'),
-    authority: 'user:edit',
+    authority: 'staff',
   },
 ] satisfies RouteRecord[];
