@@ -5,7 +5,7 @@ import { installNotices, type Notices } from '@/core/notices';
 import type { Step } from '@/core/steps';
 import { writeInSteps } from '@/core/steps';
 import type { BeforeSaveCall, GeneratorCall } from '@/engine/rules/pluginContract';
-import { findRule, loadRules } from '@/engine/rules/plugins';
+import { findRule, loadRules, services } from '@/engine/rules/plugins';
 import { startServer } from '@/testing';
 
 const server = startServer({ user: 'lina' });
@@ -127,7 +127,10 @@ test('an application for an invoice settles its bills once it is stored', async 
     filled: { billStatusApply: '3' },
     writes: [],
   });
-  const { writes } = await save('invoiceApply', { ...bill, billStatus: '3' });
+  // With the tax interface off, nobody else says that the invoices are made.
+  vi.spyOn(services, 'post').mockResolvedValueOnce(false);
+  const { writes, filled } = await save('invoiceApply', { ...bill, ...amounts });
+  expect(filled).toEqual({ billStatus: '3', billStatusApply: '3' });
   expect(stored('bill_info', 'bill1term1')?.billStatus).toBe('2');
   await writeInSteps(writes);
   expect(stored('bill_info', 'bill1term1')?.billStatus).toBe('3');
