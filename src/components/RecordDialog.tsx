@@ -17,6 +17,8 @@ interface Props<V extends object> {
   save: (values: V, once: object) => Promise<unknown>;
   /** The fields at which refusals of the server are told, by their codes. */
   refusedAt?: Readonly<Record<number, (keyof V & string) | undefined>>;
+  /** What stands on the button, where nothing is stored yet. */
+  saveText?: string;
   close: (isSaved: boolean) => void;
   /** `Field`s. */
   children: ReactNode;
@@ -24,7 +26,7 @@ interface Props<V extends object> {
 
 /** What was typed stays until it is saved, or the user agrees to lose it. */
 function RecordDialog<V extends object>(props: Props<V>) {
-  const { title, size = 'form', initial, save, refusedAt, close, children } = props;
+  const { title, size = 'form', initial, save, refusedAt, saveText, close, children } = props;
   const [form] = Form.useForm<V>();
   const [isTouched, touch] = useState(false);
   const once = useRef({});
@@ -55,7 +57,7 @@ function RecordDialog<V extends object>(props: Props<V>) {
         <Actions
           actions={[
             { text: trStr('取消', 'Cancel'), onClick: cancel },
-            { text: trStr('保存', 'Save'), kind: 'main', onClick: submit },
+            { text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: submit },
           ]}
         />
       }

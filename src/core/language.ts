@@ -1,6 +1,6 @@
 /** The language of the page: kept on the device, and followed by what is drawn at the moment. */
 import { useSyncExternalStore } from 'react';
-import { isEnglish, storeLanguage } from './utilsI18n';
+import { isEnglish, keepLanguage, storeLanguage } from './utilsI18n';
 
 export const LANGUAGES = { 'zh-CN': '简体中文', 'en-US': 'English' } as const;
 export type Language = keyof typeof LANGUAGES;
@@ -25,6 +25,12 @@ export const currentLanguage = (): Language => (isEnglish() ? 'en-US' : 'zh-CN')
 
 export function setLanguage(language: Language): void {
   storeLanguage(language);
+  textsChanged();
+}
+
+/** For a window that shows what others will see. */
+export function setLanguageHere(language: Language): void {
+  keepLanguage(language);
   textsChanged();
 }
 

@@ -18,6 +18,11 @@ globalThis.window?.addEventListener('storage', ({ key, oldValue }) => {
 export const isEnglish = (): boolean =>
   (keptSetting === undefined ? globalThis.localStorage?.getItem('language') : keptSetting) === 'en-US';
 
+/** Gives this window alone another language than the others have. */
+export function keepLanguage(language: string): void {
+  keptSetting = language;
+}
+
 export function storeLanguage(language: string): void {
   localStorage.setItem('language', language);
   keptSetting = undefined;

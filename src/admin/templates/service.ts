@@ -71,7 +71,16 @@ const readyTemplate = cached(async (code: string, serviceName: string): Promise<
   return { ...template, content: { ...template.content, schema } };
 });
 
+/** A template that isn't stored yet, in a window that previews it. */
+let draft: TemplateRecord | undefined;
+
+export function showDraft(template: TemplateRecord): void {
+  draft = template;
+  cached.clear();
+}
+
 const storedTemplate = cached(async (code: string, serviceName: string): Promise<FoundTemplate | undefined> => {
+  if (draft?.uniqueCode === code) return draft;
   const templates = await list(`/api/${segments(serviceName)}/schemas/example`, { uniqueCode: code });
   return templates.find(({ uniqueCode }) => uniqueCode === code);
 });
@@ -92,7 +101,7 @@ async function list(path: string, condition?: object): Promise<TemplateRecord[]>
 }
 
 /** Some stored schemas are JSON text. A text that doesn't parse counts as no schema, so an import can replace it. */
-function withParsedSchema(template: TemplateRecord): TemplateRecord {
+export function withParsedSchema(template: TemplateRecord): TemplateRecord {
   const schema: unknown = template.content?.schema;
   if (typeof schema !== 'string') return template;
   try {

@@ -1,5 +1,5 @@
-export { CodeEditor } from './CodeEditor';
+export { CodeEditor, ComparedCode } from './CodeEditor';
 export type { CodeEditorHandle } from './createCodeEditor';
 export type { CodeEditorProps } from './EditorBox';
-export { type ParseState, parsed, textOf } from './json';
+export { isSameText, type ParseState, parsed, textOf } from './json';
 export type { CompleteJson, JsonCompletion, JsonPlace } from './jsonCompletion';

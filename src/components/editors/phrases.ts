@@ -21,6 +21,7 @@ export const PHRASES = {
   'Unfold line': '展开',
   'folded code': '已折叠',
   unfold: '展开',
+  '$ unchanged lines': '$ 行相同',
   to: '至',
   'Selection deleted': '已删除所选内容',
   'Control character': '控制字符',

@@ -63,7 +63,10 @@ export async function openDocument(page: SysDocumentPage): Promise<Opened> {
 async function newFormData(page: SysDocumentPage, schema: DocumentSchema, state: FormPageState): Promise<FormValues> {
   const { initFormData: first, appendData, readonlyPage } = page.props;
   const content = { formData: { ...first, ...appendData } };
-  const { formData } = await initFormData(schema, content, page.props, state, page.childForms[0]);
+  // What a template fills in may take a number from its counter: a preview does without.
+  const { formData } = state.refData.__preview
+    ? content
+    : await initFormData(schema, content, page.props, state, page.childForms[0]);
   const complete = completeWithDefaults(schema as JsonSchema, formData);
   if (readonlyPage || state.refData.__preview) return complete;
   return withFieldDefaults({ schema, formData: complete, refData: state.refData, component: page });

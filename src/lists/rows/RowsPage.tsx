@@ -131,17 +131,25 @@ function RowsTable<R extends Listed>({
   );
 }
 
-/** Up to two stand in the cell; of more all but the first in a menu. */
-function Operations({ actions }: { actions: readonly Action[] }) {
-  const links = actions.map(({ text, kind, onClick }) => (
-    <BusyButton key={text} type="link" danger={kind === 'refusal'} className={styles.name} onClick={onClick}>
+/** What can be done with a row. Up to two stand in the cell; of more all but the first in a menu. */
+export function Operations({ actions }: { actions: readonly Action[] }) {
+  const links = actions.map(({ text, kind, onClick, disabled }) => (
+    <BusyButton
+      key={text}
+      type="link"
+      danger={kind === 'refusal'}
+      className={styles.name}
+      disabled={disabled}
+      onClick={onClick}
+    >
       {text}
     </BusyButton>
   ));
   if (links.length < 3) return <Space>{links}</Space>;
-  const items = actions.map(({ text, kind, onClick }) => ({
+  const items = actions.map(({ text, kind, onClick, disabled }) => ({
     key: text,
     label: text,
+    disabled,
     danger: kind === 'refusal',
     onClick: () => void (async () => onClick())().catch(tellFailure),
   }));

@@ -11,16 +11,32 @@ const shown = 'DisplayWidget';
 /** Nobody else may have the code. */
 const taken = { maxLength: 18, rules: [{ validator: 'checkCreditCode' }] };
 
+/** What goes to the credit register, and what risk control relies on. */
+const reported = { zhengxinFlag: true };
+const watched = { fengkongFlag: true };
+
 const names: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', shown, { width: 110 }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'InputWidget',
+    { must: true, isDefaultSearchLabel: true, maxLength: 80, ...reported, ...watched },
+  ],
   ['custEnglishName', '英文名称', 'English name', 'InputWidget', { maxLength: 120 }],
   ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { must: true, paramCode: 'custRole', ...wide }],
-  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...taken }],
+  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...taken, ...reported, ...watched }],
   ['publicInstitutionCode', '事业单位代码', 'Public institution code', 'InputWidget', taken],
   ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110 }],
-  ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110 }],
-  ['registeredCapital', '注册资本（万元）', 'Capital (10,000)', 'InputNumberWidget', { precision: 2, width: 140 }],
+  ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...reported }],
+  [
+    'registeredCapital',
+    '注册资本（万元）',
+    'Capital (10,000)',
+    'InputNumberWidget',
+    { precision: 2, width: 140, ...watched },
+  ],
   ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', half],
   ['officeAdd', '办公地址', 'Office address', 'InputWidget', half],
   ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', wide],

@@ -1,0 +1,55 @@
+import { Form, Select } from 'antd';
+import type { ComponentType } from 'react';
+import { Field } from '@/components/Fields';
+import { openRecord } from '@/components/RecordDialog';
+import { trStr } from '@/core/utilsI18n';
+import type { TemplateStart } from './TemplatePage';
+import { LeaseItemSchemaTypeForm, QuotationTemplateTypeForm } from './typeForms';
+
+interface Kind {
+  text: readonly [chinese: string, english: string];
+  /** What has to be said of such a template. */
+  Fields?: ComponentType;
+  startOf(values: Record<string, string>): TemplateStart;
+}
+
+const KINDS: Readonly<Record<string, Kind>> = {
+  blank: { text: ['空白模板', 'Blank template'], startOf: () => ({}) },
+  leaseItem: {
+    text: ['租赁物或担保品模板', 'Lease item or collateral'],
+    Fields: LeaseItemSchemaTypeForm,
+    startOf: ({ schemaType, schemaName }) => ({ title: schemaType, uniqueCode: schemaName, category: 'lease' }),
+  },
+  quotation: {
+    text: ['报价模板', 'Quotation'],
+    Fields: QuotationTemplateTypeForm,
+    startOf: ({ type, code }) => ({ title: type, uniqueCode: code, category: 'lease' }),
+  },
+};
+
+/** Asks what kind of template is wanted; the page of the new one begins with the answer. */
+export function beginTemplate(onChosen: (start: TemplateStart) => unknown): void {
+  let start: TemplateStart = {};
+  openRecord<Record<string, string>>({
+    title: trStr('新增模板', 'New template'),
+    initial: { kind: 'blank' },
+    saveText: trStr('下一步', 'Next'),
+    async save({ kind = '', ...values }) {
+      start = KINDS[kind]?.startOf(values) ?? {};
+    },
+    fields: <KindFields />,
+    onSaved: () => onChosen(start),
+  });
+}
+
+function KindFields() {
+  const { Fields: Further } = KINDS[Form.useWatch('kind') as string] ?? {};
+  return (
+    <>
+      <Field name="kind" label={trStr('种类', 'Kind')} size="full">
+        <Select options={Object.entries(KINDS).map(([value, { text }]) => ({ value, label: trStr(...text) }))} />
+      </Field>
+      {Further && <Further />}
+    </>
+  );
+}
