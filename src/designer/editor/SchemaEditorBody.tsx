@@ -4,8 +4,8 @@ import { useEffect, useMemo, useRef, useState, useSyncExternalStore } from 'reac
 import { apiGetAll } from '@/admin/templates';
 import { parsed } from '@/components/editors';
 import { useLookUp } from '@/components/lookUp';
-import { ask } from '@/core/notices';
 import type { SchemaEditorProps, SchemaNode } from '../contract';
+import { askToLose } from './askToLose';
 import { EditorContext, type SchemaEditorContext } from './context';
 import styles from './editor.module.css';
 import { editorText } from './editorText';
@@ -52,7 +52,8 @@ export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock
     onFault?.(problem);
   };
   const changeView = async (wanted: View) => {
-    if (fault && !(await mayLose(fault))) return;
+    const loss = { title: inLang('放弃这段文本?', 'Discard this text?'), okText: inLang('放弃', 'Discard') };
+    if (fault && !(await askToLose({ ...loss, content: fault }))) return;
     changeFault();
     setView(wanted);
   };
@@ -93,16 +94,6 @@ export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock
 }
 
 type View = 'tree' | 'json';
-
-const mayLose = (fault: string) =>
-  ask({
-    title: inLang('放弃这段文本?', 'Discard this text?'),
-    content: fault,
-    okText: inLang('放弃', 'Discard'),
-    okButtonProps: { danger: true },
-    cancelText: editorText('cancel'),
-    autoFocusButton: 'cancel',
-  });
 
 /** So many reports may be on their way at a host that takes its time. */
 const PENDING = 30;

@@ -4,6 +4,7 @@ import { Dialog } from '@/components/Dialog';
 import type { KeyPath } from '../contract';
 import { type TextAttribute, useEditor } from './context';
 import { editorText } from './editorText';
+import { mockValue } from './mock';
 
 export interface EditedText {
   path: KeyPath;
@@ -40,6 +41,3 @@ export function TextDialog({ path, attribute, value, close }: EditedText & { clo
     </Dialog>
   );
 }
-
-/** How a mock value is stored: the empty text stands for none. */
-export const mockValue = (mock: string): { mock: string } | '' => (mock ? { mock } : '');

@@ -1,11 +1,10 @@
 /** Who refers to the fields of the edited template. All templates are read once, when an editor opens. */
 import { createContext, useContext } from 'react';
 import { apiGetAll, findReferencedSchema, type TemplateRecord } from '@/admin/templates';
-import { ask } from '@/core/notices';
 import type { KeyPath } from '../contract';
+import { askToLose } from './askToLose';
 import { useEditor } from './context';
 import styles from './editor.module.css';
-import { editorText } from './editorText';
 import { inLang } from './schemaEditorUtils';
 
 type Templates = readonly TemplateRecord[];
@@ -44,7 +43,7 @@ export function useAgreement(prefix: KeyPath): (name: string, question: Question
     const templates = canBeReferred ? (known ?? (await apiGetAll().catch(() => undefined))) : NOBODY;
     const referring = templates && referringTo(schemaCode, prefix, name, templates);
     if (referring && !referring.length && !loss) return true;
-    return ask({
+    return askToLose({
       title,
       content: (
         <>
@@ -53,9 +52,6 @@ export function useAgreement(prefix: KeyPath): (name: string, question: Question
         </>
       ),
       okText,
-      okButtonProps: { danger: true },
-      cancelText: editorText('cancel'),
-      autoFocusButton: 'cancel',
     });
   };
 }

@@ -3,6 +3,7 @@ import { AutoComplete, Button, Input } from 'antd';
 import type { SchemaNode } from '../../contract';
 import { useEditor } from '../context';
 import { editorText } from '../editorText';
+import { mockOf } from '../mock';
 import { typeOf } from '../schemaEditorUtils';
 
 interface Props {
@@ -12,9 +13,6 @@ interface Props {
   /** At rest it is only the text. */
   isActive: boolean;
 }
-
-/** What a field holds in examples: a record with the text, or the empty text for none. */
-export const mockOf = ({ mock }: SchemaNode): string => (mock as { mock?: string } | undefined)?.mock ?? '';
 
 export function MockInput({ schema, onChange, showEdit, isActive }: Props) {
   const { Model } = useEditor();

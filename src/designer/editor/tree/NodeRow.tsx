@@ -1,17 +1,18 @@
 /** One line of the tree: a field, the rows of a list, or the whole template. */
 import { CaretDownOutlined, CaretRightOutlined, EditOutlined, SettingOutlined } from '@ant-design/icons';
 import { Select } from 'antd';
-import { type CSSProperties, type FocusEvent, type KeyboardEvent, type ReactNode, type Ref, useState } from 'react';
+import type { CSSProperties, KeyboardEvent, ReactNode, Ref } from 'react';
 import type { SchemaType } from '@/admin/templates/types';
-import { ask } from '@/core/notices';
 import type { KeyPath, SchemaNode } from '../../contract';
+import { askToLose } from '../askToLose';
 import { useEditor } from '../context';
 import { editorText } from '../editorText';
+import { mockOf, mockValue } from '../mock';
 import { inLang, SCHEMA_TYPE, SCHEMA_TYPE_DESCRIPTION, typeOf } from '../schemaEditorUtils';
-import { mockValue } from '../TextDialog';
 import { IconButton } from './IconButton';
-import { MockInput, mockOf } from './MockInput';
+import { MockInput } from './MockInput';
 import styles from './tree.module.css';
+import { useActivity } from './useActivity';
 
 interface Props {
   path: KeyPath;
@@ -35,10 +36,6 @@ interface Required {
   isNamed?: true;
 }
 
-/**
- * Long templates must answer at once, so a row at rest is made of plain elements; the kit's controls come to the row
- * that has the pointer or the focus.
- */
 export function NodeRow({ path, node, level, isOpen, name, required, actions, onKeyDown, ref }: Props) {
   const { Model, isMock, showEdit, showAdv } = useEditor();
   const { isActive, ...activity } = useActivity();
@@ -147,29 +144,13 @@ export function NodeRow({ path, node, level, isOpen, name, required, actions, on
   );
 }
 
-/** Whether the pointer or the focus is in a row; what a row opens belongs to it. */
-function useActivity() {
-  const [isPointed, setPointed] = useState(false);
-  const [isFocused, setFocused] = useState(false);
-  return {
-    isActive: isPointed || isFocused,
-    onPointerEnter: () => setPointed(true),
-    onPointerLeave: () => setPointed(false),
-    onFocus: () => setFocused(true),
-    onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => setFocused(currentTarget.contains(relatedTarget)),
-  };
-}
-
 /** Fields go with a type that can't hold them. */
 async function mayChangeType({ properties, items }: SchemaNode, wanted: SchemaType): Promise<boolean> {
   const fields = Object.keys(properties ?? items?.properties ?? {});
   if (!fields.length || wanted === 'object' || wanted === 'array') return true;
-  return ask({
+  return askToLose({
     title: inLang('更改类型', 'Change the type'),
     content: inLang(`其中的 ${fields.length} 个字段将被删除。`, `The ${fields.length} fields in it will be deleted.`),
     okText: editorText('ok'),
-    okButtonProps: { danger: true },
-    cancelText: editorText('cancel'),
-    autoFocusButton: 'cancel',
   });
 }

@@ -13,6 +13,7 @@ import { StoredTemplates } from '../references';
 import { inLang } from '../schemaEditorUtils';
 import { IconButton } from './IconButton';
 import styles from './tree.module.css';
+import { useActivity } from './useActivity';
 
 interface Props {
   path: KeyPath;
@@ -22,24 +23,54 @@ interface Props {
 
 /** Which field of which template a reference stands for. */
 export function ReferenceRow({ path, field, level }: Props) {
+  const { isActive, ...activity } = useActivity();
+  const templates = useContext(StoredTemplates);
+  const { refSchema = '', refField = '' } = field;
+  const template = templates?.find(({ uniqueCode }) => uniqueCode === refSchema);
+  const referenced = template?.content.schema?.properties?.[refField];
+  const isChosen = refSchema && refField;
+  return (
+    <div
+      role="treeitem"
+      tabIndex={0}
+      aria-level={level + 1}
+      className={styles.reference}
+      style={{ '--level': level } as CSSProperties}
+      {...activity}
+    >
+      {inLang('引用自', 'Refers to')}
+      {isActive || !isChosen ? (
+        <ReferenceBoxes path={path} field={field} />
+      ) : (
+        <span>
+          {labelOf(refSchema, template?.content.title)} / {labelOf(refField, referenced?.description)}
+        </span>
+      )}
+    </div>
+  );
+}
+
+const labelOf = (name: string, label = '') => `${name} ${label}`.trim();
+
+function ReferenceBoxes({ path, field }: Omit<Props, 'level'>) {
   const { Model, showAdv } = useEditor();
   const templates = useContext(StoredTemplates);
-  const { refSchema, refField } = field;
+  const { refSchema = '', refField = '' } = field;
   const chosen = templates?.find(({ uniqueCode }) => uniqueCode === refSchema)?.content.schema;
   const change = (attribute: 'refSchema' | 'refField', value: string) =>
     Model.schema.changeValueAction({ key: [...path, attribute], value });
 
   const openDetail = async () => {
-    const definition = await getSchemaFieldInfo(refSchema ?? '', refField ?? '');
+    const definition = await getSchemaFieldInfo(refSchema, refField);
     if (definition) showAdv(path, layOver(definition, field), field);
     else message.error(inLang('引用的字段不存在', 'The referenced field does not exist'));
   };
 
+  const box = { showSearch: { optionFilterProp: 'label' }, popupMatchSelectWidth: false };
   return (
-    <div className={styles.reference} style={{ '--level': level } as CSSProperties}>
-      {inLang('引用自', 'Refers to')}
+    <>
       <Select
-        showSearch={{ optionFilterProp: 'label' }}
+        {...box}
         aria-label={inLang('引用的模板', 'Referenced template')}
         placeholder={inLang('模板', 'Template')}
         value={refSchema || undefined}
@@ -47,7 +78,7 @@ export function ReferenceRow({ path, field, level }: Props) {
         options={sortBy(
           templates?.map(({ uniqueCode, content }) => ({
             value: uniqueCode,
-            label: `${uniqueCode} ${content.title ?? ''}`,
+            label: labelOf(uniqueCode, content.title),
           })),
           'label',
         )}
@@ -57,13 +88,13 @@ export function ReferenceRow({ path, field, level }: Props) {
         }}
       />
       <Select
-        showSearch={{ optionFilterProp: 'label' }}
+        {...box}
         aria-label={inLang('引用的字段', 'Referenced field')}
         placeholder={inLang('字段', 'Field')}
         value={refField || undefined}
-        options={fieldsInOrder(chosen ?? {}).map(([name, { description = '' }]) => ({
+        options={fieldsInOrder(chosen ?? {}).map(([name, { description }]) => ({
           value: name,
-          label: `${name} ${description}`,
+          label: labelOf(name, description),
         }))}
         onChange={(name) => change('refField', name)}
       />
@@ -74,6 +105,6 @@ export function ReferenceRow({ path, field, level }: Props) {
           onClick={() => void openDetail().catch(tellFailure)}
         />
       )}
-    </div>
+    </>
   );
 }
