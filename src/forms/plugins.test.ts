@@ -168,18 +168,32 @@ describe('processors of a change', () => {
     expect(data).toEqual({ a: 'typed', b: '2' });
   });
 
+  test('a value that follows from a late one is worked out of the newest data', async () => {
+    const ask = change([{ function: 'laterForTests', target: 'a, b' }], 'rate');
+    const float = [{ function: 'expressionProcessor', params: 'formData.a + changedValue', target: 'b' }];
+    const write = (values: FormValues) => recordOnChange(values);
+    await change(float, 1, write);
+    recordOnChange({ float: 1 });
+    answers.rate?.([4, (rate: number, { float }: { float: number }) => rate + float]);
+    await ask;
+    expect(data).toMatchObject({ a: 4, b: 5 });
+  });
+
   test.each([
     ['earlier', 'later'],
     ['later', 'earlier'],
-  ])('two fields fill the same one, the %s is answered first: the later change stands', async (...order) => {
+    // The answer is what stands there already.
+    ['old', 'earlier'],
+  ])('two fields fill the same one, %s is answered before %s: the later change stands', async (...order) => {
     const fill = [{ function: 'laterForTests', target: 'a' }];
     const start = (value: string) => [value, change(fill, value, (values) => recordOnChange(values))];
-    const running = Object.fromEntries(['earlier', 'later'].map(start));
+    const later = order.find((value) => value !== 'earlier') ?? '';
+    const running = Object.fromEntries(['earlier', later].map(start));
     for (const value of order) {
       answers[value]?.(value);
       await running[value];
     }
-    expect(data.a).toBe('later');
+    expect(data.a).toBe(later);
   });
 });
 

@@ -1,5 +1,5 @@
 /** Runs the processors that a field's settings name when its value changes. */
-import { isEmpty, omitBy } from 'lodash-es';
+import { isEmpty, isFunction, omitBy } from 'lodash-es';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, LinkCalc } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
@@ -7,9 +7,16 @@ import type { WidgetProps } from '../contract';
 import { finishBeforeSave } from '../pendingWrites';
 import { findRule } from './plugins';
 
-/** A change whose processors are at work, with what those of earlier changes have written in the meantime. */
-type Change = FormValues;
+/** A change whose processors are at work, and what those of other changes of its record have written meanwhile. */
+interface Change {
+  page: unknown;
+  /** Where the record lies in the page's data. */
+  record: string;
+  byEarlier: FormValues;
+  byLater: FormValues;
+}
 
+/** In the order in which they began. */
 const underWay = new Set<Change>();
 
 /** The last change of each field, by the function that belongs to the field alone. */
@@ -26,7 +33,8 @@ const lastChange = new WeakMap<object, Change>();
 export async function onChangeLinkCalc(props: WidgetProps, changedValue: unknown): Promise<void> {
   const entries = configOf(props.schema).linkCalc;
   if (!Array.isArray(entries)) return;
-  const change: Change = {};
+  const record = (props.path ?? []).slice(0, -1).join();
+  const change: Change = { page: props.refData._rootComponent, record, byEarlier: {}, byLater: {} };
   underWay.add(change);
   const work = runProcessors(entries, props, changedValue, change)
     .catch((error) => {
@@ -52,7 +60,8 @@ async function runProcessors(
   for (const { function: name, params, target } of entries) {
     const processor = findRule('linkCalc', name);
     if (!processor) continue;
-    // What an earlier entry wrote is there to be read.
+    // What an earlier entry wrote is there to be read, and so is what later changes have made of the record.
+    change.byLater = {};
     const { formData, rootFormData } = props.newest?.() ?? props;
     const whole = isTopLevel ? { ...rootFormData, ...changed } : rootFormData;
     const answer = processor({
@@ -71,13 +80,38 @@ async function runProcessors(
     if (lastChange.get(recordOnChange) !== change) return;
     if (result === undefined || result === null || !target) continue;
     const now = props.newest?.().formData ?? formData;
-    const isLate = (name: string) => name !== label && now[name] !== formData[name] && now[name] !== change[name];
+    const isTyped = (name: string) =>
+      name !== label &&
+      now[name] !== formData[name] &&
+      ![change.byEarlier, change.byLater].some((written) => name in written && written[name] === now[name]);
     const holdsList = (name: string) => Array.isArray(now[name]) || besides(props)?.[name]?.type === 'array';
-    const values = omitBy(byTarget(targets, result, holdsList), (_, name) => isLate(name));
+    const isOld = (value: unknown, name: string) => isTyped(name) || (name in change.byLater && !isFunction(value));
+    const found = omitBy(byTarget(targets, result, holdsList), isOld);
+    const values = settled(targets, found, { ...now, ...changed });
     if (isEmpty(values)) continue;
     recordOnChange(values);
-    const changes = [...underWay];
-    for (const later of changes.slice(changes.indexOf(change) + 1)) Object.assign(later, values);
+    tellOthers(change, values);
+  }
+}
+
+/** Works out what follows from the value before it; where that one isn't written, nothing follows. */
+function settled(names: readonly string[], found: FormValues, data: FormValues): FormValues {
+  const values = omitBy(found, isFunction);
+  for (const [at, name] of names.entries()) {
+    const [before = '', follow] = [names[at - 1], found[name]];
+    if (isFunction(follow) && before in values) values[name] = follow(values[before], data);
+  }
+  return values;
+}
+
+/** An answer to a later change counts more, also where it says what stood there before. */
+function tellOthers(change: Change, values: FormValues): void {
+  let isLater = false;
+  for (const other of underWay) {
+    if (other === change) isLater = true;
+    else if (other.page !== change.page || other.record !== change.record) continue;
+    else if (isLater) Object.assign(other.byEarlier, values);
+    else Object.assign(other.byLater, values);
   }
 }
 

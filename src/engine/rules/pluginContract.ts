@@ -154,7 +154,10 @@ export interface Rules {
   /**
    * The target's new value, one value per target as a list, or nothing (also the empty list) to leave the targets alone;
    * see linkCalc.ts. A save waits for it. What concerns more than the targets, such as rows that change in place, is
-   * written once through `refData._rootComponent`, the form page, and isn't answered.
+   * written once through `changeDocument`, and isn't answered.
+   *
+   * A value that follows from the one before it in the list can be a function of that and of the newest data: while the
+   * server was asked, the user may have changed what else it depends on.
    */
   linkCalc: Record<string, Rule<ProcessorCall, unknown>>;
   /** The rows to show instead, or nothing to keep them. */

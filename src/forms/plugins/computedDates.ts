@@ -62,7 +62,7 @@ const endOfTerm = (start: string, period: string, end: string) => (call: Process
   const params = call.params as Conditional;
   const fields = { [start]: formData[start], [period]: formData[period], [end]: formData[end] };
   const compute = evaluatorOf(call, { ...fields, localField: params.localField });
-  return applies(params, call, compute) ? [later(formData[start], formData[period], 'months')] : formData[start];
+  return applies(params, call, compute) ? [later(formData[start], formData[period], 'months')] : dayOf(formData[start]);
 };
 
 // ---- the months that are open

@@ -19,9 +19,17 @@ function server(answer: unknown) {
   return { post, tellFailure, all: { post, baseRate, strict, tellFailure } as unknown as PluginServices };
 }
 
-const run = (name: string, call: object, answer: unknown = undefined) => {
+/** What arrives in the targets. */
+function written(answer: unknown, formData: FormValues): unknown {
+  if (!Array.isArray(answer)) return answer;
+  return answer.map((value, at) => (typeof value === 'function' ? value(answer[at - 1], formData) : value));
+}
+
+const run = (name: string, given: object, answer: unknown = undefined) => {
   const { all, post, tellFailure } = server(answer);
-  const result = rules[name]?.({ params: {}, formData: {}, ...call } as ProcessorCall, all);
+  const call = { params: {}, formData: {}, ...given } as ProcessorCall;
+  const found = rules[name]?.(call, all);
+  const result = found instanceof Promise ? found.then((one) => written(one, call.formData)) : found;
   return { result, post, tellFailure };
 };
 

@@ -16,8 +16,12 @@ import type { Setting } from '@/engine/settings';
 
 // ---- the float
 
+/** The rate of the year for a base rate that was asked for. */
+const withFloat = (rate: unknown, { rateFloatType, rateFloatValue }: FormValues) =>
+  isEmptyValue(rateFloatType) ? rate : orEmpty(rateWithFloat(rate, rateFloatType, rateFloatValue));
+
 /** Here a float in points changes nothing. */
-export function calYearRate({ baseRate, rateType, rateFloatType, rateFloatValue }: FormValues): unknown {
+function calYearRate(baseRate: unknown, { rateType, rateFloatType, rateFloatValue }: FormValues): unknown {
   const isFloating = rateType === '1' && (rateFloatType === '0' || rateFloatType === '2');
   if (!isFloating || !readAmount(baseRate) || !readAmount(rateFloatValue)) return baseRate;
   return roundTo(rateWithFloat(baseRate, rateFloatType, rateFloatValue), 4);
@@ -65,17 +69,16 @@ async function rateOn(reference: string, rateType: unknown, date: unknown, servi
 
 /** Level, rate, rate of the year and LPR level; of the LPR also the day since which the rate holds. */
 async function rateForTerm(term: unknown, loanLevels: Levels, { formData }: ProcessorCall, services: PluginServices) {
-  const { referenceRate, startDate, rateFloatType, rateFloatValue } = formData;
+  const { referenceRate, startDate } = formData;
   const reference = String(referenceRate);
   if (!(reference in TABLES)) return [];
   const isPrime = reference === '1';
   const level = levelOf(term, isPrime ? THREE_LEVELS : loanLevels);
   const primeLevel = levelOf(term, PRIME_LEVELS);
   const found = await rateOn(reference, isPrime ? primeLevel : level, startDate, services);
-  const hasFloat = !isEmptyValue(rateFloatType) && !isEmptyValue(rateFloatValue);
-  const rate = found?.rateValue;
-  const yearRate = hasFloat ? orEmpty(rateWithFloat(rate, rateFloatType, rateFloatValue)) : rate;
-  return [level, rate, yearRate, primeLevel, ...(isPrime ? [found?.startDate] : [])];
+  const ofYear = (rate: unknown, data: FormValues) =>
+    isEmptyValue(data.rateFloatValue) ? rate : withFloat(rate, data);
+  return [level, found?.rateValue, ofYear, primeLevel, ...(isPrime ? [found?.startDate] : [])];
 }
 
 /** Where `queryRateByStartDate` finds the day and the level of the LPR. */
@@ -104,12 +107,11 @@ async function baseRateFor(level: unknown, formData: FormValues, services: Plugi
   const question = { startDate: dayOf(startDate), rateLevel: String(level), referenceRate: String(referenceRate) };
   const isComplete = question.startDate && !isEmptyValue(level);
   const found = isComplete ? await orTold(services.baseRate(question), services) : undefined;
-  const baseRate = found?.rateValue;
-  return [level, baseRate, calYearRate({ ...formData, baseRate }), found?.startDate];
+  return [level, found?.rateValue, calYearRate, found?.startDate];
 }
 
 export const linkCalc: Rules['linkCalc'] = {
-  calAnnualInterestRate: ({ formData }) => calYearRate(formData),
+  calAnnualInterestRate: ({ formData }) => calYearRate(formData.baseRate, formData) ?? '',
 
   calFloatRate({ changedValue, params, formData }) {
     const { totalMoneyKey, firstMoneyKey, rateType, current } = params as Record<string, string>;
@@ -137,16 +139,17 @@ export const linkCalc: Rules['linkCalc'] = {
 
   /** Where the server knows no rate, 0 % stands there, or the rate that the document discounts by. */
   async queryRateByStartDate(call, services) {
-    const { referenceRate, startDate, rateFloatType, rateFloatValue, discountRate } = call.formData;
+    const { referenceRate, startDate } = call.formData;
     if (isEmptyValue(referenceRate)) return EMPTIED;
     const isPrime = referenceRate === '1';
     const question = isPrime ? primeQuestion(call) : ([call.changedValue, startDate] as const);
     const found = await rateOn(isPrime ? '1' : '0', ...question, services);
     if (!found) return EMPTIED;
-    const rate = found.rateValue ?? 0;
-    const yearRate = isEmptyValue(rateFloatType) ? rate : orEmpty(rateWithFloat(rate, rateFloatType, rateFloatValue));
-    const isKept = isPrime || yearRate || isEmptyValue(discountRate);
-    return [rate, isKept ? yearRate : discountRate];
+    const ofYear = (rate: unknown, data: FormValues) => {
+      const yearRate = withFloat(rate, data);
+      return isPrime || yearRate || isEmptyValue(data.discountRate) ? yearRate : data.discountRate;
+    };
+    return [found.rateValue ?? 0, ofYear];
   },
 
   /** Stands on the reference rate, which its settings say, or on the day. */
@@ -181,7 +184,7 @@ export const linkCalc: Rules['linkCalc'] = {
     // Whoever types a base rate means it.
     const isGiven = id === 'root_baseRate' || !level;
     return isGiven
-      ? [formData.rateLevel, formData.baseRate, calYearRate(formData), undefined]
+      ? [formData.rateLevel, formData.baseRate, calYearRate(formData.baseRate, formData), undefined]
       : baseRateFor(level, formData, services);
   },
 

@@ -77,14 +77,7 @@ const periods: FieldRow[] = [
   ],
   ['idNum', '证件号码', 'Certificate no.', 'InputWidget', { linkCalc: birth }],
   ['birthDate', '出生日期', 'Date of birth', 'DateWidget'],
-  [
-    'postingDate',
-    '记账日期',
-    'Posted on',
-    'DateWidget',
-    { linkCalc: [{ function: 'checkMonthWindow', target: 'isClosedMonth' }] },
-  ],
-  ['isClosedMonth', '该月已关账', 'That month is closed', 'CheckboxWidget'],
+  ['postingDate', '记账日期', 'Posted on', 'DateWidget', { linkCalc: [{ function: 'checkMonthWindow' }] }],
   [
     'fraud',
     '是否欺诈',
