@@ -92,7 +92,7 @@ export function startBackend(settings: Settings): Backend {
       response,
       internals,
     };
-    const mark = method === 'GET' ? undefined : request.headers['idempotency-key'];
+    const mark = request.headers['idempotency-key'];
     if (typeof mark !== 'string' || !mark) return match.handler(call);
     const work = () => match.handler(call);
     if (isOpen) return marks.onceInSecret(`${method} ${path} ${mark}`, work);

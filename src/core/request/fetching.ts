@@ -5,7 +5,8 @@ import { markWrite } from './marks';
 export interface Waiting {
   /**
    * What this write happens once for: the page that creates a document, the task that an operation ends. After a lost
-   * answer the next try is answered with what the first has made, even if its content is another one by now.
+   * answer the next try is answered with what the first has made, even if its content is another one by now. It also
+   * tells a GET that does more than read, as those that run batch jobs.
    */
   once?: object | string;
   /** Milliseconds without a word from the server after which the request ends; a minute unless it is known to take long. */
@@ -24,7 +25,7 @@ export async function fetchWhole(
 ): Promise<Response> {
   // The same content for another state of a document is another write.
   const address = `${method} ${url} ${headers?.['If-Match'] ?? ''}`;
-  const write = method === 'GET' ? undefined : markWrite(address, init.body, once);
+  const write = method === 'GET' && once === undefined ? undefined : markWrite(address, init.body, once);
   const silence = new Silence(patience);
   const { signal } = silence;
   try {

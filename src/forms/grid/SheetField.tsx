@@ -1,6 +1,7 @@
 /** A sheet as the value of a form's field: its formulas are computed at each change. */
 import type { ComponentProps, ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { gridOf, type PlainRows, rowsIn } from './plainRows';
 import { EMPTY, type SheetData, SheetDataWidget } from './SheetDataWidget';
 import { CircleAlert, SheetTable } from './SheetTable';
 import { calculateExprCells, getKey } from './sheetCalc';
@@ -14,6 +15,29 @@ export const SheetInput = ({ onChange, ...sheet }: ComponentProps<typeof SheetDa
       onChange?.(data);
     }}
   />
+);
+
+interface RowsProps extends Omit<ComponentProps<typeof SheetDataWidget>, 'data' | 'onChange'> {
+  rows?: PlainRows;
+  onChange: (rows: PlainRows) => void;
+}
+
+/** The same for fields that hold plain rows. */
+export const RowsInput = ({ rows = [], onChange, ...sheet }: RowsProps): ReactNode => (
+  <SheetInput {...sheet} data={{ sheetData: gridOf(rows) }} onChange={({ sheetData }) => onChange(rowsIn(sheetData))} />
+);
+
+interface RowsTextProps {
+  rows?: PlainRows;
+  earlier?: PlainRows;
+}
+
+export const RowsText = ({ rows = [], earlier }: RowsTextProps): ReactNode => (
+  <SheetText data={{ sheetData: gridOf(rows) }} earlier={earlier && { sheetData: gridOf(earlier) }} />
+);
+
+export const RowsDifferences = ({ rows = [], earlier = [] }: RowsTextProps): ReactNode => (
+  <SheetDifferences data={{ sheetData: gridOf(rows) }} earlier={{ sheetData: gridOf(earlier) }} />
 );
 
 interface TextProps {

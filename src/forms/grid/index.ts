@@ -1,6 +1,7 @@
+export { gridOf, type PlainRows, rowsIn } from './plainRows';
 export { type SheetData, SheetDataWidget } from './SheetDataWidget';
 export { SheetEditor, type SheetEditorProps } from './SheetEditor';
-export { SheetDifferences, SheetInput, SheetText } from './SheetField';
+export { RowsDifferences, RowsInput, RowsText, SheetDifferences, SheetInput, SheetText } from './SheetField';
 export { SheetTable } from './SheetTable';
 export * from './sheet';
 export * from './sheetCalc';

@@ -1,0 +1,79 @@
+/** The batch jobs, which run by night and on demand. Each answers in a sentence what it has done. */
+import dayjs from 'dayjs';
+import { compareAmounts } from '@/core/money';
+import { unprocessable, value } from '../calls';
+import type { Call, Routes } from '../contract';
+import { timeText } from '../store';
+
+interface Job {
+  name: string;
+  run: (call: Call) => string;
+}
+
+interface Debt {
+  term: number;
+  planCollectDate: string;
+  planCollectAmount: number;
+  collectedAmount?: number;
+}
+
+const AHEAD = 7;
+
+const JOBS: Record<string, Job> = {
+  rentReminder: {
+    name: '提醒客户经理未来7天到期的租金',
+    run: ({ internals: { store }, now, user }) => {
+      const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
+      const due = store.all('account_receivable').flatMap(({ content }) => {
+        const { custName, primaryMG } = content.formData as { custName: string; primaryMG: string };
+        return ((content.debt ?? []) as Debt[])
+          .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
+          .filter((debt) => compareAmounts(debt.collectedAmount ?? 0, debt.planCollectAmount) < 0)
+          .map((debt) => ({ ...debt, custName, primaryMG }));
+      });
+      store.together(() => {
+        for (const { custName, primaryMG, term, planCollectDate, planCollectAmount } of due) {
+          const formData = {
+            title: '租金即将到期',
+            subTitle: 'A rent falls due',
+            content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,
+            description: `${custName}: rent ${term} of ${planCollectAmount} yuan falls due on ${planCollectDate}.`,
+            kind: 'warning',
+            receivers: [primaryMG],
+            state: 'publish',
+            issuerId: user.id,
+            issTimeStr: timeText(now()),
+          };
+          store.put('_message', { content: { formData } }, user.id);
+        }
+      });
+      return `已提醒${due.length}笔租金`;
+    },
+  },
+  logCleaning: {
+    name: '清理一年前的操作日志',
+    run: ({ internals: { store }, now }) => {
+      const oldest = timeText(dayjs(now()).subtract(1, 'year').toDate());
+      const old = store.all('_operation').filter(({ content }) => String(content.formData.time) < oldest);
+      return `已清理${store.remove(
+        '_operation',
+        old.map(({ id }) => id),
+      )}条日志`;
+    },
+  },
+};
+
+const CLASS = 'com.marbex.leasing.batch.obj.JobObj';
+
+export const callers = { 'GET /api/job/listJob': ['job:query'], 'GET /api/job/runJob': ['job:run'] };
+
+export const routes: Routes = {
+  'GET /api/job/listJob': () => ({
+    jobs: { jobList: [{ [CLASS]: Object.entries(JOBS).map(([id, { name }]) => ({ id, name })) }] },
+  }),
+  'GET /api/job/runJob': (call) => {
+    const job = JOBS[value(call, 'jobId')];
+    if (!job) throw unprocessable('作业不存在 / There is no such job');
+    return job.run(call);
+  },
+};
