@@ -8,5 +8,4 @@ export const rules: Rules = {
   example_identity: {},
   example_settlement: {},
   black_customer: {},
-  subject_number: {},
 };

@@ -2,6 +2,7 @@
 import type { Rules } from '../rules';
 
 const parameters = { read: 'everybody', write: ['param:edit'] } as const;
+const registers = { write: ['param:edit'] } as const;
 const checked = { read: 'everybody', write: 'nobody' } as const;
 
 export const rules: Rules = {
@@ -24,6 +25,14 @@ export const rules: Rules = {
   pm_institution: { read: ['param:query'], write: 'nobody' },
   pm_shibor_rate: parameters,
   vat_rate: parameters,
+  tax_rate: parameters,
+  open_bank: parameters,
+  bank_account: registers,
+  subject_number: registers,
+  unit_mapping: registers,
+  eptAp1_Mapping: registers,
+  prApp_Mapping: registers,
+  machine_account: { write: 'nobody' },
   business_rule_config: parameters,
   image_icon: parameters,
 };

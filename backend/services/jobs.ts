@@ -17,11 +17,11 @@ interface Debt {
   collectedAmount?: number;
 }
 
-const AHEAD = 7;
+const AHEAD = 30;
 
 const JOBS: Record<string, Job> = {
   rentReminder: {
-    name: '提醒客户经理未来7天到期的租金',
+    name: '提醒客户经理未来30天到期的租金',
     run: ({ internals: { store }, now, user }) => {
       const [from, until] = [dayjs(now()), dayjs(now()).add(AHEAD, 'day')].map((day) => day.format('YYYY-MM-DD'));
       const due = store.all('account_receivable').flatMap(({ content }) => {

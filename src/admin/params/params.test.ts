@@ -1,6 +1,7 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { clearAllCacher } from '@/core/cacher';
 import { installNotices, type Notices } from '@/core/notices';
+import { strictRequest } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { memoryStorage, startServer } from '@/testing';
 import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
@@ -213,4 +214,20 @@ test('an exported file brings its types back: known items keep their ids, and no
   expect(warning).toHaveBeenCalledTimes(4);
   expect(await importTypes(file([header, first], 'a.txt'))).toBe(true);
   expect(warning).toHaveBeenLastCalledWith('请导入json格式模板！');
+});
+
+test('a repeated GET runs a batch job once, the next press runs it again', async () => {
+  const messages = () => server.backend.store.all('_message').length;
+  const before = messages();
+  const run = (once: object) => strictRequest<string>('/api/job/runJob?jobId=rentReminder', { once });
+  // The answer is lost, and the browser asks again.
+  await server.backend.fail({ path: '/api/job/runJob', drop: true, after: true, times: 1 });
+  const press = {};
+  await expect(run(press)).rejects.toThrow();
+  const sent = messages() - before;
+  expect(sent).toBeGreaterThan(0);
+  expect(await run(press)).toBe(`已提醒${sent}笔租金`);
+  expect(messages() - before).toBe(sent);
+  await run({});
+  expect(messages() - before).toBe(2 * sent);
 });

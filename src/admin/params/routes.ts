@@ -1,10 +1,22 @@
 import type { RouteRecord } from '@/core/routing/routes';
 import type { kinds } from './pages/rates/kinds';
+import type { settingsDocument } from './pages/SettingsDocument';
 
 const rates = (path: string, title: RouteRecord['title'], kind: keyof typeof kinds): RouteRecord => ({
   path,
   title,
   component: async () => ({ default: (await import('./pages/rates/RatePage')).ratePage(kind) }),
+  authority: 'param:query',
+});
+
+const mapping = (
+  path: string,
+  title: RouteRecord['title'],
+  code: Parameters<typeof settingsDocument>[0],
+): RouteRecord => ({
+  path,
+  title,
+  component: async () => ({ default: (await import('./pages/SettingsDocument')).settingsDocument(code) }),
   authority: 'param:query',
 });
 
@@ -43,4 +55,18 @@ export default [
     component: () => import('./pages/ProductPlanPage'),
     authority: 'param:query',
   },
+  {
+    path: '/param/job',
+    title: ['批处理作业', 'Batch jobs'],
+    component: () => import('./pages/JobPage'),
+    authority: 'job:query',
+  },
+  {
+    path: '/param/shiborRate',
+    title: ['SHIBOR利率录入', 'SHIBOR rate'],
+    component: async () => ({ default: (await import('./pages/SettingsDocument')).ShiborRatePage }),
+    authority: 'param:edit',
+  },
+  mapping('/param/eptAp1Mapping', ['凭证指令映射', 'Posting instructions'], 'EptAp1Mapping'),
+  mapping('/param/prAppMapping', ['付款申请映射', 'Payment applications'], 'PrAppMapping'),
 ] satisfies RouteRecord[];

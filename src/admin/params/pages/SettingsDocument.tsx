@@ -1,0 +1,44 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
+import type { ScreenProps } from '@/core/routing/routes';
+import SysDocument from '@/forms/SysDocument';
+
+interface Found {
+  id?: string;
+  uniqueId?: string;
+  content?: object;
+}
+
+/** The settings that are a single document. The first save creates it, and all later visits find it. */
+const SETTINGS = {
+  EptAp1Mapping: async () => {
+    const asked = { serviceName: 'archive', collectionName: 'eptAp1_Mapping', configCode: 'PostingInstructions' };
+    const found = await strict.getDocumentBySqlCode<Found>(asked, STAYS);
+    return found?.content && Object.keys(found.content).length ? found.uniqueId : undefined;
+  },
+  PrAppMapping: async () => {
+    const [first] = await strict.getDocuments<Found>(
+      { serviceName: 'archive', collectionName: 'prApp_Mapping', condition: {} },
+      STAYS,
+    );
+    return first?.id;
+  },
+};
+
+export const settingsDocument = (code: keyof typeof SETTINGS) => () => <SettingsDocument code={code} />;
+
+function SettingsDocument({ code }: { code: keyof typeof SETTINGS }) {
+  // What could not be read must not begin a second document.
+  const { value, isLoading, hasFailed, retry } = useLookUp(code, async () => ({ id: await SETTINGS[code]() }));
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (isLoading || !value) return <LoadingRows />;
+  return <SysDocument code={code} serviceName="archive" id={value.id} hasHead />;
+}
+
+/** Takes the SHIBOR rates one by one; the address may name one that is there. */
+export const ShiborRatePage = ({ location: { query } }: ScreenProps) => (
+  <SysDocument key={query.id ?? ''} code="ShiborRate" serviceName="param/account" id={query.id} hasHead />
+);
