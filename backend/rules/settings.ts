@@ -11,6 +11,9 @@ export const rules: Rules = {
     write: ['template:edit'],
     isKept: ({ content }) => content.serviceName === 'hiden',
   },
+  contract_template: { write: ['template:edit'] },
+  contract_template_past: { write: ['template:edit'] },
+  info_template: { read: 'everybody', write: ['template:edit'] },
   langs: { read: 'everybody', write: ['langs:edit'] },
   // These change through services of their own.
   pm_param: checked,

@@ -70,6 +70,10 @@ export const routes: Routes = {
   'POST /api/param/import/parameters': (call) => takeIn(call, Array.isArray(call.body) ? call.body : []),
   'POST /api/param/import/parameter': (call) => takeIn(call, [call.body]),
 
+  // The results that processes can have: all, and those that can still be chosen.
+  'GET /api/apiall': ({ store }) => itemsOf(store, 'workFlowResult'),
+  'GET /api/apiFill': ({ store }) => itemsOf(store, 'workFlowResult').filter(({ state }) => state === '有效'),
+
   'GET /api/param/serialNumber': (call) => {
     // Counters whose key holds the year start again with it.
     const key = value(call, 'moduleCode').replaceAll('${yyyy}', `[${call.now().getFullYear()}]`);

@@ -14,6 +14,7 @@ export const callers = 'everybody';
 export const routes: Routes = {
   'GET /api/:service+/schemas': ({ store }) => store.all(TEMPLATES),
   'GET /api/:service+/schema': (call) => call.store.find(TEMPLATES, value(call, 'id')),
+  'GET /0831/get': (call) => call.store.find(TEMPLATES, value(call, 'id')),
   'POST /api/:service+/schemas/example': ({ store, body }) => store.aggregate(TEMPLATES, exampleStages(body)),
   [`POST ${paths.searchTemplates}`]: search,
   // Another text after every change of any template.

@@ -1,0 +1,24 @@
+/** The results that processes can have, as they are set up. */
+import { STAYS, strictRequest } from '@/core/request';
+import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
+
+interface State {
+  resultList: readonly object[];
+}
+
+const resultsConfiguration = serviceModel(
+  'resultsConfiguration',
+  { resultList: [] } as State,
+  ({ ask }) => ({
+    apiAll: ask(() => strictRequest<object[]>('/api/apiall', STAYS), { keep: 'resultList' }),
+    apiFill: ask(() => strictRequest<object[]>('/api/apiFill', STAYS), { keep: 'resultList' }),
+  }),
+  { setAll: (state: State, { resultList }: State) => ({ ...state, resultList }) },
+);
+
+declare module '@/core/store' {
+  interface Models {
+    resultsConfiguration: ShapeOf<typeof resultsConfiguration>;
+  }
+}
+export default resultsConfiguration;
