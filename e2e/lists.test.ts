@@ -284,6 +284,9 @@ test("the phone's back key leads from an open row to its list, and asks before w
 test('a new record gets its tabs with the first save, and what is added there belongs to it', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/Customer/CustAdd' });
   await page.getByRole('textbox', { name: '客户名称' }).fill('南京新客户有限公司');
+  await page.getByRole('checkbox', { name: '债务人' }).check();
+  await page.getByRole('combobox', { name: '业务领域' }).click();
+  await page.locator('.ant-select-item-option').filter({ visible: true }).first().click();
   expect(await page.getByRole('tab', { name: '联系人' }).count()).toBe(0);
   await button(page, '保存').click();
   await page.getByRole('tab', { name: '联系人' }).click();
