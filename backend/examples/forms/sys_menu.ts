@@ -12,13 +12,7 @@ export const examples = menu('menu-example-documents', [
   ['menu-example-loan', ['金额与期限', 'Amounts and terms'], '', '/NewFormPageByCode?code=exampleLoan', ['staff']],
   ['menu-example-rates', ['利率与税率', 'Rates and taxes'], '', '/NewFormPageByCode?code=exampleRates', ['staff']],
   ['menu-example-dates', ['日期与还款', 'Dates and rents'], '', '/NewFormPageByCode?code=exampleDates', ['staff']],
-  [
-    'menu-example-charges',
-    ['费用与放款', 'Fees and payouts'],
-    '',
-    '/NewFormPageByCode?code=exampleCharges',
-    ['staff'],
-  ],
+  ['menu-example-charges', ['费用与放款', 'Fees and payouts'], '', '/NewFormPageByCode?code=exampleCharges', ['staff']],
   ['menu-example-numbers', ['各类编号', 'Numbers'], '', '/NewFormPageByCode?code=exampleNumbers', ['staff']],
   [
     'menu-example-displays',
