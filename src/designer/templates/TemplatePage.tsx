@@ -15,10 +15,9 @@ import { askToDiscard, message } from '@/core/notices';
 import { createOnce, isOutdated } from '@/core/request';
 import { useStore } from '@/core/store';
 import { trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
-import { SchemaEditor } from './JsonEditor';
+import { SchemaEditor } from '../editor/SchemaEditor';
 import { takeOver } from './merging';
 import { PreviewFrame } from './PreviewFrame';
-import styles from './templates.module.css';
 
 export interface TemplateStart extends Partial<Omit<TemplateContent, 'schema'>> {
   uniqueCode?: string;
@@ -33,6 +32,8 @@ interface Props {
 }
 
 type Tab = 'design' | 'preview' | 'difference';
+
+const Editor = SchemaEditor();
 
 const EMPTY = { type: 'object', title: '', properties: {} } as const;
 
@@ -141,9 +142,7 @@ export function TemplatePage({ template, start, onBack }: Props) {
             isNew={!stored}
           />
         </Section>
-        <div className={styles.editor}>
-          <SchemaEditor data={given} onChange={takeSchema} onFault={setFault} schemaCode={stored?.uniqueCode} />
-        </div>
+        <Editor data={given} onChange={takeSchema} onFault={setFault} schemaCode={stored?.uniqueCode} />
       </div>
       {tab !== 'design' && fault && <Alert type="error" banner title={fault} />}
       {tab === 'preview' && !fault && <PreviewFrame template={draft()} />}
