@@ -7,7 +7,7 @@ import type { WidgetSettings, Words } from './settings';
 const entering: WidgetSettings = {
   colspan: {
     kind: 'number',
-    label: ['宽度（十二分之几）', 'Width in twelfths of a row'],
+    label: ['宽度（十二分之几）', 'Twelfths of a row'],
     default: 4,
     hint: ['4 为三分之一行，12 为整行', '4 is a third of the row, 12 all of it'],
   },
@@ -31,10 +31,10 @@ const entering: WidgetSettings = {
   },
   requiresRoles: {
     kind: 'roles',
-    label: ['可见角色', 'Shown to the roles'],
+    label: ['可见角色', 'Shown to roles'],
     hint: ['留空则所有人可见', 'To everybody if empty'],
   },
-  canCollapsed: { kind: 'switch', label: ['折叠时隐藏', 'Hidden in a folded page'] },
+  canCollapsed: { kind: 'switch', label: ['折叠时隐藏', 'Hidden if folded'] },
 };
 
 const following: WidgetSettings = {

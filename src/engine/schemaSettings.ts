@@ -12,24 +12,24 @@ export const fieldSettings: Settings = {
 
 /** Of the whole page. */
 export const pageSettings: Settings = {
-  'ui:groupOrder': { kind: 'groups', label: ['分组顺序', 'Order of the groups'] },
+  'ui:groupOrder': { kind: 'groups', label: ['分组顺序', 'Group order'] },
   previewSchemaCode: { kind: 'form', label: ['预览表单', 'Preview form'] },
   beforeCreate: {
     kind: 'rules',
     family: 'beforeCreate',
-    label: ['编号生成', 'Number generators'],
+    label: ['编号生成', 'Numbering'],
     hint: ['首次保存前执行', 'Run before a document is stored for the first time'],
   },
   initFormData: {
     kind: 'rules',
     family: 'initFormData',
-    label: ['新单据的数据', 'Data of new documents'],
+    label: ['新单据的数据', 'First data'],
     hint: ['打开新单据时执行', 'Run when a new document is opened'],
   },
   beforeSave: {
     kind: 'rules',
     family: 'beforeSave',
-    label: ['保存前检查', 'Checks before saving'],
+    label: ['保存前检查', 'Save checks'],
     hint: ['每次保存前执行，可阻止保存', 'Run before each save, which they may refuse'],
   },
   refData: {

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { FieldSchema } from '@/admin/templates/types';
 import { Dialog } from '@/components/Dialog';
-import { message } from '@/core/notices';
+import { askToDiscard, message } from '@/core/notices';
 import type { KeyPath, SchemaNode } from '../contract';
 import { EditorContext, useEditor } from './context';
 import { editorText } from './editorText';
@@ -38,6 +38,11 @@ export function SettingsDialog({ path, node, reference, close }: Settled & { clo
     close();
   };
 
+  const cancel = async () => {
+    const isChanged = fault || value !== JSON.stringify(node);
+    if (!isChanged || (await askToDiscard())) close();
+  };
+
   return (
     <Dialog
       size="full"
@@ -46,7 +51,8 @@ export function SettingsDialog({ path, node, reference, close }: Settled & { clo
       okText={editorText('ok')}
       cancelText={editorText('cancel')}
       onOk={confirm}
-      onCancel={close}
+      mask={{ closable: false }}
+      onCancel={() => void cancel()}
     >
       <EditorContext value={inside}>
         <FieldSettingsPanel data={value} fault={fault} onFault={setFault} />

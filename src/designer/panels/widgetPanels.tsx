@@ -11,6 +11,7 @@ import type { Panel, PanelProps, SchemaNode } from '../contract';
 import { inLang, onChange, onChangeListSchema } from '../editor/schemaEditorUtils';
 import { Group } from './Group';
 import { useKnown } from './known';
+import styles from './panels.module.css';
 import { SettingFields } from './SettingFields';
 import { said } from './said';
 
@@ -21,6 +22,7 @@ const PARAM_CODE = ['paramCode', 'moreParamCodes', 'defaultValue'];
 const TEMPLATE = ['serviceName', 'code'];
 const DATA_TREE = ['displayFiledName', 'serviceName', 'collectionName'];
 const CHART = ['bizchartsSchemaCode'];
+const DOCUMENT = ['code', 'serviceName', 'condition', 'onlyRelease', 'mapValues', 'refreshFormKey'];
 
 const ROWS: Readonly<Record<string, Rows>> = {
   ShowFileListWidget: ['catalogId', 'identification', 'allowType'],
@@ -47,7 +49,7 @@ const ROWS: Readonly<Record<string, Rows>> = {
   TabsWidget: ['queryCode'],
   TableRefDocumentWidget: TEMPLATE,
   SysDocumentListWidget: [],
-  SelectSchemaWidget: 'all',
+  SelectSchemaWidget: DOCUMENT,
   TimeQuantumWidget: 'all',
   AuditDisplayWidget: ['target'],
   BizChartsWidget: CHART,
@@ -58,11 +60,11 @@ const ROWS: Readonly<Record<string, Rows>> = {
   CustIndustryAccessWidget: TEMPLATE,
   TableRefDocumentRefValueWidget: TEMPLATE,
   RbacMultiUserSelectWidget: 'all',
-  SelectRentPbAccWidget: 'all',
+  SelectRentPbAccWidget: DOCUMENT,
   SelectUserFromRoleWidget: ['roleCode'],
   SelectDocumentTreeWidget: 'all',
-  SelectMultiSchemaWidget: 'all',
-  QueryListPopupWidget: 'all',
+  SelectMultiSchemaWidget: ['code', 'serviceName', 'displayFiledName', 'condition', 'onlyRelease'],
+  QueryListPopupWidget: ['queryCode', 'serviceName', 'mapValues', 'refreshFormKey'],
   SelectDataTreeWidget: DATA_TREE,
   SelectDocumentsTreeWidget: DATA_TREE,
   LaundermoneyRiskGradeWidget: TEMPLATE,
@@ -122,20 +124,22 @@ function DefaultDatePanel(panel: PanelProps): ReactNode {
         size="wide"
         extra={inLang('日历中符合此条件的日期不可选', 'Those of the calendar for which this holds')}
       >
-        <Input
-          aria-label={inLang('指定日期', 'Given date')}
-          placeholder={inLang('指定日期', 'Given date')}
-          value={disableValues}
-          onChange={({ target }) => write('disableValues', target.value || undefined)}
-        />
-        <Select
-          aria-label={inLang('比较', 'Comparison')}
-          value={operator}
-          options={COMPARISONS.map(([value, ...words]) => ({ value, label: said(words) }))}
-          allowClear
-          onChange={(sign) => write('operator', sign)}
-        />
-        {inLang('当前日期', 'the day')}
+        <div className={styles.sentence}>
+          <Input
+            aria-label={inLang('指定日期', 'Given date')}
+            placeholder={inLang('指定日期', 'Given date')}
+            value={disableValues}
+            onChange={({ target }) => write('disableValues', target.value || undefined)}
+          />
+          <Select
+            aria-label={inLang('比较', 'Comparison')}
+            value={operator}
+            options={COMPARISONS.map(([value, ...words]) => ({ value, label: said(words) }))}
+            allowClear
+            onChange={(sign) => write('operator', sign)}
+          />
+          <span>{inLang('当前日期', 'the day')}</span>
+        </div>
       </Field>
     </>
   );
@@ -151,7 +155,7 @@ const listPanelOf =
     />
   );
 
-const PAGE_BUTTONS: Settings = { buttons: { kind: 'buttons', label: ['表单按钮', 'Buttons of the form'] } };
+const PAGE_BUTTONS: Settings = { buttons: { kind: 'buttons', label: ['表单按钮', 'Form buttons'] } };
 
 const FormButtonsPanel: Panel = ({ data, onChange: report }) => (
   <SettingFields

@@ -203,8 +203,10 @@ function checkSettings(check: Checking, given: object, declared: Settings, place
   }
 }
 
-const listIn = (value: unknown): string[] =>
-  (Array.isArray(value) ? value : String(value ?? '').split(',')).map((one) => String(one).trim()).filter(Boolean);
+function listIn(value: unknown): string[] {
+  const list = isPlainObject(value) ? Object.keys(value as object) : value;
+  return (Array.isArray(list) ? list : String(list ?? '').split(',')).map((one) => String(one).trim()).filter(Boolean);
+}
 
 function checkSetting(check: Checking, value: unknown, setting: Setting, place: string): void {
   const { world, say, entries } = check;
@@ -227,6 +229,7 @@ function checkSetting(check: Checking, value: unknown, setting: Setting, place: 
     field: ['field', (name) => entries.has(name)],
     fields: ['field', (name) => entries.has(name)],
     fieldNames: ['field', (name) => entries.has(name)],
+    columns: ['field', (name) => entries.has(name)],
     widget: ['widget', (name) => world.vocabulary.widgets.has(name)],
     rule: ['rule', (name) => !family || world.vocabulary.rules[family].has(name)],
     displayFun: ['rule', (name) => world.vocabulary.rules.displayFun.has(name)],

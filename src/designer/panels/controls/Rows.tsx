@@ -1,11 +1,12 @@
 import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Table } from 'antd';
-import { get } from 'lodash-es';
+import { get, omit } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { textOf } from '@/components/editors/json';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { openRecord } from '@/components/RecordDialog';
 import { usePhone } from '@/core/device';
+import type { Settings } from '@/engine/settings';
 import { inLang, setDeep } from '../../editor/schemaEditorUtils';
 import { bindFunctions } from '../bindFunctions';
 import { KnownAs, useKnown } from '../known';
@@ -19,14 +20,13 @@ interface Props extends Pick<ControlProps, 'id' | 'setting' | 'Inner'> {
   change: (rows: Row[]) => void;
 }
 
-/** What the list shows of a row; the first one names it. */
+/** What the list shows of each row; the first one names it. */
 const COLUMNS: readonly string[] = [
   'key',
   'btnName',
   'validator',
   'function',
   'message',
-  'params',
   'type',
   'onClick',
   'showExpression',
@@ -61,6 +61,12 @@ export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
     const choice = settings[key]?.choices?.find(([one]) => one === value);
     return choice ? said([choice[1], choice[2]]) : textOf(value).replace(/\s+/g, ' ');
   };
+  /** Everything else that the row says. */
+  const told = (row: Row): string =>
+    Object.entries(omit(rowSettings(setting, row, known.vocabulary), COLUMNS) as Settings)
+      .filter(([key]) => shown(row, key))
+      .map(([key, { label }]) => `${said(label)}: ${shown(row, key)}`)
+      .join('; ');
   const buttons = (row: Row) => (
     <>
       <Button
@@ -87,7 +93,7 @@ export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
                 key={at}
                 name={shown(row, name)}
                 actions={buttons(row)}
-                lines={further.filter((key) => shown(row, key)).map((key) => ({ text: shown(row, key) }))}
+                lines={[...further.map((key) => shown(row, key)), told(row)].filter(Boolean).map((text) => ({ text }))}
                 onTap={() => handleEdit(row)}
               />
             ))}
@@ -105,6 +111,12 @@ export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
                 ellipsis: true,
                 render: (_: unknown, row: Row) => shown(row, key),
               })),
+              {
+                key: 'told',
+                title: inLang('设置', 'Settings'),
+                ellipsis: true,
+                render: (_: unknown, row: Row) => told(row),
+              },
               { key: 'buttons', width: 80, render: (_: unknown, row: Row) => buttons(row) },
             ]}
           />

@@ -1,6 +1,6 @@
 /** Boxes for names of things that exist elsewhere. What doesn't exist can be typed all the same. */
 import { AutoComplete, Select } from 'antd';
-import type { ReactNode } from 'react';
+import { type ReactNode, useState } from 'react';
 import { clearable } from '@/components/clearable';
 import type { Option } from '../completions';
 import styles from '../panels.module.css';
@@ -27,8 +27,10 @@ export const NameBox: Control = ({ id, value, change, options }) => (
     id={id}
     value={value === undefined || value === null ? '' : String(value)}
     options={shownOptions(options)}
-    // All are offered until something else is typed.
-    showSearch={{ filterOption: (typed, option) => typed === value || fits(typed, option) }}
+    // Beside one of them all are offered, and what fits the beginning of a name.
+    showSearch={{
+      filterOption: (typed, option) => options.some(({ value }) => value === typed) || fits(typed, option),
+    }}
     defaultActiveFirstOption={false}
     popupMatchSelectWidth={false}
     onChange={(typed) => change(typed || undefined)}
@@ -41,18 +43,28 @@ interface SeveralProps extends Pick<ControlProps, 'id' | 'options'> {
   onChange: (names: string[]) => void;
 }
 
-const Several = ({ id, options, names, onChange }: SeveralProps): ReactNode => (
-  <Select
-    id={id}
-    mode="tags"
-    value={[...names]}
-    options={shownOptions(options)}
-    showSearch={{ filterOption: fits }}
-    tokenSeparators={[',']}
-    popupMatchSelectWidth={false}
-    onChange={onChange}
-  />
-);
+function Several({ id, options, names, onChange }: SeveralProps): ReactNode {
+  const [typed, type] = useState('');
+  // What is typed can be taken as it stands, too, behind all that it finds.
+  const isNew = typed.trim() && !options.some(({ value }) => value === typed.trim());
+  return (
+    <Select
+      id={id}
+      mode="multiple"
+      value={[...names]}
+      options={shownOptions(isNew ? [...options, { value: typed.trim(), text: '' }] : options)}
+      labelRender={({ value }) => options.find((option) => option.value === value)?.text || String(value)}
+      showSearch={{ searchValue: typed, onSearch: type, filterOption: fits }}
+      popupMatchSelectWidth={false}
+      notFoundContent={null}
+      onBlur={() => type('')}
+      onChange={(chosen) => {
+        type('');
+        onChange(chosen);
+      }}
+    />
+  );
+}
 
 export const NamesBox: Control = ({ value, change, ...box }) => (
   <Several
