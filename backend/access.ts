@@ -127,11 +127,14 @@ export function organizationsOf(store: Store, user: User, current = ''): (Organi
     });
 }
 
+/** What users see of themselves only. */
+export const PRIVATE = ['avatar', 'phone', 'geographic', 'address'];
+
 /** The user as the rest of the system knows it. */
 export function describeUser(store: Store, user: User, organizationId = ''): Record<string, unknown> {
   const organizations = organizationsOf(store, user, organizationId);
   const roles = rolesOf(store, user, organizations[0]?.id ?? '');
-  return { ...omit(user, ['avatar']), organizations, directOrganization: organizations[0], roles };
+  return { ...omit(user, PRIVATE), organizations, directOrganization: organizations[0], roles };
 }
 
 const isOfPartners = (organization: Organization | undefined) => organization?.organizationName === 'client';

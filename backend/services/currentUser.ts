@@ -1,4 +1,5 @@
 /** The signed-in user: who it is, the organisation, the roles, permissions and menus; and looking up others by id. */
+import { pick } from 'lodash-es';
 import { paths } from '@/core/paths';
 import {
   type AccessRecord,
@@ -6,6 +7,7 @@ import {
   findRecord,
   grantedTo,
   organizationsOf,
+  PRIVATE,
   type Role,
   recordsOf,
   rolesOf,
@@ -73,7 +75,7 @@ function current({ store, user }: Call): User {
 /** A user as others see it; who asks about oneself learns the organisation that the session works in. */
 const describe = ({ store, user }: Call, who: User) =>
   who.id === user.id
-    ? { ...describeUser(store, who, user.organizationId), avatar: who.avatar }
+    ? { ...describeUser(store, who, user.organizationId), ...pick(who, PRIVATE) }
     : describeUser(store, who);
 
 const currentRoles = (call: Call): Role[] => rolesOf(call.store, current(call), call.user.organizationId);

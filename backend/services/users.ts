@@ -93,12 +93,12 @@ export const routes: Routes = {
     }),
 
   [`PUT ${paths.ownAccount}`]: (call: Call) => {
-    const { telno, email, avatar } = bodyOf(call);
+    const { telno, email, avatar, phone, geographic, address } = bodyOf(call);
     if (!/^1\d{10}$/.test(String(telno)))
       return result('FAILURE', undefined, '手机号格式不正确 / The telephone is wrong');
     if (hasTelephone(call.internals.store, telno, call.user.id)) return result('TELNO_EXIST');
     if (avatar && !PICTURE.test(String(avatar))) return result('FAILURE');
-    change(call, call.user.id, { telno, email, avatar });
+    change(call, call.user.id, { telno, email, avatar, phone, geographic, address });
     noteOperation(call, 'user:own', call.user.id);
     return ok();
   },

@@ -1,7 +1,15 @@
 /** What the account settings ask for; each resolves with the answer as it stands. */
-import { get } from '@/core/request';
+import type { User } from '@/admin/access/types';
+import { STAYS, strictRequest } from '@/core/request';
 
-export const queryCurrent = () => get('/api/currentUser');
-export const queryProvince = () => get('/api/geographic/province');
-export const queryCity = (province: string) => get(`/api/geographic/city/${encodeURIComponent(province)}`);
-export const query = () => get('/api/users');
+/** A province or a city. */
+export interface Area {
+  id: string;
+  name: string;
+}
+
+export const queryCurrent = () => strictRequest<User>('/api/currentUser', STAYS);
+export const queryProvince = () => strictRequest<Area[]>('/api/geographic/province', STAYS);
+export const queryCity = (province: string) =>
+  strictRequest<Area[]>(`/api/geographic/city/${encodeURIComponent(province)}`, STAYS);
+export const query = () => strictRequest<User[]>('/api/users', STAYS);

@@ -107,7 +107,7 @@ export const passwordReset = ({ ids }: { ids: readonly { id: string; newPassword
 export const changeOrganization = (payload: object) => write('PUT', paths.changeOrganization, payload);
 
 /** What users change of their own record. */
-export const changeOwnAccount = (own: Pick<User, 'telno' | 'email' | 'avatar'>) => write('PUT', paths.ownAccount, own);
+export const changeOwnAccount = (own: Partial<User>) => write('PUT', paths.ownAccount, own);
 
 export const initialextends = (entity: { entityType: string; entityId?: string }) =>
   ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity), STAYS);

@@ -23,11 +23,27 @@ export interface User {
   organizations?: UserOrganization[];
   directOrganization?: Organization;
   roles?: Role[];
-  /** A small picture, as a data address; users see their own. */
+  /** A small picture, as a data address; users see their own, and their own address. */
   avatar?: string;
+  /** A landline: the area code, "-" and the number. */
+  phone?: string;
+  geographic?: Place;
+  address?: string;
   createdTime?: string;
   createdUserId?: string;
   sort?: number;
+}
+
+interface Labelled {
+  label: string;
+  /** The empty text where nothing is chosen. */
+  key: string;
+}
+
+/** Where somebody lives. */
+export interface Place {
+  province?: Labelled;
+  city?: Labelled;
 }
 
 export interface UserOrganization {

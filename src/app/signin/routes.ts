@@ -13,9 +13,4 @@ export default [
   { path: '/user/forceChangePassword', component: () => import('./ForceChangePassword'), alone: true },
   { path: '/app/accountRegistration', component: () => import('./RegistrationPage'), alone: true },
   { path: '/selectCurrentOrganization', component: () => import('./OrganizationChooser'), alone: true },
-  {
-    path: '/App/auth/Account/settings/security',
-    title: ['修改密码', 'Change password'],
-    component: () => import('./SecurityPage'),
-  },
 ] satisfies RouteRecord[];
