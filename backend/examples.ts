@@ -111,7 +111,7 @@ export const collectionIn = (file: string): string => file.replace(/.*\/(.*)\.\w
 
 function load(store: Store, collection: string, { status, ...document }: Example): void {
   // What a release wrote beside the documents is kept as it is.
-  if (collection.endsWith('_version')) store.put(collection, document);
+  if (collection.endsWith('_version')) store.put(collection, document, undefined, document.createdTime);
   else {
     const saved = save(store, collection, document);
     if (status === 'RELEASE') publish(store, collection, saved);

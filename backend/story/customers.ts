@@ -59,6 +59,8 @@ export interface Company {
   /** How many days ago the firm got to know it. */
   known: number;
   more?: Record<string, unknown>;
+  /** What was different until its second version, and how many days ago that came. */
+  before?: Pick<Company, 'shareholders'> & { until: number; header: Record<string, unknown> };
 }
 
 const LEASING = 'org-leasing';
@@ -98,6 +100,11 @@ export const companies: readonly Company[] = [
     ],
     known: 500,
     more: { hospitalLevel: '3' },
+    before: {
+      until: 105,
+      header: { registeredCapital: 6400, hospitalLevel: '4', officeAdd: '南京市江宁区东山街道金箔路88号' },
+      shareholders: [['南京安和医疗集团有限公司', 100]],
+    },
   },
   {
     id: 'cust1002',

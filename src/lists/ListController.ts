@@ -11,7 +11,7 @@ import { findPropValue, getFunction, getValue, orElse, scopeOf } from '@/core/ex
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
-import { hrefOf } from '@/core/routing/navigation';
+import { openTab } from '@/core/routing/navigation';
 import type { Dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
@@ -347,9 +347,8 @@ export abstract class ListController<P extends ListProps = ListProps>
   protected openDialog(form: Omit<ListState['sysDocumentEditProps'], 'key'>, what = titleOf(form)): void {
     const { recordPath } = this.props;
     if (recordPath) {
-      // As a typed address does, this opens a tab of its own.
       const { id, readonlyPage } = form;
-      window.location.assign(hrefOf(recordPath, { id: id || undefined, readonlyPage: readonlyPage || undefined }));
+      openTab(recordPath, { id: id || undefined, readonlyPage: readonlyPage || undefined });
       return;
     }
     const { title } = this.state.template?.content ?? {};

@@ -26,6 +26,8 @@ export interface TabsHandle {
   open(code: string): void;
 }
 
+type TabSettings = Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode);
+
 interface RecordPageProps {
   /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
   relation: string;
@@ -37,9 +39,9 @@ interface RecordPageProps {
   /** Further settings of the record's form. */
   form?: Partial<SysDocumentProps>;
   /** Further settings of a tab by its code, or what it shows instead. */
-  tabs?: Readonly<
-    Record<string, Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode)>
-  >;
+  tabs?: Readonly<Record<string, TabSettings>> | ((child: RelationChild) => TabSettings);
+  /** Stands above the tabs, such as the choice of the version that the page shows. */
+  above?: ReactNode;
   /** What new documents in the tabs get, besides the link that the relation template names. */
   appendData?: (record: RecordOfTabs) => FormValues;
   /** Told when somebody has changed what a tab shows. */
@@ -58,7 +60,7 @@ const MAIN = 'main';
  * the record that the relation template names.
  */
 export function RecordPage(props: RecordPageProps): ReactNode {
-  const { relation, service = 'archive', id, readonly, form, arrange, ref, tabsRef } = props;
+  const { relation, service = 'archive', id, readonly, form, arrange, above, ref, tabsRef } = props;
   const { value: config, hasFailed, retry } = useLookUp(relation, () => relationOf(relation));
   const [open, setOpen] = useState(MAIN);
   /** Tabs stay as the user left them, and ask for nothing before they are opened. */
@@ -74,8 +76,8 @@ export function RecordPage(props: RecordPageProps): ReactNode {
   const { code, title } = config.mainSchema;
   return (
     <SysDocument
-      // Another record is another page.
-      key={id}
+      // Another record is another page, and so is another version of it.
+      key={`${id} ${form?.commitId}`}
       ref={ref}
       code={code}
       serviceName={service}
@@ -93,13 +95,16 @@ export function RecordPage(props: RecordPageProps): ReactNode {
           <Page
             {...head}
             parts={
-              tabs.length > 0 && (
-                <PageTabs
-                  tabs={[{ key: MAIN, text: trStr(title) || trStr('基本信息', 'Basic information') }, ...tabs]}
-                  open={shown}
-                  onOpen={openTab}
-                />
-              )
+              <>
+                {above}
+                {tabs.length > 0 && (
+                  <PageTabs
+                    tabs={[{ key: MAIN, text: trStr(title) || trStr('基本信息', 'Basic information') }, ...tabs]}
+                    open={shown}
+                    onOpen={openTab}
+                  />
+                )}
+              </>
             }
           >
             <Tab isOpen={shown === MAIN}>{form}</Tab>
@@ -141,9 +146,9 @@ interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'ap
 /** A template that names columns shows all documents that belong to the record, any other the only one. */
 function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...props }: BelongingProps): ReactNode {
   const { code, serviceName: service = ofRecord } = child;
-  const settings = tabs[code];
+  const settings = typeof tabs === 'function' ? tabs(child) : tabs[code];
   const isOwn = typeof settings === 'function';
-  const { value: isList, hasFailed, retry } = useLookUp(isOwn ? undefined : code, () => showsColumns(code, service));
+  const { value: isList, hasFailed, retry } = useLookUp(isOwn ? undefined : code, () => isListOf(child, ofRecord));
   if (isOwn) return settings(record);
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (isList === undefined) return <LoadingRows />;
@@ -164,8 +169,9 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
   );
 }
 
-async function showsColumns(code: string, service: string): Promise<boolean> {
-  const template = await getTemplateByCode(code, service);
+/** Whether a tab lists documents; otherwise it shows the form of one. */
+export async function isListOf({ code, serviceName }: RelationChild, ofRecord: string): Promise<boolean> {
+  const template = await getTemplateByCode(code, serviceName ?? ofRecord);
   if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
   return Boolean(template.content.schema.listSchema?.displayColumns);
 }

@@ -88,12 +88,12 @@ function more() {
 }
 
 export const examples = [
-  ...companies.map((company) =>
-    released(company.id, header(company), {
-      by: company.manager,
-      on: -company.known,
-      schemaUniqueCode: 'custBasicInfo',
-    }),
-  ),
+  ...companies.flatMap((company) => {
+    const { id, before, known, manager } = company;
+    const now = header(company);
+    // States of one document follow each other.
+    const states = before ? [{ ...now, ...before.header }, now] : [now];
+    return states.map((state) => released(id, state, { by: manager, on: -known, schemaUniqueCode: 'custBasicInfo' }));
+  }),
   ...more(),
 ];

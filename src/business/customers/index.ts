@@ -3,4 +3,4 @@ export { stepsToChange } from './changing';
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';
-export { releaseChildren, releaseCompany } from './releasing';
+export { releaseChildren, releaseCompany, releasePerson } from './releasing';

@@ -36,23 +36,31 @@ const wasReleased = async ({ collectionName, serviceName }: Place, id: CustomerI
 export async function releaseCompany(id: CustomerId): Promise<void> {
   const isNewRecord = await ensureCollectionRecord(id);
   const isFirst = !(await wasReleased(COMPANY, id));
-  const children = isFirst ? (await ownChildren()).map(({ code }) => code) : [];
+  const children = isFirst ? await ownChildren('partyRelation') : [];
   const codes = new Set(isFirst || isNewRecord ? [...children, COLLECTION] : []);
   await send(COMPANY, id, [headerOf(COMPANY), ...[...codes].map(childOf)]);
 }
 
-/** What was changed in the lists of a company goes out at once, unless nobody has released the company yet. */
-export async function releaseChildren(id: CustomerId, codes: readonly string[]): Promise<void> {
-  if (!codes.length || !(await wasReleased(COMPANY, id))) return;
-  const isNewRecord = await ensureCollectionRecord(id);
-  await send(COMPANY, id, [...new Set(isNewRecord ? [...codes, COLLECTION] : codes)].map(childOf));
+/** The same for a person, of whom there is no collection record. */
+export async function releasePerson(id: CustomerId): Promise<void> {
+  const children = (await wasReleased(PERSON, id)) ? [] : await ownChildren('personRelation');
+  await send(PERSON, id, [headerOf(PERSON), ...children.map(childOf)]);
+}
+
+/** What was changed in the lists of a customer goes out at once, unless nobody has released the customer yet. */
+export async function releaseChildren(id: CustomerId, codes: readonly string[], place: Place = COMPANY): Promise<void> {
+  if (!codes.length || !(await wasReleased(place, id))) return;
+  const isNewRecord = place === COMPANY && (await ensureCollectionRecord(id));
+  await send(place, id, [...new Set(isNewRecord ? [...codes, COLLECTION] : codes)].map(childOf));
 }
 
 /** Without what belongs to other areas, such as contracts, which have releases of their own. */
-async function ownChildren(): Promise<RelationChild[]> {
-  const template = await getTemplateByCode('partyRelation');
-  if (!isTemplate(template)) throw new Error('there is no relation template "partyRelation"');
-  return getRelationConfig(template).children.filter(isOwnChild);
+async function ownChildren(relation: string): Promise<string[]> {
+  const template = await getTemplateByCode(relation);
+  if (!isTemplate(template)) throw new Error(`there is no relation template "${relation}"`);
+  return getRelationConfig(template)
+    .children.filter(isOwnChild)
+    .map(({ code }) => code);
 }
 
 export const isOwnChild = ({ serviceName = 'customer', relatedFieldName }: RelationChild): boolean =>

@@ -23,6 +23,9 @@ export function navigate(path: string, query?: Query, params?: Handover): void {
   enter(href === window.location.hash ? 'replaceState' : 'pushState', href, params);
 }
 
+/** Opens a screen in a tab of its own, as a typed address does. */
+export const openTab = (path: string, query?: Query): void => window.location.assign(hrefOf(path, query));
+
 /** Takes the place of the current screen in the history, so that "back" doesn't return to it. */
 export function replaceRoute(path: string, query?: Query, params?: Handover): void {
   enter('replaceState', hrefOf(path, query), params);

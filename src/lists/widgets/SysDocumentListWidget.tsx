@@ -16,6 +16,7 @@ import { getSchemaValue } from '@/engine/schemaValue';
 import { exportToXlsx } from '@/files/workbook';
 import type { ListHandle, ListRow, RowKey } from '../contract';
 import EmbeddedList from '../EmbeddedList';
+import { withRemoved } from '../earlierRows';
 
 type Rows = readonly FormValues[];
 
@@ -154,21 +155,6 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
 }
 
 const NO_ROWS: Rows = [];
-
-/** The rows with those that only the earlier version has, each behind the one that it followed there. */
-function withRemoved(rows: readonly ListRow[], earlier: readonly ListRow[]): ListRow[] {
-  const all = [...rows];
-  let place = 0;
-  for (const row of earlier) {
-    const at = all.findIndex(({ uniqueId }) => uniqueId === row.uniqueId);
-    if (at >= 0) place = at + 1;
-    else if (row.content?.formData.id) {
-      all.splice(place, 0, { ...row, _removed: true });
-      place += 1;
-    }
-  }
-  return all;
-}
 
 /** Fills what the rows of a new document lack; the same rows when they lack nothing. */
 function withRowDefaults(rows: Rows, props: WidgetProps<Rows>): Rows {

@@ -141,6 +141,14 @@ const RELEASE: ButtonRecord = {
   showExpression: '!props.readonlyPage && state.id',
 };
 
+/** Earlier states, once something was released. */
+export const VERSIONS: ButtonRecord = {
+  btnName: '历史版本',
+  enName: 'Versions',
+  onClick: 'openVersions',
+  showExpression: "state.id && state.auditFormData.status != 'NEW'",
+};
+
 export const companySchema: DocumentSchema = {
   type: 'object',
   ...together(
@@ -151,7 +159,7 @@ export const companySchema: DocumentSchema = {
     fields(invoices, { group: ['开票信息', 'Invoices'] }),
     fields(relationship, { group: ['合作关系', 'Relationship'] }),
   ),
-  buttons: [RELEASE, { ...SAVE, onClick: 'saveCustomer' }],
+  buttons: [VERSIONS, RELEASE, { ...SAVE, onClick: 'saveCustomer' }],
   beforeCreate: [
     {
       function: 'generateCustomerNo',

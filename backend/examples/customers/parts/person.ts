@@ -1,6 +1,7 @@
 /** The record of a person. */
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FieldRow, fields, SAVE, together } from '../../../exampleTemplates';
+import { VERSIONS } from './company';
 
 const yesNo = { paramCode: 'custYesNo' };
 const wide = { colspan: 12 };
@@ -53,6 +54,7 @@ export const personSchema: DocumentSchema = {
   type: 'object',
   ...together(fields(basics), fields(managers, { group: '管户' }), fields(relationship, { group: '合作关系' })),
   buttons: [
+    VERSIONS,
     { btnName: '发布', enName: 'Release', onClick: 'release', showExpression: '!props.readonlyPage && state.id' },
     SAVE,
   ],

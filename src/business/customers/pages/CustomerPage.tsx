@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
+import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -82,7 +83,11 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
           Object.assign(document.content.formData, await industryOf(document.content.formData));
         },
         onDataCreate: noteStored,
-        buttonOnClick: { saveCustomer, releaseCustomer },
+        buttonOnClick: {
+          saveCustomer,
+          releaseCustomer,
+          openVersions: () => openTab('/Customer/CustEdition', { id: page.current?.state.id }),
+        },
       }}
       onTabChange={(code, { id }) => releaseChildren(id, [code]).catch(tellWhy)}
       tabs={{

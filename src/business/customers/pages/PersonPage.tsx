@@ -1,26 +1,44 @@
 import { useRef } from 'react';
-import type { BusinessDocument } from '@/core/documents';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import type { FormPageHandle } from '@/engine/contract';
+import { tellWhy } from '@/engine/telling';
 import { RecordPage } from '@/lists/RecordPage';
-import { PERSON, type Person } from '../records';
-import { releaseHeader } from '../releasing';
+import { type CustomerNumber, PERSON, type Person } from '../records';
+import { releaseChildren, releasePerson } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
 
+interface Props extends ScreenProps {
+  /** Shows the person with this number, to be looked at only. */
+  customerNo?: CustomerNumber;
+}
+
 /** A person who is a customer, guarantees for one or controls one. */
-export default function PersonPage({ location: { query } }: ScreenProps) {
-  const { id, readonlyPage, isShowButton } = query;
-  const readonly = readonlyPage === 'true';
+export default function PersonPage({ location: { query }, customerNo }: Props) {
+  const numbered = useLookUp(customerNo || undefined, () => personNumbered(customerNo ?? ''));
+  const { readonlyPage, isShowButton } = query;
+  const id = numbered.value ?? query.id;
+  const readonly = readonlyPage === 'true' || customerNo === '' || Boolean(numbered.value);
+  const page = useRef<FormPageHandle>(null);
   const stored = useRef<Person>(undefined);
+  if (numbered.hasFailed) return <ReadFailure retry={numbered.retry} />;
+  if (numbered.isLoading) return <LoadingRows />;
   return (
     <RecordPage
+      ref={page}
       relation="personRelation"
       service="customer"
       id={id}
       readonly={readonly}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
+      onTabChange={(code, { id }) => releaseChildren(id, [code], PERSON).catch(tellWhy)}
       form={{
         hideButtons: readonly && !isShowButton,
-        releaseAs: ({ uniqueId }) => releaseHeader(PERSON, uniqueId),
+        releaseAs: ({ uniqueId }) => releasePerson(uniqueId),
         onDataInit: ({ content }: BusinessDocument) => {
           stored.current = { ...content.formData };
         },
@@ -28,7 +46,13 @@ export default function PersonPage({ location: { query } }: ScreenProps) {
           tellIfStopped('person', id, stored.current, currentFormData);
           stored.current = currentFormData;
         },
+        buttonOnClick: { openVersions: () => openTab('/Customer/PersonEdition', { id: page.current?.state.id }) },
       }}
     />
   );
+}
+
+async function personNumbered(custId: CustomerNumber): Promise<string | undefined> {
+  const [found] = await strict.getDocuments({ ...PERSON, condition: { custId } });
+  return found?.id;
 }
