@@ -58,6 +58,9 @@ export function trStr<T extends Maybe<string>>(text: T, englishText?: Maybe<stri
   return english.get(text) || STOCK_PHRASES.get(text) || (holdsChinese(text) ? `无${text}英文` : text);
 }
 
+/** For what users have named themselves, where Chinese is better than a mark that English is missing. */
+export const englishIfKnown = (text: string): string => (isEnglish() && english.get(text)) || text;
+
 /** Whether a Chinese text reads in English. */
 export const hasEnglish = (text: string): boolean =>
   !english.size || Boolean(english.get(text) || STOCK_PHRASES.get(text));

@@ -15,8 +15,8 @@ const at = (fieldLocation: string, width: number, more?: UiConfig): UiConfig => 
 const CATEGORY = { paramCode: 'SchemaCategory' };
 
 const TEMPLATES: FieldRow[] = [
-  ['title', '模板名称', 'Title', 'InputWidget', at('content.title', 240)],
-  ['uniqueCode', '模板编码', 'Code', 'InputWidget', at('uniqueCode', 240, { isDefaultSearchLabel: true })],
+  ['title', '模板名称', 'Title', 'InputWidget', at('content.title', 240, { isDefaultSearchLabel: true })],
+  ['uniqueCode', '模板编码', 'Code', 'InputWidget', at('uniqueCode', 240)],
   ['category', '模板类别', 'Category', 'SelectParamWidget', at('content.category', 160, CATEGORY)],
   ['serviceName', '服务', 'Service', 'InputWidget', at('content.serviceName', 120)],
   ['collectionName', '集合', 'Collection', 'InputWidget', at('content.collectionName', 240)],

@@ -16,13 +16,17 @@ import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
+import { usePhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
+import { OPERATION } from '@/engine';
 import { chooseFile, chooseFiles } from '@/files/chooseFile';
+import { changeColumn } from '@/lists/columnHelpers';
 import type { ListColumn, ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { Operations } from '@/lists/rows/RowsPage';
@@ -37,7 +41,8 @@ type Opened = { template: TemplateRecord } | { start: TemplateStart };
 /** All templates. One that is opened stands in place of the list, which waits with its search. */
 export default function TemplateListPage() {
   const list = useRef<QueryListHandle>(null);
-  const [opened, open] = useState<Opened>();
+  const [opened, setOpened] = useState<Opened>();
+  const isPhone = usePhone();
   const mayEdit = handleShow('template:edit');
 
   const find = async (): Promise<ListRow[]> => {
@@ -53,17 +58,18 @@ export default function TemplateListPage() {
   const add = () =>
     beginTemplate(async (start) => {
       await dispatch({ type: 'sysTemplate/initTemplate' });
-      open({ start: { serviceName: 'archive', category: categoryInSearch(), ...start } });
+      setOpened({ start: { serviceName: 'archive', category: categoryInSearch(), ...start } });
     });
   const edit = async ({ uniqueCode }: TemplateRecord) => {
     // Whatever the list shows may have been changed since.
     await dispatch({ type: 'sysTemplate/initTemplate' });
     const template = getState().sysTemplate.templatesDb.find((one) => one.uniqueCode === uniqueCode);
     if (!template) throw new Error(trStr('模板已被他人删除', 'Somebody else has deleted the template'));
-    open({ template });
+    setOpened({ template });
   };
+  const open = (row: ListRow) => void edit(row as unknown as TemplateRecord).catch(tellFailure);
   const goBack = () => {
-    open(undefined);
+    setOpened(undefined);
     renew();
   };
   const remove = async (template: TemplateRecord) => {
@@ -106,7 +112,7 @@ export default function TemplateListPage() {
       : []),
   ];
   const operations: ListColumn = {
-    key: 'operations',
+    key: OPERATION,
     title: trStr('操作', 'Actions'),
     width: 120,
     fixed: 'right',
@@ -128,7 +134,9 @@ export default function TemplateListPage() {
         queryCode="rootSchemaQueryCondition"
         onQuery={find}
         onAdd={mayEdit ? add : undefined}
-        link={{ column: 'title', opens: (row) => edit(row as unknown as TemplateRecord) }}
+        wrapColumns={(columns) => changeColumn(columns, 'title', (column) => ({ ...column, render: titleIn }))}
+        link={{ column: 'title', opens: open }}
+        onClickTableItem={isPhone ? open : undefined}
         appendColumns={[operations]}
         wrapButtons={mayEdit ? withImports : undefined}
         noRemoveButton
@@ -139,6 +147,9 @@ export default function TemplateListPage() {
     </>
   );
 }
+
+/** Templates are stored with their Chinese title. */
+const titleIn = (title: unknown) => englishIfKnown(String(title ?? ''));
 
 const rowsOf = (templates: readonly TemplateRecord[]) => templates as unknown as ListRow[];
 

@@ -14,7 +14,7 @@ import { SelectArrow } from '@/components/SelectBox';
 import { askToDiscard, message } from '@/core/notices';
 import { createOnce, isOutdated } from '@/core/request';
 import { useStore } from '@/core/store';
-import { trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { SchemaEditor } from '../editor/SchemaEditor';
 import { takeOver } from './merging';
 import { PreviewFrame } from './PreviewFrame';
@@ -57,7 +57,7 @@ export function TemplatePage({ template, start, onBack }: Props) {
   };
   const takeSchema = (text: string) => {
     // The editor reports what it was given, too.
-    const isChange = !isSameText(text, schema.current);
+    const isChange = isTouched ? text !== schema.current : !isSameText(text, schema.current);
     schema.current = text;
     if (isChange) noteEdit();
   };
@@ -111,11 +111,11 @@ export function TemplatePage({ template, start, onBack }: Props) {
   const tabs: { key: Tab; text: string }[] = [
     { key: 'design', text: trStr('设计', 'Design') },
     { key: 'preview', text: trStr('预览', 'Preview') },
-    { key: 'difference', text: trStr('与已保存版本的差异', 'Differences from the stored version') },
+    { key: 'difference', text: trStr('差异', 'Differences') },
   ];
   return (
     <Page
-      name={stored?.content.title || stored?.uniqueCode || trStr('新增模板', 'New template')}
+      name={stored ? englishIfKnown(stored.content.title || stored.uniqueCode) : trStr('新增模板', 'New template')}
       facts={
         stored && [
           [trStr('模板编码', 'Code'), stored.uniqueCode],
