@@ -81,3 +81,33 @@ test('a new user in a new organisation sees the menus, buttons and columns of a 
   expect(await own.getByRole('button', named('新增')).filter({ visible: true }).count()).toBe(1);
   expect(await own.getByText('编辑').count()).toBe(0);
 });
+
+test('who registers can sign in once an administrator has opened the account', async () => {
+  const page = await client.open({ path: '/app/accountRegistration' });
+  await page.getByLabel('账户名').fill('linxiao');
+  await page.getByLabel('姓名').fill('林晓');
+  await page.getByLabel('手机号').fill('13911112222');
+  await page.getByLabel('密码', { exact: true }).fill('Example-1');
+  await page.getByRole('button', named('注册')).click();
+  await page.getByText('注册已提交').waitFor();
+  await page.getByText('返回登录').click();
+  const signIn = async () => {
+    await page.getByLabel('账户名', { exact: true }).fill('linxiao');
+    await page.getByLabel('密码', { exact: true }).fill('Example-1');
+    await page.getByLabel('我已阅读并同意').check();
+    await page.getByRole('button', named('登录')).click();
+  };
+  await signIn();
+  await page.getByText('密码错误').waitFor();
+
+  const admin = await client.open({ user: 'admin', path: '/auth/admin/list' });
+  await admin.getByRole('button', { name: '注册申请' }).click();
+  await dialog(admin).getByText('开通').click();
+  await admin.getByLabel('主机构').click();
+  await admin.locator('.ant-select-tree-node-content-wrapper').filter({ hasText: '财务部', visible: true }).click();
+  await admin.getByRole('button', named('保存')).click();
+  await admin.getByText('没有待开通的注册').waitFor();
+
+  await signIn();
+  await page.getByText('林晓').first().waitFor();
+});

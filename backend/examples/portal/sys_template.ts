@@ -28,10 +28,10 @@ const CUSTOMERS: FieldRow[] = [
 const customer = { serviceName: 'customer' };
 
 export const examples = [
-  template('SystemAccount', ['客户账户', 'Partner account'], 'customer_systemAccount_info', form(ACCOUNT), customer),
+  template('SystemAccount', '客户账户', 'customer_systemAccount_info', form(ACCOUNT), customer),
   template(
     'SystemCustomerList',
-    ['客户与账户', 'Customers and accounts'],
+    '客户与账户',
     'customer_basic_info',
     list(CUSTOMERS, {
       search: ['custName', 'custCode'],

@@ -28,7 +28,8 @@ const judgeBy =
   async ({ roleParameter, userRole }: RoleCheck): Promise<RoleVerdict> => {
     if (!roleParameter || roleParameter === UNREAD || !userRole) return '-1';
     if (!roleParameter.length || !userRole.length) return '0';
-    return roleParameter.some(({ name, state }) => state === '有效' && isHeld(name, userRole)) ? '1' : '-1';
+    // An empty code, which an import can bring, stands in every text.
+    return roleParameter.some(({ name, state }) => name && state === '有效' && isHeld(name, userRole)) ? '1' : '-1';
   };
 
 /** An entry also stands for the codes that contain it: "BD" for "BDHead". */

@@ -53,5 +53,5 @@ export function weaknessIn(limits: PasswordLimits, password: string): Text | und
   const keeps = passwordRules.every(({ code }) => TESTS[code]?.test.test(password) ?? true);
   if (isLong && keeps) return;
   const [chinese, english] = sentence(limits, (test) => !test.test(password));
-  return [`密码要求：${chinese}`, `A password has ${english}`];
+  return [`密码要求：${chinese}`, `A password needs ${english}`];
 }

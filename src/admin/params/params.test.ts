@@ -74,6 +74,7 @@ test.each([
 test.each<[ParameterItem[] | undefined, string[], RoleVerdict, RoleVerdict]>([
   [[item('BD')], ['BDHead'], '1', '-1'],
   [[item('OP', '无效')], ['OP'], '-1', '-1'],
+  [[item('')], ['OP'], '-1', '-1'],
   [[item('OP')], ['CA', 'OP'], '1', '1'],
   [[], ['OP'], '0', '0'],
   [undefined, ['OP'], '-1', '-1'],
