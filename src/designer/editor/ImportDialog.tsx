@@ -1,9 +1,9 @@
 import { Tabs } from 'antd';
-import { useRef, useState } from 'react';
-import { Dialog } from '@/components/Dialog';
+import { useState } from 'react';
 import { CodeEditor, type ParseState } from '@/components/editors';
 import { message } from '@/core/notices';
 import { useEditor } from './context';
+import { EditorDialog } from './EditorDialog';
 import { editorText } from './editorText';
 import { nodeIn } from './NodeJson';
 import { schemaOf } from './sample';
@@ -15,10 +15,10 @@ type Kind = 'json' | 'schema';
 export function ImportDialog({ close }: { close: () => void }) {
   const { schema } = useEditor().Model;
   const [kind, setKind] = useState<Kind>('json');
-  const typed = useRef<Partial<Record<Kind, ParseState>>>({});
+  const [typed, setTyped] = useState<Partial<Record<Kind, ParseState>>>({});
 
   const confirm = () => {
-    const state = typed.current[kind];
+    const state = typed[kind];
     const [value, fault] = state ? nodeIn(state) : [];
     if (!value) {
       message.error(['json 数据格式有误', fault].filter(Boolean).join('：'));
@@ -35,21 +35,17 @@ export function ImportDialog({ close }: { close: () => void }) {
       <CodeEditor
         mode="json"
         style={{ width: '100%', height: 400 }}
-        onChange={(state) => {
-          typed.current[key] = { ...state };
-        }}
+        onChange={(state) => setTyped((others) => ({ ...others, [key]: { ...state } }))}
       />
     ),
   });
   return (
-    <Dialog
+    <EditorDialog
       size="form"
-      open
       title={editorText('import_json')}
-      okText={editorText('ok')}
-      cancelText={editorText('cancel')}
-      onOk={confirm}
-      onCancel={close}
+      isTouched={Object.keys(typed).length > 0}
+      confirm={confirm}
+      close={close}
     >
       <div>
         {inLang(
@@ -62,6 +58,6 @@ export function ImportDialog({ close }: { close: () => void }) {
         onChange={(key) => setKind(key as Kind)}
         items={[editorFor('json', inLang('示例数据', 'Example document')), editorFor('schema', 'JSON Schema')]}
       />
-    </Dialog>
+    </EditorDialog>
   );
 }

@@ -1,8 +1,8 @@
 import { Input } from 'antd';
 import { useState } from 'react';
-import { Dialog } from '@/components/Dialog';
 import type { KeyPath } from '../contract';
 import { type TextAttribute, useEditor } from './context';
+import { EditorDialog } from './EditorDialog';
 import { editorText } from './editorText';
 import { mockValue } from './mock';
 
@@ -22,15 +22,7 @@ export function TextDialog({ path, attribute, value, close }: EditedText & { clo
     close();
   };
   return (
-    <Dialog
-      size="form"
-      open
-      title={editorText(attribute)}
-      okText={editorText('ok')}
-      cancelText={editorText('cancel')}
-      onOk={confirm}
-      onCancel={close}
-    >
+    <EditorDialog size="form" title={editorText(attribute)} isTouched={text !== value} confirm={confirm} close={close}>
       <Input.TextArea
         autoFocus
         aria-label={editorText(attribute)}
@@ -38,6 +30,6 @@ export function TextDialog({ path, attribute, value, close }: EditedText & { clo
         value={text}
         onChange={({ target }) => setText(target.value)}
       />
-    </Dialog>
+    </EditorDialog>
   );
 }
