@@ -11,7 +11,7 @@ let last = 0;
 /** What a form said last is over: it is tried again. */
 export const takeBack = (): void => void message.destroy(`form-${last}`);
 
-const SECONDS = { success: 3, error: 8 };
+const SECONDS = { success: 3, warning: 8, error: 8 };
 /** A notice stands before the tabs of a form, which stay in reach. */
 const style = { pointerEvents: 'none' } as const;
 

@@ -22,6 +22,7 @@ import type { isUpload } from '@/files/service';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
 import type { Settings } from '../settings';
+import type { say } from '../telling';
 
 type Awaitable<T> = T | Promise<T>;
 type Rule<Call, Result> = (call: Call, services: PluginServices) => Awaitable<Result>;
@@ -32,6 +33,8 @@ export interface PluginServices {
   /** Answers nothing after a failure: for labels and options. */
   documents: typeof documents;
   message: Notices['message'];
+  /** For the form itself: takes the place of what it said before, and goes with the next save. */
+  say: typeof say;
   modal: Notices['modal'];
   /** Whether the user agrees. */
   ask: typeof ask;

@@ -13,6 +13,7 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { isUpload } from '@/files/service';
 import type { NameTable } from '../nameTable';
+import { say } from '../telling';
 import type { Family, PluginServices, RuleOf } from './pluginContract';
 
 let tables: ReadonlyMap<Family, NameTable<unknown>> | undefined;
@@ -26,6 +27,7 @@ export const services: PluginServices = {
   strict: strictInPlace,
   documents: Document,
   message,
+  say,
   modal,
   ask,
   get: (path) => strictRequest(path, STAYS),

@@ -9,6 +9,6 @@ export const refusing =
   async (call: BeforeSaveCall, services: PluginServices): Promise<boolean> => {
     const said = await check(call, services);
     if (typeof said !== 'string') return true;
-    if (said) services.message[kind](said);
+    if (said) services.say(kind, said);
     return false;
   };

@@ -11,7 +11,7 @@ vi.spyOn(paramUtil, 'get').mockResolvedValue([{ name: '3', shortName: '3年' } a
 /** The server holds these documents, whatever it is asked. */
 function server(held: readonly FormValues[]) {
   const documents = held.map((formData) => ({ uniqueId: formData.uniqueId, content: { formData } }));
-  const message = { error: vi.fn(), warning: vi.fn() };
+  const say = vi.fn();
   const asked = vi.fn();
   const all = async (question: { configCode?: string }) => {
     asked(question.configCode ?? '');
@@ -26,8 +26,8 @@ function server(held: readonly FormValues[]) {
     updateFields,
     upsertDocuments,
   };
-  const services = { strict, message, userName: async () => '张伟', ask: async () => true };
-  return { services: services as unknown as PluginServices, message, asked, updateFields, upsertDocuments };
+  const services = { strict, say, userName: async () => '张伟', ask: async () => true };
+  return { services: services as unknown as PluginServices, say, asked, updateFields, upsertDocuments };
 }
 
 const SCHEMA = {
@@ -126,9 +126,9 @@ test.each<[hook: string, params: object, data: FormValues, page: object, held: F
     '3年的生效日期已存在，请重新输入！',
   ],
 ])('%s with %j in %j, %j, beside %j: %s', async (name, params, data, page, held, said) => {
-  const { services, message } = server(held);
+  const { services, say } = server(held);
   expect(await hooks[name]?.(call(params, data, page).record, services)).toBe(!said);
-  expect([...message.error.mock.calls, ...message.warning.mock.calls]).toEqual(said ? [[said]] : []);
+  expect(say.mock.calls.map(([, text]) => text)).toEqual(said ? [said] : []);
 });
 
 test.each([

@@ -8,9 +8,11 @@ const hooks = { ...checks, ...settlements };
 
 /** A server that answers every look-up with one record; files belong to the id "there". */
 function services(record: FormValues | null, process = '') {
-  const message = { error: vi.fn(), warning: vi.fn(), success: vi.fn() };
+  const say = vi.fn();
+  const message = { warning: vi.fn(), success: vi.fn() };
   const all = {
     message,
+    say,
     strict: {
       getDocumentByUniqueId: async () => record && { content: { formData: record } },
       getDocumentBySqlCode: async () => record,
@@ -19,7 +21,7 @@ function services(record: FormValues | null, process = '') {
     taskGuide: () => ({ getProcDefId: () => process }),
     businessDate: () => '2024-06-10',
   };
-  return { all: all as unknown as PluginServices, message };
+  return { all: all as unknown as PluginServices, message, say };
 }
 
 const DATE = { fieldName: 'day', errorMessage: 'late' };
@@ -91,10 +93,10 @@ test.each<[hook: string, params: object, data: FormValues, record?: FormValues |
   ['compromise', {}, { waysOfResslution: '2' }],
   ['bankruptSave', {}, { waysOfResolution: '2', settlementInfo: [] }, null, '请维护受偿金额支付表'],
 ])('%s with %j in %j, where the server has %j: %s', async (name, params, data, record = null, said) => {
-  const { all, message } = services(record);
+  const { all, say } = services(record);
   const call = { data, params, props: {}, state: { currentFormData: data } } as unknown as BeforeSaveCall;
   expect(await hooks[name]?.(call, all)).toBe(!said);
-  expect([...message.error.mock.calls, ...message.warning.mock.calls]).toEqual(said ? [[said]] : []);
+  expect(say.mock.calls.map(([, text]) => text)).toEqual(said ? [said] : []);
 });
 
 test.each([
