@@ -69,9 +69,9 @@ export class Writes {
         return this.send(messages, isValidate);
       });
       if (!stored) return undefined;
-      if (stored.message !== null) say('success', stored.message ?? messages.success);
       return async () => {
         const isComplete = await this.followUp(isValidate);
+        if (isComplete && stored.message !== null) say('success', stored.message ?? messages.success);
         await this.tellOwner(this.kindOfSave);
         return isComplete;
       };
