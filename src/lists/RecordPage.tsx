@@ -8,7 +8,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import type { FormPageHandle } from '@/engine/contract';
+import type { FormPageHandle, RefData } from '@/engine/contract';
 import type { SysDocumentProps } from '@/forms/document/types';
 import { getRelationConfig, type RelationChild } from '@/forms/document/versions';
 import { SysDocument } from '@/forms/SysDocument';
@@ -44,6 +44,8 @@ interface RecordPageProps {
   above?: ReactNode;
   /** What new documents in the tabs get, besides the link that the relation template names. */
   appendData?: (record: RecordOfTabs) => FormValues;
+  /** What the rules of documents in the tabs know of the record. */
+  refData?: (record: RecordOfTabs) => RefData;
   /** Told when somebody has changed what a tab shows. */
   onTabChange?: (code: string, record: RecordOfTabs) => unknown;
   /** Gets the function that opens a tab, by the code of what it shows. */
@@ -137,7 +139,7 @@ const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => 
   </div>
 );
 
-interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'onTabChange'> {
+interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'refData' | 'onTabChange'> {
   service: string;
   child: RelationChild;
   record: RecordOfTabs;
@@ -152,7 +154,8 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
   if (isOwn) return settings(record);
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (isList === undefined) return <LoadingRows />;
-  const common = { code, serviceName: service, readonlyPage: readonly, rootFormData: record.formData };
+  const refData = props.refData?.(record);
+  const common = { code, serviceName: service, readonlyPage: readonly, rootFormData: record.formData, refData };
   if (child.id) return <SysDocument {...common} id={child.id} {...settings} />;
   const link = linkOf(child, record);
   const tied = {

@@ -67,6 +67,14 @@ const BELONGINGS = [
   ['personAssetsInfo', ['个人资产', 'Assets'], 'customer_assets_info', asset],
 ] as const;
 
+/** What only one of them may have. */
+const ONCE: Readonly<Record<string, string>> = {
+  customerContactInfo: 'checkContactRole',
+  custAccountInfo: 'checkAccountSort',
+  sellVolumeManage: 'checkBUAndYear',
+};
+const checked = (code: string) => (ONCE[code] ? { beforeSave: [{ function: ONCE[code] }] } : {});
+
 export const examples = [
   template('custBasicInfo', ['客户信息', 'Customer'], 'customer_basic_info', companySchema, customer),
   template(
@@ -88,7 +96,7 @@ export const examples = [
     customer,
   ),
   ...BELONGINGS.map(([code, title, collectionName, rows]) =>
-    template(code, title, collectionName, sublist(rows), customer),
+    template(code, title, collectionName, { ...sublist(rows), ...checked(code) }, customer),
   ),
   template(
     'collectionInformation',

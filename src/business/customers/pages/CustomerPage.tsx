@@ -74,6 +74,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       readonly={readonly}
       arrange={(children) => children.filter(({ code }) => wanted?.includes(code) ?? true)}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
+      refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
         hideButtons: readonly && !isShowButton,
         validate,
