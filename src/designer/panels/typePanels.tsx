@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { furtherListSettings, pageSettings, pickedRowSettings } from '@/engine/schemaSettings';
 import type { Settings } from '@/engine/settings';
 import type { Panel, PanelProps } from '../contract';
+import { useEditor } from '../editor/context';
 import { onChangeListSchema } from '../editor/schemaEditorUtils';
 import { CommonWidgetSettings, onNode } from './CommonWidgetSettings';
 import { Group, SettingGroup } from './Group';
@@ -10,21 +11,28 @@ import { PanelFrame, useKnown } from './known';
 import { WidgetPanelMap } from './widgetPanels';
 
 /** A type with what only its values have. */
-const settingsOf =
-  (settings: Settings = {}): Panel =>
-  (panel) => (
-    <PanelFrame>
-      <CommonWidgetSettings {...panel}>
-        <SettingGroup title={['取值', 'Its values']} isFolded settings={settings} {...onNode(panel)} />
-      </CommonWidgetSettings>
-    </PanelFrame>
-  );
+const TypeSettings = ({ settings = {}, ...panel }: PanelProps & { settings?: Settings }) => (
+  <PanelFrame>
+    <CommonWidgetSettings {...panel}>
+      <SettingGroup title={['取值', 'Its values']} isFolded settings={settings} {...onNode(panel)} />
+    </CommonWidgetSettings>
+  </PanelFrame>
+);
 
-export const StringSettings = settingsOf({
-  default: { kind: 'text', label: ['固定值', 'Default'] },
-  minLength: { kind: 'number', label: ['最小长度', 'Min.L'] },
-  maxLength: { kind: 'number', label: ['最大长度', 'Max.L'] },
-});
+const settingsOf =
+  (settings?: Settings): Panel =>
+  (panel) => <TypeSettings {...panel} settings={settings} />;
+
+export const StringSettings: Panel = (panel) => {
+  const { format } = useEditor().Model;
+  const settings: Settings = {
+    default: { kind: 'text', label: ['固定值', 'Default'] },
+    minLength: { kind: 'number', label: ['最小长度', 'Min.L'] },
+    maxLength: { kind: 'number', label: ['最大长度', 'Max.L'] },
+    format: { kind: 'choice', label: ['格式', 'Format'], choices: format.map(({ name }) => [name, name, name]) },
+  };
+  return <TypeSettings {...panel} settings={settings} />;
+};
 
 export const BooleanSettings = settingsOf({
   default: {
