@@ -1,14 +1,14 @@
 /** Draws settings from their table: a control for each kind, what it means, and what it names in vain. */
 import { FunctionOutlined } from '@ant-design/icons';
 import { Button, Tooltip } from 'antd';
-import { get } from 'lodash-es';
-import { type ReactNode, useId, useMemo, useState } from 'react';
+import { get, isEqual, pick } from 'lodash-es';
+import { memo, type ReactNode, useCallback, useId, useMemo, useRef, useState } from 'react';
 import { Field } from '@/components/Fields';
 import { hasEnglish } from '@/core/utilsI18n';
 import { type Fault, faultsInSetting, reasonOf } from '@/engine/check/faults';
 import type { Setting, SettingKind } from '@/engine/settings';
 import { inLang } from '../editor/schemaEditorUtils';
-import { optionsFor, recordAround } from './completions';
+import { NARROWING, type Neighbours, optionsFor, recordAround } from './completions';
 import { CONTROLS } from './controls';
 import type { SettingsOf } from './controls/contract';
 import { ExpressionBox } from './controls/ExpressionBox';
@@ -16,16 +16,23 @@ import { type Known, useKnown } from './known';
 import styles from './panels.module.css';
 import { said } from './said';
 
-export const SettingFields = ({ settings, record = {}, change }: SettingsOf): ReactNode =>
-  Object.entries(settings).map(([key, setting]) => (
+export function SettingFields({ settings, record = {}, change }: SettingsOf): ReactNode {
+  // The node is another one after each letter, and fields that stay as they are keep what they were given first.
+  const latest = useRef(change);
+  latest.current = change;
+  const write = useCallback((key: string, value: unknown) => latest.current(key, value), []);
+  const neighbours = pick(record, NARROWING);
+  return Object.entries(settings).map(([key, setting]) => (
     <SettingField
       key={key}
+      name={key}
       setting={setting}
       value={get(record, key)}
-      record={record}
-      change={(value) => change(key, value)}
+      neighbours={neighbours}
+      write={write}
     />
   ));
+}
 
 const SIZES: Partial<Record<SettingKind, 'wide' | 'full'>> = {
   lines: 'wide',
@@ -56,27 +63,29 @@ const TYPED: readonly SettingKind[] = [
 ];
 
 interface FieldProps {
+  name: string;
   setting: Setting;
   value: unknown;
-  record: object;
-  change: (value: unknown) => void;
+  neighbours: Neighbours;
+  write: (key: string, value: unknown) => void;
 }
 
-function SettingField({ setting, value, record, change }: FieldProps): ReactNode {
+const SettingField = memo(function SettingField({ name, setting, value, neighbours, write }: FieldProps): ReactNode {
   const known = useKnown();
   const id = useId();
-  const options = useMemo(() => optionsFor(known, setting, record), [known, setting, record]);
+  const options = useMemo(() => optionsFor(known, setting, neighbours), [known, setting, neighbours]);
   const faults = useMemo(() => faultsOf(value, setting, known), [value, setting, known]);
   const { kind, label, hint, isComputed } = setting;
   const isExpression = typeof value === 'string' && value.startsWith('$');
   const [wantsExpression, want] = useState(isExpression);
+  const change = (next: unknown) => write(name, next);
   const Control = CONTROLS[kind];
   const control = (
     <Control
       id={id}
       setting={setting}
       value={value}
-      record={record}
+      neighbours={neighbours}
       options={options}
       change={change}
       Inner={SettingFields}
@@ -118,7 +127,7 @@ function SettingField({ setting, value, record, change }: FieldProps): ReactNode
       )}
     </Field>
   );
-}
+}, isEqual);
 
 /** They are told and stop nothing. What screens offer to their templates can't be known here. */
 function faultsOf(value: unknown, setting: Setting, known: Known): Fault[] {

@@ -14,8 +14,9 @@ export interface Option {
   text: string;
 }
 
-/** The record that the setting stands in: its neighbours may narrow the choice. */
-type Neighbours = Pick<UiConfig, 'code' | 'queryCode' | 'collectionName'>;
+/** Settings that narrow the choice of others beside them. */
+export const NARROWING = ['code', 'queryCode', 'collectionName', 'paramCode'] as const;
+export type Neighbours = Pick<UiConfig, (typeof NARROWING)[number]>;
 
 type Source = (known: Known, setting: Setting, neighbours: Neighbours) => Option[];
 

@@ -22,7 +22,8 @@ export function completionsAt(jsonPlace: JsonPlace, known: Known): JsonCompletio
   const { path, isRoot } = inNode(jsonPlace.path);
   const ofNode = settingsAt(jsonPlace, isRoot && !known.path.length, vocabulary);
   const row = rowAt(ofNode, path);
-  const settings = row ? rowSettings(row.list, jsonPlace.around[0] ?? {}, vocabulary) : ofNode;
+  const calling = jsonPlace.around.find((record) => record.function || record.validator);
+  const settings = row ? rowSettings(row.list, calling ?? {}, vocabulary) : ofNode;
   const place = row ? row.place : path.join('.');
   return jsonPlace.isKey ? keysBelow(settings, place) : valuesOf(settings[place], known);
 }

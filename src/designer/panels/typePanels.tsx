@@ -55,7 +55,7 @@ export const ObjectSettings: Panel = (panel) => (
 );
 
 /** The root is the page and may be a list screen, the elements of an array are the rows of a list, others are fields. */
-function ObjectBaseSettings(panel: PanelProps): ReactNode {
+export function ObjectBaseSettings(panel: PanelProps): ReactNode {
   const { path } = useKnown();
   if (path.length && path.at(-1) !== 'items') return <CommonWidgetSettings {...panel} />;
   const { Buttons } = WidgetPanelMap;

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 import type { Setting, Settings } from '@/engine/settings';
-import type { Option } from '../completions';
+import type { Neighbours, Option } from '../completions';
 
 export interface ControlProps {
   /** Ties the control to its label. */
@@ -10,8 +10,8 @@ export interface ControlProps {
   /** An emptied setting is none. */
   change: (value: unknown) => void;
   options: readonly Option[];
-  /** The record that holds the setting. */
-  record: object;
+  /** The settings beside it that it may depend on. */
+  neighbours: Neighbours;
   /** Draws the settings inside of this one, whose controls are of the same kinds. */
   Inner: ComponentType<SettingsOf>;
 }

@@ -7,12 +7,10 @@ import { trStr } from '@/core/utilsI18n';
 import '@/admin/params/models/params';
 import '@/files/models/uploadfiles';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
-import type { UiConfig } from '@/admin/templates/types';
 import { inLang } from '../../editor/schemaEditorUtils';
 import type { Control } from './contract';
 
-export const ParamItemBox: Control = ({ id, value, change, record }) => {
-  const { paramCode } = record as UiConfig;
+export const ParamItemBox: Control = ({ id, value, change, neighbours: { paramCode } }) => {
   const items = useStore(({ params }) => (paramCode ? params[paramCode] : undefined)) ?? [];
   return (
     <Select
