@@ -2,9 +2,9 @@ import { menu } from '../../exampleAccess';
 
 const FORMS = [
   ['exampleIdentity', ['证件与编号', 'Identity and codes']],
-  ['exampleChoice', ['选项与查重', 'Choices and taken values']],
+  ['exampleChoice', ['选项与查重', 'Choices']],
   ['exampleChange', ['字段联动', 'Fields that follow']],
-  ['exampleSettlement', ['额度与和解', 'Limits and settlements']],
+  ['exampleSettlement', ['额度与和解', 'Settlements']],
   ['exampleFundCosts', ['资金成本率', 'Fund cost rates']],
   ['exampleMargin', ['最低利差', 'Lowest margin']],
   ['exampleStructure', ['还款结构', 'Repayment structure']],

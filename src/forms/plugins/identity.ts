@@ -1,6 +1,7 @@
 /** The form of identity numbers, codes of companies and telephone numbers. */
 import dayjs, { type DateLike } from '@/core/dayjs';
 import { birthDayIn } from '@/core/identityNumber';
+import { LANDLINE, MOBILE } from '@/core/telephones';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
@@ -13,7 +14,6 @@ const IDENTITY = [
 ];
 /** Of companies and institutions, and of taxpayers. */
 const CREDIT_CODE = [/^[159Y][1239][0-9ABCDEFGHJKLMNPQRTUWXY]{16}$/];
-const TELEPHONE = [/^((13|14|15|17|18|19)\d)+\d{8}$/, /^0\d{3,4}-?\d{7,8}$/, /^0\d{2,3}-?\d{8,9}$/];
 
 const isOneOf = (patterns: readonly RegExp[], value: unknown) =>
   patterns.some((pattern) => pattern.test(String(value)));
@@ -63,7 +63,7 @@ export const validators: Rules['validators'] = {
 
   checkContactNumber({ value }) {
     return (
-      !isOneOf(TELEPHONE, value) &&
+      !isOneOf([MOBILE, LANDLINE], value) &&
       trStr(
         '请输入正确的手机号或固定电话，例如：13812345678或0512-1234567或010-12345678',
         'Please enter a correct telephone number, such as 13812345678, 0512-1234567 or 010-12345678',

@@ -25,6 +25,8 @@ interface RegisterField<R> {
   options?: readonly { value: string; label: string }[];
   /** It is a number with so many decimals. */
   decimals?: number;
+  /** What is typed has this form. */
+  format?: { pattern: RegExp; otherwise: Title };
   /** It isn't entered, but begins with this. */
   initial?: string;
   /** How it is shown, where that isn't the text or the label of the option. */
@@ -113,14 +115,17 @@ const initialOf = <R,>(fields: readonly RegisterField<R>[]) =>
     fields.flatMap(({ name, initial }) => (initial === undefined ? [] : [[name, initial]])),
   ) as Partial<R>;
 
-function Entry<R>({ name, title, must, options, decimals }: RegisterField<R>) {
+function Entry<R>({ name, title, must, options, decimals, format }: RegisterField<R>) {
   const label = trStr(...title);
   const please = (options ? trPleaseSelect : trPleaseInput)(label, label);
   return (
     <Field
       name={name}
       label={label}
-      rules={must && [{ required: true, whitespace: !options && decimals === undefined, message: please }]}
+      rules={[
+        ...(must ? [{ required: true, whitespace: !options && decimals === undefined, message: please }] : []),
+        ...(format ? [{ pattern: format.pattern, message: trStr(...format.otherwise) }] : []),
+      ]}
     >
       {options ? (
         <Select options={[...options]} showSearch optionFilterProp="label" />
