@@ -1,4 +1,4 @@
 export * from './files';
-export { findReferencedSchema, layOver } from './references';
+export { findReferencedSchema, layOver, referencesTo } from './references';
 export * from './service';
 export * from './types';

@@ -1,4 +1,4 @@
-import { get, mergeWith, omitBy, set } from 'lodash-es';
+import { get, mergeWith, omitBy, set, uniq } from 'lodash-es';
 import type { DocumentSchema, FieldSchema, TemplateRecord } from './types';
 
 /** Gives a field of another template; nothing when either doesn't exist. */
@@ -60,10 +60,21 @@ export function layOver(definition: FieldSchema, reference: FieldSchema): FieldS
   return field;
 }
 
+/** By the field that is referred to. */
 type Referring = ReadonlyMap<string, readonly TemplateRecord[]>;
 
 /** Whoever shows the references of a whole template asks about each of its fields. */
-const indexes = new WeakMap<readonly TemplateRecord[], Referring>();
+const indexes = new WeakMap<readonly TemplateRecord[], ReadonlyMap<string, Referring>>();
+
+const NOTHING: Referring = new Map();
+const NOBODY: readonly TemplateRecord[] = [];
+
+/** The fields of a template that others refer to, each with those others. */
+export function referencesTo(templateCode: string, templates: readonly TemplateRecord[]): Referring {
+  const index = indexes.get(templates) ?? indexOf(templates);
+  indexes.set(templates, index);
+  return index.get(templateCode) ?? NOTHING;
+}
 
 /** The templates that refer to a field of a template; to any of its fields when none is named. */
 export function findReferencedSchema(
@@ -71,26 +82,23 @@ export function findReferencedSchema(
   field: string | undefined,
   templates: readonly TemplateRecord[],
 ): readonly TemplateRecord[] {
-  const index = indexes.get(templates) ?? indexOf(templates);
-  indexes.set(templates, index);
-  return index.get(referenceKey(templateCode, field)) ?? NOBODY;
+  const referring = referencesTo(templateCode, templates);
+  return field === undefined ? uniq([...referring.values()].flat()) : (referring.get(field) ?? NOBODY);
 }
 
-const NOBODY: readonly TemplateRecord[] = [];
-const referenceKey = (templateCode: unknown, field: unknown) => JSON.stringify([templateCode, field]);
-
-function indexOf(templates: readonly TemplateRecord[]): Referring {
-  const index = new Map<string, TemplateRecord[]>();
+function indexOf(templates: readonly TemplateRecord[]): ReadonlyMap<string, Referring> {
+  const index = new Map<string, Map<string, TemplateRecord[]>>();
   for (const template of templates) {
-    for (const key of new Set(referencesIn(template.content.schema ?? {}))) {
-      index.set(key, [...(index.get(key) ?? []), template]);
+    for (const { refSchema = '', refField = '' } of referencesIn(template.content.schema ?? {})) {
+      const fields = index.get(refSchema) ?? new Map<string, TemplateRecord[]>();
+      index.set(refSchema, fields.set(refField, uniq([...(fields.get(refField) ?? []), template])));
     }
   }
   return index;
 }
 
-function* referencesIn(node: DocumentSchema | FieldSchema): Generator<string> {
-  if (node.type === 'refField') yield* [node.refField, undefined].map((field) => referenceKey(node.refSchema, field));
+function* referencesIn(node: DocumentSchema | FieldSchema): Generator<FieldSchema> {
+  if (node.type === 'refField') yield node;
   for (const field of Object.values(node.properties ?? {})) yield* referencesIn(field);
   if (node.items) yield* referencesIn(node.items);
 }

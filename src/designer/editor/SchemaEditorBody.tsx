@@ -11,7 +11,7 @@ import styles from './editor.module.css';
 import { editorText } from './editorText';
 import { ImportDialog } from './ImportDialog';
 import { NodeJson } from './NodeJson';
-import { StoredTemplates } from './references';
+import { MissingFields, StoredTemplates } from './references';
 import { openKey, type SchemaEditorStore } from './SchemaEditorStore';
 import { SettingsDialog, type Settled } from './SettingsDialog';
 import { inLang } from './schemaEditorUtils';
@@ -72,6 +72,7 @@ export function SchemaEditorBody({ Model, data: given, onChange, onFault, isMock
           />
           <Button onClick={() => setImporting(true)}>{editorText('import_json')}</Button>
         </div>
+        <MissingFields data={data} />
         {view === 'tree' ? (
           <SchemaTreeView data={data} />
         ) : (

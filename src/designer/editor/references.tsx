@@ -1,7 +1,8 @@
 /** Who refers to the fields of the edited template. All templates are read once, when an editor opens. */
-import { createContext, useContext } from 'react';
-import { apiGetAll, findReferencedSchema, type TemplateRecord } from '@/admin/templates';
-import type { KeyPath } from '../contract';
+import { Alert } from 'antd';
+import { createContext, type ReactNode, useContext } from 'react';
+import { apiGetAll, findReferencedSchema, referencesTo, type TemplateRecord } from '@/admin/templates';
+import type { KeyPath, SchemaNode } from '../contract';
 import { askToLose } from './askToLose';
 import { useEditor } from './context';
 import styles from './editor.module.css';
@@ -26,6 +27,18 @@ export function useReferencedBy(prefix: KeyPath): (name: string) => Templates {
 
 export const titlesOf = (templates: Templates): string[] =>
   templates.map(({ uniqueCode, content }) => `${content.title || uniqueCode} (${uniqueCode})`);
+
+/** Tells which fields others refer to in vain, however they have gone: also in a text, or by an import. */
+export function MissingFields({ data }: { data: SchemaNode }): ReactNode {
+  const templates = useContext(StoredTemplates);
+  const { schemaCode } = useEditor();
+  if (!templates || !schemaCode) return null;
+  const missing = [...referencesTo(schemaCode, templates)].filter(([name]) => !data.properties?.[name]);
+  if (!missing.length) return null;
+  const named = missing.map(([name, referring]) => `${name} ← ${titlesOf(referring).join('、')}`);
+  const text = inLang('其他模板引用了这里不存在的字段：', 'Other templates refer to fields that are not here: ');
+  return <Alert type="warning" banner title={`${text}${named.join('; ')}`} />;
+}
 
 interface Question {
   title: string;
