@@ -62,7 +62,6 @@ const RECORDS: FieldRow[] = [
   ['assistMG', '协办经理', 'Assistant manager', 'RbacUserSelectWidget'],
   ['accountSort', '账户分类', 'Kind of account', 'SelectParamWidget', { paramCode: 'custRole' }],
   ['accountNo', '账号', 'Account no.', 'InputWidget', { placeholder: '6222001001000037' }],
-  ['subjectNumber', '总帐账号', 'Ledger account', 'InputWidget', { placeholder: '112201' }],
 ];
 
 const TEAM = innerList('team', '项目成员', 'Team', [
@@ -91,7 +90,6 @@ export const choicesSchema = grouped(
           fieldNames: ['accountSort', 'accountNo'],
         },
       },
-      { function: 'subjectNumber' },
     ],
   },
 );
