@@ -26,13 +26,14 @@ export const notification = part('notification');
 export const modal = part('modal');
 
 /** Asks the user to agree to something. */
-export const ask = ({ onOk, ...question }: ModalFuncProps): Promise<boolean> =>
+export const ask = ({ onOk, autoFocusButton, ...question }: ModalFuncProps): Promise<boolean> =>
   new Promise((resolve) => {
     const agree = async () => {
       await onOk?.();
       resolve(true);
     };
-    modal.confirm({ icon: null, width: 400, ...question, onOk: agree, onCancel: () => resolve(false) });
+    const focusable = { autoFocusButton };
+    modal.confirm({ icon: null, width: 400, focusable, ...question, onOk: agree, onCancel: () => resolve(false) });
   });
 
 /** Asks before something that was typed goes. */
