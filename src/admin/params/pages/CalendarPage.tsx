@@ -60,6 +60,11 @@ export default function CalendarPage() {
   const days = useStore(({ mydate }) => mydate.listData).filter(({ date }) => date.startsWith(year));
   const shown = days.filter(({ date }) => date.startsWith(month));
   const workingIn = (some: readonly CalendarDay[]) => some.filter(({ holiday }) => holiday === '0').length;
+  const isByKey = useRef(false);
+  const move = (amount: number, unit: 'day' | 'month') => {
+    isByKey.current = true;
+    setDay(moved(day, amount, unit));
+  };
   const turn = (months: number) => setDay(moved(day, months, 'month'));
   return (
     <Page
@@ -90,7 +95,7 @@ export default function CalendarPage() {
       {hasFailed ? (
         <ReadFailure retry={retry} />
       ) : shown.length ? (
-        <Month days={shown} day={day} onMove={setDay} onChanged={retry} />
+        <Month days={shown} day={day} isByKey={isByKey} onMove={move} onChoose={setDay} onChanged={retry} />
       ) : (
         <LoadingRows />
       )}
@@ -102,23 +107,24 @@ interface MonthProps {
   days: readonly CalendarDay[];
   /** The day that the keyboard is on. */
   day: string;
-  onMove: (day: string) => void;
+  /** It takes the focus along, also into a year whose days are still to come. */
+  isByKey: { current: boolean };
+  onMove: (amount: number, unit: 'day' | 'month') => void;
+  onChoose: (day: string) => void;
   onChanged: () => void;
 }
 
-function Month({ days, day, onMove, onChanged }: MonthProps) {
+function Month({ days, day, isByKey, onMove, onChoose, onChanged }: MonthProps) {
   const grid = useRef<HTMLDivElement>(null);
-  const isByKey = useRef(false);
   useLayoutEffect(() => {
     if (isByKey.current) grid.current?.querySelector<HTMLElement>(`[data-day="${day}"]`)?.focus();
     isByKey.current = false;
-  }, [day]);
+  }, [day, isByKey]);
   const step = (event: KeyboardEvent) => {
     const way = STEPS[event.key];
     if (!way) return;
     event.preventDefault();
-    isByKey.current = true;
-    onMove(moved(day, ...way));
+    onMove(...way);
   };
   const mayEdit = handleShow('param:edit');
   const first = days[0]?.date ?? day;
@@ -147,7 +153,7 @@ function Month({ days, day, onMove, onChanged }: MonthProps) {
             aria-current={date === businessDate() ? 'date' : undefined}
             onKeyDown={step}
             onClick={() => {
-              onMove(date);
+              onChoose(date);
               changeType(one, onChanged);
             }}
           >

@@ -8,6 +8,7 @@ import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import dayjs from '@/core/dayjs';
+import { usePhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { dispatch, useStore } from '@/core/store';
@@ -41,6 +42,7 @@ const dayOf = ({ alteredTime }: ParameterType) => (alteredTime ? dayjs(alteredTi
 
 /** The business code tables: what the selects of all screens offer. */
 export default function ParamTypesPage() {
+  const isPhone = usePhone();
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const areas = useStore(({ params }) => params.ModuleFunction);
   useEffect(() => void dispatch({ type: 'params/getParamItems', paramCode: 'ModuleFunction' }), []);
@@ -65,17 +67,14 @@ export default function ParamTypesPage() {
     const file = await chooseFile();
     if (file && (await importTypes(file))) await rows.ask();
   };
-  const actions: Action[] = [
+  const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit() };
+  // Files of parameters go from desk to desk.
+  const files: Action[] = [
     {
       text: trStr('导出查询结果', 'Export what is found'),
       onClick: async () => exportTypes(await find(rows.query.conditions)),
     },
-    ...(mayEdit
-      ? [
-          { text: trStr('导入查询结果', 'Import'), onClick: takeIn },
-          { text: trStr('新增', 'Add'), kind: 'main' as const, onClick: () => edit() },
-        ]
-      : []),
+    ...(mayEdit ? [{ text: trStr('导入查询结果', 'Import'), onClick: takeIn }] : []),
   ];
   const operations = (type: ParameterType): Action[] => [
     { text: trStr('参数项维护', 'Items'), onClick: () => void openItems(type) },
@@ -90,7 +89,7 @@ export default function ParamTypesPage() {
   return (
     <RowsPage
       name={trStr('通用参数', 'Code tables')}
-      actions={actions}
+      actions={[...(isPhone ? [] : files), ...(mayEdit ? [add] : [])]}
       search={
         <SearchBoxes
           boxes={[
