@@ -105,7 +105,7 @@ export type WidgetSettings = { readonly [key in Key | `${Key}.${string}`]?: Sett
 /** A widget or a rule as the template designer knows it. */
 export interface Entry {
   settings: Settings;
-  /** What a widget is called by people. */
+  /** What administrators know it by. */
   title?: Words;
   /** The present name of what stored schemas also know by this one. */
   aliasOf?: string;

@@ -3,7 +3,7 @@ import { uniqBy } from 'lodash-es';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import { trField, trStr } from '@/core/utilsI18n';
-import type { Setting, SettingKind } from '@/engine/settings';
+import type { Entry, Setting, SettingKind } from '@/engine/settings';
 import type { KeyPath, SchemaNode } from '../contract';
 import type { Known } from './known';
 import { said } from './said';
@@ -80,16 +80,13 @@ const SOURCES: Partial<Record<SettingKind, Source>> = {
   role: roles,
   roles,
   refData: ({ schema }) => Object.keys(schema.refData ?? {}).map((value) => ({ value, text: '' })),
-  widget: ({ vocabulary }) =>
-    [...vocabulary.widgets].flatMap(([value, { title, aliasOf }]) =>
-      aliasOf ? [] : { value, text: title ? said(title) : '' },
-    ),
-  displayFun: ({ vocabulary }) => rulesOf(vocabulary.rules.displayFun),
-  rule: ({ vocabulary }, { family }) => (family ? rulesOf(vocabulary.rules[family]) : []),
+  widget: ({ vocabulary }) => namesOf(vocabulary.widgets),
+  displayFun: ({ vocabulary }) => namesOf(vocabulary.rules.displayFun),
+  rule: ({ vocabulary }, { family }) => (family ? namesOf(vocabulary.rules[family]) : []),
 };
 
-const rulesOf = (rules: ReadonlyMap<string, { aliasOf?: string }>): Option[] =>
-  [...rules].flatMap(([value, { aliasOf }]) => (aliasOf ? [] : { value, text: '' }));
+const namesOf = (entries: ReadonlyMap<string, Entry>): Option[] =>
+  [...entries].flatMap(([value, { title, aliasOf }]) => (aliasOf ? [] : { value, text: title ? said(title) : '' }));
 
 const templateOf = (templates: readonly TemplateRecord[], { code, queryCode, collectionName }: Neighbours) =>
   templates.find(({ uniqueCode }) => uniqueCode === (code || queryCode)) ??

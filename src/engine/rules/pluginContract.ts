@@ -6,7 +6,8 @@
  *     async licenseNumberIsFree({ value, rule }, { strict }) { … return rule.message; },
  *   };
  *
- * What a schema can tell a rule stands beside the tables, under the same names: `export const settings: RuleSettings`.
+ * What a schema can tell a rule stands beside the tables, under the same names: `export const settings: RuleSettings`,
+ * and what administrators call them in `titles`.
  *
  * A rule gets the record of its call, and all that lies outside it as services, so it is tried without a page.
  */
@@ -21,7 +22,7 @@ import type { SignedInUser } from '@/core/user';
 import type { isUpload } from '@/files/service';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FieldSchema, FormPageHandle, FormPageState, WidgetProps } from '../contract';
-import type { Settings } from '../settings';
+import type { Settings, Words } from '../settings';
 import type { say } from '../telling';
 
 type Awaitable<T> = T | Promise<T>;
@@ -178,3 +179,6 @@ export type Aliases = { readonly [F in Family]?: Readonly<Record<string, string>
  * or a processor, "compareTo" of a validator. Display getters read the settings of their field.
  */
 export type RuleSettings = { readonly [F in Family]?: Readonly<Record<string, Settings>> };
+
+/** What administrators know the rules by, per family; without a title that is the name. */
+export type RuleTitles = { readonly [F in Family]?: Readonly<Record<string, Words>> };

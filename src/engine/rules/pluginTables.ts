@@ -1,6 +1,6 @@
 import { NameTable } from '../nameTable';
-import type { Entry, Settings } from '../settings';
-import type { Aliases, Family, RuleSettings, Rules } from './pluginContract';
+import type { Entry, Settings, Words } from '../settings';
+import type { Aliases, Family, RuleSettings, Rules, RuleTitles } from './pluginContract';
 
 const FAMILIES = {
   validators: 'validator',
@@ -13,7 +13,7 @@ const FAMILIES = {
   afterQuery: 'after-query function',
 } as const satisfies Record<Family, string>;
 
-const files = import.meta.glob<Partial<Rules> & { aliases?: Aliases; settings?: RuleSettings }>(
+const files = import.meta.glob<Partial<Rules> & { aliases?: Aliases; settings?: RuleSettings; titles?: RuleTitles }>(
   ['/src/**/plugins/**/*.ts', '!/src/**/*.test.ts'],
   { eager: true },
 );
@@ -34,11 +34,17 @@ for (const [family, kind] of Object.entries(FAMILIES) as [Family, string][]) {
 export function ruleEntries(): Readonly<Record<Family, ReadonlyMap<string, Entry>>> {
   const entriesOf = (family: Family): ReadonlyMap<string, Entry> => {
     const declared: Record<string, Settings | undefined> = {};
-    for (const { settings } of Object.values(files)) Object.assign(declared, settings?.[family]);
+    const titled: Record<string, Words | undefined> = {};
+    for (const { settings, titles } of Object.values(files)) {
+      Object.assign(declared, settings?.[family]);
+      Object.assign(titled, titles?.[family]);
+    }
     const names = [...(tables.get(family)?.entries() ?? [])];
-    const unknown = Object.keys(declared).find((name) => !tables.get(family)?.get(name));
-    if (unknown) throw new Error(`settings are declared for the ${FAMILIES[family]} "${unknown}", which doesn't exist`);
-    return new Map(names.map(([name, , aliasOf]) => [name, { settings: declared[aliasOf ?? name] ?? {}, aliasOf }]));
+    const unknown = [...Object.keys(declared), ...Object.keys(titled)].find((name) => !tables.get(family)?.get(name));
+    if (unknown)
+      throw new Error(`settings or a title are declared for the ${FAMILIES[family]} "${unknown}", which doesn't exist`);
+    const entryOf = (name: string) => ({ settings: declared[name] ?? {}, title: titled[name] });
+    return new Map(names.map(([name, , aliasOf]) => [name, { ...entryOf(aliasOf ?? name), aliasOf }]));
   };
   return Object.fromEntries([...tables.keys()].map((family) => [family, entriesOf(family)])) as ReturnType<
     typeof ruleEntries

@@ -3,7 +3,7 @@ import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
-import type { PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 const serviceName = 'contract';
 const BY_DEBT = 'contract_factor_main_info_res';
@@ -93,5 +93,15 @@ export const settings: RuleSettings = {
     factorProtocolCode: {
       'params.fieldName': { kind: 'field', label: ['协议编号字段', "Field for the agreement's code"] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    factorProtocolCode: ['保理协议编号', 'Number of a factoring agreement'],
+    updateCotractFactorCode: ['保理合同带上新编号', 'Factoring contract takes the new number'],
+  },
+  beforeCreate: {
+    factorProtocolCode: ['保理协议编号', 'Number of a factoring agreement'],
   },
 };

@@ -4,7 +4,7 @@ import { addAmounts, multiply, numFormat, readAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { whenPaused } from '@/engine/pendingWrites';
-import type { RuleSettings, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles, ValidatorCall } from '@/engine/rules/pluginContract';
 import { compareAmountsBy, fillTemplate } from '@/engine/rules/ruleTexts';
 import type { Setting } from '@/engine/settings';
 import { compareTo, operator } from './comparisons';
@@ -175,5 +175,28 @@ export const settings: RuleSettings = {
       'params.upperLimit': field('上限字段', 'Field with the upper limit'),
       'params.id': field('行编号字段', "Field with the row's id"),
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    financingContractAmountValidator: ['融资合同金额', 'Amount of a financing contract'],
+    checkContractPrincipal: ['合同本金', 'Principal of a contract'],
+    amountPayment: ['付款金额', 'Amount of a payment'],
+    validateInvoiceAmount: ['发票金额与固定数值比较', 'Invoiced amount compared with a number'],
+    annualInterestRate: ['年利率与固定数值比较', 'Annual rate compared with a number'],
+    debtAmountCompare: ['债务金额比较', 'Debt compared with another amount'],
+    factorCompare: ['保理可用额度', 'Available factoring limit'],
+    checkTotalLimitAmount: ['额度总额', 'Total of limits'],
+    checkAnnTotalLimitAmount: ['年审时的额度总额', 'Total of limits at the annual review'],
+    checkPurchasePrice: ['采购价格', 'Purchase price'],
+    factorCompareAmount: ['本金不超过应收应付和授信', 'Principal within receivables and credit line'],
+    checkCreditSplit: ['拆分后的额度足够', 'A split limit covers what is used'],
+    checkZeroRentRate: ['金额占比不低于下限', 'Share of an amount above its floor'],
+    compareInvoiceAmount: ['开票金额与另一字段比较', 'Invoiced amount compared with a field'],
+  },
+  linkCalc: {
+    checkLoanAmount: ['提醒借款金额有误', 'Tells of a wrong loan amount'],
+    checkRangeUpperLimit: ['提醒上限低于下限', 'Tells of limits in the wrong order'],
   },
 };

@@ -4,7 +4,7 @@ import { freshKey } from '@/core/ids';
 import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 
 type Rows = readonly FormValues[];
@@ -190,5 +190,18 @@ export const settings: RuleSettings = {
         ],
       },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    chargeAmountProcessor: ['计算手续费', 'Charges'],
+    calChargeBySoldReceivables: ['按转让应收计算手续费', 'Charges by the receivables sold'],
+    calMarginBySoldReceivables: ['按转让应收计算保证金', 'Margins by the receivables sold'],
+    calMarginByLoanAmount: ['按借款金额计算保证金', 'Margins by the loan'],
+    calMarginByBase: ['按基数和比例计算保证金', 'Margin by its base and scale'],
+    syncChargeAndMarginLists: ['同步费用和保证金列表', 'Charges and margins kept alike'],
+    calListShares: ['各行金额与比例互算', 'Amounts and rates of rows'],
+    calBorrowAmounts: ['共享额度的借用金额', 'What is borrowed of a shared limit'],
   },
 };

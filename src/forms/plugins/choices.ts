@@ -2,7 +2,7 @@
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** A choice that stands alone, or at least without those named here. */
 interface Alone {
@@ -100,5 +100,19 @@ export const settings: RuleSettings = {
   validators: {
     checkIsMultipleInUserDefineQuery: { errorMessage: { kind: 'text', label: ['提示', 'Message'] } },
     choiceCustRole: { msg: { kind: 'text', label: ['提醒', 'Reminder'] } },
+  },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    validatePaymentType: ['付款方式可以同选', 'Ways of payment fit together'],
+    amendLoanCheck: ['借据变更内容可以同选', 'Changes of a loan fit together'],
+    guaranteeWayValidator: ['担保方式可以同选', 'Kinds of guarantee fit together'],
+    paymentValidate: ['不为自己代付', 'Nobody pays on behalf of himself'],
+    checkIsMultipleInUserDefineQuery: ['查询条件可取多个值', 'Condition takes several values'],
+    choiceCustRole: ['选择客户角色的提醒', 'Reminder about the customer role'],
+  },
+  linkCalc: {
+    rateCodeByReference: ['按参考利率带出利率代码', 'Rate code by the reference'],
   },
 };

@@ -3,7 +3,7 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { compareAmountsBy, compareBy } from '@/engine/rules/ruleTexts';
 import type { Setting } from '@/engine/settings';
 
@@ -102,5 +102,15 @@ export const settings: RuleSettings = {
         ],
       },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    compareNumber: ['比较两个字段的数值', 'Two fields compared as numbers'],
+    compare: ['与另一字段比较', 'Compared with another field'],
+    compareDate: ['与指定日期或今天比较', 'Compared with a day or today'],
+    financingContractDateValidator: ['融资合同日期比较', 'Dates of a financing contract'],
+    assistMGEqualPrimaryMG: ['主办与协办经理不同', 'Two different managers'],
   },
 };

@@ -7,7 +7,7 @@ import { readAmount, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
-import type { PluginServices, ProcessorCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting, Settings } from '@/engine/settings';
 
 /** The field that a setting of the processor names. */
@@ -190,5 +190,24 @@ export const settings: RuleSettings = {
     },
     manuCreditDate: conditional,
     manuInsuranceDate: conditional,
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    calDaysBetween: ['两日期间的天数', 'Days between two dates'],
+    calDateDiff: ['两日期的间隔', 'Time between two dates'],
+    calMonthsBetween: ['两日期间的月数', 'Months between two dates'],
+    addPeriodToDate: ['日期加期限', 'Date after a term'],
+    calMonthEndAfterMonths: ['若干月后的月末', 'End of a later month'],
+    addThreeYears: ['三年后', 'Three years later'],
+    getToday: ['今天', 'Today'],
+    formatChangedDate: ['只保留年月日', 'Date without the time'],
+    calBirthDateFromIdNum: ['由证件号码得出生日期', 'Date of birth by the identity number'],
+    setFraudInputDate: ['欺诈标记的录入日期', 'Day on which fraud was marked'],
+    checkMonthWindow: ['月份是否已关闭', 'Whether a month is closed'],
+    conditionSetFiledValue: ['按条件取值', 'Value by conditions'],
+    manuCreditDate: ['厂商授信到期日', "End of a manufacturer's credit"],
+    manuInsuranceDate: ['厂商保险到期日', "End of a manufacturer's insurance"],
   },
 };

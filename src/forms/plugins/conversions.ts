@@ -4,7 +4,7 @@ import { inCapitals } from '@/core/capitals';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import type { ProcessorCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting, Settings } from '@/engine/settings';
 
 /** What becomes of the changed amount; `total` and `first` are the fields that the settings name. */
@@ -144,4 +144,19 @@ const twoFields: Settings = {
 
 export const settings: RuleSettings = {
   linkCalc: { ...formulaSettings, calPositiveDifference: twoFields, calPositiveDifferencePair: twoFields },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    calZeroRentRate: ['首付金额与比例互算', 'First payment and its share'],
+    calZeroRentAndCharges: ['首付和费用', 'First payment and charges'],
+    calRemainingAmount: ['剩余金额', 'What is left of an amount'],
+    calLeaseholdNetValue: ['租赁物净值', 'Net value of leased goods'],
+    calPositiveDifference: ['差额（不小于零）', 'Difference, at least zero'],
+    calPositiveDifferencePair: ['差额写入两个字段', 'Difference for two fields'],
+    calRepaymentStatus: ['还款是否足额', 'Whether a repayment is enough'],
+    calMultipleRepayment: ['多次还款的余额分配', 'Rest of several repayments'],
+    feeTypeToAccount: ['按费用类型带出账户', 'Account by the kind of fee'],
+    amountToCapital: ['金额大写', 'Amount in words'],
+  },
 };

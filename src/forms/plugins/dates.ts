@@ -5,7 +5,7 @@ import type { FormValues } from '@/core/documents';
 import { withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 import type { QueryListHandle } from '@/lists/contract';
 
@@ -181,4 +181,24 @@ export const settings: RuleSettings = {
     },
   },
   linkCalc: { checkStartBeforeEnd: { 'params.startDate': start, 'params.endDate': end } },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    loanLeaseDate: ['起租日', 'First day of the lease'],
+    prePaymentDateCompare: ['提前还款日', 'Day of an early payment'],
+    contractAdjRentValidate: ['调整后的租金日', 'Rent days after an adjustment'],
+    contractAdjAdvPayDate: ['调整后的首付日', 'First payment after an adjustment'],
+    earlyEndDateCompare: ['提前结清日', 'Day of an early settlement'],
+    validateFirstDate: ['首次还款日', 'First early payment'],
+    financingJudgeDivisible: ['期限可整除', 'Term in whole periods'],
+    validateSpecial: ['租期与付租频率相符', 'Lease in whole rent periods'],
+    contractAjustDate: ['合同调整日', 'Day of an adjustment'],
+    shiborRateAdd: ['SHIBOR 利率晚于上一条', 'SHIBOR rate after the last one'],
+    isNotEmpty: ['查询期间不为空', 'Period of a search is filled in'],
+  },
+  linkCalc: {
+    checkStartBeforeEnd: ['提醒开始晚于结束', 'Tells of a start after the end'],
+    checkFirstInterestDate: ['提醒首次付息日有误', 'Tells of a wrong first interest day'],
+  },
 };

@@ -4,7 +4,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { sentenceOf } from '@/engine/telling';
 
 const INTERVAL = /^([[(])(-?\d+)?,(-?\d+)?([\])])$/;
@@ -47,4 +47,10 @@ export const linkCalc: Rules['linkCalc'] = {
 
 export const settings: RuleSettings = {
   linkCalc: { templateDecisionProcessor: { 'params.code': { kind: 'form', label: ['决策模板', 'Template'] } } },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    templateDecisionProcessor: ['按决策表取值', 'Value by a decision table'],
+  },
 };

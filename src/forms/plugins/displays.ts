@@ -9,7 +9,7 @@ import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Aliases, DisplayCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Aliases, DisplayCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
 
 export const displayFun: Rules['displayFun'] = {
@@ -174,5 +174,27 @@ export const settings: RuleSettings = {
     },
     formatToYYYYMMDD: { formatStr: { kind: 'text', label: ['日期格式', 'Format'], default: 'YYYY-MM-DD' } },
     eval: { displayExpression: { kind: 'expression', label: ['显示表达式', 'Expression'] } },
+  },
+};
+
+export const titles: RuleTitles = {
+  displayFun: {
+    trStr: ['按语言翻译', 'Translated'],
+    numberFormat: ['千分位数字', 'Number with separators'],
+    formatToYYYYMMDD: ['日期', 'Date'],
+    getUserNameByUserId: ['用户名称', 'Name of a user'],
+    getGroupNameByGroupId: ['机构名称', 'Name of an organisation'],
+    getArrayConvertString: ['列表连接成一行', 'List as one text'],
+    getUserNamesByUsersId: ['多个用户名称', 'Names of several users'],
+    getRoleInfoIdByName: ['债务人编号', 'Number of an obligor'],
+    getObligorName: ['债务人在报告中的位置', 'Place among the obligors'],
+    getOpinionAgreeNameById: ['审批意见', 'Opinion in words'],
+    getParamName: ['参数名称', 'Name of a parameter item'],
+    getParamNames: ['多个参数名称', 'Names of parameter items'],
+    getParamsName: ['参数中文名称', 'Chinese names of parameter items'],
+    getParamRemarkName: ['参数名称或备注', 'Name of a parameter item or its remark'],
+    getDocumentByUniqueId: ['另一单据的字段', 'Field of another document'],
+    getDocumentsByUniqueIds: ['多个单据的字段', 'Field of several documents'],
+    eval: ['表达式', 'Expression'],
   },
 };

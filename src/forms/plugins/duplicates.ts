@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { BeforeSaveCall, PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { BeforeSaveCall, PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
 import type { Settings } from '@/engine/settings';
 import { holding, type Place } from './uniqueness';
@@ -156,5 +156,18 @@ export const settings: RuleSettings = {
       'params.listName': { kind: 'field', label: ['列表字段', 'List'] },
       'params.fieldName': { kind: 'text', label: ['不能重复的列', 'Column that must be unique'] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    checkExists: ['字段组合未重复', 'Combination of fields is free'],
+    checkNumExists: ['编号未重复', 'Number is free'],
+    checkRepeat: ['列表中无重复行', 'No row of a list twice'],
+    subjectNumber: ['科目编号未重复', 'Subject number is free'],
+    'common/checkSqlConfig': ['查询语句代码未重复', 'Code of a stored query is free'],
+    checkBUAndYear: ['每个业务单元每年一条销售记录', 'One sales record a year and unit'],
+    checkContactRole: ['联系人角色未重复', 'Role of a contact is free'],
+    checkAccountSort: ['DD 客户只有一个债务人账户', 'One debtor account for a DD customer'],
   },
 };

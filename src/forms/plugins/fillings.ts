@@ -4,7 +4,7 @@ import dayjs, { type Dayjs } from '@/core/dayjs';
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { BeforeSaveCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { BeforeSaveCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { fillTemplate } from '@/engine/rules/ruleTexts';
 import type { Settings } from '@/engine/settings';
 
@@ -123,5 +123,16 @@ export const settings: RuleSettings = {
     formatDateToYYYYMMDD: { params: { kind: 'text', label: ['日期格式', 'Format'], default: 'YYYY-MM-DD' } },
     'credit/initReportPageData': marked,
     'credit/initRequestPageData': marked,
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    checkLimitCode: ['生成额度编号', 'Numbers a limit'],
+    receiptApply: ['生成收据申请编号', 'Numbers an application for a receipt'],
+    custOP: ['带出共享客户的经理', 'Managers who share the customer'],
+    formatDateToYYYYMMDD: ['日期只保留年月日', 'Dates without the time'],
+    'credit/initReportPageData': ['补全授信报告的标记', 'Marks of a credit report'],
+    'credit/initRequestPageData': ['补全授信申请的标记', 'Marks of a credit application'],
   },
 };

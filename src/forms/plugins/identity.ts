@@ -4,7 +4,7 @@ import { birthDayIn } from '@/core/identityNumber';
 import { LANDLINE, MOBILE } from '@/core/telephones';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
 import type { Setting } from '@/engine/settings';
 
@@ -75,3 +75,14 @@ export const validators: Rules['validators'] = {
 const idType: Setting = { kind: 'expression', label: ['校验条件', 'Checked if'] };
 
 export const settings: RuleSettings = { validators: { idValidation: { idType }, checkBirthday: { idType } } };
+
+export const titles: RuleTitles = {
+  validators: {
+    idValidation: ['证件号码', 'Identity number'],
+    checkBirthday: ['出生日期与证件号码一致', 'Date of birth fits the identity number'],
+    shareInstituCreditCodeCompare: ['股东机构代码', 'Code of a shareholding institution'],
+    changeIdentNum: ['按客户性质的证件号码', 'Identity number by kind of customer'],
+    idValidationgd: ['股东证件号码', 'Identity number of a shareholder'],
+    checkContactNumber: ['联系电话', 'Telephone number'],
+  },
+};

@@ -4,7 +4,7 @@ import { sameAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 const BILLS = { serviceName: 'contract', collectionName: 'bill_info' };
 const INVOICED = '3';
@@ -35,5 +35,11 @@ export const beforeSave: Rules['beforeSave'] = {
       });
     });
     return true;
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    invoiceApply: ['更新账单的开票状态', 'Bills follow their invoice'],
   },
 };

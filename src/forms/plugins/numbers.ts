@@ -4,7 +4,7 @@ import type { DocumentContent, FormValues } from '@/core/documents';
 import { evaluateRule, orElse } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { GeneratorCall, PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { GeneratorCall, PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { fillAddress, fillTemplate } from '@/engine/rules/ruleTexts';
 import type { Settings } from '@/engine/settings';
 
@@ -370,4 +370,32 @@ export const settings: RuleSettings = {
     },
   },
   initFormData: { generateCustomerNo: joinedNumber },
+};
+
+export const titles: RuleTitles = {
+  beforeCreate: {
+    generateCustomerNo: ['客户编号', 'Customer number'],
+    subContract: ['子合同编号', 'Number of a sub-contract'],
+    generateLoanNum: ['借据编号', 'Loan number'],
+    generateArchiveNum: ['档案编号', 'Archive number'],
+    autoConferNum: ['会议编号', 'Conference number'],
+    contractCode: ['合同编号', 'Contract number'],
+    LabelNumber: ['标签编号', 'Label number'],
+    repaymentNumber: ['还款编号', 'Repayment number'],
+    generateOnhireNum: ['起租编号', 'Number of a lease start'],
+    generateWithTemplate: ['按格式编号', 'Number by a pattern'],
+    generateWithTemplateAndCheckExist: ['按格式编号且不重复', 'Free number by a pattern'],
+    generateInvoiceNo: ['发票编号', 'Invoice number'],
+    generateDocumentNo: ['单据编号', 'Document number'],
+    processNum: ['流程编号', 'Process number'],
+    generateFinancingCustNo: ['融资客户编号', 'Number of a financing customer'],
+    'manufacturer/manufacturerPlanCode': ['厂商方案编号', "Number of a manufacturer's plan"],
+    financingContractCode: ['融资合同编号', 'Financing contract number'],
+    autoGenerate: ['前缀加流水号', 'Prefix and serial'],
+    addTransactionNo: ['按上级单据的行编号', 'Next number among the rows above'],
+    autoGenerateManualInvoice: ['手工发票编号', 'Number of a manual invoice'],
+  },
+  initFormData: {
+    generateCustomerNo: ['客户编号', 'Customer number'],
+  },
 };

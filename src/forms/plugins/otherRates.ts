@@ -4,7 +4,7 @@ import dayjs from '@/core/dayjs';
 import { readAmount, subtractAmounts } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { EMPTIED, orTold } from '@/engine/rules/answers';
-import type { Aliases, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Aliases, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** By tax plan, and by kind of asset where that matters. Each has its place among the three. */
 const TAX_RATES: Readonly<Record<string, readonly (string | undefined)[]>> = {
@@ -52,5 +52,14 @@ export const aliases: Aliases = {
 export const settings: RuleSettings = {
   linkCalc: {
     queryExchangeRate: { 'params.currency': { kind: 'field', label: ['币种字段', 'Field with the currency'] } },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    calShiborRateChange: ['SHIBOR 利率变动', 'Move of a SHIBOR rate'],
+    queryExchangeRate: ['汇率', 'Rate of exchange'],
+    queryVatRate: ['增值税率', 'VAT rate'],
+    calTaxRates: ['税率', 'Tax rates'],
   },
 };

@@ -4,7 +4,7 @@ import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { later } from './computedDates';
 import { earliest } from './dates';
 
@@ -117,5 +117,16 @@ export const settings: RuleSettings = {
         ],
       },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    getNextAdvPayDate: ['下一预付日', 'Next advance payment'],
+    dateRangeProcessor: ['带出下一期租金', 'Rent that is due next'],
+    setFirstGrantPayDate: ['首次放款日', 'First payout'],
+    syncGrantPlanPayDates: ['同步放款计划日期', 'Days of the payout plans kept alike'],
+    calLeaseEndFromGrantPlan: ['按放款计划得租期结束日', 'End of the lease by the payouts'],
+    calGrantPlanDates: ['放款计划日期', 'Days of the payout plan'],
   },
 };

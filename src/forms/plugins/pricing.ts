@@ -4,7 +4,7 @@ import type { BusinessDocument, FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
-import type { BeforeSaveCall, PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { BeforeSaveCall, PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
 import { isAnother } from './duplicates';
 import type { Place } from './uniqueness';
@@ -120,5 +120,14 @@ export const settings: RuleSettings = {
       'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'] },
       'params.collectionName': { kind: 'collection', label: ['集合名称', 'Collection'] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    checkTimes: ['价格期间不重叠', "Prices of one day don't overlap"],
+    multipleFundCreateDocuments: ['每行生成一条资金成本', 'Makes a rate of each row'],
+    pricingSchemaVerification: ['替换同类的默认还款结构', 'Replaces the default repayment structure'],
+    pricingSchemaVerificationPlus: ['替换同名的还款结构', 'Replaces the repayment structure of the same name'],
   },
 };

@@ -4,7 +4,7 @@ import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isIncomputable } from '@/core/values';
-import type { ProcessorCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
 import type { Setting, Settings } from '@/engine/settings';
 
@@ -167,5 +167,27 @@ export const settings: RuleSettings = {
       'params.editable': { kind: 'expression', label: ['执行条件', 'Done if'] },
       'params.returnCount': returnCount,
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    clearValueProcessor: ['清空目标字段', 'Empties its targets'],
+    clearAmountProcessor: ['清空金额', 'Empties amounts'],
+    twoEmptyValuesProcessor: ['清空两个字段', 'Empties two fields'],
+    clearByChoiceProcessor: ['按选项清空字段', 'Empties fields by the choice'],
+    signatureMethodProcessor: ['签署方式的明细', 'Details of a signature'],
+    valueMapProcessor: ['按对应关系取值', 'Result by value'],
+    typeResultProcessor: ['按类型取值', 'Result by type'],
+    returnCountValueProcessor: ['固定值写入目标', 'Given values'],
+    interestMethodProcessor: ['按还款方式带出计息方式', 'Interest method by the repayment'],
+    limitTypeChoiceProcessor: ['按额度类型取值', 'Value by the kind of limit'],
+    multiplyProcessor: ['乘以', 'Multiplied'],
+    percentOfProcessor: ['占比（百分数）', 'Share in percent'],
+    infoTextProcessor: ['拼接说明文字', 'Text with an addition'],
+    paramPathProcessor: ['参数项全称', 'Item with those above it'],
+    expressionProcessor: ['表达式', 'Expression'],
+    custNatureExpressionProcessor: ['表达式（自然人除外）', 'Expression, but not for persons'],
+    repeatValueProcessor: ['把新值写入各目标', 'The new value for each target'],
   },
 };

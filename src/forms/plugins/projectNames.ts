@@ -1,7 +1,7 @@
 /** A project is called after its customers. */
 import type { FormValues } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
-import type { PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
 
 /** The customer and, where there are some, the other lessees in the order in which they were chosen. */
@@ -44,4 +44,13 @@ const named: Settings = { 'params.fieldName': { kind: 'field', label: ['名称�
 export const settings: RuleSettings = {
   beforeCreate: { generateProjectName: named },
   beforeSave: { projectNoCreate: named },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    projectNoCreate: ['补全项目名称', 'Names a project without a name'],
+  },
+  beforeCreate: {
+    generateProjectName: ['按客户生成项目名称', 'Project named after its customers'],
+  },
 };

@@ -11,7 +11,7 @@ import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { EMPTIED, orTold } from '@/engine/rules/answers';
-import type { PluginServices, ProcessorCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 
 // ---- the float
@@ -250,5 +250,20 @@ export const settings: RuleSettings = {
       ),
     },
     calRateLevel: { 'params.calcLogic': { kind: 'json', label: ['档次规则', 'Conditions of the levels'] } },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    calAnnualInterestRate: ['年利率', 'Annual rate'],
+    calFloatRate: ['浮动利率', 'Floating rate'],
+    queryRateByStartDate: ['按起始日查询利率', 'Rate by the first day'],
+    queryReferenceRate: ['查询参考利率', 'Reference rate'],
+    queryRateByLeasePeriod: ['按租期查询利率', 'Rate by the term of the lease'],
+    queryRateByLeaseMonths: ['按租期月数查询利率', 'Rate by the months of the lease'],
+    queryBaseRate: ['查询基准利率', 'Base rate'],
+    calRateLevel: ['利率档次', 'Level of the rate'],
+    queryLprStartDate: ['LPR 起始日', 'First day of the LPR'],
+    interestCalMethodLink: ['带出计息方法', 'Method by the kind of interest'],
   },
 };

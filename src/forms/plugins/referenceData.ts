@@ -7,7 +7,7 @@ import { computeSettings, findData, findPropToValue, scopeOf } from '@/core/expr
 import { multiply } from '@/core/money';
 import type { FormPageHandle } from '@/engine/contract';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { PluginServices, RefDataCall, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, RefDataCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { getSchemaValue } from '@/engine/schemaValue';
 import type { Settings } from '@/engine/settings';
 import { getReadonlyPage } from '@/engine/shown';
@@ -210,5 +210,22 @@ export const settings: RuleSettings = {
       'params.code': { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
       'params.serviceName': { kind: 'service', label: ['模块名称', 'Service'], isComputed: true },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  refData: {
+    getDocumentByUniqueId: ['单据字段，表单优先', "Fields of a document under the form's"],
+    getDocumentById: ['单据整条记录', 'Whole document'],
+    getDocumentByExampleFormData: ['按字段值查找单据', 'Document found by its values'],
+    getMasterDocument: ['主单据', 'Main document'],
+    getNewOrJaversDocumentByUniqueId: ['单据当时的版本', 'Document as it was then'],
+    getDocumentByCommand: ['查询的第一条记录', 'First record of a stored query'],
+    getDocumentsByCommand: ['查询的全部记录', 'Records of a stored query'],
+    getChecklist: ['客户额度使用情况', 'How much of a limit is used'],
+    getPricingParameter: ['资金成本参数', 'Costs of funds'],
+    getSchemaByCode: ['模板', 'Template'],
+    getDate: ['本月初至下月末', 'This month and the next'],
+    getDateByDebtor: ['本月', 'This month'],
   },
 };

@@ -5,7 +5,7 @@ import { addAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
 import type { Setting } from '@/engine/settings';
 
@@ -134,5 +134,20 @@ export const settings: RuleSettings = {
       'params.isContractNumRegister': { kind: 'switch', label: ['计入登记份数', 'Counts registered copies'] },
       'params.errorMessage': errorMessage,
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    checkFactorType: ['协议类型与主协议一致', "Agreement is of its main one's type"],
+    dateCompare: ['审批中日期未过期', "Date hasn't passed during the approval"],
+    borrowSumLimit: ['共享额度的借用合计', 'Borrowed of a shared limit'],
+    checkSplit: ['额度拆分合计', 'Total of a split limit'],
+    ContractNumVerify: ['合同份数相符', 'Copies of a contract add up'],
+    whetherCurrentUser: ['主办与协办经理不同', 'Two different managers'],
+    checkListLength: ['列表不为空', 'List has rows'],
+    saveAgency: ['已填合同编号时须上传合同', 'Numbered contract is there'],
+    isUploadAcc: ['必传附件已上传', 'Required files are there'],
+    payStatus: ['合同可以调整', 'Contract can be adjusted'],
   },
 };

@@ -3,7 +3,7 @@ import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { addAmounts, multiply, percentOf, readAmount, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 const DAYS_OF_YEAR = 360;
 
@@ -44,5 +44,12 @@ export const linkCalc: Rules['linkCalc'] = {
       Math.round,
     );
     return [interest, toCent(addAmounts(readAmount(remainingPrincipal), interest), Math.round)].map(orEmpty);
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    calEarlyEndInterest: ['提前结清利息', 'Interest at an early settlement'],
+    calPrepaymentInterest: ['提前还款利息', 'Interest of an early payment'],
   },
 };

@@ -2,7 +2,7 @@
 import type { FormValues } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
 
 type Said = readonly [chinese: string, english: string];
@@ -67,5 +67,13 @@ export const beforeSave: Rules['beforeSave'] = {
       message.warning(trStr('请维护强制执行信息', 'Please fill in the information on the enforcement'));
     if (documentType === '2') message.warning(planIsElsewhere());
     return true;
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    compromise: ['和解或转让计划合计相符', 'Planned payments add up'],
+    bankruptSave: ['破产受偿表已填', 'Payments of a bankruptcy are there'],
+    savejudgment: ['判决后的提醒', 'Reminder after a judgment'],
   },
 };

@@ -4,7 +4,7 @@ import { addAmounts, numFormat, readAmount, subtractAmounts, sumOf } from '@/cor
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { PluginServices, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { compareAmountsBy, fillTemplate } from '@/engine/rules/ruleTexts';
 import { compareTo, operator } from './comparisons';
 
@@ -97,5 +97,14 @@ export const settings: RuleSettings = {
     checkMaxAmountShare: { messagevalue: { kind: 'lines', label: ['提示模板', 'Message with places to fill'] } },
     borrowSumLimit: { operator, compareTo },
     checkMaxAmount: { id: { kind: 'text', label: ['额度编号', 'Id of the limit'], isComputed: true } },
+  },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    shareholdingValidate: ['持股比例合计', 'Total of all shares'],
+    checkMaxAmountShare: ['共享额度中的份额足够', 'Part of a shared limit is enough'],
+    borrowSumLimit: ['共享额度的借用合计', 'Borrowed of a shared limit'],
+    checkMaxAmount: ['不超过授信申请总额', 'Within the credit application'],
   },
 };

@@ -1,6 +1,6 @@
 /** Forms about a user's account can reset how that user signs in. */
 import { trStr } from '@/core/utilsI18n';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { sentenceOf } from '@/engine/telling';
 
 export const beforeSave: Rules['beforeSave'] = {
@@ -30,4 +30,10 @@ export const beforeSave: Rules['beforeSave'] = {
 
 export const settings: RuleSettings = {
   beforeSave: { resetPassword: { params: { kind: 'json', label: ['重置参数', 'What the reset is sent'] } } },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    resetPassword: ['重置用户密码', 'Resets how the user signs in'],
+  },
 };

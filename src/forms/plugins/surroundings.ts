@@ -1,7 +1,7 @@
 /** Processors that act on what stands around the changed field: the document of a row, or the list of a search. */
 import type { FormValues } from '@/core/documents';
 import { changeDocument } from '@/engine/rules/changeDocument';
-import type { Rules } from '@/engine/rules/pluginContract';
+import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { QueryListHandle } from '@/lists/contract';
 
 /** The payment type whose rows collect all that is still open. */
@@ -22,5 +22,12 @@ export const linkCalc: Rules['linkCalc'] = {
   requeryListProcessor({ refData }) {
     const list = refData?._rootQueryListComponent as QueryListHandle | undefined;
     setTimeout(() => void list?.onQuery());
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    collectAmountProcessor: ['合计写入上级单据', 'Total for the document above'],
+    requeryListProcessor: ['重新查询列表', 'Asks for the rows anew'],
   },
 };

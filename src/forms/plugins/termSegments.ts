@@ -5,7 +5,7 @@
 import type { FormValues } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { changeDocument } from '@/engine/rules/changeDocument';
-import type { ProcessorCall, Rules } from '@/engine/rules/pluginContract';
+import type { ProcessorCall, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** The list of segments that belongs to each algorithm of repayment. */
 type Lists = Readonly<Record<string, string>>;
@@ -41,4 +41,13 @@ export const linkCalc: Rules['linkCalc'] = {
   setCombinationEndTerm: moved(COMBINATIONS, 'endTerm'),
   setPayDetailStartTerm: moved(PAY_DETAILS, 'startTerm'),
   setPayDetailEndTerm: moved(PAY_DETAILS, 'endTerm'),
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    setCombinationStartTerm: ['分段首期（组合）', 'First term of a combination'],
+    setCombinationEndTerm: ['分段末期（组合）', 'Last term of a combination'],
+    setPayDetailStartTerm: ['分段首期（还款明细）', 'First term of a repayment detail'],
+    setPayDetailEndTerm: ['分段末期（还款明细）', 'Last term of a repayment detail'],
+  },
 };

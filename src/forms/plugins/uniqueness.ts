@@ -2,7 +2,7 @@
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { PluginServices, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
+import type { PluginServices, Rules, RuleTitles, ValidatorCall } from '@/engine/rules/pluginContract';
 
 export interface Place {
   serviceName: string;
@@ -156,5 +156,20 @@ export const validators: Rules['validators'] = {
       (plan) => plan.departmentName === value && plan.KPIStatus === '4' && !isOwnDocument(plan, call),
     );
     return Boolean(value) && isTaken && trStr(rule.message);
+  },
+};
+
+export const titles: RuleTitles = {
+  validators: {
+    creditCode: ['统一社会信用代码未重复', 'Credit code is free'],
+    checkCreditCode: ['客户证件代码未重复', 'Customer code is free'],
+    checkCreditCodeSJ: ['商机客户代码未重复', 'Customer code is free, opportunities included'],
+    checkBlackCreditCode: ['不在黑名单中重复', 'One entry on the black list'],
+    creditType: ['授信申请未重复', 'One credit application of a kind'],
+    paperContractCode: ['纸质合同编号未重复', 'Paper contract number is free'],
+    financingContractCodeValidator: ['融资合同编号未重复', 'Financing contract number is free'],
+    ContractCode: ['合同编号未重复', 'Contract number is free'],
+    accessoryCode: ['附属合同编号未重复', 'Accessory contract number is free'],
+    departmentPlanUnique: ['每个部门一个有效计划', 'One plan for each department'],
   },
 };

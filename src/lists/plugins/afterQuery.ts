@@ -6,7 +6,7 @@ import { addAmounts, roundTo, subtractAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { Aliases, RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { Aliases, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { ListRow } from '../contract';
 
 /** What a template says about the copies that fill an empty list. */
@@ -117,5 +117,15 @@ export const settings: RuleSettings = {
       'schema.content.collectionName': { kind: 'collection', label: ['目标集合', 'Collection of the copies'] },
       serviceName: { kind: 'service', label: ['目标模块', 'Service of the copies'] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  afterQuery: {
+    sortResponse: ['排序', 'Order of the rows'],
+    logQueryResult: ['记录查询结果', 'Notes the answer'],
+    copyDocumentsWhenEmpty: ['空列表时复制单据', 'Copies documents into an empty list'],
+    legalTrackStage: ['诉讼阶段', 'Stage of a lawsuit'],
+    billUninvoicedAmount: ['账单未开票金额', "What of a bill isn't invoiced"],
   },
 };

@@ -1,5 +1,5 @@
 import { trStr } from '@/core/utilsI18n';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
 import type { FlowOpinion } from '../calls';
 import type { WorkItem } from '../records';
@@ -39,3 +39,10 @@ export const linkCalc: Rules['linkCalc'] = { priorDissentConfirm, checkAgree: pr
 const agreement: Settings = { 'params.yes': { kind: 'text', label: ['同意时的意见', 'Text of an agreement'] } };
 
 export const settings: RuleSettings = { linkCalc: { priorDissentConfirm: agreement, checkAgree: agreement } };
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    priorDissentConfirm: ['意见文字，多人反对时再次确认', 'Text of an opinion; asks again after dissent'],
+    checkAgree: ['意见文字', 'Text of an opinion'],
+  },
+};

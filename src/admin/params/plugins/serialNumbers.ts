@@ -1,5 +1,5 @@
 import { RequestFailure, STAYS } from '@/core/request';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { nextSerial, numberFrom } from '../serialNumbers';
 
 interface Params {
@@ -44,5 +44,11 @@ export const settings: RuleSettings = {
       'params.template': { kind: 'text', label: ['编号模板', 'Template of the number'] },
       'params.contractCode': { kind: 'field', label: ['合同代码字段', "Field with the contract's code"] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  linkCalc: {
+    contractCodeSerial: ['按合同代码生成编号', 'Contract number by its code'],
   },
 };

@@ -2,7 +2,7 @@
 import { stepsToChange, updateCollection } from '@/business/customers';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** With these a customer is no party for new business. */
 const PROHIBITING = ['21', '22'];
@@ -33,5 +33,11 @@ export const settings: RuleSettings = {
       'params.serviceName': { kind: 'service', label: ['客户模块', 'Service of the customers'] },
       'params.collectionName': { kind: 'collection', label: ['客户集合', 'Collection of the customers'] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    ratingResult: ['评级写入客户并更新催收', 'Rating goes to the customer and collection'],
   },
 };

@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { RuleSettings, Rules } from '@/engine/rules/pluginContract';
+import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { stepsToChange } from '../changing';
 
 const VISITS = { serviceName: 'archive', collectionName: 'site_visits_record' };
@@ -61,5 +61,14 @@ export const settings: RuleSettings = {
       'params.serviceName': { kind: 'service', label: ['客户模块', 'Service of the customers'] },
       'params.collectionName': { kind: 'collection', label: ['客户集合', 'Collection of the customers'] },
     },
+  },
+};
+
+export const titles: RuleTitles = {
+  beforeSave: {
+    updataInformation: ['按拜访更新客户状态', 'Customer state follows the visit'],
+  },
+  beforeCreate: {
+    updateOpportunity: ['标记已转化的商机', 'Marks the opportunity behind it'],
   },
 };

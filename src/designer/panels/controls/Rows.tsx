@@ -58,7 +58,10 @@ export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
   const { handleAdd, handleEdit, handleDelete } = bindFunctions<Row>({ rows, change, ask, keepsPlace });
   const shown = (row: Row, key: string): string => {
     const value = get(row, key);
-    const choice = settings[key]?.choices?.find(([one]) => one === value);
+    const { kind, family, choices = [] } = settings[key] ?? {};
+    const rule = kind === 'rule' && family ? known.vocabulary.rules[family].get(String(value)) : undefined;
+    if (rule?.title) return said(rule.title);
+    const choice = choices.find(([one]) => one === value);
     return choice ? said([choice[1], choice[2]]) : textOf(value).replace(/\s+/g, ' ');
   };
   /** Everything else that the row says. */
