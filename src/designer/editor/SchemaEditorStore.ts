@@ -6,7 +6,9 @@ import { createNextState } from '@reduxjs/toolkit';
 import { inOrder } from '@/admin/templates/fields';
 import type { FieldSchema, SchemaType } from '@/admin/templates/types';
 import type { KeyPath, SchemaNode } from '../contract';
+import { retyped } from './retyped';
 import {
+  deleteData,
   type EditorLanguage,
   type Format,
   getData,
@@ -14,7 +16,6 @@ import {
   setData,
   format as usualFormats,
 } from './schemaEditorUtils';
-import { retyped } from './types';
 
 export interface SchemaEditorState {
   data: SchemaNode;
@@ -84,7 +85,7 @@ const operations = {
     const [prefix, name = ''] = [key.slice(0, -1), key.at(-1)];
     const parent = parentOf(state, prefix);
     const place = numbered(parent).findIndex(([key]) => key === name);
-    delete parent.properties?.[name];
+    deleteData(state.data, key);
     const neighbour = numbered(parent)[Math.max(place - 1, 0)]?.[0];
     state.next = neighbour && openKey([...prefix, neighbour]);
     operations.enableRequireAction(state, { prefix, name, required: false });
