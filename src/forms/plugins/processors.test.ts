@@ -80,18 +80,20 @@ test.each([
 
 afterEach(() => void vi.useRealTimers());
 
-test('of a burst of changes the last one collects what is open, in the own row alone', async () => {
-  const formChangeHandler = vi.fn();
-  const otherList = [{ uniqueId: 'a' }, { uniqueId: 'b', thisCollectAmount: 1 }];
-  const _rootComponent = { props: {}, getFormData: () => ({ otherList }), formChangeHandler };
-  const further = { auditFormData: { uniqueId: 'a' }, refData: { _rootComponent, unCollectedAmount: 5 } };
-  for (const value of ['11', '2', '11']) {
+test('of quick changes the last one of each row collects what is open there', async () => {
+  let data: FormValues = { otherList: [{ uniqueId: 'a' }, { uniqueId: 'b' }, { uniqueId: 'c', thisCollectAmount: 1 }] };
+  const formChangeHandler = vi.fn((values: FormValues) => void (data = { ...data, ...values }));
+  const _rootComponent = { props: {}, getFormData: () => data, formChangeHandler };
+  const collect = (uniqueId: string, value: string) => {
+    const further = { auditFormData: { uniqueId }, refData: { _rootComponent, unCollectedAmount: 5 } };
     void surroundings.collectAmountProcessor?.(change(value, {}, {}, further), services);
-  }
+  };
+  collect('a', '2');
+  collect('a', '11');
+  collect('b', '11');
   await finishPendingWrites();
-  expect(formChangeHandler.mock.calls).toEqual([
-    [{ otherList: [{ uniqueId: 'a', thisCollectAmount: 5 }, otherList[1]] }],
-  ]);
+  expect((data.otherList as FormValues[]).map(({ thisCollectAmount }) => thisCollectAmount)).toEqual([5, 5, 1]);
+  expect(formChangeHandler).toHaveBeenCalledTimes(2);
 });
 
 const SEGMENT = { leasePeriod: 12, rentalFrequency: 3, rateType: '1', referenceRate: '0', rateLevel: '2' };

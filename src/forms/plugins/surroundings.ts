@@ -10,7 +10,7 @@ const COLLECTS_ALL = '11';
 export const linkCalc: Rules['linkCalc'] = {
   collectAmountProcessor(call) {
     const own = call.auditFormData?.uniqueId;
-    return changeDocument(call, 'collectAmountProcessor', 1000, ({ otherList }) => {
+    return changeDocument(call, `collectAmountProcessor ${own}`, 1000, ({ otherList }) => {
       if (call.changedValue !== COLLECTS_ALL || !own || !otherList) return undefined;
       const thisCollectAmount = call.refData?.unCollectedAmount;
       const rows = otherList as FormValues[];
