@@ -145,7 +145,7 @@ export interface AfterQueryCall {
 export interface Rules {
   /** A text says what is wrong; anything empty means that the value is right. */
   validators: Record<string, Rule<ValidatorCall, string | false | null | undefined>>;
-  /** False stops the save; the hook tells the user why. */
+  /** False stops the save; the hook tells the user why. One that only checks is made by refusing.ts. */
   beforeSave: Record<string, Rule<BeforeSaveCall, unknown>>;
   /** Numbers and other content of a document that is stored for the first time: the whole new content. */
   beforeCreate: Record<string, Rule<GeneratorCall, DocumentContent>>;

@@ -81,8 +81,10 @@ test.each([
 afterEach(() => void vi.useRealTimers());
 
 test('of quick changes the last one of each row collects what is open there', async () => {
-  let data: FormValues = { otherList: [{ uniqueId: 'a' }, { uniqueId: 'b' }, { uniqueId: 'c', thisCollectAmount: 1 }] };
-  const formChangeHandler = vi.fn((values: FormValues) => void (data = { ...data, ...values }));
+  const data: FormValues = {
+    otherList: [{ uniqueId: 'a' }, { uniqueId: 'b' }, { uniqueId: 'c', thisCollectAmount: 1 }],
+  };
+  const formChangeHandler = vi.fn((values: FormValues) => void Object.assign(data, values));
   const _rootComponent = { props: {}, getFormData: () => data, formChangeHandler };
   const collect = (uniqueId: string, value: string) => {
     const further = { auditFormData: { uniqueId }, refData: { _rootComponent, unCollectedAmount: 5 } };
