@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { openTab } from '@/core/routing/navigation';
@@ -6,6 +6,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { say, tellWhy } from '@/engine/telling';
+import type { RelationChild } from '@/forms/document/versions';
 import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
 import {
   hasStrangeAccount,
@@ -19,6 +20,7 @@ import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
 import { releaseChildren, releaseCompany } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
+import { ShareholderChart } from './ShareholderChart';
 
 /** A company customer with all that belongs to it; whoever opens it may name the tabs to show. */
 export default function CustomerPage({ location: { query } }: ScreenProps) {
@@ -29,6 +31,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
   const tabs = useRef<TabsHandle>(null);
   /** The customer as it was stored last. */
   const stored = useRef<Company>(undefined);
+  const [chartState, setChartState] = useState(0);
 
   const validate = async ({ state }: FormPageHandle): Promise<boolean> => {
     const said = (await notTheirs(state.currentFormData)) ?? tooManyIndustries(state.currentFormData);
@@ -72,7 +75,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       service="customer"
       id={id}
       readonly={readonly}
-      arrange={(children) => children.filter(({ code }) => wanted?.includes(code) ?? true)}
+      arrange={(children) => withChart(children).filter(({ code }) => wanted?.includes(code) ?? true)}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
       refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
@@ -90,8 +93,12 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
           openVersions: () => openTab('/Customer/CustEdition', { id: page.current?.state.id }),
         },
       }}
-      onTabChange={(code, { id }) => releaseChildren(id, [code]).catch(tellWhy)}
+      onTabChange={(code, { id }) => {
+        if (code === 'shareholderInfo') setChartState((before) => before + 1);
+        return releaseChildren(id, [code]).catch(tellWhy);
+      }}
       tabs={{
+        [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         custRatingInfo: {
           // The mark of problem obligors follows the newest rating, however the list is sorted.
           afterQuery: async (rows) => {
@@ -105,6 +112,16 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     />
   );
 }
+
+const CHART = 'relationChart';
+
+/** The chart stands behind the list that it is drawn from. */
+const withChart = (children: readonly RelationChild[]): RelationChild[] =>
+  children.flatMap((child) =>
+    child.code === 'shareholderInfo'
+      ? [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }]
+      : [child],
+  );
 
 const STRANGE_ACCOUNT = () => ({
   title: trStr(
