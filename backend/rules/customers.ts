@@ -8,11 +8,14 @@ const ALL_CUSTOMERS = 'roleParameter04';
 function isTheirs(collection: string) {
   return ({ id = '' }: Owned, user: SignedIn, store: Store): boolean => {
     const { custId, primaryMG, assistMG, bdMG } = store.find(collection, id)?.content.formData ?? {};
-    if (!custId || [primaryMG, assistMG, bdMG].includes(user.id)) return true;
-    const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);
-    const items = (listed?.content.formData.items ?? []) as { name: string }[];
-    return items.some(({ name }) => user.roleCodes.includes(name));
+    return !custId || [primaryMG, assistMG, bdMG].includes(user.id) || changesAllCustomers(user, store);
   };
+}
+
+export function changesAllCustomers(user: SignedIn, store: Store): boolean {
+  const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);
+  const items = (listed?.content.formData.items ?? []) as { name: string }[];
+  return items.some(({ name }) => user.roleCodes.includes(name));
 }
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
@@ -38,7 +41,11 @@ export const rules: Rules = {
   customer_rating_info: {},
   customer_sellvolume_info: {},
   customer_shareholder_info: { copies },
+  // Who looked after a customer before.
+  customer_manager_change: {},
+  customer_op_change: { copies },
   operation_working_mapping: {},
+  operation_working_mapping1: {},
   site_visits_record: {},
   Opportunity_Info: {},
 };

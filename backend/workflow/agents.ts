@@ -6,13 +6,14 @@ import { mapValues } from 'lodash-es';
 import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { isRecord } from '../calls';
+import { changesAllCustomers } from '../rules/customers';
 import { newId, timeText } from '../store';
 import { findDefinition } from './definitions';
 import { isFor } from './engine';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
 import { type Acting, isColleague, nameOf } from './people';
-import { type Agency, agencies, isOpen, type Taker, type WorkItem, workItems } from './records';
+import { type Agency, agencies, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
 const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '');
@@ -102,14 +103,16 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
   });
 }
 
-/** Hands everything open of one person to another. */
-export function handOver(acting: Acting, from: string, to: string): void {
+/** Hands everything open of one person to another, or what is about some customers. */
+export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
-  if (from !== user.id && !mayAll(acting)) throw new EngineFailure('您没有移交该用户任务的权限');
+  const mayThese = customers && changesAllCustomers(user, store);
+  if (from !== user.id && !mayThese && !mayAll(acting)) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   store.together(() => {
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
+      if (customers && !customers.includes(processes.find(store, item.processId)?.attributes.custId ?? '')) continue;
       const others = item.takers.filter(({ id }) => id !== from && id !== to);
       const own = item.holderId === from;
       workItems.put(store, {

@@ -204,8 +204,9 @@ export const handlers: Handlers = {
     agents.removeAgencies(acting, selected(body));
     return null;
   },
-  workagentUpdate(acting, _, query) {
-    agents.handOver(acting, query.get('oldParty') ?? '', query.get('newParty') ?? '');
+  workagentUpdate(acting, { custIds }, query) {
+    const customers = Array.isArray(custIds) ? custIds.map(String) : undefined;
+    agents.handOver(acting, query.get('oldParty') ?? '', query.get('newParty') ?? '', customers);
     return null;
   },
 };

@@ -2,5 +2,10 @@
 import { userId, written } from '../../story/records';
 
 export const examples = ['zhangwei', 'huangbo', 'wutong'].map((manager) =>
-  written(`operations${manager}`, { primaryMG: userId(manager), op2: userId('chenjing'), op3: userId('gaofei') }),
+  written(`operations${manager}`, {
+    primaryMG: userId(manager),
+    serviceConfig: 'no',
+    op2: userId('chenjing'),
+    op3: userId('gaofei'),
+  }),
 );

@@ -37,6 +37,12 @@ const COMPANIES: FieldRow[] = [
   ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...apart }],
 ];
 
+const CHANGES_MANAGERS = "hasRole('Sales') || hasRole('SalesHead') || hasRole('BDHead') || hasRole('admin')";
+const HAND_OVER = [
+  { btnName: '变更主管户经理', enName: 'Change manager', onClick: 'changeSales', showExpression: CHANGES_MANAGERS },
+  { btnName: '变更BD经理', enName: 'Change business developer', onClick: 'changeBD', showExpression: CHANGES_MANAGERS },
+];
+
 const PERSONS: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 110 }],
   ['custName', '姓名', 'Name', 'InputWidget', { isDefaultSearchLabel: true }],
@@ -84,6 +90,7 @@ export const examples = [
     list(COMPANIES, {
       search: ['custName', 'custId', 'custRole', 'licenseNum', 'primaryMG', 'businessUnit', 'registraDate'],
       appHasTopButton: true,
+      buttons: HAND_OVER,
     }),
     customer,
   ),

@@ -1,4 +1,8 @@
-import type { ListRoute } from '@/lists/contract';
+import type { ListRoute, QueryListProps } from '@/lists/contract';
+
+const owners = () => import('./ownerLists');
+
+const NEWEST_FIRST: Partial<QueryListProps> = { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] };
 
 export const lists: ListRoute[] = [
   {
@@ -10,6 +14,10 @@ export const lists: ListRoute[] = [
     service: 'customer',
     // Other records name them.
     hide: ['remove'],
+    handlers: {
+      changeSales: async (list) => (await owners()).openChange('Sales', list),
+      changeBD: async (list) => (await owners()).openChange('BD', list),
+    },
   },
   {
     path: '/Customer/PersonAccount',
@@ -19,5 +27,37 @@ export const lists: ListRoute[] = [
     link: { column: 'custName', opens: '/Customer/PersonInfoAdd?id={id}' },
     service: 'customer',
     hide: ['remove'],
+  },
+  {
+    path: '/Customer/OPChange',
+    title: ['OP变更', 'Operations of customers'],
+    list: 'OPChange',
+    hide: ['remove', 'operations'],
+    handlers: { onChangeOP: async (list) => (await owners()).changeOperations(list) },
+  },
+  {
+    path: '/Customer/SalesChangeHistory',
+    title: ['管户变更历史', 'Changes of managers'],
+    list: 'SalesChangeHistory',
+    hide: ['remove'],
+    props: NEWEST_FIRST,
+  },
+  {
+    path: '/Customer/OPChangeHistory',
+    title: ['OP变更历史', 'Changes of operations'],
+    list: 'OPChangeHistroty',
+    hide: ['remove'],
+    props: NEWEST_FIRST,
+  },
+  {
+    path: '/Customer/SalesAndBDMapping',
+    title: ['Sales与BD对应关系', 'Sales and business development'],
+    list: 'SalesAndBDMapping',
+    form: 'SalesAndBDMapping',
+    service: 'customer',
+    hide: ['add'],
+    handlers: {
+      onAddRow: async (list) => (await owners()).addRow(list, 'SalesAndBDMapping', 'operation_working_mapping1'),
+    },
   },
 ];

@@ -9,4 +9,19 @@ export default [
   { path: '/Customer/PersonInfoAdd', title: ['个人客户', 'Person'], component: () => import('./pages/PersonPage') },
   { path: '/Customer/CustEdition', title: ['历史版本', 'Versions'], component: versions('CompanyVersions') },
   { path: '/Customer/PersonEdition', title: ['历史版本', 'Versions'], component: versions('PersonVersions') },
+  {
+    path: '/Customer/SalesChange',
+    title: ['变更主管户经理', 'New relationship manager'],
+    component: async () => ({ default: (await import('./pages/OwnerChangePage')).SalesChange }),
+  },
+  {
+    path: '/Customer/BDChange',
+    title: ['变更BD经理', 'New business developer'],
+    component: async () => ({ default: (await import('./pages/OwnerChangePage')).BDChange }),
+  },
+  {
+    path: '/Customer/OPWorkingMapping',
+    title: ['OP对应关系', 'Operations of managers'],
+    component: () => import('./pages/OPMappingPage'),
+  },
 ] satisfies RouteRecord[];
