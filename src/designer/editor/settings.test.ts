@@ -5,20 +5,17 @@ import type { PanelProps } from '../contract';
 import { withChanges } from './overwrite';
 import { schemaOf } from './sample';
 import { handleSchemaRequired, onChange } from './schemaEditorUtils';
-import { setConfigValue } from './setConfigValue';
 
 const panelOf = (data: PanelProps['data']) => ({ data, onChange: vi.fn() });
 
 test('panels write into records that belong to their node alone', () => {
   const [one, other] = [panelOf({}), panelOf({})];
-  for (const panel of [one, other]) setConfigValue(panel);
-  expect(one.onChange).not.toHaveBeenCalled();
-  setConfigValue(one, ['separator'], '');
   onChange(one, ['refreshDataConfig.tableName', 'ignored'], 'loans');
-  const uiSchema = { uiWidget: { uiConfig: { separator: '', refreshDataConfig: { tableName: 'loans' } } } };
+  onChange(other, ['separator'], '');
+  const uiSchema = { uiWidget: { uiConfig: { refreshDataConfig: { tableName: 'loans' } } } };
   expect(one.data).toEqual({ uiSchema });
   expect(one.onChange).toHaveBeenLastCalledWith(uiSchema, 'uiSchema', one.data);
-  expect(other.data).toEqual({ uiSchema: { uiWidget: { uiConfig: {} } } });
+  expect(other.data).toEqual({ uiSchema: { uiWidget: { uiConfig: { separator: '' } } } });
 });
 
 test('all fields become required, those in the rows of lists too, or none', () => {

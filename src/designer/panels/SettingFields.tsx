@@ -78,7 +78,9 @@ const SettingField = memo(function SettingField({ name, setting, value, neighbou
   const { kind, label, hint, isComputed } = setting;
   const isExpression = typeof value === 'string' && value.startsWith('$');
   const [wantsExpression, want] = useState(isExpression);
-  const change = (next: unknown) => write(name, next);
+  // An emptied text stands as such, or it would come back from a referenced field; but not where it stands for a default.
+  const emptied = TYPED.includes(kind) && setting.default === undefined ? '' : undefined;
+  const change = (next: unknown) => write(name, next ?? emptied);
   const Control = CONTROLS[kind];
   const control = (
     <Control

@@ -7,7 +7,6 @@ export interface ControlProps {
   id: string;
   setting: Setting;
   value: unknown;
-  /** An emptied setting is none. */
   change: (value: unknown) => void;
   options: readonly Option[];
   /** The settings beside it that it may depend on. */
@@ -20,7 +19,7 @@ export interface SettingsOf {
   settings: Settings;
   /** The record that holds them; a dot in a key leads into it. */
   record: object | undefined;
-  /** An emptied setting is none. */
+  /** Without a value the setting is none. */
   change: (key: string, value: unknown) => void;
 }
 
