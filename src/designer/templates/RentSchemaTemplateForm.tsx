@@ -2,10 +2,8 @@ import { Form, Input } from 'antd';
 import { Field } from '@/components/Fields';
 import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { SchemaEditor } from '../editor/SchemaEditor';
+import { Editor } from './Editor';
 import './models/rent-schema';
-
-const Editor = SchemaEditor();
 
 const EMPTY = { type: 'object', title: '', properties: {} };
 

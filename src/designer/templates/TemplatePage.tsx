@@ -15,7 +15,7 @@ import { askToDiscard, message } from '@/core/notices';
 import { createOnce, isOutdated } from '@/core/request';
 import { useStore } from '@/core/store';
 import { englishIfKnown, trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
-import { SchemaEditor } from '../editor/SchemaEditor';
+import { Editor } from './Editor';
 import { takeOver } from './merging';
 import { PreviewFrame } from './PreviewFrame';
 
@@ -32,8 +32,6 @@ interface Props {
 }
 
 type Tab = 'design' | 'preview' | 'difference';
-
-const Editor = SchemaEditor();
 
 const EMPTY = { type: 'object', title: '', properties: {} } as const;
 
