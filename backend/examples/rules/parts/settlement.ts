@@ -65,6 +65,18 @@ const SETTLEMENT: FieldRow[] = [
   ['isApplyExecute', '申请强制执行', 'Enforcement', 'RadioParamWidget', { paramCode: 'exampleYesNo' }],
 ];
 
+const AGENCY: FieldRow[] = [
+  ['contractNumber', '代理合同编号', 'Contract no.'],
+  ['fileUploadId', '附件编号', 'Number of its files', 'DisplayWidget'],
+  [
+    'contractFile',
+    '代理合同',
+    'Contract',
+    'FileUploadWidget',
+    { fileListProps: { condition: { fileId: '$:context.rootFormData.fileUploadId' } } },
+  ],
+];
+
 export const settlementSchema = grouped(
   [
     [['合同调整', 'Contract'], CONTRACT],
@@ -74,8 +86,19 @@ export const settlementSchema = grouped(
     ownGroup(payments('compromiseInfo', '和解金额支付计划', 'Plan of the settlement')),
     ownGroup(payments('plansTopayInfo', '转让价款支付计划', 'Plan of the transfer')),
     ownGroup(payments('settlementInfo', '受偿金额支付表', 'Amounts received')),
+    [['诉讼代理', 'Legal agency'], AGENCY],
   ],
   {
+    initFormData: [
+      {
+        function: 'generateCustomerNo',
+        params: {
+          fieldName: 'fileUploadId',
+          prefix: 'AG',
+          url: '/api/param/serialNumber?moduleCode=exampleAgency&pattern=00000',
+        },
+      },
+    ],
     beforeSave: [
       {
         function: 'ContractNumVerify',
@@ -87,6 +110,7 @@ export const settlementSchema = grouped(
       { function: 'compromise' },
       { function: 'bankruptSave' },
       { function: 'savejudgment' },
+      { function: 'saveAgency' },
     ],
   },
 );
