@@ -5,6 +5,7 @@ import { bodyOf, collection, ids, isRecord, refuseOlder, unprocessable, value, w
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
 import type { Call, Routes, Stored } from '../contract';
 import { removeDocuments } from '../fileRecords';
+import { originalOf } from '../rules';
 import {
   findCommit,
   historyOf,
@@ -161,8 +162,11 @@ function created(call: Call): Keep {
 /** Documents that bring their identity replace the stored ones; a template's identity is its code. */
 function identified(call: Call): Keep {
   const name = collection(call);
-  return (document) => {
-    const { uniqueCode } = document;
+  return (given) => {
+    const { uniqueCode, id, uniqueId } = given;
+    const isHere = [id, uniqueId].some((one) => one && call.store.find(name, one));
+    // Wherever it was released, here it is new, and a release of its own gives it a history.
+    const document = isHere || name !== originalOf(name) ? given : omit(given, ['status', 'version', 'commitId']);
     // Asked for each, since the same code may stand in the list twice.
     const known = uniqueCode && call.store.all(name).find((one) => one.uniqueCode === uniqueCode);
     return known ? { ...document, id: known.id, uniqueId: known.uniqueId } : document;

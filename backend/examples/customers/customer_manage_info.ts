@@ -6,8 +6,8 @@ const FINANCE_HEADS = ['田静', '邱波', '汪洁', '范宏', '魏薇', '姜涛
 export const examples = childrenOf('manager', 'manageInfo', ({ legalPerson, number }) => [
   {
     name: legalPerson,
-    executCategory: ['1', '2'],
+    executCategory: ['00', '01'],
     idNum: persons.find(({ name }) => name === legalPerson)?.identity,
   },
-  { name: FINANCE_HEADS[Number(number.slice(-2)) - 1], executCategory: ['4'] },
+  { name: FINANCE_HEADS[Number(number.slice(-2)) - 1], executCategory: ['05'] },
 ]);

@@ -42,6 +42,8 @@ export const shareholder: FieldRow[] = [
     { must: true, precision: 2, width: 120, rules: [{ min: 0, max: 100 }, { validator: 'shareholdingValidate' }] },
   ],
   ['receivableCapital', '认缴出资（万元）', 'Subscribed (10,000)', 'InputNumberWidget', { precision: 2, width: 160 }],
+  ['actualController', '实际控制人', 'Controlled by', 'InputWidget', { width: 150, ...apart }],
+  ['shareholderCreditCode', '信用代码', 'Credit code', 'InputWidget', { width: 180 }],
 ];
 
 export const manager: FieldRow[] = [
@@ -51,7 +53,7 @@ export const manager: FieldRow[] = [
     '高管类别',
     'Position',
     'CheckboxesParamWidget',
-    { must: true, paramCode: 'executCategory', width: 260, ...apart },
+    { must: true, paramCode: 'ManageCheck', width: 260, ...apart },
   ],
   ['idNum', '证件号码', 'Identity number', 'InputWidget', { width: 190 }],
 ];
