@@ -16,21 +16,25 @@ export function changeDocument(
   { refData }: { refData?: RefData },
   name: string,
   delay: number,
-  change: (data: FormValues) => FormValues | undefined,
+  change: (data: FormValues) => Change | Promise<Change>,
 ): Promise<void> | undefined {
   const own = refData?._rootComponent;
   const { initData, refData: given, parentQueryList: list } = (own?.props ?? {}) as RowFormProps;
   const around = initData ? given?._rootComponent : undefined;
   const page = around ?? own;
   if (!page) return undefined;
+  const lay = (values: Change) => values && page.formChangeHandler(values);
   const write = () => {
     const isLeft = around && list?.editFormRef !== own;
     const values = isLeft ? undefined : change(page.getFormData());
-    if (values) page.formChangeHandler(values);
+    return values instanceof Promise ? values.then(lay) : lay(values);
   };
   if (!around && !delay) return void write();
   return whenPaused(page, name, around ? UNTIL_SAVED : delay, write);
 }
+
+/** The fields that get other values; nothing leaves the document alone. */
+type Change = FormValues | undefined;
 
 /** What tells the form of a row from that of a document. */
 interface RowFormProps {

@@ -13,6 +13,7 @@ import { SysDocument } from '@/forms/SysDocument';
 import { withRemoved } from '@/lists/earlierRows';
 import { isListOf, RecordPage } from '@/lists/RecordPage';
 import { SubDocumentList } from '@/lists/SubDocumentList';
+import { COMPANY_INFO } from '../companyInfo/records';
 import { type CustomerId, displayName, PERSON } from '../records';
 import { belongingsIn, type CustomerVersion, versionsOfCompany, versionsOfHeader } from '../versions';
 import styles from './versions.module.css';
@@ -28,6 +29,9 @@ export const CompanyVersions = (props: ScreenProps) => (
 );
 export const PersonVersions = (props: ScreenProps) => (
   <VersionsPage {...props} relation="personRelation" ask={(id) => versionsOfHeader(PERSON, id)} />
+);
+export const CompanyInfoVersions = (props: ScreenProps) => (
+  <VersionsPage {...props} relation="companyInfoRelation" ask={(id) => versionsOfHeader(COMPANY_INFO, id)} />
 );
 
 /** Any version of a customer with all that belonged to it, and what was different in another one. */

@@ -1,0 +1,34 @@
+import { useState } from 'react';
+import { Page } from '@/components/Page';
+import { navigate } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { say } from '@/engine/telling';
+import { SysDocument } from '@/forms/SysDocument';
+import { whatIsTwice } from '../records';
+
+/** Where the invoices and notices of a company go. A released record can be looked at until somebody changes it. */
+export default function CompanyInfoPage({ location: { query } }: ScreenProps) {
+  const { id, readonlyPage } = query;
+  const [isReadonly, setReadonly] = useState(Boolean(readonlyPage));
+  return (
+    <SysDocument
+      key={id}
+      code="companyInfo"
+      serviceName="customer"
+      id={id}
+      readonlyPage={isReadonly}
+      updateReadonlyPage={setReadonly}
+      validate={({ state }) => {
+        const said = whatIsTwice(state.currentFormData);
+        if (said) say('error', said);
+        return !said;
+      }}
+      frame={({ head, form }) => (
+        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/Customer/CompanyInfo') }]}>
+          {form}
+        </Page>
+      )}
+    />
+  );
+}

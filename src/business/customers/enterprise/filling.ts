@@ -1,0 +1,66 @@
+/** Fills a customer's form with what the enterprise-information service knows. */
+import { isEmpty, isEqual, get as valueAt } from 'lodash-es';
+import type { FormValues } from '@/core/documents';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
+import { doMapValues } from '@/engine/mapping';
+import { whenPaused } from '@/engine/pendingWrites';
+import type { ProcessorCall } from '@/engine/rules/pluginContract';
+import { enterpriseDataApi, isOperation } from './client';
+import { dayOf, getParamCodeByName, readFigure } from './transformers';
+
+interface Params {
+  apiName?: string;
+  /** Where the record lies in the answer. */
+  tianYanChaDataSourceLocation?: string;
+  /** The fields of the targets, in their order, each with the place of its value in the record. */
+  mapValues?: Readonly<Record<string, string>>;
+  /** How values of fields are read: "figure", "day", or the parameter type to which their labels belong. */
+  transforms?: Readonly<Record<string, string>>;
+}
+
+type Call = Pick<ProcessorCall, 'changedValue' | 'params' | 'formData' | 'parentFormData' | 'refData'>;
+
+/** What was filled in, by form: another company's values may take its place, but never what somebody has typed. */
+const filled = new WeakMap<object, FormValues>();
+
+/** Names are typed letter by letter, and each question costs. */
+const PAUSE = 800;
+
+/** Answers the values of the targets, or nothing when the service knows no such company. */
+export async function enterpriseInfoProcessor({ changedValue, params, formData, refData }: Call): Promise<unknown> {
+  const { apiName = 'companyBaseInfo', ...settings } = (params ?? {}) as Params;
+  const { tianYanChaDataSourceLocation: place = 'response.result', mapValues = {}, transforms = {} } = settings;
+  const company = String(changedValue ?? '').trim();
+  const page = refData?._rootComponent;
+  if (!company || !page || !isOperation(apiName)) return undefined;
+  const ask = async () => ({ answer: await enterpriseDataApi[apiName](company) });
+  const asked = await whenPaused(page, 'enterpriseInfo', PAUSE, ask);
+  if (!asked) return undefined;
+  if (!asked.answer) {
+    const content = trStr(
+      '天眼查未响应，请手工填写',
+      'The company register did not answer, please fill in the data yourself',
+    );
+    message.warning({ key: 'enterpriseInfo', content });
+    return undefined;
+  }
+  const record: unknown = valueAt(asked.answer, place);
+  if (isEmpty(record)) return undefined;
+
+  const found = doMapValues({ item: { content: { formData: record as FormValues } }, mapValues });
+  for (const [name, kind] of Object.entries(transforms)) found[name] = await transformed(found[name], kind);
+  const before = filled.get(page) ?? {};
+  filled.set(page, found);
+  return Object.keys(mapValues).map((name) => {
+    const own = formData[name];
+    return (isEmptyValue(own) || isEqual(own, before[name])) && !isEmptyValue(found[name]) ? found[name] : own;
+  });
+}
+
+function transformed(value: unknown, kind: string): unknown {
+  if (isEmptyValue(value)) return value;
+  if (kind === 'figure') return readFigure(value);
+  return kind === 'day' ? dayOf(value, {} as never) : getParamCodeByName(kind, value);
+}

@@ -1,0 +1,25 @@
+import { Card, Statistic } from 'antd';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { trStr } from '@/core/utilsI18n';
+import { loadCompanyBusinessInfoData } from '../loadFigures';
+import styles from './figures.module.css';
+
+const CODE = 'jingying_qingkuang';
+
+/** How the firm's business with its customers stands, in four figures. */
+export default function CompanyBusinessInfo() {
+  const { value: figures, hasFailed, retry } = useLookUp(CODE, () => loadCompanyBusinessInfoData(CODE));
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!figures) return <LoadingRows />;
+  return (
+    <div className={styles.cards}>
+      {figures.slice(0, 4).map(({ description, value }) => (
+        <Card key={description} size="small">
+          <Statistic title={trStr(description)} value={value} precision={2} />
+        </Card>
+      ))}
+    </div>
+  );
+}

@@ -1,0 +1,50 @@
+import { useRef, useState } from 'react';
+import { Nothing } from '@/components/Nothing';
+import { Page } from '@/components/Page';
+import { askToDiscard, message } from '@/core/notices';
+import { navigate } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import { SysDocument } from '@/forms/SysDocument';
+import { releaseChildren } from '../../releasing';
+import '../models/synchronization';
+
+/** What the finance system knows of a customer. It is released with the customer's record. */
+export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
+  const { id = '' } = query;
+  const form = useRef<FormPageHandle>(null);
+  const [reading, setReading] = useState(0);
+  if (!id) return <Nothing>{trStr('请从列表中选择客户', 'Please choose a customer from the list')}</Nothing>;
+
+  const synchronise = async () => {
+    // What comes takes the place of the form's data.
+    if (form.current?.isUnsaved && !(await askToDiscard())) return;
+    const reply = await dispatch({ type: 'synchronization/onUpdate', payload: { customerId: id } });
+    const flag = reply?.content?.flag;
+    if (flag === 'true') {
+      message.success(trStr('同步成功！', 'Synchronised'));
+      setReading((before) => before + 1);
+    } else if (flag) message.warning(trStr('没有同步数据！', 'There is nothing new'));
+    else message.error(trStr('同步失败！', 'The synchronisation failed'));
+  };
+
+  return (
+    <SysDocument
+      key={`${id} ${reading}`}
+      ref={form}
+      code="financeInfo"
+      serviceName="customer"
+      condition={{ customerId: id }}
+      appendData={{ customerId: id, customerUniqueId: id }}
+      releaseAs={() => releaseChildren(id, ['financeInfo'])}
+      offered={{ releaseWithVersionTable: () => form.current?.release(), onSynchronization: synchronise }}
+      frame={({ head, form }) => (
+        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/financeList') }]}>
+          {form}
+        </Page>
+      )}
+    />
+  );
+}
