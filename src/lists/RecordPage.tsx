@@ -24,6 +24,8 @@ export interface RecordOfTabs {
 
 export interface TabsHandle {
   open(code: string): void;
+  /** Reads anew what these tabs show. */
+  refresh(codes: readonly string[]): void;
 }
 
 type TabSettings = Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode);
@@ -48,7 +50,7 @@ interface RecordPageProps {
   refData?: (record: RecordOfTabs) => RefData;
   /** Told when somebody has changed what a tab shows. */
   onTabChange?: (code: string, record: RecordOfTabs) => unknown;
-  /** Gets the function that opens a tab, by the code of what it shows. */
+  /** Gets the functions for tabs, which are known by the code of what they show. */
   tabsRef?: Ref<TabsHandle>;
   /** Changes which tabs there are. One with an `id` shows that document, so a form may stand there several times. */
   arrange?: (children: RelationChild[], record: RecordOfTabs) => RelationChild[];
@@ -71,7 +73,15 @@ export function RecordPage(props: RecordPageProps): ReactNode {
     setOpen(key);
     setOpened((before) => (before.includes(key) ? before : [...before, key]));
   };
-  useImperativeHandle(tabsRef, () => ({ open: (code) => openTab(keyOf({ code, name: '' })) }));
+  const [readings, setReadings] = useState<Readonly<Record<string, number>>>({});
+  useImperativeHandle(tabsRef, () => ({
+    open: (code) => openTab(keyOf({ code, name: '' })),
+    refresh: (codes) =>
+      setReadings((before) => ({
+        ...before,
+        ...Object.fromEntries(codes.map((code) => [code, (before[code] ?? 0) + 1])),
+      })),
+  }));
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (!config) return <LoadingRows />;
 
@@ -113,7 +123,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
             {children
               .filter((child) => opened.includes(keyOf(child)))
               .map((child) => (
-                <Tab key={`${id} ${keyOf(child)}`} isOpen={shown === keyOf(child)}>
+                <Tab key={`${id} ${keyOf(child)} ${readings[child.code]}`} isOpen={shown === keyOf(child)}>
                   <Belonging {...props} service={service} child={child} record={record} />
                 </Tab>
               ))}

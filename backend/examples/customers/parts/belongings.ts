@@ -81,7 +81,7 @@ export const majorEvent: FieldRow[] = [
     'SelectParamWidget',
     { must: true, paramCode: 'majorEvent', width: 140, ...apart },
   ],
-  ['remarks', '说明', 'Remarks', 'TextAreaWidget', wide],
+  ['remarks', '说明', 'Remarks', 'TextAreaWidget', { ...wide, width: 800 }],
 ];
 
 export const asset: FieldRow[] = [

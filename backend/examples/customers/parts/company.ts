@@ -15,6 +15,22 @@ const taken = { maxLength: 18, rules: [{ validator: 'checkCreditCode' }] };
 const reported = { zhengxinFlag: true };
 const watched = { fengkongFlag: true };
 
+/** What the enterprise-information service fills in for a company, and where it stands in the answer. */
+const KNOWN = {
+  custEnglishName: 'englishName',
+  legalPerson: 'legalPersonName',
+  registraDate: 'foundedOn',
+  registeredCapital: 'regCapital',
+  registeredAddress: 'regLocation',
+  businessScope: 'businessScope',
+};
+
+const filling = (processor: string, further: Record<string, string>) => {
+  const mapValues = { ...further, ...KNOWN };
+  const params = { mapValues, transforms: { registeredCapital: 'figure' } };
+  return { linkCalc: [{ function: processor, params, target: Object.keys(mapValues).join() }] };
+};
+
 const names: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', shown, { width: 110 }],
   [
@@ -22,11 +38,30 @@ const names: FieldRow[] = [
     '客户名称',
     'Customer',
     'InputWidget',
-    { must: true, isDefaultSearchLabel: true, maxLength: 80, ...reported, ...watched },
+    {
+      must: true,
+      isDefaultSearchLabel: true,
+      maxLength: 80,
+      ...reported,
+      ...watched,
+      ...filling('licenseNumEnterpriseInfo', { licenseNum: 'creditCode' }),
+    },
   ],
   ['custEnglishName', '英文名称', 'English name', 'InputWidget', { maxLength: 120 }],
   ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { must: true, paramCode: 'custRole', ...wide }],
-  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, ...taken, ...reported, ...watched }],
+  [
+    'licenseNum',
+    '统一社会信用代码',
+    'Credit code',
+    'InputWidget',
+    {
+      width: 180,
+      ...taken,
+      ...reported,
+      ...watched,
+      ...filling('custNameEnterpriseInfo', { custName: 'name' }),
+    },
+  ],
   ['publicInstitutionCode', '事业单位代码', 'Public institution code', 'InputWidget', taken],
   ['legalPerson', '法定代表人', 'Legal representative', 'InputWidget', { width: 110 }],
   ['registraDate', '成立日期', 'Founded on', 'DateWidget', { width: 110, ...reported }],
@@ -37,6 +72,7 @@ const names: FieldRow[] = [
     'InputNumberWidget',
     { precision: 2, width: 140, ...watched },
   ],
+  ['NurelNo', 'Nurel客户编号', 'Number in Nurel', 'NurelNumberWidget'],
   ['registeredAddress', '注册地址', 'Registered address', 'InputWidget', half],
   ['officeAdd', '办公地址', 'Office address', 'InputWidget', half],
   ['businessScope', '经营范围', 'Business scope', 'TextAreaWidget', wide],
@@ -149,6 +185,13 @@ export const VERSIONS: ButtonRecord = {
   showExpression: "state.id && state.auditFormData.status != 'NEW'",
 };
 
+const SYNCHRONISE: ButtonRecord = {
+  btnName: '同步天眼查',
+  enName: 'Ask the register',
+  onClick: 'syncEnterpriseInfo',
+  showExpression: '!props.readonlyPage',
+};
+
 export const companySchema: DocumentSchema = {
   type: 'object',
   ...together(
@@ -159,7 +202,7 @@ export const companySchema: DocumentSchema = {
     fields(invoices, { group: ['开票信息', 'Invoices'] }),
     fields(relationship, { group: ['合作关系', 'Relationship'] }),
   ),
-  buttons: [VERSIONS, RELEASE, { ...SAVE, onClick: 'saveCustomer' }],
+  buttons: [VERSIONS, SYNCHRONISE, RELEASE, { ...SAVE, onClick: 'saveCustomer' }],
   beforeCreate: [
     {
       function: 'generateCustomerNo',

@@ -25,6 +25,12 @@ type Call = Pick<ProcessorCall, 'changedValue' | 'params' | 'formData' | 'parent
 /** What was filled in, by form: another company's values may take its place, but never what somebody has typed. */
 const filled = new WeakMap<object, FormValues>();
 
+/** Whether the value came from the register, and not from the user. */
+export function isFromRegister({ refData }: Pick<Call, 'refData'>, name: string, value: unknown): boolean {
+  const page = refData?._rootComponent;
+  return Boolean(page && !isEmptyValue(value) && isEqual(filled.get(page)?.[name], value));
+}
+
 /** Names are typed letter by letter, and each question costs. */
 const PAUSE = 800;
 

@@ -15,6 +15,7 @@ import {
   notTheirs,
   tooManyIndustries,
 } from '../companyRules';
+import { syncEnterpriseInfo } from '../enterprise/synchronisation';
 import { industryOf } from '../industry';
 import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
@@ -62,6 +63,20 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     if ((await form.release()) !== false) say('success', trStr('发布成功', 'Released'));
   };
 
+  const synchronise = async () => {
+    const { id = '' } = page.current?.state ?? {};
+    const name = stored.current?.custName;
+    if (!id || !name) {
+      say(
+        'error',
+        trStr('请先保存客户信息后, 再同步天眼查数据.', 'Please save the customer before you ask the register.'),
+      );
+      return;
+    }
+    await syncEnterpriseInfo(id, name);
+    tabs.current?.refresh(FROM_REGISTER);
+  };
+
   const noteStored = ({ id, currentFormData }: { id: string; currentFormData: FormValues }) => {
     tellIfStopped('BP', id, stored.current, currentFormData);
     stored.current = currentFormData;
@@ -90,6 +105,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         buttonOnClick: {
           saveCustomer,
           releaseCustomer,
+          syncEnterpriseInfo: synchronise,
           openVersions: () => openTab('/Customer/CustEdition', { id: page.current?.state.id }),
         },
       }}
@@ -122,6 +138,9 @@ const withChart = (children: readonly RelationChild[]): RelationChild[] =>
       ? [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }]
       : [child],
   );
+
+/** The tabs that show what the enterprise-information service knows. */
+const FROM_REGISTER = ['manageInfo', 'shareholderInfo', 'majorInfo', CHART];
 
 const STRANGE_ACCOUNT = () => ({
   title: trStr(

@@ -8,7 +8,7 @@ import type { PluginServices, ProcessorCall, RuleSettings, Rules } from '@/engin
 import type { Setting } from '@/engine/settings';
 import { hasRole, ROLE } from '../../records';
 import { enterpriseDataApi, isOperation } from '../client';
-import { enterpriseInfoProcessor } from '../filling';
+import { enterpriseInfoProcessor, isFromRegister } from '../filling';
 import { inPercent, readFraction } from '../transformers';
 
 interface Share {
@@ -23,11 +23,15 @@ export const linkCalc: Rules['linkCalc'] = {
   custNameEnterpriseInfo: (call) =>
     call.changedValue === call.rootFormData.custName ? undefined : enterpriseInfoProcessor(call),
 
-  /** For the name, of which there may be several: the credit code tells the company better. */
+  /**
+   * For the name: the credit code tells the company better, unless the register itself has given it, which was for the
+   * name before.
+   */
   licenseNumEnterpriseInfo(call) {
     const { custName, licenseNum } = call.rootFormData;
     if (call.changedValue !== custName) return undefined;
-    return enterpriseInfoProcessor({ ...call, changedValue: licenseNum || custName });
+    const isTyped = licenseNum && !isFromRegister(call, 'licenseNum', licenseNum);
+    return enterpriseInfoProcessor({ ...call, changedValue: isTyped ? licenseNum : custName });
   },
 
   /** How much of the profit reaches the real controller in the end, in percent. */
