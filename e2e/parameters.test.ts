@@ -57,6 +57,6 @@ test('exchange rates come in by workbook once none of them is wrong', async () =
   await dialog.getByText('替换 8.4024').waitFor();
   await start.click();
   await dialog.waitFor({ state: 'detached' });
-  await page.getByRole('row', { name: /美元 7\.0200 -0\.1334/ }).waitFor();
-  await page.getByRole('row', { name: /欧元 8\.5000/ }).waitFor();
+  await page.getByRole('row', { name: /美元\/人民币 7\.0200 -0\.1334/ }).waitFor();
+  await page.getByRole('row', { name: /欧元\/人民币 8\.5000/ }).waitFor();
 });

@@ -29,7 +29,7 @@ export function gridOf(rows: PlainRows): SheetGrid {
 }
 
 function cellOf(value: unknown): SheetCell {
-  if (typeof value === 'number') return { value, type: 'number' };
+  if (typeof value === 'number') return { value, textAlign: 'right' };
   if (typeof value !== 'object' || value === null) return { value: String(value ?? '') };
   const { formula, result } = value as { formula?: string; result?: SheetCell['value'] };
   return { value: result ?? null, expr: formula };

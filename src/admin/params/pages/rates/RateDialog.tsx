@@ -1,4 +1,4 @@
-import { Form, Input, InputNumber } from 'antd';
+import { Form, Input, InputNumber, Select } from 'antd';
 import { DayBox } from '@/components/DayBox';
 import { Field } from '@/components/Fields';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
@@ -6,10 +6,8 @@ import { openRecord } from '@/components/RecordDialog';
 import { numFormat } from '@/core/money';
 import { message } from '@/core/notices';
 import { trPleaseInput, trPleaseSelect, trStr } from '@/core/utilsI18n';
-import { ParamSelect } from '../../ParamSelect';
-import type { ParamItem } from '../../types';
 import { previousOf, whyNot, withChange } from './history';
-import type { NewRate, Rate, RateKind } from './kinds';
+import type { NewRate, Offered, Rate, RateKind } from './kinds';
 
 const DECIMALS = 4;
 export const figure = (value: number | undefined) => numFormat(value, DECIMALS);
@@ -18,7 +16,7 @@ const othersOf = async (kind: RateKind, of: string, id?: string) =>
   (await kind.history(of)).filter((rate) => rate.id !== id);
 
 /** Adds a rate, or changes one. */
-export function editRate(kind: RateKind, rate: Rate | undefined, onSaved: () => unknown): void {
+export function editRate(kind: RateKind, offered: Offered, rate: Rate | undefined, onSaved: () => unknown): void {
   openRecord<NewRate>({
     title: `${trStr(...kind.title)}—${rate ? trStr('修改', 'Edit') : trStr('新增', 'Add')}`,
     initial: rate,
@@ -27,12 +25,18 @@ export function editRate(kind: RateKind, rate: Rate | undefined, onSaved: () => 
       await (rate ? kind.change({ ...whole, id: rate.id }) : kind.add([whole]));
       message.success(rate ? trStr('修改成功！', 'Changed') : trStr('添加成功！', 'Added'));
     },
-    fields: <RateFields kind={kind} before={rate} />,
+    fields: <RateFields kind={kind} offered={offered} before={rate} />,
     onSaved,
   });
 }
 
-function RateFields({ kind, before }: { kind: RateKind; before?: Rate }) {
+interface Props {
+  kind: RateKind;
+  offered: Offered;
+  before?: Rate;
+}
+
+function RateFields({ kind, offered, before }: Props) {
   const form = Form.useFormInstance<NewRate>();
   const of = Form.useWatch('of', form);
   const value = Form.useWatch('value', form);
@@ -44,7 +48,7 @@ function RateFields({ kind, before }: { kind: RateKind; before?: Rate }) {
   return (
     <>
       <Field name="of" label={labels.of} rules={[{ required: true, message: trPleaseSelect(labels.of, labels.of) }]}>
-        <ParamSelect paramCode={kind.paramCode} showSearch optionFilterProp="label" />
+        <Select options={offered} showSearch optionFilterProp="label" />
       </Field>
       <Field
         name="startDate"
@@ -104,12 +108,13 @@ interface Quotes {
 }
 
 /** Adds what was announced for several levels on one day. */
-export function addQuotes(kind: RateKind, levels: readonly ParamItem[], onSaved: () => unknown): void {
+export function addQuotes(kind: RateKind, levels: Offered, onSaved: () => unknown): void {
   const startDate = trStr('启用日期', 'Start date');
+  const valid = levels.filter(({ disabled }) => !disabled);
   openRecord<Quotes>({
     title: `${trStr(...kind.title)}—${trStr('批量增加', 'Add several')}`,
     async save({ values, ...shared }) {
-      const rates = levels.flatMap(({ name: of }) => {
+      const rates = levels.flatMap(({ value: of }) => {
         const value = values[of];
         return typeof value === 'number' ? [{ ...shared, of, value }] : [];
       });
@@ -126,11 +131,11 @@ export function addQuotes(kind: RateKind, levels: readonly ParamItem[], onSaved:
         >
           <DayBox />
         </Field>
-        {levels.map(({ name, title }, at) => (
+        {valid.map(({ value: level, label }, at) => (
           <Field
-            key={name}
-            name={['values', name]}
-            label={title}
+            key={level}
+            name={['values', level]}
+            label={label}
             dependencies={['startDate']}
             rules={[
               ({ getFieldsValue }) => ({
@@ -140,7 +145,7 @@ export function addQuotes(kind: RateKind, levels: readonly ParamItem[], onSaved:
                   if (isEmpty && at === 0)
                     throw new Error(trStr('请至少填写一项利率', 'Please enter at least one rate'));
                   if (typeof value !== 'number' || !day) return;
-                  const reason = whyNot(kind, await kind.history(name), day);
+                  const reason = whyNot(kind, await kind.history(level), day);
                   if (reason) throw new Error(reason);
                 },
               }),

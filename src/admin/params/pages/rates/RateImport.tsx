@@ -16,23 +16,22 @@ import { inPages, useRows } from '@/lists/rows/useRows';
 import { paramUtil } from '../../paramUtil';
 import type { ParamItem } from '../../types';
 import { type ImportedRow, judge, ratesIn } from './importing';
-import type { Rate, RateKind } from './kinds';
+import { offeredBy, type Rate, type RateKind } from './kinds';
 import { figure } from './RateDialog';
 
 interface Props {
   kind: RateKind;
-  /** The currencies that have a rate. */
-  offered: readonly ParamItem[];
+  levels: readonly ParamItem[];
   close: (isDone?: boolean) => void;
 }
 
 /** Takes rates from a workbook: they are shown first, and then stored all or not at all. */
-export const importRates = (kind: RateKind, offered: Props['offered'], onSaved: () => unknown): void =>
-  void openDialog<boolean>((close) => <RateImport kind={kind} offered={offered} close={close} />).then(
+export const importRates = (kind: RateKind, levels: Props['levels'], onSaved: () => unknown): void =>
+  void openDialog<boolean>((close) => <RateImport kind={kind} levels={levels} close={close} />).then(
     (isDone) => isDone && onSaved(),
   );
 
-function RateImport({ kind, offered, close }: Props) {
+function RateImport({ kind, levels, close }: Props) {
   const [read, setRead] = useState<{ fileName: string; rows: ImportedRow[]; known: Rate[] }>();
   const rates = useMemo(() => (read ? ratesIn(read.rows, read.known) : []), [read]);
   const wrong = read?.rows.filter((row) => row.wrong).length ?? 0;
@@ -41,9 +40,9 @@ function RateImport({ kind, offered, close }: Props) {
     const file = await chooseWorkbook();
     if (!file) return;
     const schema = schemaOf(kind);
-    const found = withCodes(await readSheet(file, schema), schema, { [kind.paramCode]: offered });
+    const found = withCodes(await readSheet(file, schema), schema, { [kind.paramCode]: levels });
     const known = await kind.read({});
-    const codes = offered.map(({ name }) => name);
+    const codes = offeredBy(kind, levels).flatMap(({ value, disabled }) => (disabled ? [] : value));
     setRead({ fileName: file.name, rows: judge(found, codes, known), known });
   };
   const save = async () => {
@@ -74,7 +73,7 @@ function RateImport({ kind, offered, close }: Props) {
       {read ? (
         <>
           <p role="status">{summaryOf(read.fileName, read.rows, rates.length, wrong)}</p>
-          <Preview rows={read.rows} kind={kind} offered={offered} />
+          <Preview rows={read.rows} kind={kind} levels={levels} />
         </>
       ) : (
         <Nothing>
@@ -101,7 +100,7 @@ function summaryOf(fileName: string, { length }: readonly ImportedRow[], count: 
       );
 }
 
-function Preview({ rows: imported, kind, offered }: Pick<Props, 'kind' | 'offered'> & { rows: ImportedRow[] }) {
+function Preview({ rows: imported, kind, levels }: Pick<Props, 'kind' | 'levels'> & { rows: ImportedRow[] }) {
   const read = useMemo(
     () =>
       // What is wrong stands first.
@@ -114,7 +113,7 @@ function Preview({ rows: imported, kind, offered }: Pick<Props, 'kind' | 'offere
   );
   const rows = useRows(read, { conditions: {}, pageSize: 10 });
   const titles = titlesOf(kind);
-  const nameOf = ({ rate }: ImportedRow) => paramUtil.display(offered, rate.of);
+  const nameOf = ({ rate }: ImportedRow) => paramUtil.display(levels, rate.of);
   const rateIn = ({ rate }: ImportedRow) => (typeof rate.value === 'number' ? figure(rate.value) : rate.value);
   return (
     <RowsView

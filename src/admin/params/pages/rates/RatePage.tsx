@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useMemo } from 'react';
 import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { DayBox } from '@/components/DayBox';
@@ -10,24 +10,21 @@ import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, useRows } from '@/lists/rows/useRows';
 import { handleShow } from '../../../access/checks';
-import { paramUtil } from '../../paramUtil';
-import { kinds, type Rate, type RateKind } from './kinds';
+import { kinds, offeredBy, type Rate, type RateKind } from './kinds';
 import { addQuotes, editRate, figure } from './RateDialog';
 import { importRates } from './RateImport';
 import '../../models/params';
-
-const reads = new Map(Object.values(kinds).map((kind: RateKind) => [kind, inPages(kind.read)]));
 
 /** The page of one table of rates. */
 export const ratePage = (name: keyof typeof kinds) => () => <RatePage kind={kinds[name]} />;
 
 function RatePage({ kind }: { kind: RateKind }) {
-  const rows = useRows(reads.get(kind) ?? inPages(kind.read), { conditions: {}, pageSize: 20 });
+  const read = useMemo(() => inPages(kind.read), [kind]);
+  const rows = useRows(read, { conditions: {}, pageSize: 20 });
   const levels = useStore(({ params }) => params[kind.paramCode]);
   useEffect(() => void dispatch({ type: 'params/getParamItems', paramCode: kind.paramCode }), [kind]);
-  const nameOf = ({ of }: Rate) => paramUtil.display(levels, of);
-  // A rate is what a foreign currency costs in yuan.
-  const offered = (levels ?? []).filter(({ shortName }) => shortName !== '人民币');
+  const offered = offeredBy(kind, levels);
+  const nameOf = ({ of }: Rate) => offered.find(({ value }) => value === of)?.label ?? of;
 
   const remove = async (rate: Rate) => {
     const question = trStr('确认删除?', 'Delete it?');
@@ -40,12 +37,12 @@ function RatePage({ kind }: { kind: RateKind }) {
   };
   const mayEdit = handleShow('param:edit');
   const several: Action = kind.isSeries
-    ? { text: trStr('导入', 'Import'), onClick: () => importRates(kind, offered, rows.ask) }
+    ? { text: trStr('导入', 'Import'), onClick: () => importRates(kind, levels ?? [], rows.ask) }
     : { text: trStr('批量增加', 'Add several'), onClick: () => addQuotes(kind, offered, rows.ask) };
   const add: Action = {
     text: trStr('新增', 'Add'),
     kind: 'main',
-    onClick: () => editRate(kind, undefined, rows.ask),
+    onClick: () => editRate(kind, offered, undefined, rows.ask),
   };
   const columns = [
     ['value', trStr(...kind.value), ({ value }: Rate) => figure(value)],
@@ -62,7 +59,7 @@ function RatePage({ kind }: { kind: RateKind }) {
             {
               name: 'of',
               label: trStr(...kind.of),
-              options: offered.map(({ name, title }) => ({ value: name, label: title })),
+              options: offered.map(({ value, label }) => ({ value, label })),
             },
             ...(kind.isSeries
               ? [
@@ -107,7 +104,7 @@ function RatePage({ kind }: { kind: RateKind }) {
       operations={
         mayEdit
           ? (rate) => [
-              { text: trStr('修改', 'Edit'), onClick: () => editRate(kind, rate, rows.ask) },
+              { text: trStr('修改', 'Edit'), onClick: () => editRate(kind, offered, rate, rows.ask) },
               { text: trStr('删除', 'Delete'), kind: 'refusal', onClick: () => remove(rate) },
             ]
           : undefined

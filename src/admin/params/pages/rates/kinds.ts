@@ -1,7 +1,9 @@
 /** What the tables of rates have in common on the screen, and what is special about each. */
 import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
 import type { Conditions } from '@/lists/rows/useRows';
 import { type ExchangeRate, type InterestRate, rateTables } from '../../rateTables';
+import type { ParamItem } from '../../types';
 
 type Title = readonly [chinese: string, english: string];
 
@@ -26,6 +28,8 @@ export interface RateKind {
   value: Title;
   /** The parameter type of the levels or currencies. */
   paramCode: string;
+  /** Stands behind the name of a currency: what it is counted in. */
+  unit?: Title;
   /** Every rate is later than the one before it, and rates come in by workbook. */
   isSeries?: true;
   read: (conditions: Conditions) => Promise<Rate[]>;
@@ -81,6 +85,18 @@ const toExchange = <R extends NewRate>({ of, value, adjustmentRatio, ...rate }: 
   adjustmentRatio: adjustmentRatio === undefined ? undefined : adjustmentRatio / PERCENT,
 });
 
+/** What there are rates of, as selects offer it. The yuan itself has none. */
+export const offeredBy = ({ unit }: RateKind, items: readonly ParamItem[] = []) =>
+  items
+    .filter(({ shortName }) => shortName !== '人民币')
+    .map(({ name, title, state }) => ({
+      value: name,
+      label: unit ? title + trStr(...unit) : title,
+      disabled: state !== '有效',
+    }));
+
+export type Offered = ReturnType<typeof offeredBy>;
+
 export const kinds = {
   liborRate: interest('liborRate', ['Libor利率管理', 'LIBOR rates'], 'financingLiborRate'),
   lprRate: interest('lprRate', ['LPR利率管理', 'LPR quotes'], 'LPRrateLevel'),
@@ -90,6 +106,7 @@ export const kinds = {
     of: ['币种', 'Currency'],
     value: ['中间价', 'Middle rate'],
     paramCode: 'Currency',
+    unit: ['/人民币', '/CNY'],
     isSeries: true,
     async read({ of = null, startDate = null, endDate = null }) {
       const rates =
