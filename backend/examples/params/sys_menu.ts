@@ -5,7 +5,7 @@ const ADMIN = ['admin'];
 export const examples = [
   ...menu('menu-parameters', [
     ['menu-params', ['通用参数', 'Code tables'], 'database', '/param/ParameterList', ADMIN],
-    ['menu-calendar', ['营业日历', 'Business calendar'], 'calendar', '/param/calendar', ADMIN],
+    ['menu-calendar', ['营业日历', 'Calendar'], 'calendar', '/param/calendar', ADMIN],
     ['menu-product-plans', ['产品方案', 'Product plans'], 'appstore', '/param/productPlan', ADMIN],
     ['menu-rules', ['业务规则配置', 'Business rules'], 'control', '/param/businessRuleConfig', ADMIN],
   ]),
@@ -22,10 +22,10 @@ export const examples = [
     ['menu-banks', ['银行管理', 'Banks'], 'bank', '/param/bank', ADMIN],
     ['menu-opening-banks', ['开户网点', 'Opening banks'], 'shop', '/param/openBank', ADMIN],
     ['menu-bank-accounts', ['银行账户', 'Bank accounts'], 'credit-card', '/param/bankAccount', ADMIN],
-    ['menu-institutions', ['机构账户', 'Accounts at institutions'], 'idcard', '/param/institution', ADMIN],
+    ['menu-institutions', ['机构账户', 'Institutions'], 'idcard', '/param/institution', ADMIN],
     ['menu-subjects', ['总账科目', 'Ledger accounts'], 'book', '/param/subjectNumber', ADMIN],
-    ['menu-posting', ['凭证指令映射', 'Posting instructions'], 'swap', '/param/eptAp1Mapping', ADMIN],
-    ['menu-payment-mapping', ['付款申请映射', 'Payment applications'], 'swap', '/param/prAppMapping', ADMIN],
+    ['menu-posting', ['凭证指令映射', 'Posting rules'], 'swap', '/param/eptAp1Mapping', ADMIN],
+    ['menu-payment-mapping', ['付款申请映射', 'Payment rules'], 'swap', '/param/prAppMapping', ADMIN],
     ['menu-units', ['单位映射', 'Unit mapping'], 'swap', '/param/unitMapping', ADMIN],
     ['menu-machines', ['设备台账', 'Machines'], 'tool', '/param/machineAccount', ADMIN],
   ]),

@@ -266,7 +266,7 @@ export const examples = [
   ),
   template(
     'EptAp1Mapping',
-    ['凭证指令映射', 'Posting instructions'],
+    ['凭证指令映射', 'Posting rules'],
     'eptAp1_Mapping',
     mapping([
       ['event', '业务事件', 'Event', 'InputWidget', { ...must, width: 200 }],
@@ -278,7 +278,7 @@ export const examples = [
   ),
   template(
     'PrAppMapping',
-    ['付款申请映射', 'Payment applications'],
+    ['付款申请映射', 'Payment rules'],
     'prApp_Mapping',
     mapping([
       [

@@ -74,6 +74,11 @@ test('the tables answer the newest first, store all of a list or nothing, and sa
   const [newest] = await lprRate.history('0');
   expect(newest).toMatchObject({ value: 2.9, amplitude: -0.1, startDate: '2026-01-20' });
   expect(getState().lprRate.lprRateList).toEqual([]);
+  await lprRate.change({ ...(newest as Rate), value: 2.8 });
+  expect((await lprRate.history('0'))[0]?.value).toBe(2.8);
+  await lprRate.remove(newest as Rate);
+  expect((await lprRate.history('0'))[0]?.startDate).toBe('2025-05-20');
+  await expect(lprRate.remove(newest as Rate)).rejects.toThrow();
 
   const dollars = await exchangeRate.read({ of: 'USD', startDate: '2025-01-01', endDate: '2025-06-30' });
   expect(dollars).toMatchObject([{ startDate: '2025-01-02', amplitude: 0.0614 }]);

@@ -39,13 +39,13 @@ export default [
   },
   {
     path: '/param/institution',
-    title: ['机构账户', 'Accounts at institutions'],
+    title: ['机构账户', 'Institutions'],
     component: () => import('./pages/InstitutionPage'),
     authority: 'param:query',
   },
   {
     path: '/param/calendar',
-    title: ['营业日历', 'Business calendar'],
+    title: ['营业日历', 'Calendar'],
     component: () => import('./pages/CalendarPage'),
     authority: 'param:query',
   },
@@ -67,6 +67,6 @@ export default [
     component: async () => ({ default: (await import('./pages/SettingsDocument')).ShiborRatePage }),
     authority: 'param:edit',
   },
-  mapping('/param/eptAp1Mapping', ['凭证指令映射', 'Posting instructions'], 'EptAp1Mapping'),
-  mapping('/param/prAppMapping', ['付款申请映射', 'Payment applications'], 'PrAppMapping'),
+  mapping('/param/eptAp1Mapping', ['凭证指令映射', 'Posting rules'], 'EptAp1Mapping'),
+  mapping('/param/prAppMapping', ['付款申请映射', 'Payment rules'], 'PrAppMapping'),
 ] satisfies RouteRecord[];

@@ -16,7 +16,7 @@
  * body, the call says so: `strictRequest(…).then(() => true)`.
  *
  * `strict` resolves with the data and rejects after a failure, for screens that tell it in its place: a list that shows
- * why there are no rows, a dialog that stays open.
+ * why there are no rows, a dialog that stays open. Its calls are strict ones, so that an empty answer is a success.
  */
 import { pickBy } from 'lodash-es';
 import { message } from '@/core/notices';
@@ -107,7 +107,7 @@ export function serviceModel<S extends object, E extends Effects, R extends Redu
         turns += 1;
         const turn = turns;
         const reply = await (async () => call(payload))().catch(isStrict ? undefined : tellFailure);
-        const succeeded = isSuccess(reply);
+        const succeeded = isSuccess(reply) || (isStrict && reply === undefined);
         if (isStrict && !succeeded) {
           throw new RequestFailure('refused', isEnvelope(reply) ? { code: reply.code, said: reasonOf(reply) } : {});
         }

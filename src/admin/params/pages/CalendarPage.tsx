@@ -68,7 +68,7 @@ export default function CalendarPage() {
   const turn = (months: number) => setDay(moved(day, months, 'month'));
   return (
     <Page
-      name={trStr('营业日历', 'Business calendar')}
+      name={trStr('营业日历', 'Calendar')}
       facts={[
         [trStr('本月工作日', 'Working days this month'), shown.length ? workingIn(shown) : '–'],
         [trStr('全年工作日', 'In the year'), days.length ? workingIn(days) : '–'],

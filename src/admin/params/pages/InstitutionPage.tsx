@@ -26,7 +26,7 @@ export default function InstitutionPage() {
   ];
   return (
     <RegisterPage<InstitutionAccount>
-      title={['机构账户', 'Accounts at institutions']}
+      title={['机构账户', 'Institutions']}
       fields={[
         { name: 'accountName', title: ['账户名称', 'Account'], must: true },
         { name: 'accountNo', title: ['账号', 'Account no.'], width: 216, must: true },
