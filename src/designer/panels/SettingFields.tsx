@@ -99,7 +99,7 @@ const SettingField = memo(function SettingField({ name, setting, value, neighbou
       label={said(label)}
       size={SIZES[kind]}
       htmlFor={id}
-      extra={chosen && kind !== 'widget' ? chosen : hint && said(hint)}
+      extra={chosen && chosen !== value && kind !== 'widget' ? chosen : hint && said(hint)}
       {...(faults.length && { validateStatus: 'warning', help: faults.map(reasonOf).join('; ') })}
     >
       {isComputed && !TYPED.includes(kind) ? (

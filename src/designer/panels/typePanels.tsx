@@ -1,5 +1,5 @@
 /** The settings of a node, by its type. */
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo } from 'react';
 import { furtherListSettings, pageSettings, pickedRowSettings } from '@/engine/schemaSettings';
 import type { Settings } from '@/engine/settings';
 import type { Panel, PanelProps } from '../contract';
@@ -7,7 +7,7 @@ import { useEditor } from '../editor/context';
 import { onChangeListSchema } from '../editor/schemaEditorUtils';
 import { CommonWidgetSettings, onNode } from './CommonWidgetSettings';
 import { Group, SettingGroup } from './Group';
-import { PanelFrame, useKnown } from './known';
+import { KnownAs, PanelFrame, useKnown } from './known';
 import { WidgetPanelMap } from './widgetPanels';
 
 /** A type with what only its values have. */
@@ -46,7 +46,28 @@ export const BooleanSettings = settingsOf({
 });
 
 export const NumberSettings = settingsOf();
-export const ArraySettings = settingsOf();
+
+export const ArraySettings: Panel = (panel) => (
+  <PanelFrame>
+    <CommonWidgetSettings {...panel}>
+      <RowSettings {...panel} />
+    </CommonWidgetSettings>
+  </PanelFrame>
+);
+
+/** Its rows can be a list, whose settings belong to the elements. */
+function RowSettings({ data, onChange }: PanelProps): ReactNode {
+  const known = useKnown();
+  const ofRows = useMemo(() => ({ ...known, path: [...known.path, 'items'] }), [known]);
+  const { items } = data;
+  return (
+    items?.properties && (
+      <KnownAs known={ofRows}>
+        <ListSettings data={items} onChange={() => onChange(items, 'items', data)} isInForm />
+      </KnownAs>
+    )
+  );
+}
 
 export const ObjectSettings: Panel = (panel) => (
   <PanelFrame>

@@ -70,6 +70,7 @@ function ColumnNameList({ box, value = [], onChange }: ListProps): ReactNode {
             value={name}
             change={(typed) => onChange?.(names.with(at, String(typed ?? '')))}
           />
+          <span>{box.options.find(({ value }) => value === name)?.text}</span>
           {names.length > 1 && (
             <Button
               type="text"
