@@ -1,5 +1,5 @@
 /** What a schema says outside of the settings of widgets. The keys are paths in the schema, or in the record of a field. */
-import type { Settings } from './settings';
+import type { Setting, Settings } from './settings';
 
 export const fieldSettings: Settings = {
   description: { kind: 'text', label: ['名称', 'Label'] },
@@ -9,6 +9,43 @@ export const fieldSettings: Settings = {
   section: { kind: 'section', label: ['页签', 'Tab'], hint: ['留空则在第一页', 'The first one if empty'] },
   'uiSchema.rules': { kind: 'rules', family: 'validators', label: ['校验规则', 'Rules for its value'] },
 };
+
+const enumValues: Setting = {
+  kind: 'texts',
+  label: ['枚举', 'Enum'],
+  hint: ['列举可选的值，供枚举组件选择', 'What there is to choose from, for the widgets of listed values'],
+};
+
+/** What only the values of a type have. */
+export const valueSettings = {
+  string: {
+    default: { kind: 'text', label: ['固定值', 'Default'] },
+    minLength: { kind: 'number', label: ['最小长度', 'Min.L'] },
+    maxLength: { kind: 'number', label: ['最大长度', 'Max.L'] },
+    enum: enumValues,
+    enumNames: { kind: 'texts', label: ['枚举名称', 'Names'], hint: ['与枚举顺序一致', 'In the same order'] },
+  },
+  number: {
+    minimum: { kind: 'number', label: ['最小值', 'Min'] },
+    maximum: { kind: 'number', label: ['最大值', 'Max'] },
+    multipleOf: { kind: 'number', label: ['步长', 'Step'] },
+    enum: { ...enumValues, kind: 'json', hint: ['例如 [1, 2, 3]', 'Such as [1, 2, 3]'] },
+  },
+  boolean: {
+    default: {
+      kind: 'choice',
+      label: ['固定值', 'Default'],
+      choices: [
+        [true, 'true', 'true'],
+        [false, 'false', 'false'],
+      ],
+    },
+  },
+  array: {
+    minItems: { kind: 'number', label: ['最小元素个数', 'MinItems'] },
+    maxItems: { kind: 'number', label: ['最大元素个数', 'MaxItems'] },
+  },
+} as const satisfies Record<string, Settings>;
 
 /** Of the whole page. */
 export const pageSettings: Settings = {

@@ -8,6 +8,7 @@ import {
   listSettings,
   pageSettings,
   pickedRowSettings,
+  valueSettings,
 } from '@/engine/schemaSettings';
 import type { Setting, Settings } from '@/engine/settings';
 import type { Vocabulary } from '@/engine/vocabulary';
@@ -50,6 +51,7 @@ function settingsAt({ around }: JsonPlace, isPage: boolean, { widgets }: Vocabul
   const widget = around.find(({ widgetName }) => widgetName)?.widgetName ?? '';
   return {
     ...TYPE,
+    ...Object.assign({}, ...Object.values(valueSettings)),
     ...(isPage ? pageSettings : fieldSettings),
     ...below('listSchema', { ...listSettings, ...furtherListSettings, ...pickedRowSettings }),
     ...below('uiSchema.uiWidget.uiConfig', { ...(commonSettings as Settings), ...widgets.get(widget)?.settings }),

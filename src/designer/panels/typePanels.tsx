@@ -1,6 +1,6 @@
 /** The settings of a node, by its type. */
 import { type ReactNode, useMemo } from 'react';
-import { furtherListSettings, pageSettings, pickedRowSettings } from '@/engine/schemaSettings';
+import { furtherListSettings, pageSettings, pickedRowSettings, valueSettings } from '@/engine/schemaSettings';
 import type { Settings } from '@/engine/settings';
 import type { Panel, PanelProps } from '../contract';
 import { useEditor } from '../editor/context';
@@ -10,49 +10,38 @@ import { Group, SettingGroup } from './Group';
 import { KnownAs, PanelFrame, useKnown } from './known';
 import { WidgetPanelMap } from './widgetPanels';
 
-/** A type with what only its values have. */
-const TypeSettings = ({ settings = {}, ...panel }: PanelProps & { settings?: Settings }) => (
+interface TypeProps extends PanelProps {
+  /** What only the values of the type have. */
+  settings: Settings;
+  children?: ReactNode;
+}
+
+const TypeSettings = ({ settings, children, ...panel }: TypeProps) => (
   <PanelFrame>
     <CommonWidgetSettings {...panel}>
+      {children}
       <SettingGroup title={['取值', 'Its values']} isFolded settings={settings} {...onNode(panel)} />
     </CommonWidgetSettings>
   </PanelFrame>
 );
 
-const settingsOf =
-  (settings?: Settings): Panel =>
-  (panel) => <TypeSettings {...panel} settings={settings} />;
-
 export const StringSettings: Panel = (panel) => {
   const { format } = useEditor().Model;
   const settings: Settings = {
-    default: { kind: 'text', label: ['固定值', 'Default'] },
-    minLength: { kind: 'number', label: ['最小长度', 'Min.L'] },
-    maxLength: { kind: 'number', label: ['最大长度', 'Max.L'] },
+    ...valueSettings.string,
     format: { kind: 'choice', label: ['格式', 'Format'], choices: format.map(({ name }) => [name, name, name]) },
   };
   return <TypeSettings {...panel} settings={settings} />;
 };
 
-export const BooleanSettings = settingsOf({
-  default: {
-    kind: 'choice',
-    label: ['固定值', 'Default'],
-    choices: [
-      [true, 'true', 'true'],
-      [false, 'false', 'false'],
-    ],
-  },
-});
+export const NumberSettings: Panel = (panel) => <TypeSettings {...panel} settings={valueSettings.number} />;
 
-export const NumberSettings = settingsOf();
+export const BooleanSettings: Panel = (panel) => <TypeSettings {...panel} settings={valueSettings.boolean} />;
 
 export const ArraySettings: Panel = (panel) => (
-  <PanelFrame>
-    <CommonWidgetSettings {...panel}>
-      <RowSettings {...panel} />
-    </CommonWidgetSettings>
-  </PanelFrame>
+  <TypeSettings {...panel} settings={valueSettings.array}>
+    <RowSettings {...panel} />
+  </TypeSettings>
 );
 
 /** Its rows can be a list, whose settings belong to the elements. */
