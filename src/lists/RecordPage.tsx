@@ -1,5 +1,6 @@
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import type { TemplateRecord } from '@/admin/templates/types';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
@@ -44,6 +45,8 @@ interface RecordPageProps {
   tabs?: Readonly<Record<string, TabSettings>> | ((child: RelationChild) => TabSettings);
   /** Stands above the tabs, such as the choice of the version that the page shows. */
   above?: ReactNode;
+  /** May change copies of the templates that the page is drawn from, such as by the user's rights. */
+  wrapTemplate?: (template: TemplateRecord) => TemplateRecord;
   /** What new documents in the tabs get, besides the link that the relation template names. */
   appendData?: (record: RecordOfTabs) => FormValues;
   /** What the rules of documents in the tabs know of the record. */
@@ -96,6 +99,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
       id={id}
       readonlyPage={readonly}
       relationConfigCode={relation}
+      wrapSchema={props.wrapTemplate}
       {...form}
       frame={({ page, head, form }) => {
         const { id, schema, currentFormData: formData } = page.state;
@@ -149,7 +153,8 @@ const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => 
   </div>
 );
 
-interface BelongingProps extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'refData' | 'onTabChange'> {
+interface BelongingProps
+  extends Pick<RecordPageProps, 'tabs' | 'readonly' | 'appendData' | 'refData' | 'onTabChange' | 'wrapTemplate'> {
   service: string;
   child: RelationChild;
   record: RecordOfTabs;
@@ -165,7 +170,9 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (isList === undefined) return <LoadingRows />;
   const refData = props.refData?.(record);
-  const common = { code, serviceName: service, readonlyPage: readonly, rootFormData: record.formData, refData };
+  const { wrapTemplate: wrapSchema } = props;
+  const asked = { code, serviceName: service, readonlyPage: readonly };
+  const common = { ...asked, rootFormData: record.formData, refData, wrapSchema };
   if (child.id) return <SysDocument {...common} id={child.id} {...settings} />;
   const link = linkOf(child, record);
   const tied = {
@@ -177,7 +184,7 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
   if (!isList) return <SysDocument {...tied} />;
   return (
     <Section>
-      <SubDocumentList onChange={() => props.onTabChange?.(code, record)} {...tied} />
+      <SubDocumentList onChange={() => props.onTabChange?.(code, record)} wrapFormSchema={wrapSchema} {...tied} />
     </Section>
   );
 }

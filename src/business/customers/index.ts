@@ -1,5 +1,6 @@
 /** What other areas do with customers. */
 export { stepsToChange } from './changing';
+export { checkCustomerData } from './checks';
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';

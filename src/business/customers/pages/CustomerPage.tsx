@@ -1,4 +1,7 @@
 import { useRef, useState } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { openTab } from '@/core/routing/navigation';
@@ -8,6 +11,7 @@ import type { FormPageHandle } from '@/engine/contract';
 import { say, tellWhy } from '@/engine/telling';
 import type { RelationChild } from '@/forms/document/versions';
 import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
+import { checkCustomerData, loadBusinessRuleConfig, withFieldRights } from '../checks';
 import {
   hasStrangeAccount,
   hasUnreleasedReports,
@@ -33,6 +37,8 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
   /** The customer as it was stored last. */
   const stored = useRef<Company>(undefined);
   const [chartState, setChartState] = useState(0);
+  const [customer, setCustomer] = useState<FormValues>();
+  const rules = useLookUp('rules', loadBusinessRuleConfig);
 
   const validate = async ({ state }: FormPageHandle): Promise<boolean> => {
     const said = (await notTheirs(state.currentFormData)) ?? tooManyIndustries(state.currentFormData);
@@ -60,7 +66,9 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       return;
     }
     if ((await hasUnreleasedReports(id)) && !(await ask(UNRELEASED_REPORTS()))) return;
-    if ((await form.release()) !== false) say('success', trStr('发布成功', 'Released'));
+    if ((await form.release()) === false) return;
+    say('success', trStr('发布成功', 'Released'));
+    if (!(await checkCustomerData(id, 'partyRelation', '发布客户'))) say('warning', INCOMPLETE());
   };
 
   const synchronise = async () => {
@@ -80,7 +88,10 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
   const noteStored = ({ id, currentFormData }: { id: string; currentFormData: FormValues }) => {
     tellIfStopped('BP', id, stored.current, currentFormData);
     stored.current = currentFormData;
+    setCustomer(currentFormData);
   };
+  if (rules.hasFailed) return <ReadFailure retry={rules.retry} />;
+  if (!rules.value) return <LoadingRows />;
 
   return (
     <RecordPage
@@ -91,6 +102,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       id={id}
       readonly={readonly}
       arrange={(children) => withChart(children).filter(({ code }) => wanted?.includes(code) ?? true)}
+      wrapTemplate={(template) => withFieldRights(template, customer)}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
       refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
@@ -99,6 +111,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         releaseAs: ({ uniqueId }) => releaseCompany(uniqueId),
         onDataInit: async (document: BusinessDocument) => {
           stored.current = { ...document.content.formData };
+          setCustomer(document.content.formData);
           Object.assign(document.content.formData, await industryOf(document.content.formData));
         },
         onDataCreate: noteStored,
@@ -128,6 +141,9 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     />
   );
 }
+
+const INCOMPLETE = () =>
+  trStr('客户信息待补充，已通知相关人员', 'Some information is missing; whoever can complete it has been told');
 
 const CHART = 'relationChart';
 

@@ -8,6 +8,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import type { FormPageHandle } from '@/engine/contract';
 import { tellWhy } from '@/engine/telling';
 import { RecordPage } from '@/lists/RecordPage';
+import { loadBusinessRuleConfig, withFieldRights } from '../checks';
 import { type CustomerNumber, PERSON, type Person } from '../records';
 import { releaseChildren, releasePerson } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
@@ -25,8 +26,10 @@ export default function PersonPage({ location: { query }, customerNo }: Props) {
   const readonly = readonlyPage === 'true' || customerNo === '' || Boolean(numbered.value);
   const page = useRef<FormPageHandle>(null);
   const stored = useRef<Person>(undefined);
+  const rules = useLookUp('rules', loadBusinessRuleConfig);
+  if (rules.hasFailed) return <ReadFailure retry={rules.retry} />;
   if (numbered.hasFailed) return <ReadFailure retry={numbered.retry} />;
-  if (numbered.isLoading) return <LoadingRows />;
+  if (numbered.isLoading || !rules.value) return <LoadingRows />;
   return (
     <RecordPage
       ref={page}
@@ -34,6 +37,7 @@ export default function PersonPage({ location: { query }, customerNo }: Props) {
       service="customer"
       id={id}
       readonly={readonly}
+      wrapTemplate={withFieldRights}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
       onTabChange={(code, { id }) => releaseChildren(id, [code], PERSON).catch(tellWhy)}
       form={{
