@@ -45,6 +45,8 @@ export interface RowsProps<R extends object> {
 
 interface Props<R extends object> extends RowsProps<R> {
   name: string;
+  /** What can be done with the rows though nothing shows it; it stands where the selection is told. */
+  hint?: string;
   search?: ReactNode;
   actions?: readonly Action[];
   /** At a desk at the left of the rows: what they are chosen by. */
@@ -54,12 +56,12 @@ interface Props<R extends object> extends RowsProps<R> {
 }
 
 /** The page of a list that a service answers: a table at a desk, cards without end on a phone. */
-export function RowsPage<R extends Listed>({ name, search, actions, beside, children, ...rows }: Props<R>) {
+export function RowsPage<R extends Listed>({ name, hint, search, actions, beside, children, ...rows }: Props<R>) {
   const { selected = [] } = rows;
   return (
     <Page
       name={name}
-      beside={selected.length > 0 && trStr(`已选择 ${selected.length} 项`, `${selected.length} selected`)}
+      beside={selected.length > 0 ? trStr(`已选择 ${selected.length} 项`, `${selected.length} selected`) : hint}
       actions={actions}
       parts={search}
     >

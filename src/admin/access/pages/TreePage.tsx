@@ -83,6 +83,7 @@ export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more }: 
   return (
     <RowsPage
       {...list.shown}
+      hint={list.hint}
       name={trStr(...title)}
       actions={handleShow(makers) ? [add] : undefined}
       search={

@@ -27,7 +27,7 @@ export default function UserPage() {
   const [selected, select] = useState<readonly User[]>([]);
   const [place, setPlace] = useState('');
   const [isDeep, setDeep] = useState(true);
-  const { shown, rows, batch } = useUserList({ organization: place, selected });
+  const { shown, hint, rows, batch } = useUserList({ organization: place, selected });
   // What is done with several users counts for those on show: another reading begins without any.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rows are what it waits for
   useEffect(() => select([]), [rows.rows]);
@@ -71,6 +71,7 @@ export default function UserPage() {
   return (
     <RowsPage
       {...shown}
+      hint={hint}
       name={trStr('用户管理', 'Users')}
       actions={[
         ...(selected.length ? batch : []),

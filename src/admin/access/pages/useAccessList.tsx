@@ -115,6 +115,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   const columns = authorizedColumns<R>(entries, rows.rows?.length ? rows.rows : [none as unknown as R], own);
   const onCard = columns.filter(({ key }) => ![nameField, 'valid', 'sort'].includes(key));
 
+  const maySort = !isPhone && handleShow(`${kind}:edit`) && entries.some(({ code }) => code === 'sort');
   const operations = (row: R) => [
     ...(isPhone && open ? [{ text: trStr('查看', 'View'), onClick: () => open(row) }] : []),
     ...settings.operations(row),
@@ -131,7 +132,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
         return first ? [{ text: textOf(row, first.key), value: second && textOf(row, second.key) }] : [];
       }),
     }),
-    onDoubleClick: handleShow(`${kind}:edit`) ? ({ id }) => sort(id) : undefined,
+    onDoubleClick: maySort ? ({ id }) => sort(id) : undefined,
     tree: isTree
       ? {
           expandedRowKeys: expanded,
@@ -140,7 +141,8 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       : undefined,
     drawnFrom: [rows.rows, entries, sorted, expanded, ...drawnFrom],
   };
-  return { shown, ask: rows.ask, rows };
+  const hint = maySort ? trStr('提示：可以双击行，修改排序！', 'Double-click a row to change its order') : undefined;
+  return { shown, hint, ask: rows.ask, rows };
 }
 
 const WIDTHS: Record<string, number> = { valid: 96, sort: 72, createdTime: 160, email: 200, description: 200 };
