@@ -15,36 +15,22 @@ interface View {
   draw: (head: HeadProps) => ReactNode;
 }
 
-const without = () => (
-  <p className={styles.hint}>{trStr('以下设置尚未启用，更改暂不生效。', 'These settings have no effect yet.')}</p>
+/** Views whose controls are there already, though nothing follows from them yet. */
+const idle = (view: ReactNode) => (head: HeadProps) => (
+  <Page {...head}>
+    <Section>
+      <p className={styles.hint}>{trStr('以下设置尚未启用，更改暂不生效。', 'These settings have no effect yet.')}</p>
+      {view}
+    </Section>
+  </Page>
 );
 
 /** By the end of their address. */
 const VIEWS: Readonly<Record<string, View>> = {
   base: { title: ['个人信息', 'My data'], draw: (head) => <UserBaseInfoView head={head} /> },
   security: { title: ['修改密码', 'Password'], draw: (head) => <SecurityView head={head} /> },
-  binding: {
-    title: ['账号绑定', 'Bindings'],
-    draw: (head) => (
-      <Page {...head}>
-        <Section>
-          {without()}
-          <BindingView />
-        </Section>
-      </Page>
-    ),
-  },
-  notification: {
-    title: ['消息通知', 'Notifications'],
-    draw: (head) => (
-      <Page {...head}>
-        <Section>
-          {without()}
-          <NotificationView />
-        </Section>
-      </Page>
-    ),
-  },
+  binding: { title: ['账号绑定', 'Bindings'], draw: idle(<BindingView />) },
+  notification: { title: ['消息通知', 'Notifications'], draw: idle(<NotificationView />) },
 };
 
 const FIRST = 'base';

@@ -55,6 +55,7 @@ export default function RegistrationPage() {
     <SignInFrame title={trStr('注册账户', 'Register')}>
       <Form<Registration>
         name="registration"
+        size="large"
         scrollToFirstError={{ focus: true }}
         data-unsaved={isTouched || undefined}
         onValuesChange={() => touch(true)}
@@ -81,7 +82,7 @@ export default function RegistrationPage() {
           </Field>
         </Fields>
         {refused && <Alert type="error" showIcon role="alert" title={refused} className={styles.alert} />}
-        <Button type="primary" size="large" htmlType="submit" block loading={submitting}>
+        <Button type="primary" htmlType="submit" block loading={submitting}>
           {trStr('注册', 'Register')}
         </Button>
       </Form>
