@@ -24,15 +24,18 @@ export function PasswordInput({ hint, ...props }: Props) {
   return (
     <>
       <Input.Password {...props} />
-      {!text && hint && <small className={styles.hint}>{hint}</small>}
-      {level >= 0 && (
-        <div className={styles.strength} role="status">
-          {COLORS.map((color, at) => (
-            <i key={color} style={{ background: at <= level ? COLORS[level] : undefined }} />
-          ))}
-          <span>{words()[level]}</span>
-        </div>
-      )}
+      {/* The line is there from the start, so that nothing moves when the bars come. */}
+      <div className={styles.strength} role="status">
+        {!text && hint}
+        {level >= 0 && (
+          <>
+            {COLORS.map((color, at) => (
+              <i key={color} style={{ background: at <= level ? COLORS[level] : undefined }} />
+            ))}
+            <span>{words()[level]}</span>
+          </>
+        )}
+      </div>
     </>
   );
 }

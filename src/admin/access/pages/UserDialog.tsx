@@ -144,6 +144,7 @@ function FirstPassword() {
     <Field
       name="password"
       label={trStr('密码', 'Password')}
+      size="full"
       dependencies={['primary']}
       rules={[...needed(trStr('请输入密码', 'Please enter a password')), rule]}
     >
