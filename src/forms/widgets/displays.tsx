@@ -135,7 +135,13 @@ export const RefDisplayWidget = display(
 /** A value of the document's record itself, such as who created it. */
 export const AuditDisplayWidget = widget<unknown>({
   title: ['审批单据的字段', 'Field of the approved document'],
-  settings: { target: { kind: 'text', label: ['审计字段', 'Path in the record'] } },
+  settings: {
+    target: {
+      kind: 'text',
+      label: ['审计字段', 'Path in the record'],
+      hint: ['例如 createUser', 'Such as createUser'],
+    },
+  },
   draw: () => null,
   isText: () => true,
   asText: (_, props) => <ValueDisplay {...props} value={auditValue(props)} />,

@@ -144,7 +144,11 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
   }
 }
 
-const queryCode: Setting = { kind: 'list', label: ['queryCode', 'List'] };
+const queryCode: Setting = {
+  kind: 'list',
+  label: ['queryCode', 'List'],
+  hint: ['要显示的列表模板', 'Template of the list'],
+};
 const queryListProps: Setting = { kind: 'json', label: ['列表属性', 'Properties of the list'], isComputed: true };
 
 export const QueryListWidget = widget<unknown>({
@@ -349,7 +353,11 @@ export const LinkWidget = widget<unknown>({
         ['tel', '电话', 'Telephone'],
       ],
     },
-    function: { kind: 'text', label: ['function', 'Operation of the page'] },
+    function: {
+      kind: 'text',
+      label: ['function', 'Operation of the page'],
+      hint: ['点击时执行的页面操作；留空则打开地址', 'Runs at a click; the address opens if empty'],
+    },
   },
   draw: () => null,
   isText: () => true,

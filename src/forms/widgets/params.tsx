@@ -190,7 +190,11 @@ export const CheckboxesParamWidget = widget<unknown>({
   settings: {
     ...paramChoice,
     ...optionLines,
-    changeDisabled: { kind: 'paramItem', label: ['禁用选项', 'Option that excludes the others'] },
+    changeDisabled: {
+      kind: 'paramItem',
+      label: ['禁用选项', 'Option that excludes the others'],
+      hint: ['勾选后清除其他选项', 'Ticking it clears the others'],
+    },
     notChangeValue: { kind: 'paramItem', label: ['可共存选项', 'Option that may stay beside it'] },
     isRadio: { kind: 'switch', label: ['只选一项', 'Takes one option'], isComputed: true },
     isEachParamUseOneLine: { kind: 'switch', label: ['只读时每行一项', 'Reads one a line'], isComputed: true },
@@ -293,7 +297,12 @@ export const InputPopupWidget = widget<string>({
   title: ['弹窗选择参数树', 'Item of a parameter tree'],
   settings: {
     ...paramName,
-    filterId: { kind: 'text', label: ['显示节点', 'Node whose items are offered'], isComputed: true },
+    filterId: {
+      kind: 'text',
+      label: ['显示节点', 'Node whose items are offered'],
+      isComputed: true,
+      hint: ['参数项的 id；留空则提供全部', 'Id of an item; all items if empty'],
+    },
     showAllName: { kind: 'switch', label: ['是否显示全称', 'Names with those above'], isComputed: true },
     linkMark: { kind: 'text', label: ['连接标志', 'Joins the names'], default: '/' },
     onlyLeaf: { kind: 'switch', label: ['只允许选择叶节点', 'Only items without others below'], isComputed: true },

@@ -2,6 +2,8 @@
 import { AutoComplete, Select } from 'antd';
 import { type ReactNode, useState } from 'react';
 import { clearable } from '@/components/clearable';
+import { isEmptyValue } from '@/core/values';
+import type { Setting } from '@/engine/settings';
 import type { Option } from '../completions';
 import styles from '../panels.module.css';
 import type { Control, ControlProps } from './contract';
@@ -22,10 +24,15 @@ export const shownOptions = (options: readonly Option[]) =>
 const fits = (typed: string, option?: Option) =>
   `${option?.value} ${option?.text}`.toLowerCase().includes(typed.toLowerCase());
 
-export const NameBox: Control = ({ id, value, change, options }) => (
+/** What counts while a box is empty. */
+export const usual = ({ default: value }: Setting): string | undefined =>
+  value === undefined ? undefined : String(value);
+
+export const NameBox: Control = ({ id, value, setting, change, options }) => (
   <AutoComplete
     id={id}
-    value={value === undefined || value === null ? '' : String(value)}
+    value={isEmptyValue(value) ? null : String(value)}
+    placeholder={usual(setting)}
     options={shownOptions(options)}
     // Beside one of them all are offered, and what fits the beginning of a name.
     showSearch={{

@@ -9,7 +9,7 @@ import styles from '../panels.module.css';
 import { said } from '../said';
 import type { Control } from './contract';
 import { ExpressionBox } from './ExpressionBox';
-import { NameBox, shownOptions } from './names';
+import { NameBox, shownOptions, usual } from './names';
 
 const plain = (value: unknown): string => (typeof value === 'string' ? value : textOf(value));
 
@@ -17,7 +17,12 @@ export const TextBox: Control = (box) =>
   box.options.length ? (
     <NameBox {...box} />
   ) : (
-    <Input id={box.id} value={plain(box.value)} onChange={({ target }) => box.change(target.value || undefined)} />
+    <Input
+      id={box.id}
+      placeholder={usual(box.setting)}
+      value={plain(box.value)}
+      onChange={({ target }) => box.change(target.value || undefined)}
+    />
   );
 
 export const LinesBox: Control = ({ id, value, change }) => (
@@ -34,7 +39,7 @@ export const NumberBox: Control = ({ id, value, setting, change }) => (
     id={id}
     // Old templates hold numbers as texts.
     value={value === undefined || value === null || value === '' ? null : Number(value)}
-    placeholder={setting.default === undefined ? undefined : String(setting.default)}
+    placeholder={usual(setting)}
     onChange={(typed) => change(typed ?? undefined)}
   />
 );

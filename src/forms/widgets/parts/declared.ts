@@ -14,7 +14,11 @@ const itemNames: WidgetSettings = {
 /** A value that reads as the name of its parameter item. */
 export const paramName: WidgetSettings = { paramCode, ...itemNames };
 
-export const moreParamCodes: Setting = { kind: 'paramTypes', label: ['更多参数', 'Further parameter types'] };
+export const moreParamCodes: Setting = {
+  kind: 'paramTypes',
+  label: ['更多参数', 'Further parameter types'],
+  hint: ['参数代码为表达式时可能用到的类型', 'What a computed parameter type may come to be'],
+};
 
 export const paramChoice: WidgetSettings = {
   paramCode,
