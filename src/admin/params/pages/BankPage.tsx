@@ -16,7 +16,7 @@ export default function BankPage() {
     <RegisterPage<Bank>
       title={['银行管理', 'Banks']}
       fields={[
-        { name: 'name', title: ['开户行名称', 'Bank'], must: true, isSearched: true },
+        { name: 'name', title: ['开户行名称', 'Bank'], must: true, isKey: true, isSearched: true },
         { name: 'code', title: ['银行代码', 'Code'], width: 120 },
         {
           name: 'landline',

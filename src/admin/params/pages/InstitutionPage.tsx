@@ -29,7 +29,7 @@ export default function InstitutionPage() {
       title={['机构账户', 'Institutions']}
       fields={[
         { name: 'accountName', title: ['账户名称', 'Account'], must: true },
-        { name: 'accountNo', title: ['账号', 'Account no.'], width: 216, must: true },
+        { name: 'accountNo', title: ['账号', 'Account no.'], width: 216, must: true, isKey: true },
         {
           name: 'institutions',
           title: ['所属机构', 'Institution'],

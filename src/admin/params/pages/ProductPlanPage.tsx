@@ -20,7 +20,7 @@ export default function ProductPlanPage() {
       title={['产品方案', 'Product plans']}
       fields={[
         { name: 'planName', title: ['方案名称', 'Plan'], must: true, isSearched: true },
-        { name: 'planCode', title: ['方案编号', 'Plan no.'], width: 112, must: true, isSearched: true },
+        { name: 'planCode', title: ['方案编号', 'Plan no.'], width: 112, must: true, isKey: true, isSearched: true },
         {
           name: 'product',
           title: ['产品单元', 'Product'],

@@ -20,6 +20,8 @@ interface RegisterField<R> {
   /** Of its column; the first field takes the room that is left. */
   width?: number;
   must?: true;
+  /** No two records have the same. */
+  isKey?: true;
   isSearched?: true;
   /** It is chosen, and not typed. */
   options?: readonly { value: string; label: string }[];
@@ -58,7 +60,7 @@ export function RegisterPage<R extends { id: string }>({ title, fields, read, ad
       save: (values) => add({ ...initialOf(fields), ...values }),
       fields: fields
         .filter(({ initial }) => initial === undefined)
-        .map((field) => <Entry key={field.name} {...field} />),
+        .map((field) => <Entry key={field.name} {...field} isTaken={(value) => isTaken(read, field.name, value)} />),
       onSaved: rows.ask,
     });
   return (
@@ -97,7 +99,13 @@ export function RegisterPage<R extends { id: string }>({ title, fields, read, ad
       card={(row) => ({
         name: drawn(row, first),
         state: drawn(row, byName(state)),
-        lines: [{ text: drawn(row, second), value: drawn(row, third) }, { text: drawn(row, fourth) }],
+        lines: [
+          { text: drawn(row, second), value: drawn(row, third) },
+          // A number says nothing without its label.
+          fourth?.decimals === undefined
+            ? { text: drawn(row, fourth) }
+            : { text: trStr(...fourth.title), value: drawn(row, fourth) },
+        ],
       })}
       operations={operations && mayEdit ? (row) => operations(row, rows.ask) : undefined}
     />
@@ -115,16 +123,30 @@ const initialOf = <R,>(fields: readonly RegisterField<R>[]) =>
     fields.flatMap(({ name, initial }) => (initial === undefined ? [] : [[name, initial]])),
   ) as Partial<R>;
 
-function Entry<R>({ name, title, must, options, decimals, format }: RegisterField<R>) {
+async function isTaken<R>(read: ReadRows<R>, name: keyof R & string, value: string): Promise<boolean> {
+  const { dataArray } = await read({ currentPage: 1, pageSize: 1000, conditions: { [name]: value } });
+  return dataArray.some((row) => row[name] === value);
+}
+
+interface EntryProps<R> extends RegisterField<R> {
+  isTaken: (value: string) => Promise<boolean>;
+}
+
+function Entry<R>({ name, title, must, isKey, isTaken, options, decimals, format }: EntryProps<R>) {
   const label = trStr(...title);
   const please = (options ? trPleaseSelect : trPleaseInput)(label, label);
+  const validator = async (_: unknown, value?: string) => {
+    if (value?.trim() && (await isTaken(value))) throw new Error(trStr(`${label}已存在`, `${label} is there already`));
+  };
   return (
     <Field
       name={name}
       label={label}
+      validateTrigger={isKey ? 'onBlur' : undefined}
       rules={[
         ...(must ? [{ required: true, whitespace: !options && decimals === undefined, message: please }] : []),
         ...(format ? [{ pattern: format.pattern, message: trStr(...format.otherwise) }] : []),
+        ...(isKey ? [{ validator }] : []),
       ]}
     >
       {options ? (
