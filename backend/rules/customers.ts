@@ -27,6 +27,10 @@ const copies: CollectionRule['copies'] = {
 };
 
 export const rules: Rules = {
+  customer_business_info: {},
+  customer_enquiry_info: {},
+  customer_sealPerson_info: { customer: 'customerId' },
+  customers_contact_information: {},
   customer_basic_info: { isCustomer: true, takes: isTheirs('customer_basic_info'), copies },
   customer_person_info: { isCustomer: true, copies },
   customer_account_info: { customer: 'customerId' },

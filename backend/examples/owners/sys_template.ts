@@ -160,7 +160,7 @@ export const examples = [
   ),
   template(
     'SalesAndBDMapping',
-    ['Sales与BD对应关系', 'Sales and business development'],
+    ['Sales与BD对应', 'Sales and business development'],
     'operation_working_mapping1',
     mapping(SALES_AND_BD, ['primaryMG', 'bdMG']),
     CUSTOMER,

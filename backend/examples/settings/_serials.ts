@@ -8,6 +8,7 @@ const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
 export const examples = [
   { moduleCode: 'customer', last: 1011 },
   { moduleCode: 'person', last: 2003 },
+  { moduleCode: 'prospect', last: 2 },
   { moduleCode: 'limit', last: limits.length },
   { moduleCode: 'project', last: last(projects.map(({ id }) => id.replace(/\D+/, '000'))) },
   {

@@ -1,3 +1,4 @@
+import { trStr } from '@/core/utilsI18n';
 import type { ListRoute, QueryListProps } from '@/lists/contract';
 
 const owners = () => import('./ownerLists');
@@ -51,7 +52,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/SalesAndBDMapping',
-    title: ['Sales与BD对应关系', 'Sales and business development'],
+    title: ['Sales与BD对应', 'Sales and business development'],
     list: 'SalesAndBDMapping',
     form: 'SalesAndBDMapping',
     service: 'customer',
@@ -59,5 +60,40 @@ export const lists: ListRoute[] = [
     handlers: {
       onAddRow: async (list) => (await owners()).addRow(list, 'SalesAndBDMapping', 'operation_working_mapping1'),
     },
+  },
+  {
+    path: '/Customer/CorporateCustomers',
+    title: ['对公客户查询页面', 'Corporate customers'],
+    list: 'corporateCustomerQuery',
+    record: '/Customer/CustAdd',
+    link: { column: 'custId', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
+    service: 'customer',
+    hide: ['remove', 'operations'],
+    props: () => ({
+      appendColumns: [{ key: 'version', title: trStr('版本号', 'Version'), dataIndex: 'version', width: 90 }],
+    }),
+  },
+  {
+    path: '/Customer/CustInfo',
+    title: ['客户信息', 'Customers'],
+    list: 'releasedCustomerQuery',
+    link: { column: 'custName', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
+    service: 'customer',
+  },
+  {
+    path: '/Customer/sealPersons',
+    title: ['用印人', 'Seal holders'],
+    list: 'sealPersonList',
+    form: 'sealPersonInfo',
+    service: 'customer',
+    hide: ['remove'],
+    handlers: { removeSealPersons: async (list) => (await import('./sealPersons')).removeSealPersons(list) },
+  },
+  {
+    path: '/Customer/contacts',
+    title: ['客户联系方式', 'Contacts of customers'],
+    list: 'customersContactQuery',
+    form: 'customersContactInformation',
+    service: 'customer',
   },
 ];

@@ -24,4 +24,9 @@ export default [
     title: ['OP对应关系', 'Operations of managers'],
     component: () => import('./pages/OPMappingPage'),
   },
+  ...['customerInfo', 'customerInfo2'].map((code) => ({
+    path: `/Customer/${code}`,
+    title: ['客户登记', 'New enquiry'] as const,
+    component: () => import('./pages/CustomerFormPage'),
+  })),
 ] satisfies RouteRecord[];

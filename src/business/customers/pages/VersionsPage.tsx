@@ -14,6 +14,7 @@ import { withRemoved } from '@/lists/earlierRows';
 import { isListOf, RecordPage } from '@/lists/RecordPage';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { COMPANY_INFO } from '../companyInfo/records';
+import { PROSPECT } from '../prospects/records';
 import { type CustomerId, displayName, PERSON } from '../records';
 import { belongingsIn, type CustomerVersion, versionsOfCompany, versionsOfHeader } from '../versions';
 import styles from './versions.module.css';
@@ -32,6 +33,9 @@ export const PersonVersions = (props: ScreenProps) => (
 );
 export const CompanyInfoVersions = (props: ScreenProps) => (
   <VersionsPage {...props} relation="companyInfoRelation" ask={(id) => versionsOfHeader(COMPANY_INFO, id)} />
+);
+export const ProspectVersions = (props: ScreenProps) => (
+  <VersionsPage {...props} relation="businessRelation" ask={(id) => versionsOfHeader(PROSPECT, id)} />
 );
 
 /** Any version of a customer with all that belonged to it, and what was different in another one. */
