@@ -1,5 +1,6 @@
 /** Processes on credit limits. */
 import { text } from '../../exampleTexts';
+import { release } from '../../versions';
 import {
   abort,
   approval,
@@ -8,6 +9,7 @@ import {
   close,
   opinion,
   type ProcessDefinition,
+  type ProcessEnd,
   putBack,
   revive,
   sendBack,
@@ -25,6 +27,28 @@ const review: UnitOfStation = {
   name: text(['年审报告', 'Review report']),
   page: 'credit/AnnualReview',
 };
+const application: UnitOfStation = {
+  id: 'creditApplication',
+  name: text(['授信申请', 'Credit application']),
+  page: 'credit/Application',
+};
+/** What the customer hands in, and the schedule of its business. */
+const papers: UnitOfStation[] = [
+  { id: 'customerPapers', name: text(['客户资料', 'Customer documents']), page: 'taskguide/CustomerDocumentList' },
+  { id: 'customerSchedule', name: text(['资料附表', 'Schedule']), page: 'taskguide/CustomerDocumentForm' },
+];
+const toRead = (units: readonly UnitOfStation[]) =>
+  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false }));
+
+/** An approved application leaves its documents to everybody. */
+function releasePapers({ outcome, context, store }: ProcessEnd): void {
+  if (outcome !== 'approved') return;
+  for (const collection of ['documentList_list_info', 'document_attached']) {
+    const own = store.all(collection).filter(({ content }) => content.formData.applyId === context.applyId);
+    for (const { id } of own) release(store, { collection, id });
+  }
+}
+
 /** To be read, not to be worked on. */
 const shown: UnitOfStation = { ...review, page: 'credit/AnnualReviewShown', required: false };
 
@@ -119,13 +143,22 @@ export const definitions: ProcessDefinition[] = [
   approval({
     key: 'newCreditApproval',
     name: ['授信审批流程', 'Credit approval'],
-    unit: ['creditApplication', ['授信申请', 'Credit application'], 'credit/Application'],
+    unit: [application.id, application.name, application.page],
     steps: [
-      [1, ['授信申请', 'Credit application'], ['Sales']],
-      [3, ['授信分析', 'Credit analysis'], ['CA'], { operations: [submit(), sendBack(), askOpinion()] }],
+      [1, ['授信申请', 'Credit application'], ['Sales'], { units: [application, ...papers] }],
+      [
+        3,
+        ['授信分析', 'Credit analysis'],
+        ['CA'],
+        {
+          units: [...toRead([application, ...papers]), opinion()],
+          operations: [submit(), sendBack(), askOpinion()],
+        },
+      ],
       [4, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
       [5, ['风险总监审批', 'Approval by the CRO'], ['CRO']],
       [7, ['财务总监审批', 'Approval by the CFO'], ['CFO']],
     ],
+    onEnd: releasePapers,
   }),
 ];

@@ -103,6 +103,8 @@ export interface DocumentSchema extends Node {
   };
   /** The template whose form previews this one. */
   previewSchemaCode?: string;
+  /** Which lists a schedule needs: flag, list, label, and the categories of customers that are asked for it. */
+  listCheckConfigs?: unknown;
   /** In the web-UI configuration: draws edit pages with borders. */
   editFormBorder?: boolean;
   /** The chart part of a chart template. */

@@ -1,6 +1,8 @@
 /** What other areas do with customers. */
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
+export { CustomerDocumentListShow } from './documents/CustomerDocumentListShow';
+export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/lists';
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';

@@ -23,7 +23,8 @@ export function Checklist({ isReadonly, onChange, ...list }: Props): ReactNode {
   if (isLoading) return <LoadingRows rows={4} columns={1} />;
   if (!value) return <ReadFailure retry={retry} />;
   if (!value.length) return <Nothing>{trStr('没有需要的资料', 'No documents are needed')}</Nothing>;
-  const tabs = Object.entries(groupBy(value, ({ tab }) => tab));
+  const shown = value.filter(({ isHidden }) => !isHidden);
+  const tabs = Object.entries(groupBy(shown, ({ tab }) => tab));
   const entries = (shown: readonly ChecklistEntry[]) =>
     Object.entries(groupBy(shown, ({ category }) => category)).map(([category, kinds]) => (
       <section key={category}>
@@ -35,7 +36,7 @@ export function Checklist({ isReadonly, onChange, ...list }: Props): ReactNode {
         />
       </section>
     ));
-  if (tabs.length < 2) return entries(value);
+  if (tabs.length < 2) return entries(shown);
   return (
     <Tabs
       className={styles.tabs}

@@ -7,6 +7,7 @@ import { paramUtil, rootsOf, UNREAD } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { computeSettings } from '@/core/expressions';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '../service';
@@ -20,6 +21,8 @@ export interface ChecklistOf {
   /** Where the record stands in a process. */
   procDefId?: string;
   actiDefId?: string;
+  /** What the expressions that hide kinds see besides; without it, none is hidden. */
+  context?: object;
 }
 
 /** One kind of document for one record. */
@@ -30,6 +33,8 @@ export interface ChecklistEntry {
   isRequired: boolean;
   tab: string;
   category: string;
+  /** Not on show; a required one needs a file all the same. */
+  isHidden: boolean;
 }
 
 interface EntryFields extends FormValues {
@@ -54,6 +59,27 @@ export function isRequiredByRule(description: string, procDefId?: string, actiDe
   });
 }
 
+interface KindSettings {
+  /** Hides the kind when it is true. */
+  isHide?: unknown;
+  fileType?: string;
+}
+
+/** What stands behind the first "|" of the description. */
+function settingsOf({ description = '' }: Partial<ParamItem>): KindSettings {
+  const at = description.indexOf('|');
+  if (at < 0) return {};
+  try {
+    return (JSON.parse(description.slice(at + 1)) as KindSettings | null) ?? {};
+  } catch (error) {
+    console.error('解析档案参数描述配置失败, 检查json语法是否正确', description, error);
+    return {};
+  }
+}
+
+const computed = (setting: unknown, context: object): unknown =>
+  typeof setting === 'string' && setting.startsWith('$') ? computeSettings({ setting }, context).setting : setting;
+
 /** The record's entries in the order of the tree. Whoever works on the record first makes them; a reader never does. */
 export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise<ChecklistEntry[]> {
   const [tree, before] = await Promise.all([readTree(list.code), readEntries(list)]);
@@ -67,7 +93,10 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
     .map((document) => {
       const { name = '', required } = document.content.formData;
       const { tab, category } = places[placeOf(document)] ?? {};
-      const rule = category?.children.find(({ title }) => title === name)?.description;
+      const kind = category?.children.find(({ title }) => title === name);
+      const rule = kind?.description;
+      const { procDefId, actiDefId, context } = list;
+      const facts = { data: document, tab: category, procDefId, actiDefId, documentCategory: tree, ...context };
       return {
         id: document.uniqueId,
         name,
@@ -75,6 +104,7 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
           typeof rule === 'string' ? isRequiredByRule(rule, list.procDefId, list.actiDefId) : required === '1',
         tab: tab?.title ?? '',
         category: category?.title ?? '',
+        isHidden: Boolean(context && kind && computed(settingsOf(kind).isHide, facts)),
       };
     });
 }
@@ -118,6 +148,7 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
         name: kind.title,
         required: isRequiredByRule(kind.description ?? '', procDefId, actiDefId) ? '1' : '0',
         order: String(order),
+        fileType: settingsOf(kind).fileType,
       },
     },
   }));

@@ -19,6 +19,8 @@ import {
   notTheirs,
   tooManyIndustries,
 } from '../companyRules';
+import CustomerCategoryDocumentList from '../documents/CustomerCategoryDocumentList';
+import { CustomerDocumentListShow } from '../documents/CustomerDocumentListShow';
 import { syncEnterpriseInfo } from '../enterprise/synchronisation';
 import { industryOf } from '../industry';
 import { updateCollection } from '../problemMark';
@@ -101,8 +103,8 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       service="customer"
       id={id}
       readonly={readonly}
-      arrange={(children) => withChart(children).filter(({ code }) => wanted?.includes(code) ?? true)}
       wrapTemplate={(template) => withFieldRights(template, customer)}
+      arrange={(children) => withOwnTabs(children).filter(({ code }) => wanted?.includes(code) ?? true)}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
       refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
@@ -127,6 +129,8 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         return releaseChildren(id, [code]).catch(tellWhy);
       }}
       tabs={{
+        [FILES]: ({ id }) => <CustomerCategoryDocumentList custId={id} custFileReadOnly={readonly} />,
+        [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         custRatingInfo: {
           // The mark of problem obligors follows the newest rating, however the list is sorted.
@@ -147,13 +151,19 @@ const INCOMPLETE = () =>
 
 const CHART = 'relationChart';
 
-/** The chart stands behind the list that it is drawn from. */
-const withChart = (children: readonly RelationChild[]): RelationChild[] =>
-  children.flatMap((child) =>
+const FILES = 'customerFiles';
+const DOCUMENTS = 'customerDocuments';
+
+/** The chart stands behind the list that it is drawn from, papers behind all others. */
+const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => [
+  ...children.flatMap((child) =>
     child.code === 'shareholderInfo'
       ? [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }]
       : [child],
-  );
+  ),
+  { code: FILES, name: trStr('客户档案', 'Files') },
+  { code: DOCUMENTS, name: trStr('历次资料', 'Handed in') },
+];
 
 /** The tabs that show what the enterprise-information service knows. */
 const FROM_REGISTER = ['manageInfo', 'shareholderInfo', 'majorInfo', CHART];

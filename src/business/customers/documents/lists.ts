@@ -1,0 +1,164 @@
+/** The list of documents of a customer: found, made, checked and taken away. */
+import { type BusinessDocument, type FormValues, type Manner, strict, strictInPlace } from '@/core/documents';
+import { RequestFailure, STAYS } from '@/core/request';
+import { type Step, writeInSteps } from '@/core/steps';
+import { trStr } from '@/core/utilsI18n';
+import { getFileList } from '@/files/service';
+import { COMPANY, type Company, type CustomerId } from '../records';
+import {
+  DOCUMENT_LISTS,
+  type DocumentFlags,
+  type DocumentList,
+  type DocumentListFields,
+  type DocumentRow,
+  type FlowFlag,
+  GROUPS,
+  kindOfFlow,
+  SCHEDULES,
+} from './records';
+import { categoryOf, isRequired } from './rules';
+
+interface Place {
+  custId: CustomerId;
+  applyId: string;
+}
+
+/** The files that were handed in for a row. */
+export const filesOf = ({ custId, applyId }: Place, { id: fileId }: DocumentRow) => ({ custId, fileId, applyId });
+
+export const findList = async ({ custId, applyId }: Place): Promise<DocumentList | undefined> =>
+  (await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition: { custId, applyId } }))[0];
+
+interface Wanted extends Place {
+  flowFlag?: FlowFlag;
+  /** What the list keeps besides its rows. */
+  values: DocumentFlags & Omit<DocumentListFields, 'custId' | 'applyId'>;
+}
+
+/** The customer's list for the application; made when there is none yet, and kept in step with what the application says. */
+export async function ensureList({ custId, applyId, flowFlag, values }: Wanted): Promise<DocumentList> {
+  const found = await findList({ custId, applyId });
+  if (!found) return makeList({ custId, applyId, flowFlag, values });
+  const { formData } = found.content;
+  const changed = Object.entries(values).filter(
+    ([name, value]) => value !== undefined && formData[name as keyof DocumentListFields] !== value,
+  );
+  if (!changed.length) return found;
+  await strictInPlace.updateFields({
+    ...DOCUMENT_LISTS,
+    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: found.uniqueId }],
+    fieldFactors: changed.map(([name, fieldValue]) => ({ fieldName: `content.formData.${name}`, fieldValue })),
+  });
+  return { ...found, content: { ...found.content, formData: { ...formData, ...Object.fromEntries(changed) } } };
+}
+
+/** Two who open an application at the same moment make the same list: the second call is refused, and reads the first's. */
+async function makeList({ custId, applyId, flowFlag, values }: Wanted): Promise<DocumentList> {
+  const id = `documentlist${custId}${applyId}`;
+  const formData = { ...(await configuredRows()), ...values, custId, applyId };
+  const document = { id, uniqueId: id, schemaUniqueCode: kindOfFlow(flowFlag).code, content: { formData } };
+  await strictInPlace.createDocuments({ ...DOCUMENT_LISTS, documents: [document] }).catch((error) => {
+    if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;
+  });
+  const made = await findList({ custId, applyId });
+  if (!made) throw new RequestFailure('missing');
+  return made;
+}
+
+/** What new lists begin with. */
+export async function configuredRows(how: Manner = STAYS): Promise<FormValues> {
+  const [configured] = await strict.getReleasedDocuments(
+    { collectionName: 'documentList_list', serviceName: 'credit', condition: { DocumentList: 'DocumentList' } },
+    how,
+  );
+  if (configured) return configured.content.formData;
+  const said = trStr(
+    '没有查询到资料管理配置的最新数据！！！',
+    'Nobody has configured yet which documents customers hand in',
+  );
+  throw new RequestFailure('missing', { said });
+}
+
+/**
+ * What is still missing of the documents that a customer has to hand in: a text for each group, none when all are there.
+ * Rejects when that can't be found out.
+ */
+export async function checkCustomerDocumentListUpload(
+  custId: CustomerId,
+  applyId: string,
+  getconfFlag?: unknown,
+  flowFlag?: FlowFlag,
+  uploadBusLinessRuleFlag?: unknown,
+  uploadJudicialFlag?: unknown,
+): Promise<string[]> {
+  const place = { custId, applyId };
+  const list = await findList(place);
+  if (!list) return [trStr('没有保存资料清单，请保存', 'The list of documents was not saved yet, please save it')];
+  const customer = await strictInPlace.getDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId });
+  const category = categoryOf(customer?.content.formData, flowFlag);
+  const flags = { getconfFlag, uploadBusLinessRuleFlag, uploadJudicialFlag };
+  const missing: string[] = [];
+  for (const group of GROUPS) {
+    const required = (list.content.formData[group.name] ?? []).filter((row) => isRequired(row, category, flags));
+    for (const row of required) {
+      if ((await getFileList({ content: { formData: filesOf(place, row) } })).length) continue;
+      missing.push(trStr(...group.missing));
+      break;
+    }
+  }
+  return missing;
+}
+
+interface Participants {
+  collectionName: string;
+  field: string;
+  /** Marks the customers that hand in documents. */
+  mark: readonly [name: string, value: string];
+}
+
+const HANDS_IN = ['annualProvideInfo', '0'] as const;
+const CHOSEN: Participants = {
+  collectionName: 'limit_annual_choose',
+  field: 'addCustomerChooseList',
+  mark: HANDS_IN,
+};
+const PARTICIPANTS: Readonly<Record<string, Participants>> = {
+  AnnualReview: { ...CHOSEN, field: 'annualCustomerChooseList' },
+  Correct: { collectionName: 'flow_business_record', field: 'customerListAdd', mark: ['addState', '1'] },
+};
+
+/** Removes the lists of customers that no longer take part in an application, with their schedules. */
+export async function deleteCustomerDocumentList(applyId: string, flow?: FlowFlag): Promise<void> {
+  const { collectionName, field, mark } = PARTICIPANTS[flow ?? ''] ?? CHOSEN;
+  const condition = { applyId };
+  const [choice] = await strictInPlace.getDocuments({ collectionName, serviceName: 'credit', condition });
+  const customers = (choice?.content.formData[field] ?? []) as FormValues[];
+  const staying = customers.filter((customer) => customer[mark[0]] === mark[1]).map(({ custId }) => custId);
+  const lists = await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition });
+  const ids = lists.filter(({ content }) => !staying.includes(content.formData.custId)).map(({ uniqueId }) => uniqueId);
+  if (!ids.length) return;
+  // A schedule is found by its list, which goes last: whoever tries again still finds what is left.
+  await writeInSteps([
+    ...ids.map(
+      (documentId): Step => ({
+        name: trStr('资料附表', 'schedules'),
+        write: (how) =>
+          strict.deleteDocumentsByCondition(
+            {
+              payLoad: {
+                ...SCHEDULES,
+                searchFactors: [
+                  { conditionKey: 'content.formData.documentId', operation: 'is', conditionValue: documentId },
+                ],
+              },
+            },
+            how,
+          ),
+      }),
+    ),
+    {
+      name: trStr('资料清单', 'lists of documents'),
+      write: (how) => strict.deleteDocuments({ ...DOCUMENT_LISTS, ids }, how),
+    },
+  ]);
+}

@@ -1,0 +1,42 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { trStr } from '@/core/utilsI18n';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { CustomerDocumentListShow } from '../documents/CustomerDocumentListShow';
+import { checkCustomerDocumentListUpload } from '../documents/lists';
+
+const ASKED = { getconfFlag: true };
+
+/** A step that is complete once the customer has handed in what the application needs. */
+export default function CustomerDocumentListPage(place: UnitPlace) {
+  return <Documents place={place} />;
+}
+
+/** For the steps that decide on it. */
+export const DocumentsShown = (place: UnitPlace) => <Documents place={place} isShown />;
+
+function Documents({ place, isShown = false }: { place: UnitPlace; isShown?: boolean }) {
+  const { context, isReadonly } = useUnit(place);
+  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
+  if (!context.value) return <LoadingRows />;
+  const { custId, applyId, custName } = context.value as Record<string, string | undefined>;
+  if (!custId) return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
+  if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;
+  const missing = async () =>
+    (await checkCustomerDocumentListUpload(custId, applyId, ASKED.getconfFlag)).join(trStr('，', ', ')) || undefined;
+  return (
+    <>
+      <CustomerDocumentListShow
+        custId={custId}
+        applyId={applyId}
+        custName={custName}
+        readonlyPage={isReadonly || isShown}
+        refData={ASKED}
+      />
+      {!isShown && <CompleteStep place={place} check={missing} />}
+    </>
+  );
+}

@@ -1,0 +1,12 @@
+import type { UnitPage } from '@/workflow/unitPage';
+
+const documents = () => import('./pages/CustomerDocumentListPage');
+const schedule = () => import('./pages/CustomerDocumentFormPage');
+
+/** What a customer hands in for an application; later steps read it. */
+export const units: UnitPage[] = [
+  { key: 'taskguide/CustomerDocumentList', page: documents },
+  { key: 'taskguide/CustomerDocumentListShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
+  { key: 'taskguide/CustomerDocumentForm', page: schedule },
+  { key: 'taskguide/CustomerDocumentFormShown', page: async () => ({ default: (await schedule()).ScheduleShown }) },
+];
