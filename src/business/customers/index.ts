@@ -2,7 +2,7 @@
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
 export { CustomerDocumentListShow } from './documents/CustomerDocumentListShow';
-export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/lists';
+export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/documentLists';
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';

@@ -196,7 +196,7 @@ const LISTS: readonly List[] = [
   },
 ];
 
-const YES_NO = { enum: ['1', '0'], enumNames: ['适用', '不适用'] };
+const YES_NO = { enum: ['1', '0'], enumNames: [text(['适用', 'Applies']), text(['不适用', "Doesn't apply"])] };
 
 const flags = LISTS.map(
   ({ flag, title, name }): FieldRow => [

@@ -9,7 +9,7 @@ import { trStr } from '@/core/utilsI18n';
 import { DocumentKinds } from '@/files/checklists/DocumentKinds';
 import { getFileList } from '@/files/service';
 import { COMPANY, type Company, type CustomerId } from '../records';
-import { ensureList, filesOf, findList } from './lists';
+import { ensureList, filesOf, findList } from './documentLists';
 import { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, type FlowFlag, GROUPS } from './records';
 import { applies, categoryOf, isRequired } from './rules';
 

@@ -4,7 +4,7 @@
  */
 import { isEqual, maxBy } from 'lodash-es';
 import { type BusinessDocument, type FormValues, type Manner, strict } from '@/core/documents';
-import { configuredRows } from '../documents/lists';
+import { configuredRows } from '../documents/documentLists';
 import { DOCUMENT_LISTS, kindOfFlow, OUTSIDE, SCHEDULES } from '../documents/records';
 import { COMPANY, type Company, type CustomerId } from '../records';
 

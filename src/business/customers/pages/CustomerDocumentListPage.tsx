@@ -6,7 +6,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { CustomerDocumentListShow } from '../documents/CustomerDocumentListShow';
-import { checkCustomerDocumentListUpload } from '../documents/lists';
+import { checkCustomerDocumentListUpload } from '../documents/documentLists';
 
 const ASKED = { getconfFlag: true };
 

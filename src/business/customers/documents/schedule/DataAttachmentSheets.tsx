@@ -14,7 +14,7 @@ import { chooseWorkbook } from '@/lists/import/sheet';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { COMPANY, type Company, type CustomerId } from '../../records';
-import { ensureList, findList } from '../lists';
+import { ensureList, findList } from '../documentLists';
 import { SCHEDULES } from '../records';
 import { missingList } from './listCheck';
 import { wrapProjectsInOperationSchema, yearOf } from './years';
