@@ -10,7 +10,8 @@ export const examples = [
     'customerDocumentLists',
     ['历次资料清单', 'Lists of documents'],
     'documentList_list_info',
-    sublist(LIST),
+    // The screen has columns of its own.
+    sublist(LIST, { displayColumns: {} }),
     customer,
   ),
   template('documentAttached', ['资料附表', 'Schedule'], 'document_attached', scheduleSchema, customer),

@@ -2,6 +2,7 @@ import { Button } from 'antd';
 import { useState } from 'react';
 import { Dialog } from '@/components/Dialog';
 import { PageTabs } from '@/components/PageTabs';
+import { Section } from '@/components/Section';
 import { openDialog } from '@/core/dialogs';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import type { ListColumn, ListRow } from '@/lists/contract';
@@ -13,17 +14,19 @@ import { DataAttachmentSheets } from './schedule/DataAttachmentSheets';
 
 /** All lists of documents of a customer, each to be looked at with its files and its schedule. */
 export const SavedLists = ({ custId }: { custId: CustomerId }) => (
-  <SubDocumentList
-    code="customerDocumentLists"
-    serviceName="customer"
-    condition={{ custId }}
-    appendColumns={columns()}
-    readonlyPage
-    noAddButton
-    noRemoveButton
-    hideOperationColumn
-    hideSelection
-  />
+  <Section>
+    <SubDocumentList
+      code="customerDocumentLists"
+      serviceName="customer"
+      condition={{ custId }}
+      appendColumns={columns()}
+      readonlyPage
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      hideSelection
+    />
+  </Section>
 );
 
 /** Lists outside of any application come from registers. */
