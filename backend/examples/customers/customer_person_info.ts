@@ -1,3 +1,4 @@
+import { birthDayIn } from '@/core/identityNumber';
 import { persons, standInOf } from '../../story/customers';
 import { released, userId } from '../../story/records';
 
@@ -11,6 +12,8 @@ export const examples = persons.map(({ id, number, name, english, identity, role
       custRole: [...roles],
       typeCertify: '10',
       idNum: identity,
+      gender: Number(identity[16]) % 2 ? 'male' : 'Female',
+      birthDate: birthDayIn(identity),
       nation: 'CHN',
       cellNum: person.telephone,
       detailAdd: person.address,

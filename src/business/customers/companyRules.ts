@@ -19,17 +19,19 @@ export async function notTheirs({ custId, primaryMG, assistMG, bdMG }: Company):
 const INDUSTRY_AND_TRANSPORT = ['0', '4'];
 const ACCOUNT_MANAGERS = ['Sales', 'BD'];
 
-export function tooManyIndustries({ businessUnit, custRole, transportationSubtype }: Company): string | undefined {
-  const isMeant =
-    roleCodes().some((code) => ACCOUNT_MANAGERS.includes(code)) &&
-    INDUSTRY_AND_TRANSPORT.includes(String(businessUnit)) &&
-    hasRole({ custRole }, ROLE.debtor);
-  return isMeant && Array.isArray(transportationSubtype) && transportationSubtype.length > 1
-    ? trStr(
-        '业务领域选择工业、交通时，相关行业只能选择一个!',
-        'In the business fields industry and transport, choose one related industry only!',
-      )
-    : undefined;
+/** Of industry and transport, a debtor belongs to one industry only. */
+export const isOneIndustryMeant = ({ businessUnit, custRole }: Company): boolean =>
+  INDUSTRY_AND_TRANSPORT.includes(String(businessUnit)) && hasRole({ custRole }, ROLE.debtor);
+
+export const ONE_INDUSTRY = [
+  '业务领域选择工业、交通时，相关行业只能选择一个!',
+  'In the business fields industry and transport, choose one related industry only!',
+] as const;
+
+export function tooManyIndustries(company: Company): string | undefined {
+  const { transportationSubtype: industries } = company;
+  const isChecked = roleCodes().some((code) => ACCOUNT_MANAGERS.includes(code)) && isOneIndustryMeant(company);
+  return isChecked && Array.isArray(industries) && industries.length > 1 ? trStr(...ONE_INDUSTRY) : undefined;
 }
 
 interface Account {

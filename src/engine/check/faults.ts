@@ -159,7 +159,9 @@ function checkField(check: Checking, field: FieldSchema, place: string, below?: 
   checkRules(check, field.uiSchema?.rules, place);
   checkCalls(check, 'linkCalc', config.linkCalc, place);
   for (const { target } of config.linkCalc ?? []) {
-    for (const name of listIn(target)) if (!entries.has(name)) say(`${place}.linkCalc`, 'field', name);
+    // With "_" before it, it is a flag of the data that no form shows.
+    const isMissing = (name: string) => !entries.has(name) && !name.startsWith('_');
+    for (const name of listIn(target).filter(isMissing)) say(`${place}.linkCalc`, 'field', name);
   }
 
   const inner = field.items ?? field;

@@ -1,5 +1,5 @@
 /** The basic information of a company. */
-import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
+import type { ButtonRecord, DocumentSchema, LinkCalc } from '@/admin/templates/types';
 import { type FieldRow, fields, SAVE, together } from '../../../exampleTemplates';
 
 const yesNo = { paramCode: 'custYesNo' };
@@ -25,11 +25,15 @@ const KNOWN = {
   businessScope: 'businessScope',
 };
 
-const filling = (processor: string, further: Record<string, string>) => {
+const filling = (processor: string, further: Record<string, string>, before: LinkCalc[] = []) => {
   const mapValues = { ...further, ...KNOWN };
   const params = { mapValues, transforms: { registeredCapital: 'figure' } };
-  return { linkCalc: [{ function: processor, params, target: Object.keys(mapValues).join() }] };
+  return { linkCalc: [...before, { function: processor, params, target: Object.keys(mapValues).join() }] };
 };
+
+/** Both the roles and the name say whether a company is its own controller. */
+const controller = { function: 'realControlPersonByRole', target: 'realControlPerson' };
+const developerCheck = { function: 'bdManagerCheckFlag', target: '_isValidateBD' };
 
 const names: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', shown, { width: 110 }],
@@ -44,11 +48,17 @@ const names: FieldRow[] = [
       maxLength: 80,
       ...reported,
       ...watched,
-      ...filling('licenseNumEnterpriseInfo', { licenseNum: 'creditCode' }),
+      ...filling('licenseNumEnterpriseInfo', { licenseNum: 'creditCode' }, [controller]),
     },
   ],
   ['custEnglishName', '英文名称', 'English name', 'InputWidget', { maxLength: 120 }],
-  ['custRole', '客户角色', 'Roles', 'CheckboxesParamWidget', { must: true, paramCode: 'custRole', ...wide }],
+  [
+    'custRole',
+    '客户角色',
+    'Roles',
+    'CheckboxesParamWidget',
+    { must: true, paramCode: 'custRole', linkCalc: [controller, developerCheck], ...wide },
+  ],
   [
     'licenseNum',
     '统一社会信用代码',
@@ -79,7 +89,13 @@ const names: FieldRow[] = [
 ];
 
 const kind: FieldRow[] = [
-  ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', { must: true, paramCode: 'businessUnit' }],
+  [
+    'businessUnit',
+    '业务领域',
+    'Business field',
+    'SelectParamWidget',
+    { must: true, paramCode: 'businessUnit', linkCalc: [{ function: 'sectorByBusinessUnit' }] },
+  ],
   ['belongToSector', '所属板块', 'Sector', shown],
   ['custProperty', '客户性质', 'Property', 'CheckboxesParamWidget', { paramCode: 'custProperty' }],
   [
@@ -101,7 +117,11 @@ const kind: FieldRow[] = [
     '相关行业',
     'Related industries',
     'CheckboxesParamWidget',
-    { paramCode: 'transportationSubtype', showExpression: "['0', '4'].includes(rootFormData.businessUnit)" },
+    {
+      paramCode: 'transportationSubtype',
+      showExpression: "['0', '4'].includes(rootFormData.businessUnit)",
+      linkCalc: [{ function: 'singleIndustryCheck', target: 'transportationSubtype' }],
+    },
   ],
   ['ISICCode', '国际标准行业', 'ISIC code', 'SelectParamWidget', { paramCode: 'ISICCode' }],
   ['custIndustry', '客户行业', 'Industry', 'SelectParamWidget', { paramCode: 'CustomerIndustr', disabled: true }],
@@ -139,9 +159,15 @@ const group: FieldRow[] = [
 ];
 
 const managers: FieldRow[] = [
-  ['primaryMG', '主管户经理', 'Relationship manager', 'RbacUserSelectWidget', { defaultValue: 'currentUser' }],
+  [
+    'primaryMG',
+    '主管户经理',
+    'Relationship manager',
+    'RbacUserSelectWidget',
+    { defaultValue: 'currentUser', linkCalc: [{ function: 'salesManagerCheckFlag', target: '_isValidateSa' }] },
+  ],
   ['assistMG', '协管经理', 'Assistant', 'RbacUserSelectWidget'],
-  ['bdMG', 'BD经理', 'Business development', 'RbacUserSelectWidget'],
+  ['bdMG', 'BD经理', 'Business development', 'RbacUserSelectWidget', { linkCalc: [developerCheck] }],
   ['shareMG', '运营经理', 'Operations', 'RbacMultiUserSelectWidget'],
 ];
 

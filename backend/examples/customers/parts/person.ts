@@ -22,8 +22,17 @@ const basics: FieldRow[] = [
     '证件号码',
     'Identity number',
     'InputWidget',
-    { must: true, rules: [{ validator: 'idValidation', idType: "rootFormData.typeCertify == '10'" }] },
+    {
+      must: true,
+      rules: [{ validator: 'idValidation', idType: "rootFormData.typeCertify == '10'" }],
+      linkCalc: [
+        { function: 'genderFromIdNum', target: 'gender' },
+        { function: 'birthDateFromIdNum', target: 'birthDate' },
+      ],
+    },
   ],
+  ['gender', '性别', 'Gender', 'SelectParamWidget', { paramCode: 'gender' }],
+  ['birthDate', '出生日期', 'Date of birth', 'DateWidget'],
   ['nation', '国籍', 'Nationality', 'SelectParamWidget', { paramCode: 'CountryCitizen', defaultValue: 'CHN' }],
   ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130 }],
   ['detailAdd', '地址', 'Address', 'InputWidget', { colspan: 8 }],
