@@ -3,7 +3,7 @@ import { uniq } from 'lodash-es';
 import { useRef, useState } from 'react';
 import { ParamSelect } from '@/admin/params/ParamSelect';
 import { apiAdd, apiGetAll, apiUpdateTemplate, saveTemplateFile } from '@/admin/templates';
-import type { TemplateContent, TemplateRecord } from '@/admin/templates/types';
+import type { DocumentSchema, TemplateContent, TemplateRecord } from '@/admin/templates/types';
 import { ComparedCode, isSameText, textOf } from '@/components/editors';
 import { Field, Fields } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
@@ -33,7 +33,15 @@ interface Props {
 
 type Tab = 'design' | 'preview' | 'difference';
 
-const EMPTY = { type: 'object', title: '', properties: {} } as const;
+/** A form that users can save as soon as it has fields. */
+const EMPTY: DocumentSchema = {
+  type: 'object',
+  title: '',
+  properties: {},
+  buttons: [
+    { btnName: '保存', enName: 'Save', type: 'primary', onClick: 'saveHandler', showExpression: '!props.readonlyPage' },
+  ],
+};
 
 /** Where administrators edit one template, see what users will see, and what differs from the stored one. */
 export function TemplatePage({ template, start, onBack }: Props) {
@@ -207,17 +215,21 @@ function Differences({ stored, draft }: { stored?: TemplateRecord; draft: Templa
   );
 }
 
-const noticeOf = (disputed: readonly string[]) =>
-  [
+/** What stands beside the schema; fields are called by their keys. */
+const labels = (): Record<string, string> => ({
+  title: trStr('模板名称', 'Title'),
+  category: trStr('模板类别', 'Category'),
+  serviceName: trStr('服务', 'Service'),
+  collectionName: trStr('集合', 'Collection'),
+});
+
+function noticeOf(disputed: readonly string[]): string {
+  const names = disputed.map((name) => labels()[name] ?? name).join(trStr('、', ', '));
+  return [
     trStr(
       '他人已修改此模板，其修改已并入本页。请核对差异后再次保存。',
       'Somebody else has changed this template. Their changes are on this page now: check the differences and save again.',
     ),
-    disputed.length &&
-      trStr(
-        `双方都修改了：${disputed.join('、')}，保存后以您的为准。`,
-        `You have both changed ${disputed.join(', ')}: saving keeps yours.`,
-      ),
-  ]
-    .filter(Boolean)
-    .join(' ');
+    names && trStr(`双方都修改了：${names}，保存后以您的为准。`, `You have both changed ${names}: saving keeps yours.`),
+  ].join(' ');
+}
