@@ -85,11 +85,26 @@ export const listSettings: Settings = {
 /** What else lists can be told, whether they are screens or stand in forms. */
 export const furtherListSettings: Settings = {
   noAddButton: { kind: 'switch', label: ['不可新增', 'No new rows'] },
+  noAddButtonAdv: { kind: 'expression', label: ['不可新增的条件', 'No new rows if'] },
   noRemoveButton: { kind: 'switch', label: ['不可删除', 'Rows stay'] },
+  noRemoveButtonAdv: { kind: 'expression', label: ['不可删除的条件', 'Rows stay if'] },
   getModifySchemaCode: { kind: 'form', label: ['编辑行的表单', 'Form of a row'], isComputed: true },
-  totalUpFields: { kind: 'fields', label: ['合计的列', 'Columns with totals'] },
-  hidePagination: { kind: 'switch', label: ['不分页', 'All on one page'] },
-  afterQuery: { kind: 'rules', family: 'afterQuery', label: ['查询后处理', 'What becomes of the rows'] },
+  totalUpFields: { kind: 'fields', label: ['合计的列', 'Totals'] },
+  hidePagination: { kind: 'switch', label: ['不分页', 'No pages'] },
+  hideOperationColumn: { kind: 'switch', label: ['隐藏操作列', 'No operations'] },
+};
+
+/** Of a list screen, which asks the server for its rows. */
+export const screenListSettings: Settings = {
+  isQueryOnInit: { kind: 'switch', label: ['打开时查询', 'Asks when opened'], default: true, isComputed: true },
+  isUseUserDefineQuery: { kind: 'switch', label: ['灵活查询', 'Flexible query'], isComputed: true },
+  'userDefineQuery.freeQueryFields': {
+    kind: 'fields',
+    label: ['灵活查询的字段', 'Fields of it'],
+    hint: ['留空则为全部字段', 'All if empty'],
+  },
+  'exportExcelConfig.fileName': { kind: 'text', label: ['导出文件名', 'Exported file'] },
+  afterQuery: { kind: 'rules', family: 'afterQuery', label: ['查询后处理', 'Then with rows'] },
 };
 
 /** Of a list in a form, whose rows can be picked from another list. */

@@ -25,7 +25,7 @@ export const changeItem = write<InType & Made & Partial<ParameterItem>>(paths.pa
 /** Its sub-items go with it. */
 export const removeItem = write<InType & Made>(paths.paramItems, 'DELETE');
 
-export const readTypes = (): Promise<ParameterType[]> => strictData(paths.paramTypes);
+export const readTypes = (how?: RequestOptions): Promise<ParameterType[]> => strictData(paths.paramTypes, how);
 export const addType = write<Omit<ParameterType, 'id'>>(paths.paramTypes, 'POST');
 export const changeType = write<Made & Partial<ParameterType>>(paths.paramTypes, 'PUT');
 /** Its items go with it. */

@@ -8,6 +8,7 @@ import {
   listSettings,
   pageSettings,
   pickedRowSettings,
+  screenListSettings,
   valueSettings,
 } from '@/engine/schemaSettings';
 import type { Setting, Settings } from '@/engine/settings';
@@ -53,7 +54,7 @@ function settingsAt({ around }: JsonPlace, isPage: boolean, { widgets }: Vocabul
     ...TYPE,
     ...Object.assign({}, ...Object.values(valueSettings)),
     ...(isPage ? pageSettings : fieldSettings),
-    ...below('listSchema', { ...listSettings, ...furtherListSettings, ...pickedRowSettings }),
+    ...below('listSchema', { ...listSettings, ...furtherListSettings, ...pickedRowSettings, ...screenListSettings }),
     ...below('uiSchema.uiWidget.uiConfig', { ...(commonSettings as Settings), ...widgets.get(widget)?.settings }),
   };
 }

@@ -7,11 +7,13 @@ import type { TemplateRecord } from '@/admin/templates';
 import type { CompleteJson } from '@/components/editors';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { STAYS } from '@/core/request';
 import { loadVocabulary, type Vocabulary } from '@/engine/vocabulary';
 import type { KeyPath, SchemaNode } from '../contract';
 import { useEditor, useEditorState } from '../editor/context';
 import { StoredTemplates } from '../editor/references';
 import type { SchemaEditorStore } from '../editor/SchemaEditorStore';
+import { inLang } from '../editor/schemaEditorUtils';
 import { completionsAt } from './jsonCompletion';
 
 interface Names {
@@ -61,7 +63,11 @@ export function PanelFrame({ children }: { children: ReactNode }): ReactNode {
   if (!known) return words.hasFailed ? <LookUpFailure {...words} /> : <LoadingRows />;
   return (
     <KnownContext value={known}>
-      <LookUpFailure {...lookUp} />
+      {lookUp.hasFailed && (
+        <p>
+          {inLang('参数类型和角色', 'Parameter types and roles')}: <LookUpFailure {...lookUp} />
+        </p>
+      )}
       {children}
     </KnownContext>
   );
@@ -87,7 +93,7 @@ function namesFor(editor: SchemaEditorStore): Promise<Names> {
 
 async function readNames(): Promise<Names> {
   const [paramTypes, { data: roles = [] }] = await Promise.all([
-    readTypes(),
+    readTypes(STAYS),
     RoleService.getAllRoles({ valid: ['1'] }),
   ]);
   return { paramTypes, roles };

@@ -1,6 +1,12 @@
 /** The settings of a node, by its type. */
 import { type ReactNode, useMemo } from 'react';
-import { furtherListSettings, pageSettings, pickedRowSettings, valueSettings } from '@/engine/schemaSettings';
+import {
+  furtherListSettings,
+  pageSettings,
+  pickedRowSettings,
+  screenListSettings,
+  valueSettings,
+} from '@/engine/schemaSettings';
 import type { Settings } from '@/engine/settings';
 import type { Panel, PanelProps } from '../contract';
 import { useEditor } from '../editor/context';
@@ -96,7 +102,7 @@ const LIST_NAME: Settings = {
 function ListSettings({ isInForm, ...panel }: PanelProps & { isInForm: boolean }): ReactNode {
   const { listSchema, listName = listSchema && 'List' } = panel.data;
   const List = WidgetPanelMap[String(listName)];
-  const further = { ...furtherListSettings, ...(isInForm && pickedRowSettings) };
+  const further = { ...furtherListSettings, ...(isInForm ? pickedRowSettings : screenListSettings) };
   return (
     <>
       <SettingGroup title={['列表', 'List']} settings={LIST_NAME} {...onNode(panel)} record={{ listName }} />
