@@ -5,7 +5,6 @@ const YUNLING = { custId: 'cust1002', custName: '广州云岭公共交通有限�
 const CHENGMING = { custId: 'cust1003', custName: '苏州澄明医疗器械有限公司' };
 const LANGCHUAN = { custId: 'cust1004', custName: '北京朗川医疗科技有限公司' };
 const TUOYAN = { custId: 'cust1007', custName: '上海拓研医疗设备股份有限公司' };
-const QIHENG = { custId: 'cust1009', custName: '上海启衡新能源有限公司' };
 
 export const cases: Case[] = [
   {
@@ -58,5 +57,4 @@ export const cases: Case[] = [
     context: { ...TUOYAN, requestId: 'request9' },
     steps: [['huangbo', 'submit', 2]],
   },
-  { id: 'process0', process: 'introducerAccess', by: 'wutong', daysAgo: 1, context: QIHENG, steps: [] },
 ];

@@ -64,15 +64,6 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
       [2, ['运营审查', 'Examination'], ['OPTL']],
     ],
   ],
-  [
-    'introducerAccess',
-    ['介绍方准入流程', 'Admission of an introducer'],
-    [
-      [1, ['准入申请', 'Application'], ['BD']],
-      [3, ['部门负责人审批', 'Approval by the head of division'], ['BDHead']],
-      [4, ['风险审核', 'Check by risk management'], ['CA']],
-    ],
-  ],
 ];
 
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;

@@ -34,9 +34,11 @@ export default function TemplateFaults({ screen }: { screen: Component }): React
   );
 }
 
-async function check(template: TemplateRecord | undefined, props: ScreenProps): Promise<Fault[]> {
-  if (!template) return [];
+async function check(drawn: TemplateRecord | undefined, props: ScreenProps): Promise<Fault[]> {
+  if (!drawn) return [];
   const [vocabulary, templates] = await Promise.all([loadVocabulary(), apiGetAll()]);
+  // What a screen has put into its copy, such as the names of customers, is no text of the template.
+  const template = templates.find(({ uniqueCode }) => uniqueCode === drawn.uniqueCode) ?? drawn;
   const paramTypes = new Map<string, boolean>();
   const isParamType = (name: string) => paramTypes.get(name) ?? Boolean(paramTypes.set(name, true));
   const world: World = { vocabulary, templates, isParamType, hasEnglish, offered: new Set(Object.keys(props)) };

@@ -79,7 +79,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         onRemove={this.onRemove}
         offered={this.offered}
         readonlyPage={disabled}
-        hideSelection={disabled}
+        hideSelection={disabled || this.hasNothingForSelected}
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
         historyDocument={this.drawn.earlier}
@@ -96,6 +96,10 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   private readonly keepList = (list: ListHandle | null): void => {
     this.list = list;
   };
+
+  private get hasNothingForSelected(): boolean {
+    return Boolean(this.props.config.noRemoveButton) && !this.getSchema().listSchema?.buttons?.length;
+  }
 
   private readonly getSchema = (): DocumentSchema => this.props.props.schema.items as DocumentSchema;
 

@@ -1,0 +1,122 @@
+/** Introducers are assessed, several together if need be, before the firm takes business from them. */
+import type { Store, Stored } from '../../contract';
+import { text } from '../../exampleTexts';
+import { publish, releasedOf, releaseWithVersionTable, save } from '../../versions';
+import {
+  abort,
+  approve,
+  opinion,
+  type ProcessDefinition,
+  type ProcessEnd,
+  sendBack,
+  submit,
+  type UnitOfStation,
+  veto,
+} from '../definition';
+
+const assessment: UnitOfStation = {
+  id: 'IAAccessApplication',
+  name: text(['介绍人评估', 'Assessment']),
+  page: 'introducers/Assessment',
+};
+const shown: UnitOfStation = { ...assessment, page: 'introducers/AssessmentShown', required: false };
+const checklist: UnitOfStation = {
+  id: 'IAChecklist',
+  name: text(['资料清单', 'Documents']),
+  page: 'introducers/Checklist',
+};
+const report: UnitOfStation = {
+  id: 'IAReportPageOffice',
+  name: text(['评估报告', 'Report']),
+  page: 'files/Document',
+  attributes: { templateSign: 'introducerReport', document: 'accessUniqueId' },
+};
+const toRead = (unit: UnitOfStation): UnitOfStation => ({
+  ...unit,
+  required: false,
+  attributes: { ...unit.attributes, right: 'true' },
+});
+
+export const definitions: ProcessDefinition[] = [
+  {
+    key: 'introducerAccess',
+    name: text(['介绍方准入流程', 'Admission of an introducer']),
+    stations: [
+      {
+        act: 1,
+        name: text(['准入申请', 'Application']),
+        usersFrom: 'creator.id',
+        roles: ['BD'],
+        units: [assessment, checklist],
+        operations: [submit(), abort()],
+      },
+      {
+        act: 2,
+        name: text(['部门负责人审批', 'Approval by the head of division']),
+        roles: ['BDHead'],
+        units: [shown, toRead(checklist), opinion()],
+        operations: [approve(), sendBack(), veto()],
+      },
+      {
+        act: 3,
+        name: text(['CA', 'Credit analysis']),
+        roles: ['CA'],
+        units: [
+          // What was applied for stands beside what risk management makes of it.
+          { ...shown, id: 'IAApplied', name: text(['准入申请', 'Application']) },
+          assessment,
+          toRead(checklist),
+          report,
+          opinion(),
+        ],
+        operations: [submit(), sendBack(), veto()],
+      },
+      {
+        act: 4,
+        name: text(['风险总监审批', 'Approval by the CRO']),
+        roles: ['CRO'],
+        units: [toRead(report), shown, toRead(checklist), opinion()],
+        operations: [approve(), sendBack(), veto()],
+      },
+    ],
+    onEnd,
+  },
+];
+
+const ASSESSMENTS = 'introducer_assessment_info';
+const CUSTOMERS = 'customer_basic_info';
+const SCHEMA = 'custBasicInfo';
+const ADMITTED = '2';
+
+/**
+ * The good end admits the customers and releases their assessment. A refusal gives them back the state that they had
+ * before; whoever breaks off the application does that himself.
+ */
+function onEnd({ outcome, context, record, store }: ProcessEnd): void {
+  if (outcome === 'aborted') return;
+  const { custId = '', IntroducerStates = '', accessUniqueId } = context as Record<string, string | undefined>;
+  const by = record.createdUserId;
+  const before = IntroducerStates.split(',');
+  const assessed = outcome === 'approved' && accessUniqueId && store.find(ASSESSMENTS, accessUniqueId);
+  if (assessed) publish(store, ASSESSMENTS, assessed, by);
+  for (const [at, id] of custId.split(',').entries()) {
+    changeState(store, id, outcome === 'approved' ? ADMITTED : (before[at] ?? ''), by);
+  }
+}
+
+/** In both copies; a version comes of it unless somebody is editing the customer, whose changes are not released. */
+function changeState(store: Store, id: string, introducerState: string, by?: string): void {
+  const changed = (one: Stored): Stored => {
+    return { ...one, content: { ...one.content, formData: { ...one.content.formData, introducerState } } };
+  };
+  const customer = store.find(CUSTOMERS, id);
+  if (!customer) return;
+  save(store, CUSTOMERS, changed(customer), by);
+  if (customer.status === 'RELEASE') {
+    const subObjs = [{ subSchemaCode: SCHEMA }];
+    releaseWithVersionTable(store, { collection: CUSTOMERS, id, schemaUniqueCode: SCHEMA, subObjs, by });
+    return;
+  }
+  const released = store.releases.all(releasedOf(CUSTOMERS)).find(({ uniqueId }) => uniqueId === id);
+  if (released) store.releases.put(releasedOf(CUSTOMERS), changed(released), by);
+}

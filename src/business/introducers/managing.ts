@@ -1,0 +1,89 @@
+/** What the lists of introducers and of assessed customers offer. */
+import { sortBy } from 'lodash-es';
+import type { CustomerId } from '@/business/customers';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
+import { message } from '@/core/notices';
+import { type Step, writeInSteps } from '@/core/steps';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import { openForm } from '@/forms/openForm';
+import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
+import { openAssessment } from './opening';
+import { ASSESSMENT, type Kind, STATE } from './records';
+import { stepsToMark } from './states';
+
+const fieldsOf = (row: ListRow): FormValues => row.content?.formData ?? {};
+
+const withField = (row: ListRow, values: FormValues): ListRow => ({
+  ...row,
+  content: { ...row.content, formData: { ...fieldsOf(row), ...values } },
+});
+
+/** Only an admission that holds can be ended. */
+export const offerToEnd = (rows: ListRow[]): ListRow[] =>
+  rows.map((row) => {
+    return fieldsOf(row).introducerState === STATE.admitted ? withField(row, { end: trStr('失效', 'End') }) : row;
+  });
+
+const LOSS = { uniqueCode: 'introducerAccessLose', content: { collectionName: 'introducer_access_lose' } };
+
+/** Asks for the reason, keeps it, and takes the admission from the customer. */
+export async function endAccess(row: ListRow, list: ListHandle): Promise<void> {
+  const { uniqueId: id = '' } = row;
+  const { custId: custCode, custName, introducerState } = fieldsOf(row);
+  const item = { custCode, custName, introducerState, uniqueId: id, modifier: signedInUser().currentUser?.id };
+  const ended = await openForm({
+    code: LOSS.uniqueCode,
+    title: ['介绍人准入失效', 'End of an admission'],
+    values: item,
+    props: {
+      async onCreate(content) {
+        const keep: Step = {
+          name: trStr('失效记录', 'record'),
+          write: (how) => strict.createDocument({ serviceName: 'archive', schema: LOSS, content }, how),
+        };
+        await writeInSteps([keep, ...stepsToMark(id, STATE.ended)]);
+        return id;
+      },
+    },
+  });
+  if (!ended) return;
+  message.success(trStr('介绍人准入已失效', 'The admission has ended'));
+  await list.onQuery();
+}
+
+interface Assessment extends BusinessDocument<FormValues & { custIds?: readonly CustomerId[] }> {
+  schemaUniqueCode?: Kind;
+}
+
+/** The newest released assessment of each customer. */
+async function latestAssessments(): Promise<Map<CustomerId, Assessment>> {
+  const payLoad = { ...ASSESSMENT, searchFactors: [] };
+  const all = await strict.getReleasedDocumentsByCondition<Assessment>({ payLoad });
+  const inOrder = sortBy(all, ({ alteredTime }) => alteredTime);
+  return new Map(inOrder.flatMap((one) => (one.content.formData.custIds ?? []).map((id) => [id, one] as const)));
+}
+
+export async function tellLatest(rows: ListRow[]): Promise<ListRow[]> {
+  const latest = await latestAssessments();
+  return rows.map((row) => withField(row, { assessed: latest.get(row.uniqueId ?? '')?.alteredTime?.slice(0, 10) }));
+}
+
+/** Shows the newest released assessment of the selected customer. */
+export async function readAssessment(list: QueryListHandle): Promise<void> {
+  const [row] = list.state.selectedRows;
+  if (!row) return void message.warning(trStr('请先勾选记录！', 'Select records first!'));
+  const found = (await latestAssessments()).get(row.uniqueId ?? '');
+  const code = found?.schemaUniqueCode;
+  if (!code) return void message.warning(trStr('该客户还没有评估', 'This customer was not assessed yet'));
+  const { custIds = [] } = found.content.formData;
+  const { wrapSchema, refData } = await openAssessment(code, custIds, { isFirstStep: false, isCA: false });
+  await openForm({
+    code,
+    id: found.uniqueId,
+    title: ['客户评估', 'Assessment'],
+    size: 'full',
+    readonly: true,
+    props: { wrapSchema, refData, hideButtons: true },
+  });
+}

@@ -1,0 +1,82 @@
+/** Puts together what the form of an assessment is drawn with. */
+import { paramUtil } from '@/admin/params/paramUtil';
+import type { TemplateRecord } from '@/admin/templates/types';
+import { type CompanyDocument, type CustomerId, displayName, isStopped } from '@/business/customers';
+import type { FormValues } from '@/core/documents';
+import { freshKey } from '@/core/ids';
+import { trStr } from '@/core/utilsI18n';
+import { type Blocks, wrapSchema } from './blocks';
+import { getIAFlowInfoByCustId } from './carriedOver';
+import type { Answer } from './checklist';
+import {
+  getBpNumberInfo,
+  getContactInfo,
+  getCustomerHisInfoByCustId,
+  getCustomerInfoByCustId,
+  getGaoGuanInfo,
+  getRatingInfo,
+  getSellVolumeInfo,
+  getShareholderInfo,
+} from './facts';
+import type { Kind } from './records';
+
+export interface Opened {
+  kind: Kind;
+  /** Of the customers that are there. */
+  ids: CustomerId[];
+  numbers: string;
+  /** What the template's expressions read. */
+  refData: FormValues;
+  wrapSchema: (template: TemplateRecord) => TemplateRecord;
+  /** Taken over from earlier assessments and checks, also into a stored form when its values are fetched anew. */
+  known: FormValues;
+  /** Only for a new form. */
+  questions: Answer[];
+}
+
+export async function openAssessment(
+  kind: Kind,
+  wanted: readonly CustomerId[],
+  place: Pick<Blocks, 'isFirstStep' | 'isCA'>,
+): Promise<Opened> {
+  const customers = await getCustomerInfoByCustId(wanted);
+  const ids = customers.map(({ uniqueId }) => uniqueId);
+  const [shareholders, ratings, contacts, managers, sales, checkResult, { IAInfos, code }, codes, questions] =
+    await Promise.all([
+      getShareholderInfo(ids),
+      getRatingInfo(ids),
+      getContactInfo(ids),
+      getGaoGuanInfo(ids, customers),
+      getSellVolumeInfo(ids, customers),
+      getCustomerHisInfoByCustId(customers),
+      getIAFlowInfoByCustId(ids, kind, customers.map(adverseCheck)),
+      paramUtil.get('ISICCode'),
+      paramUtil.get('introducerQuestion'),
+    ]);
+  const blocks = { kind, customers, shareholders, ratings, contacts, codes, isKnown: Boolean(code), ...place };
+  return {
+    kind,
+    ids,
+    numbers: getBpNumberInfo(customers),
+    refData: {
+      custId: ids,
+      checkResult,
+      ggInfo: managers.targets,
+      sellVolumeInfo: sales.targets,
+      sellTarget: sales.sellTarget,
+      sellVolume: sales.targetss,
+      resetInnerListId: freshKey(),
+    },
+    wrapSchema: (template) => wrapSchema(template, blocks),
+    known: IAInfos,
+    questions: questions.map(({ name, shortName }) => ({ itemId: name, item: shortName })),
+  };
+}
+
+/** A line for each customer, to be answered; what the firm knows itself stands there. */
+function adverseCheck({ content: { formData } }: CompanyDocument): FormValues {
+  const known = isStopped(formData)
+    ? trStr(`合作已中止：${formData.relationshipProhibitedReason}`, `Stopped: ${formData.relationshipProhibitedReason}`)
+    : trStr('无', 'Nothing');
+  return { custName: displayName(formData), known };
+}

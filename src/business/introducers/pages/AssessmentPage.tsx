@@ -1,0 +1,177 @@
+import { ReloadOutlined } from '@ant-design/icons';
+import { Flex, Tooltip } from 'antd';
+import { useRef, useState } from 'react';
+import { paramUtil } from '@/admin/params/paramUtil';
+import { BusyButton } from '@/components/BusyButton';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { strictInPlace } from '@/core/documents';
+import { ask, message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import { getDefaultFormData } from '@/lists/defaults';
+import { taskGuide } from '@/workflow/guide';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { type Answer, unexplained } from '../checklist';
+import { type Opened, openAssessment } from '../opening';
+import { type Application, ASSESSMENT, customersOf, kindOf } from '../records';
+import { isCA, stampsOf } from '../stamps';
+
+/** Units that were complete for the former values only. */
+const OUTDATED = ['IAReportPageOffice', 'IAAccessApplication'];
+
+export const AssessmentShown = (place: UnitPlace) => <AssessmentPage {...place} isOnlyShown />;
+
+/** The assessment of an application's customers: one form, in which each of them has a block of its own. */
+export default function AssessmentPage({ isOnlyShown = false, ...place }: UnitPlace & { isOnlyShown?: boolean }) {
+  const { taskGuideData: work, taskGuideContextId } = place;
+  const page = { props: place };
+  const [round, setRound] = useState(0);
+  const isFirstStep = work.businessUnitEntitys[0]?.contextId === taskGuideContextId;
+  const { value, hasFailed, retry } = useLookUp(`${taskGuideContextId} ${round}`, async () => {
+    const application: Application = await taskGuide.getProcInstContext(page);
+    const kind = kindOf(application);
+    const opened = kind && (await openAssessment(kind, customersOf(application), { isFirstStep, isCA: isCA(work) }));
+    return { application, opened };
+  });
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows />;
+  const { application, opened } = value;
+  if (!opened) return <Nothing>{trStr('本流程没有选择评估模板', 'This process has no kind of assessment')}</Nothing>;
+  const parts = { place, application, opened };
+  if (isFirstStep && isCA(work)) return <AsApplied {...parts} />;
+  const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
+  if (isReadonly && !application.accessUniqueId) {
+    return <Nothing>{trStr('评估尚未填写', 'The assessment is not filled in yet')}</Nothing>;
+  }
+  return <AssessmentForm key={round} {...parts} isReadonly={isReadonly} onFetch={() => setRound(round + 1)} />;
+}
+
+interface Parts {
+  place: UnitPlace;
+  application: Application;
+  opened: Opened;
+}
+
+/** What was applied for, beside what risk management makes of it in a later step of the same task. */
+function AsApplied({ place, application, opened }: Parts) {
+  const { value, hasFailed, retry } = useLookUp(application.accessUniqueId, () =>
+    strictInPlace.getDocumentByUniqueId({ ...ASSESSMENT, id: application.accessUniqueId ?? '' }),
+  );
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows />;
+  return (
+    <SysDocument
+      code={opened.kind}
+      serviceName={ASSESSMENT.serviceName}
+      initFormData={value.content.formData}
+      appendData={{ projectUniqueId: application.projectUniqueId }}
+      refData={opened.refData}
+      wrapSchema={opened.wrapSchema}
+      readonlyPage
+      hideButtons
+      {...taskGuide.getTaskGuideProps({ props: place })}
+    />
+  );
+}
+
+interface FormParts extends Parts {
+  isReadonly: boolean;
+  onFetch: () => void;
+}
+
+function AssessmentForm({ place, application, opened, isReadonly, onFetch }: FormParts) {
+  const { setContext, guide } = useUnit(place);
+  const form = useRef<FormPageHandle>(null);
+  const top = useRef<HTMLDivElement>(null);
+  const told = useRef(application);
+  const { kind, ids, numbers, refData, known, questions } = opened;
+
+  /** The values of the customers' records replace those that were stored; what else was filled in stays. */
+  const takeFreshValues = async (page: FormPageHandle) => {
+    if (isReadonly || !page.state.id || !page.state.schema || told.current.doUpdateFormData === false) return;
+    const { props, state } = page;
+    await page.updateFormData({ ...getDefaultFormData({ props, state }, page.state.schema), ...known });
+  };
+
+  /** Later steps find the assessment by the context. The fresh values are in it now. */
+  const tellProcess = async (id: string) => {
+    const news = { accessUniqueId: id, doUpdateFormData: false };
+    if (told.current.accessUniqueId === id && told.current.doUpdateFormData === false) return;
+    await setContext(news);
+    told.current = { ...told.current, ...news };
+  };
+
+  const fetchAgain = async () => {
+    const isAgreed = await ask({
+      title: trStr(
+        '重新取值会丢失部分维护数据，是否重新取值？',
+        'Some of what was filled in will be replaced. Fetch anew?',
+      ),
+      okText: trStr('确定', 'OK'),
+      cancelText: trStr('取消', 'Cancel'),
+    });
+    // What was just typed is no part of that.
+    if (!isAgreed || (form.current?.isUnsaved && !(await form.current.saveButNotValidHandler()))) return;
+    await setContext({ doUpdateFormData: true });
+    onFetch();
+    const outdated = place.taskGuideData.businessUnitEntitys.filter(({ applicationDefinitionId }) =>
+      OUTDATED.includes(applicationDefinitionId),
+    );
+    await Promise.all(
+      outdated.map(({ contextId }) => taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: contextId })),
+    );
+  };
+
+  const isExplained = async (page: FormPageHandle): Promise<boolean> => {
+    const missing = unexplained(page.getFormData().checklist as Answer[] | undefined);
+    if (!missing) return true;
+    const name = paramUtil.display(await paramUtil.get('introducerQuestion'), missing.itemId);
+    message.warning(trStr(`请在检查表中说明：${name}`, `Please explain in the checklist: ${name}`));
+    return false;
+  };
+
+  return (
+    <div ref={top}>
+      {!isReadonly && (
+        <Flex justify="end">
+          <Tooltip title={trStr('重新取值', 'Fetch the values anew')}>
+            <BusyButton
+              type="text"
+              icon={<ReloadOutlined />}
+              aria-label={trStr('重新取值', 'Fetch the values anew')}
+              onClick={fetchAgain}
+            />
+          </Tooltip>
+        </Flex>
+      )}
+      <SysDocument
+        ref={form as never}
+        code={kind}
+        serviceName={ASSESSMENT.serviceName}
+        id={application.accessUniqueId}
+        initFormData={{ checklist: questions, ...known }}
+        appendData={{ custIds: ids }}
+        refData={refData}
+        wrapSchema={opened.wrapSchema}
+        wrapContent={({ formData, ...content }) => ({
+          ...content,
+          formData: { ...formData, ...stampsOf(formData, place.taskGuideData, numbers) },
+        })}
+        readonlyPage={isReadonly}
+        validate={isExplained}
+        onLoaded={takeFreshValues}
+        onDataCreate={async ({ id }) => {
+          await tellProcess(id);
+          top.current?.scrollIntoView({ block: 'nearest' });
+        }}
+        autoCompleteBusinessUnitWhenSave
+        {...guide}
+      />
+    </div>
+  );
+}
