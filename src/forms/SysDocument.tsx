@@ -79,7 +79,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   /** Whether closing the page would lose something. */
   get isUnsaved(): boolean {
-    return this.isTouched && this.model.edits !== this.savedEdits && !this.isSearch;
+    const isKept = !this.isSearch && !this.state.refData.__preview;
+    return this.isTouched && this.model.edits !== this.savedEdits && isKept;
   }
 
   /** What is typed into a search form is nothing to keep; a search that is kept is edited in the dialog of a list. */

@@ -43,7 +43,7 @@ const STANDARDS: FieldRow[] = [
     '数据标准类型',
     'Standard',
     'SelectParamWidget',
-    { paramCode: 'dataStandardType', width: 160, isNoCondition, ...apart },
+    { paramCode: 'dataStandardType', width: 220, isNoCondition, ...apart },
   ],
   ['title', '模板名称', 'Template', 'InputWidget', at('content.title', 200)],
   ['uniqueCode', '模板编码', 'Template code', 'InputWidget', at('uniqueCode', 200)],

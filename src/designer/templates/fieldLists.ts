@@ -1,6 +1,7 @@
 /** What administrators look up over the fields of all templates. */
 import type { FieldSchema, TemplateRecord } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
+import { englishIfKnown, isEnglish } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { isOn } from '@/forms/widgets/parts/settings';
 
@@ -59,7 +60,9 @@ export const dataStandards = (templates: readonly TemplateRecord[], search: Stan
       const isWanted = dataStandardType.some((mark) => !search.dataStandardType || mark === search.dataStandardType);
       if (!field.description || !isWanted) return [];
       const id = `${uniqueCode}_${fieldCode}`;
-      const formData = { fieldCode, fieldName: field.description, dataStandardType };
-      return [{ id, uniqueId: id, uniqueCode, content: { title, category, collectionName, formData } }];
+      const fieldName = (isEnglish() && field.enName) || field.description;
+      const formData = { fieldCode, fieldName, dataStandardType };
+      const content = { title: englishIfKnown(title ?? ''), category, collectionName, formData };
+      return [{ id, uniqueId: id, uniqueCode, content }];
     });
   });

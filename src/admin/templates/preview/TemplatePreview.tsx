@@ -12,6 +12,9 @@ const SysDocument = later(
   () => <Spin />,
 );
 
+/** Such a form fills in nothing, takes no numbers, and holds nothing that could be lost. */
+const PREVIEW = { __preview: true };
+
 interface Props {
   schema?: TemplateRecord;
 }
@@ -42,11 +45,8 @@ export class TemplatePreview extends Component<Props, State> {
     const { schema: template } = this.props;
     const { schema, loading } = this.state;
     if (!template || loading) return <Spin />;
-    return schema ? (
-      <SysDocument getSchema={() => schema} hideButtons />
-    ) : (
-      <SysDocument code={template.uniqueCode} refData={{ __preview: true }} hideButtons />
-    );
+    const shown = schema ? { getSchema: () => schema } : { code: template.uniqueCode };
+    return <SysDocument {...shown} refData={PREVIEW} hideButtons />;
   }
 }
 
