@@ -143,26 +143,30 @@ export const opinion = (more: Partial<UnitOfStation> = {}): UnitOfStation => ({
 
 type Step = readonly [act: number, name: Title, roles: readonly string[], more?: Partial<Station>];
 
+type ApplicationUnit = readonly [id: string, name: Title | string, page: string];
+
 interface Approval extends Omit<ProcessDefinition, 'stations' | 'name'> {
   name: Title;
   /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
-  unit: readonly [id: string, name: Title | string, page: string];
+  unit: ApplicationUnit;
+  /** Further units of the same kind. */
+  more?: readonly ApplicationUnit[];
   steps: readonly [Step, ...Step[]];
 }
 
 /** The plain case: somebody applies, others read it, say what they think and pass it on. */
-export function approval({ name, unit: [id, unitName, page], steps, ...definition }: Approval): ProcessDefinition {
-  const unit: UnitOfStation = { id, name: text(unitName), page };
-  const shown: UnitOfStation = { ...unit, page: `${page}Shown`, required: false };
+export function approval({ name, unit, more = [], steps, ...definition }: Approval): ProcessDefinition {
+  const filledIn = [unit, ...more].map(([id, name, page]): UnitOfStation => ({ id, name: text(name), page }));
+  const shown = filledIn.map((one): UnitOfStation => ({ ...one, page: `${one.page}Shown`, required: false }));
   const stations = steps.map(
-    ([act, stationName, roles, more], index): Station => ({
+    ([act, stationName, roles, further], index): Station => ({
       act,
       name: text(stationName),
       roles,
       ...(index === 0
-        ? { usersFrom: 'creator.id', units: [unit], operations: [submit(), abort()] }
-        : { units: [shown, opinion()], operations: [approve(), sendBack(), veto()] }),
-      ...more,
+        ? { usersFrom: 'creator.id', units: filledIn, operations: [submit(), abort()] }
+        : { units: [...shown, opinion()], operations: [approve(), sendBack(), veto()] }),
+      ...further,
     }),
   );
   return { ...definition, name: text(name), stations };

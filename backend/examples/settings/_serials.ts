@@ -2,6 +2,8 @@
 import { companyOf, partners } from '../../story/customers';
 import { contracts, limits, loans, masters, projects } from '../../story/deals';
 
+import { examples as collateral } from '../collateral/assets_collateral_info';
+
 const ending = (code: string) => Number(code.slice(-4));
 const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
 
@@ -9,6 +11,7 @@ export const examples = [
   { moduleCode: 'customer', last: 1011 },
   { moduleCode: 'person', last: 2003 },
   { moduleCode: 'prospect', last: 2 },
+  { moduleCode: 'collateral', last: collateral.length },
   { moduleCode: 'limit', last: limits.length },
   { moduleCode: 'project', last: last(projects.map(({ id }) => id.replace(/\D+/, '000'))) },
   {

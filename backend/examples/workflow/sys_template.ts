@@ -52,6 +52,7 @@ const PROJECT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
   ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', { paramCode: 'leaseType' }],
   ['amount', '融资金额', 'Financed', 'InputNumberWidget', { must: true, ...amount }],
+  ['guaranteeWay', '担保方式', 'Security', 'CheckboxesParamWidget', { paramCode: 'guaranteeWay', colspan: 8 }],
   ['subject', '租赁物', 'Leased assets', 'TextAreaWidget', { must: true, ...wide }],
 ];
 

@@ -5,6 +5,7 @@ export const definitions = [
     key: 'projectApproval',
     name: ['租赁项目审批流程', 'Lease project approval'],
     unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
+    more: [['collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral']],
     steps: [
       [1, ['立项申请', 'Project application'], ['Sales']],
       [

@@ -1,0 +1,26 @@
+/** What secures a project: things mortgaged or pledged, undertakings to buy back, guarantees. */
+import type { BusinessDocument } from '@/core/documents';
+
+export interface Collateral {
+  commodityNum?: string;
+  commodityName?: string;
+  /** `name` of an item of the parameter type "CollateralWay". */
+  collateralWay?: string;
+  /** `name` of an item of "CollateralType"; only mortgages and pledges have one. */
+  collateralType?: string;
+  subOwnName?: string;
+  subOwnAdd?: string;
+  projectUniqueId?: string;
+  projectCommitId?: string;
+}
+
+export type CollateralDocument = BusinessDocument<Collateral>;
+
+export const COLLATERAL = { collectionName: 'assets_collateral_info', serviceName: 'assets' } as const;
+
+export const MORTGAGE = 'mortgage';
+
+export interface SecuredProject {
+  projectUniqueId: string;
+  projectCommitId?: string;
+}

@@ -1,0 +1,8 @@
+import type { UnitPage } from '@/workflow/unitPage';
+
+const page = () => import('./pages/ProjectCollateralUnit');
+
+export const units: UnitPage[] = [
+  { key: 'collateral/ProjectCollateral', page },
+  { key: 'collateral/ProjectCollateralShown', page: async () => ({ default: (await page()).ProjectCollateralShown }) },
+];
