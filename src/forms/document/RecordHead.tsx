@@ -25,7 +25,8 @@ export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): Head
     ];
   });
   const isReleased = auditFormData?.status === 'RELEASE';
-  const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick === 'release');
+  // Areas that release more than the document have a button of their own.
+  const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick?.startsWith('release'));
   return {
     name: typeof name === 'string' && name ? name : trStr(template?.content.title),
     state: auditFormData && canRelease && (

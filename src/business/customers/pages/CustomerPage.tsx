@@ -70,7 +70,8 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     if ((await hasUnreleasedReports(id)) && !(await ask(UNRELEASED_REPORTS()))) return;
     if ((await form.release()) === false) return;
     say('success', trStr('发布成功', 'Released'));
-    if (!(await checkCustomerData(id, 'partyRelation', '发布客户'))) say('warning', INCOMPLETE());
+    const isComplete = await checkCustomerData(id, 'partyRelation', '发布客户');
+    if (!isComplete) say('warning', INCOMPLETE());
   };
 
   const synchronise = async () => {
@@ -147,7 +148,10 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
 }
 
 const INCOMPLETE = () =>
-  trStr('客户信息待补充，已通知相关人员', 'Some information is missing; whoever can complete it has been told');
+  trStr(
+    '发布成功，客户信息待补充，已通知相关人员',
+    'Released. Some information is missing; whoever can complete it has been told',
+  );
 
 const CHART = 'relationChart';
 
