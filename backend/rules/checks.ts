@@ -7,5 +7,4 @@ export const rules: Rules = {
   example_fund_costs: {},
   example_identity: {},
   example_settlement: {},
-  black_customer: {},
 };

@@ -51,6 +51,8 @@ export interface FormPageHandle {
   validateForms(options?: { hideErrorMessage?: boolean }): Promise<boolean>;
   /** The messages of the inner lists' own checks; empty when all pass. */
   validateList(): Promise<string[]>;
+  /** Brings a field before the user's eyes. */
+  revealField(name: string): Promise<void>;
   /** Lists inside the form, which check their own rows. */
   readonly innerLists: Set<InnerList>;
   /** Checks and saves; false when it did not save. */

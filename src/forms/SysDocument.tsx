@@ -242,6 +242,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateList = async (): Promise<string[]> => (await this.checks.firstWrongList())?.messages ?? [];
 
+  revealField = (name: string): Promise<void> => this.checks.reveal([name]);
+
   validateInnerListRequiredField = (formData: FormValues, schema: DocumentSchema): boolean =>
     this.checks.areRowsComplete(formData, schema);
 

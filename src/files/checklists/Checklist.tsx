@@ -8,7 +8,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import styles from '../files.module.css';
 import { type ChecklistEntry, type ChecklistOf, checklistOf } from './checklist';
-import { DocumentKinds } from './DocumentKinds';
+import { DocumentGroup } from './DocumentKinds';
 
 interface Props extends ChecklistOf {
   isReadonly: boolean;
@@ -27,14 +27,13 @@ export function Checklist({ isReadonly, onChange, ...list }: Props): ReactNode {
   const tabs = Object.entries(groupBy(shown, ({ tab }) => tab));
   const entries = (shown: readonly ChecklistEntry[]) =>
     Object.entries(groupBy(shown, ({ category }) => category)).map(([category, kinds]) => (
-      <section key={category}>
-        <h3 className={styles.category}>{category}</h3>
-        <DocumentKinds
-          kinds={kinds.map(({ id, ...kind }) => ({ ...kind, key: id, condition: { flowID: id } }))}
-          isReadonly={isReadonly}
-          onChange={onChange}
-        />
-      </section>
+      <DocumentGroup
+        key={category}
+        title={category}
+        kinds={kinds.map(({ id, ...kind }) => ({ ...kind, key: id, condition: { flowID: id } }))}
+        isReadonly={isReadonly}
+        onChange={onChange}
+      />
     ));
   if (tabs.length < 2) return entries(shown);
   return (

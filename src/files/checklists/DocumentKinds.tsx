@@ -1,5 +1,5 @@
 import { Collapse } from 'antd';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentList } from '../attachments/AttachmentList';
 import styles from '../files.module.css';
@@ -21,6 +21,14 @@ interface Props {
   /** Told whenever the files of a kind were read. */
   onChange?: () => void;
 }
+
+/** The same under a heading. */
+export const DocumentGroup = ({ title, ...kinds }: Props & { title: ReactNode }) => (
+  <section>
+    <h3 className={styles.category}>{title}</h3>
+    <DocumentKinds {...kinds} />
+  </section>
+);
 
 /** Kinds of documents below each other, each with its files. */
 export function DocumentKinds({ kinds, isReadonly, onChange }: Props) {

@@ -119,7 +119,7 @@ export class Checks {
   }
 
   /** Brings a field before the user's eyes: one that can't be seen can't be mended. */
-  private async reveal(path: Path, section = this.sectionOf(path)): Promise<void> {
+  async reveal(path: Path, section = this.sectionOf(path)): Promise<void> {
     await setState<FormPageState>(this.page, { section, isCollapse: false });
     await this.page.forms.get(section)?.scrollTo(path);
   }

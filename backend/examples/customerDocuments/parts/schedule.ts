@@ -21,7 +21,7 @@ const code = (name: string, chinese: string, english: string, paramCode: string)
   'SelectParamWidget',
   coded(paramCode),
 ];
-const yearly = (name: string, at: string): FieldRow => [name, at, at, 'InputNumberWidget', amount];
+const yearly = (name: string, at: string): FieldRow => [name, at, at, 'InputNumberWidget', { ...amount, width: 210 }];
 
 interface List {
   flag: string;

@@ -3,10 +3,9 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
-import { Section } from '@/components/Section';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { DocumentKinds } from '@/files/checklists/DocumentKinds';
+import { DocumentGroup } from '@/files/checklists/DocumentKinds';
 import { getFileList } from '@/files/service';
 import { COMPANY, type Company, type CustomerId } from '../records';
 import { ensureList, filesOf, findList } from './documentLists';
@@ -51,18 +50,18 @@ export function ApplicationDocuments(props: ApplicationDocumentsProps): ReactNod
     );
   }
   return groups.map(({ title, rows }) => (
-    <Section key={title[0]} title={trStr(...title)}>
-      <DocumentKinds
-        isReadonly={readonlyPage}
-        kinds={rows.map((row) => ({
-          key: row.id,
-          name: trStr(row.dataName) ?? '',
-          isRequired: isRequired(row, category, flags),
-          condition: filesOf({ custId, applyId }, row),
-          fileCount: counts[row.id],
-        }))}
-      />
-    </Section>
+    <DocumentGroup
+      key={title[0]}
+      title={trStr(...title)}
+      isReadonly={readonlyPage}
+      kinds={rows.map((row) => ({
+        key: row.id,
+        name: trStr(row.dataName) ?? '',
+        isRequired: isRequired(row, category, flags),
+        condition: filesOf({ custId, applyId }, row),
+        fileCount: counts[row.id],
+      }))}
+    />
   ));
 }
 

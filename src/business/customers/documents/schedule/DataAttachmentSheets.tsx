@@ -82,10 +82,12 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
       ref={form}
       readonlyPage={readonlyPage}
       refData={{ custBasicInfo: customer, exportButton: false }}
-      validate={({ state }: FormPageHandle) => {
-        const said = missingList(state.schema, state.currentFormData, customer);
-        if (said) say('error', said);
-        return !said;
+      validate={(page: FormPageHandle) => {
+        const missing = missingList(page.state.schema, page.state.currentFormData, customer);
+        if (!missing) return true;
+        say('error', missing.said);
+        void page.revealField(missing.list);
+        return false;
       }}
       buttonOnClick={buttonOnClick}
       autoCompleteBusinessUnitWhenSave

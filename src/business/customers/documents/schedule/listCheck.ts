@@ -9,13 +9,17 @@ export type ListCheck = readonly [flag: string, list: string, label: string, cat
 
 const isEmpty = (list: unknown) => !Array.isArray(list) || !list.length;
 
-/** What is said of the first list that lacks its rows. */
+const SHAREHOLDERS = 'ownershipStructure_list';
+
+/** The first list that lacks its rows, and what is said of it. */
 export function missingList(
   schema: DocumentSchema | undefined,
   formData: FormValues,
   customer: CustomerKind | undefined,
-): string | undefined {
-  if (isEmpty(formData.ownershipStructure_list)) return trStr('请维护股东信息', 'Please enter the shareholders');
+): { list: string; said: string } | undefined {
+  if (isEmpty(formData[SHAREHOLDERS])) {
+    return { list: SHAREHOLDERS, said: trStr('请维护股东信息', 'Please enter the shareholders') };
+  }
   const category = getCustomerDocumentType(customer);
   const context = { props: {}, state: { currentFormData: formData } };
   const checks = getSchemaValue<ListCheck[]>(context, schema, 'listCheckConfigs') ?? [];
@@ -25,5 +29,7 @@ export function missingList(
       String(formData[flag]) === '1' &&
       isEmpty(formData[list]),
   );
-  return missing && trStr(`请维护${missing[2]}`, `Please enter: ${trStr(missing[2])}`);
+  if (!missing) return undefined;
+  const [, list, label] = missing;
+  return { list, said: trStr(`请维护${label}`, `Please enter: ${trStr(label)}`) };
 }

@@ -1,0 +1,60 @@
+import type { FormValues } from '@/core/documents';
+import type { ImportSettings, ListRoute } from '@/lists/contract';
+
+const screening = () => import('./screening');
+
+/** Whom the firm does no business with, and what it watches in its customers and their payments. */
+export const lists: ListRoute[] = [
+  {
+    path: '/Customer/blacklist',
+    title: ['黑名单管理', 'Blacklist'],
+    list: 'blacklistManagement',
+    form: 'blacklistManagementAdd',
+    service: 'customer',
+    hide: ['remove', 'operations', 'selection', 'info'],
+    link: { column: 'blackStatus', opens: (row, list) => list.onModify(row) },
+    handlers: {
+      doImportExcel: async (list, _file, rows, settings) =>
+        (await import('./blacklist')).importBlacklist(list, rows as FormValues[], settings as ImportSettings),
+    },
+  },
+  {
+    path: '/Customer/blacklistQuery',
+    title: ['黑名单查询', 'Look up the blacklist'],
+    // The stored code really ends like this.
+    list: 'blacklistManagementQuery\t',
+    service: 'customer',
+    hide: ['remove', 'operations', 'selection', 'info'],
+  },
+  {
+    path: '/Customer/screening',
+    title: ['客户筛查', 'Screening of customers'],
+    list: 'customerScreen',
+    form: 'cusomertInformation',
+    service: 'customer',
+    hide: ['remove', 'operations', 'info'],
+    link: { column: 'screenResult', opens: async (row, list) => (await screening()).openResult(row, list) },
+    handlers: {
+      onAdd: async (list) => (await screening()).screenOthers(list),
+      onSelectFinish: async (list) => (await screening()).screenAgain(list),
+    },
+  },
+  {
+    path: '/Customer/suspiciousTransactions',
+    title: ['可疑交易筛选', 'Suspicious transactions'],
+    list: 'suspiciousTransactionsSelection',
+    service: 'customer',
+    single: true,
+    hide: ['add', 'remove', 'operations'],
+  },
+  {
+    path: '/Customer/suspiciousTransactionsByContract',
+    title: ['合同可疑交易', 'Suspicious transactions by contract'],
+    list: 'suspiciousTransactionsContarct',
+    service: 'customer',
+    single: true,
+    props: {
+      searchFactors: [{ conditionKey: 'content.formData.contractNo', operation: 'ne', conditionValue: '' }],
+    },
+  },
+];
