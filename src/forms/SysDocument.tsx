@@ -79,7 +79,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   /** Whether closing the page would lose something. */
   get isUnsaved(): boolean {
-    const isKept = !this.isSearch && !this.state.refData.__preview;
+    const isKept = !this.isSearch && !this.state.refData.__preview && !this.props.isKeptByOwner;
     return this.isTouched && this.model.edits !== this.savedEdits && isKept;
   }
 

@@ -31,6 +31,8 @@ export interface SysDocumentProps extends TaskGuideProps {
   frame?: (parts: { page: FormPageHandle; head: HeadProps; form: ReactNode }) => ReactNode;
   /** The template that relates the record to what is released with it; its own template may name one as well. */
   relationConfigCode?: string;
+  /** The owner takes every change over and stores it, so that the page itself holds nothing unsaved. */
+  isKeptByOwner?: boolean;
   /** The fields that can be folded away are so at first. */
   isFoldedAtFirst?: boolean;
 

@@ -1,6 +1,6 @@
 /**
  * Formulas of sheet cells: numbers, cells by their names, + - * / ^ with the usual precedence, parentheses and the
- * functions below. A text is parsed once, since every change of a sheet computes all of its formulas.
+ * functions below. '2'!B12 is a cell of the second sheet; _B12 and _'2'_!B12 are those of the report before. A text is parsed once, since every change of a sheet computes all of its formulas.
  */
 import { addAmounts, plainProduct, plainSum, roundTo, withoutNoise } from '@/core/money';
 
@@ -73,7 +73,7 @@ const OPERATORS = new Map<string, Operator>([
 /** A sign stands between the products and the powers: -2^2 is -4. */
 const SIGN_BINDS = 3;
 
-const TOKEN = /\s*((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?|[A-Za-z_]\w*|\S)/y;
+const TOKEN = /\s*((?:\d+\.?\d*|\.\d+)(?:[eE][+-]?\d+)?|'[1-9]+'![A-Z]\d+\b|_'[1-9]+'_![A-Z]\d+\b|[A-Za-z_]\w*|\S)/y;
 /** Deeper than anybody writes, and no danger to the stack. */
 const DEEPEST = 500;
 
@@ -119,7 +119,7 @@ function parse(text: string): Formula | undefined {
       const number = Number(token);
       return () => number;
     }
-    if (!/^\w/.test(token)) throw new SyntaxError(`unexpected ${token}`);
+    if (!/^(\w|'.)/.test(token)) throw new SyntaxError(`unexpected ${token}`);
     if (tokens[at] === '(') return call(token);
     names.add(token);
     return (valueAt) => numberOf(valueAt(token));

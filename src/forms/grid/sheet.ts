@@ -11,6 +11,31 @@ export interface SheetCell extends Omit<GridCell, 'expr' | 'type'> {
   numFixed?: '2' | '3';
   /** The indent of the text, in em. */
   paddingLeft?: number;
+  /** Takes the year of the report. */
+  year?: boolean;
+  /** Its row may be deleted from a customer's sheet. */
+  surplus?: 'true';
+  /** In the number cell of a row: where the row stands in the template. Only sheets whose rows have moved have it. */
+  templateRow?: number;
+  warnInfo?: WarnInfo;
+  /** When the figures of the cell's column meet it, somebody has to look: "A3>A7,A5>0;A8<A9". */
+  articulationWarn?: string;
+}
+
+/** Which changes of a percentage from one period to the next are suspicious, in percentage points. */
+export interface WarnInfo {
+  /** The largest rise and the largest fall. */
+  up?: number;
+  down?: number;
+  /** So many periods in a row must not all change by more than `continuityChangeValue`. */
+  warnStandard?: Standard;
+  continuityChangeValue?: number;
+  lastChangeWarn?: Standard;
+}
+
+export interface Standard {
+  selectValue?: 'up' | 'down' | 'high' | 'low';
+  numberValue?: number;
 }
 
 export type SheetGrid = SheetCell[][];

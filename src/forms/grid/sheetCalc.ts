@@ -108,7 +108,7 @@ function compute(formula: string, values: CellValues): number | undefined {
 }
 
 /** The cells that hold a formula, by their keys. */
-function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }> {
+export function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }> {
   const cells = new Map<string, SheetCell & { expr: string }>();
   for (const [i, row] of grid.entries()) {
     for (const [j, cell] of row.entries()) if (hasFormula(cell)) cells.set(getKey(i, j), cell);
@@ -118,15 +118,26 @@ function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }
 
 const hasFormula = (cell: SheetCell): cell is SheetCell & { expr: string } => Boolean(cell.expr);
 
-const formulasOf = (grid: SheetGrid): Formulas =>
-  Object.fromEntries([...formulaCells(grid)].map(([key, { expr }]) => [key, expr]));
+const formulasIn = (cells: ReadonlyMap<string, { expr: string }>): Formulas =>
+  Object.fromEntries([...cells].map(([key, { expr }]) => [key, expr]));
+
+interface Computed {
+  grid: SheetGrid;
+  /** What the names of cells stand for that are in no cell of this sheet. */
+  outside?: CellValues;
+  /** Formulas whose values are known already. */
+  known?: ReadonlyMap<SheetCell, SheetCell['value']>;
+}
 
 /** Computes every formula cell in place. Cells in a circle get no value, and no other formula waits for them. */
-export function calculateExprCells({ grid }: { grid: SheetGrid }): void {
+export function calculateExprCells({ grid, outside, known }: Computed): void {
   const cells = formulaCells(grid);
-  const { arr, obj } = exprSort({ cellsExpr2: formulasOf(grid) });
-  for (const cell of cells.values()) cell.value = undefined;
-  const values = getCellKeyValues({ grid });
+  for (const [key, cell] of cells) {
+    cell.value = known?.get(cell);
+    if (known?.has(cell)) cells.delete(key);
+  }
+  const { arr, obj } = exprSort({ cellsExpr2: formulasIn(cells) });
+  const values = Object.assign(getCellKeyValues({ grid }), outside);
   for (const key of arr) {
     const value = compute(obj[key] ?? '', values);
     const cell = cells.get(key);
@@ -135,7 +146,7 @@ export function calculateExprCells({ grid }: { grid: SheetGrid }): void {
   }
 }
 
-export const circlesIn = (grid: SheetGrid): string[][] => findCircles(formulasOf(grid));
+export const circlesIn = (grid: SheetGrid): string[][] => findCircles(formulasIn(formulaCells(grid)));
 
 /**
  * Puts the values of the placeholders "${…}" into the formulas of a grid; their expressions see the grid and `context`.

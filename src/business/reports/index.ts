@@ -1,0 +1,2 @@
+/** What other areas use of financial reports. */
+export * from './panes';
