@@ -1,8 +1,4 @@
-import { Fragment, useSyncExternalStore } from 'react';
-import { openedDialogs } from '@/core/dialogs';
+import { OpenedDialogs } from './OpenedDialogs';
 
-/** The dialogs that code has opened stand beside every screen. */
-export default function Dialogs() {
-  const dialogs = useSyncExternalStore(openedDialogs.subscribe, openedDialogs.get);
-  return dialogs.map(({ id, content }) => <Fragment key={id}>{content}</Fragment>);
-}
+/** Dialogs opened where there are no tabs stand beside the screen. */
+export default () => <OpenedDialogs of={null} />;

@@ -4,11 +4,14 @@
  *   const chosen = await openDialog<Station>((close) => <StationPicker onChoose={close} onCancel={() => close()} />);
  *
  * The answer is nothing when the user closes the dialog. Forms and lists have theirs: `openForm`, `pickDocuments`.
+ * A dialog belongs to the tab in which it was opened: it is out of sight while another one is shown.
  */
 import type { ReactNode } from 'react';
 
 interface Opened {
   id: number;
+  /** Where the dialogs of its tab hang; none where there are no tabs. */
+  place: Element | null;
   content: ReactNode;
 }
 
@@ -29,10 +32,13 @@ export const openDialog = <T>(draw: (close: (answer?: T) => void) => ReactNode):
       change(opened.filter((one) => one.id !== id));
       answered(answer);
     };
-    change([...opened, { id, content: draw(close) }]);
+    const place = document.querySelector('[data-dialogs]:not([hidden])');
+    // What was open in a tab that is closed by now went with it.
+    const others = opened.filter((one) => one.place?.isConnected !== false);
+    change([...others, { id, place, content: draw(close) }]);
   });
 
-/** For the page's root, which draws them. */
+/** For `OpenedDialogs`, which draws them. */
 export const openedDialogs = {
   get: () => opened,
   subscribe(listener: () => void) {

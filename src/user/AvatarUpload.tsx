@@ -35,7 +35,7 @@ export function AvatarUpload({ value, onChange }: Props) {
         return false;
       }}
     >
-      <Avatar size={64} src={value || undefined} icon={<UserOutlined />} />{' '}
+      <Avatar size={64} src={value || undefined} icon={<UserOutlined />} style={{ marginInlineEnd: 12 }} />
       <Button>{trStr('更换头像', 'Change picture')}</Button>
     </Upload>
   );

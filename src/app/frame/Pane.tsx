@@ -1,5 +1,6 @@
 import { ConfigProvider } from 'antd';
 import { memo, useEffect, useRef, useState } from 'react';
+import { OpenedDialogs } from '@/components/OpenedDialogs';
 import type { ScreenLocation } from '@/core/routing/routes';
 import { DrawRoute } from '../DrawRoute';
 import styles from './frame.module.css';
@@ -32,10 +33,11 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
         {popups && (
           <ConfigProvider getPopupContainer={() => popups}>
             <DrawRoute location={location} />
+            <OpenedDialogs of={popups} />
           </ConfigProvider>
         )}
       </section>
-      <div ref={setPopups} data-tab={tab} className={styles.popups} hidden={!isShown} />
+      <div ref={setPopups} data-tab={tab} data-dialogs className={styles.popups} hidden={!isShown} />
     </>
   );
 });

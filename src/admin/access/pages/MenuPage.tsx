@@ -9,7 +9,7 @@ import { dataIn } from '../calls';
 import { getMenuTreePage, initMenuEdit, invalid, saveOrUpdate } from '../MenuService';
 import { saveRecord } from '../saving';
 import type { Menu } from '../types';
-import { needed, TreeBox, ValidField } from './fields';
+import { IconBox, needed, TreeBox, ValidField } from './fields';
 import { type TreeArea, TreePage } from './TreePage';
 
 const MENUS: TreeArea<Menu> = {
@@ -79,7 +79,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
           <Input maxLength={100} />
         </Field>
         <Field name="menuIcon" label={trStr('图标', 'Icon')}>
-          <Input maxLength={100} />
+          <IconBox />
         </Field>
         <Field name="sort" label={trStr('排序', 'Order')}>
           <InputNumber min={0} precision={0} />

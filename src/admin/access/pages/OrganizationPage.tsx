@@ -1,6 +1,6 @@
 import { Input, Select } from 'antd';
+import { useMemo, useState } from 'react';
 import { Field } from '@/components/Fields';
-import { useLookUp } from '@/components/lookUp';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants, dictOptions } from '@/core/constant';
 import { message } from '@/core/notices';
@@ -9,6 +9,7 @@ import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, type Options, optionsOf } from '../dictionary';
 import * as service from '../OrganizationService';
+import '../models/organization';
 import '../models/passwordSetting';
 import type { PasswordStrategy } from '../PasswordService';
 import { limitsOf } from '../passwordRules';
@@ -38,12 +39,26 @@ const ORGANIZATIONS: TreeArea<Organization> = {
 
 /** The firm's parts, in which users work. */
 export default function OrganizationPage() {
-  const { value: types } = useLookUp('types', readTypes);
+  const [types, setTypes] = useState<readonly OrganizationType[]>([]);
+  const area = useMemo<typeof ORGANIZATIONS>(
+    () => ({
+      ...ORGANIZATIONS,
+      // The types are read with the rows, since others may have been added meanwhile.
+      async page(query) {
+        // Open screens that show the tree follow as well.
+        void dispatch({ type: 'organization/getOrganizationTreeAllValid', valid: '1' });
+        const [page, all] = await Promise.all([service.organizationPage(query), readTypes()]);
+        setTypes(all);
+        return page;
+      },
+    }),
+    [],
+  );
   return (
     <TreePage
-      area={ORGANIZATIONS}
+      area={area}
       cells={{
-        organizationType: (row) => trStr(types?.find(({ id }) => id === row.organizationType)?.name) ?? '',
+        organizationType: (row) => trStr(types.find(({ id }) => id === row.organizationType)?.name) ?? '',
       }}
       drawnFrom={[types]}
       more={({ id, organizationName }) => [

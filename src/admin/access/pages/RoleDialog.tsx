@@ -9,7 +9,7 @@ import { getDictdetail, getRoleScope, type Options, optionsOf } from '../diction
 import { initRoleEdit, saveOrUpdate } from '../RoleService';
 import { saveRecord } from '../saving';
 import type { Role } from '../types';
-import { needed, TreeBox, ValidField } from './fields';
+import { IconBox, needed, TreeBox, ValidField } from './fields';
 
 /** The range "00" means the organisations that are named. */
 const CUSTOM = '00';
@@ -108,7 +108,7 @@ function RoleFields({ id, types, scopes }: RoleOptions & { id?: string }) {
         </Field>
       )}
       <Field name="roleIcon" label={trStr('图标', 'Icon')}>
-        <Input maxLength={100} />
+        <IconBox />
       </Field>
       <ValidField />
       <Field name="description" label={trStr('描述', 'Description')} size="full">

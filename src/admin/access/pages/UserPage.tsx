@@ -6,14 +6,15 @@ import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { usePhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
+import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { SearchBox as OrganizationTree } from '@/lists/SearchTree';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
-import { organizationAll } from '../OrganizationService';
+import '../models/organization';
 import { getRegistrations } from '../RegistrationService';
-import type { Organization, User } from '../types';
+import type { User } from '../types';
 import { validityBox } from '../Validity';
 import styles from './access.module.css';
 import { TreeBox } from './fields';
@@ -31,9 +32,10 @@ export default function UserPage() {
   // What is done with several users counts for those on show: another reading begins without any.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rows are what it waits for
   useEffect(() => select([]), [rows.rows]);
-  const organizations = useLookUp(isPhone ? undefined : 'organisations', async () =>
-    dataIn<Organization[]>(await organizationAll({ valid: '1' })),
-  );
+  const organizations = useStore(({ organization }) => organization.organizationTreeAllValid);
+  const reading = useLookUp(isPhone ? undefined : 'organisations', async () => {
+    if (!(await dispatch({ type: 'organization/getOrganizationTreeAllValid', valid: '1' }))) throw new Error('no tree');
+  });
 
   const { organizations: _, childData: __, ...texts } = rows.query.conditions;
   const search = (values: Record<string, string>, organization = place, withThoseBelow = isDeep) => {
@@ -97,10 +99,10 @@ export default function UserPage() {
         !isPhone && (
           <aside className={styles.tree}>
             <h2>{trStr('组织机构', 'Organisations')}</h2>
-            <LookUpFailure {...organizations} />
-            {organizations.value && (
+            <LookUpFailure {...reading} />
+            {organizations.length > 0 && (
               <OrganizationTree
-                treeData={organizations.value}
+                treeData={organizations}
                 onSelect={([chosen = '']) => void search(texts, String(chosen))}
               />
             )}

@@ -1,6 +1,7 @@
 /** Fields that the dialogs of the administration share. */
-import { type FormRule, Input, Switch, TreeSelect, type TreeSelectProps } from 'antd';
+import { type FormRule, Input, type InputProps, Switch, TreeSelect, type TreeSelectProps } from 'antd';
 import { Field } from '@/components/Fields';
+import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import { type Answer, dataIn } from '../calls';
@@ -71,6 +72,16 @@ export function TreeBox({ of, without, isOff = () => false, ...box }: TreeBoxPro
     />
   );
 }
+
+/** The name of an icon, and how it looks. */
+export const IconBox = (box: InputProps) => (
+  <Input
+    maxLength={100}
+    placeholder={trStr('如 team、bank', 'Such as team or bank')}
+    {...box}
+    suffix={<ImageIconDisplay type={String(box.value ?? '')} />}
+  />
+);
 
 interface SwitchProps {
   id?: string;

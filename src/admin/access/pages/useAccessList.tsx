@@ -81,6 +81,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       row.id === sorted ? (
         <HighInputNumber
           perm={`${kind}:edit`}
+          size="small"
           aria-label={trStr('排序', 'Order')}
           min={0}
           precision={0}
