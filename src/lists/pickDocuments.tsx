@@ -46,6 +46,8 @@ function PickDialog({ wanted, close }: { wanted: Wanted; close: (picked?: ListRo
         noAddButton
         noRemoveButton
         hideOperationColumn
+        // What the page of this list can do with its rows has no place here.
+        wrapButtons={() => []}
         onSelectChange={setPicked}
         {...props}
       />

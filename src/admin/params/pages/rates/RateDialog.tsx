@@ -6,6 +6,7 @@ import { openRecord } from '@/components/RecordDialog';
 import { numFormat } from '@/core/money';
 import { message } from '@/core/notices';
 import { trPleaseInput, trPleaseSelect, trStr } from '@/core/utilsI18n';
+import { changeSince } from '../../rateChange';
 import { previousOf, whyNot, withChange } from './history';
 import type { NewRate, Offered, Rate, RateKind } from './kinds';
 
@@ -42,8 +43,10 @@ function RateFields({ kind, offered, before }: Props) {
   const value = Form.useWatch('value', form);
   const startDate = Form.useWatch('startDate', form);
   const { value: others = [], ...lookUp } = useLookUp(of, () => othersOf(kind, of, before?.id));
-  const previous = previousOf(others, startDate);
-  const { amplitude, adjustmentRatio } = withChange<NewRate>({ of, value, startDate }, others);
+  // What is added to a series follows its newest rate, also while the day is still a wrong one.
+  const day = kind.isSeries && !before ? undefined : startDate;
+  const previous = previousOf(others, day);
+  const { amplitude, adjustmentRatio } = changeSince(previous?.value, value, 100);
   const labels = { of: trStr(...kind.of), value: trStr(...kind.value), startDate: trStr('启用日期', 'Start date') };
   return (
     <>

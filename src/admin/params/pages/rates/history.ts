@@ -22,13 +22,13 @@ export function whyNot(
     const later = before && others.findLast((one) => one.startDate > before.startDate);
     if (earlier && startDate <= earlier.startDate) {
       return trStr(
-        '启用日期不能早于上次启用日期',
+        `启用日期不能早于上次启用日期（${earlier.startDate}）`,
         `It must be later than ${earlier.startDate}, when the last rate began`,
       );
     }
     if (later && startDate >= later.startDate) {
       return trStr(
-        '启用日期不能晚于下次启用日期',
+        `启用日期不能晚于下次启用日期（${later.startDate}）`,
         `It must be earlier than ${later.startDate}, when the next rate begins`,
       );
     }
