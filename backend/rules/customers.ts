@@ -29,6 +29,7 @@ const copies: CollectionRule['copies'] = {
 export const rules: Rules = {
   customer_business_info: {},
   customer_enquiry_info: {},
+  list_references: { customer: 'custId' },
   customer_sealPerson_info: { customer: 'customerId' },
   customers_contact_information: {},
   customer_basic_info: { isCustomer: true, takes: isTheirs('customer_basic_info'), copies },

@@ -1,5 +1,5 @@
 /** Small lists and forms beside the record of customers. */
-import { apart, type FieldRow, form, list, SAVE, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, list, SAVE, sublist, template } from '../../exampleTemplates';
 
 const customer = { serviceName: 'customer' };
 const manager = { displayFun: 'getUserNameByUserId', width: 130, ...apart };
@@ -41,6 +41,13 @@ const CONTACT: FieldRow[] = [
   ['name', '联系人', 'Contact', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
   ['contactRole', '联系人角色', 'Role', 'SelectParamWidget', { paramCode: 'contactRole', width: 160, ...apart }],
   ['tel', '手机号码', 'Mobile', 'InputWidget', { must: true, width: 160, ...apart }],
+];
+
+const REFERRER: FieldRow[] = [
+  ['referrer', '推荐人', 'Referrer', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
+  ['company', '所在单位', 'Company', 'InputWidget', { width: 260, ...apart }],
+  ['tel', '联系电话', 'Telephone', 'InputWidget', { width: 140, ...apart }],
+  ['relation', '与客户关系', 'Relation to the customer', 'InputWidget', { width: 180, ...apart }],
 ];
 
 /** What is known of somebody who asks for the first time. */
@@ -101,4 +108,7 @@ export const examples = [
     form([...ENQUIRY, ...MORE], [SAVE]),
     customer,
   ),
+  template('listofReferencesCatalogue', ['推荐人', 'Referrers'], 'list_references', sublist(REFERRER), {
+    serviceName: 'contract',
+  }),
 ];

@@ -87,6 +87,12 @@ const GROUNDS: UnitOfStation = {
     ].join('\n'),
   },
 };
+const PARTY: UnitOfStation = {
+  id: 'party',
+  name: text(['客户全貌', 'The customer']),
+  page: 'taskguide/PartyRelation',
+  required: false,
+};
 const RATING: UnitOfStation = { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit' };
 
 const ratings = approval({
@@ -94,7 +100,7 @@ const ratings = approval({
   name: ['评级审批流程', 'Rating approval'],
   unit: [RATING.id, RATING.name, RATING.page],
   steps: [
-    [1, ['评级填报', 'Rating'], ['Sales'], { units: [RATING, GROUNDS] }],
+    [1, ['评级填报', 'Rating'], ['Sales'], { units: [RATING, GROUNDS, PARTY] }],
     [2, ['评级审核', 'Check of the rating'], ['CA']],
     [3, ['评级审批', 'Approval of the rating'], ['CRO']],
   ],

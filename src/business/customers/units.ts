@@ -3,8 +3,9 @@ import type { UnitPage } from '@/workflow/unitPage';
 const documents = () => import('./pages/CustomerDocumentListPage');
 const schedule = () => import('./pages/CustomerDocumentFormPage');
 
-/** What a customer hands in for an application; later steps read it. */
+/** The customer of a process, and what it hands in for an application; later steps read that. */
 export const units: UnitPage[] = [
+  { key: 'taskguide/PartyRelation', page: () => import('./pages/PartyRelationPage') },
   { key: 'taskguide/CustomerDocumentList', page: documents },
   { key: 'taskguide/CustomerDocumentListShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'taskguide/CustomerDocumentForm', page: schedule },

@@ -5,27 +5,31 @@ import { type BusinessDocument, strictInPlace as strict } from '@/core/documents
 import { RequestFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
-import { COMPANY, type Company } from '../records';
-import { CREDIT_CODE } from './records';
+import { taskGuide } from '@/workflow/guide';
+import { CREDIT_CODE, PROSPECT } from './records';
 
 interface Asked {
   unifiedSocialCreditCode: string;
 }
 
-/** Asks for a company by its credit code, and leads to what can be started for it. */
+const APPROVAL = 'businessOpportunityClient:businessOpportunityClient';
+
+/** Asks for a prospect by its credit code and starts its approval, of which there is one at a time. */
 export function startForCompany(): void {
-  let found: BusinessDocument<Company> | undefined;
+  let taskGuideContextId = '';
   openRecord<Asked>({
     title: trStr('流程发起', 'Start a process'),
     size: 'small',
     saveText: trStr('确认', 'Confirm'),
-    save: async ({ unifiedSocialCreditCode }) => {
-      found = await companyWithCode(unifiedSocialCreditCode);
+    save: async ({ unifiedSocialCreditCode: licenseNum }, once) => {
+      const { uniqueId, content } = await prospectWithCode(licenseNum);
+      const { custName } = content.formData;
+      const context = { businessCustId: uniqueId, custName, licenseNum };
+      const made = await taskGuide.create(undefined, { procDefId: APPROVAL, context, once });
+      if (made.response.code !== 'success') throw new RequestFailure('refused', { told: true });
+      taskGuideContextId = made.taskGuideContextId;
     },
-    onSaved: () => {
-      const { uniqueId: id, content } = found as BusinessDocument<Company>;
-      navigate('/taskguide/startForCustomer', {}, { customer: { id, name: content.formData.custName } });
-    },
+    onSaved: () => taskGuideContextId && navigate('/taskguide/embeddedWorkSpace/workspace', { taskGuideContextId }),
     fields: (
       <Field
         name="unifiedSocialCreditCode"
@@ -41,19 +45,18 @@ export function startForCompany(): void {
   });
 }
 
-async function companyWithCode(code: string): Promise<BusinessDocument<Company>> {
-  const released = { ...COMPANY, collectionName: `${COMPANY.collectionName}_res` };
-  for (const field of ['licenseNum', 'publicInstitutionCode']) {
-    const [company] = await strict.getDocuments<BusinessDocument<Company>>({
-      ...released,
-      condition: { [field]: code },
-    });
-    if (company) return company;
-  }
-  throw new RequestFailure('refused', {
-    said: trStr(
-      '该企业还不是已发布的客户，请先在客户列表中建立并发布',
-      'This company is no released customer yet: add and release it in the list of customers first',
-    ),
+async function prospectWithCode(licenseNum: string): Promise<BusinessDocument> {
+  const [prospect] = await strict.getDocuments({ ...PROSPECT, condition: { licenseNum } });
+  if (!prospect) refuse('没有该统一社会信用代码的商机客户，请先新增', 'No prospect has this credit code: add it first');
+  const is = (conditionKey: string, conditionValue: string) =>
+    ({ conditionKey, conditionValue, operation: 'is' }) as const;
+  const running = await taskGuide.searchProcInstContextByCondition({
+    searchFactors: [is('content.formData.businessCustId', prospect.uniqueId), is('content.flowState', 'R')],
   });
+  if (running.length) refuse('该客户已有正在进行的同类流程！', 'Such a process is under way already!');
+  return prospect;
+}
+
+function refuse(...said: [chinese: string, english: string]): never {
+  throw new RequestFailure('refused', { said: trStr(...said) });
 }

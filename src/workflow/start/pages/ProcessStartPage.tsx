@@ -9,7 +9,6 @@ import { SelectBox } from '@/components/SelectBox';
 import type { FormValues, SearchFactor } from '@/core/documents';
 import { message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
-import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '../../guide';
@@ -25,9 +24,9 @@ interface Customer {
   name: string;
 }
 
-/** Starts a process for a customer, whom another screen may have chosen; of each kind one at a time. */
-export default function ProcessStartPage({ location: { params } }: ScreenProps) {
-  const [customer, setCustomer] = useState(params.customer as Customer | undefined);
+/** Starts a process for a customer; of each kind one at a time. */
+export default function ProcessStartPage() {
+  const [customer, setCustomer] = useState<Customer>();
   const [tries, setTries] = useState(0);
   const running = useLookUp(customer && `${customer.id} ${tries}`, () => runningFor(customer?.id ?? ''));
 

@@ -1,0 +1,41 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { RecordPage } from '@/lists/RecordPage';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { CustomerRelationTabs } from '../CustomerRelationTabs';
+import { COMPANY, type Company } from '../records';
+
+const RELATED = 'related';
+
+/** The customer of a process with all that belongs to it, as it was released. */
+export default function PartyRelationPage(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  const custId = context.value?.custId as string | undefined;
+  const customer = useLookUp(custId, () =>
+    strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId ?? '' }),
+  );
+  for (const { hasFailed, retry } of [context, customer]) if (hasFailed) return <ReadFailure retry={retry} />;
+  if (context.value && !custId)
+    return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
+  if (!customer.value) return <LoadingRows />;
+  const { custRole } = customer.value.content.formData;
+  return (
+    <RecordPage
+      relation="partyRelation"
+      service="customer"
+      id={custId}
+      readonly
+      arrange={(children) => [...children, { code: RELATED, name: trStr('关联资料', 'Related documents') }]}
+      tabs={{
+        [RELATED]: () => (
+          <CustomerRelationTabs custRole={custRole} custId={custId ?? ''} readonlyPage={isReadonly} {...guide} />
+        ),
+      }}
+    />
+  );
+}
