@@ -8,7 +8,7 @@ import { openDialog } from '@/core/dialogs';
 import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { sayFailed } from '@/engine/telling';
-import { RowsView } from '@/lists/rows/RowsPage';
+import { NameLink, RowsView } from '@/lists/rows/RowsPage';
 import { useRows } from '@/lists/rows/useRows';
 import { chosenOf, type ImportStatus, type TemplateImportRow } from './importing';
 
@@ -103,6 +103,7 @@ interface PartProps {
 function ComparedTemplates({ rows, ticked, onTick }: PartProps) {
   const read = useCallback(async () => ({ dataArray: rows, count: rows.length }), [rows]);
   const shown = useRows<Listed>(read, { conditions: {}, pageSize: rows.length });
+  const compare = trStr('比较不同', 'Compare the difference');
   return (
     <RowsView<Listed>
       rows={shown}
@@ -124,9 +125,15 @@ function ComparedTemplates({ rows, ticked, onTick }: PartProps) {
           render: (_, { importRecord }) => importRecord.alteredTime,
         },
       ]}
-      card={({ title, uniqueCode, importRecord }) => ({
+      card={({ title, uniqueCode, dbRecord, importRecord }) => ({
         name: title,
-        lines: [{ text: uniqueCode, value: importRecord.alteredTime }],
+        lines: [
+          { text: uniqueCode, value: importRecord.alteredTime },
+          // A tap on the card ticks it.
+          ...(dbRecord && onTick
+            ? [{ text: <NameLink onClick={() => void showDifference(dbRecord, importRecord)}>{compare}</NameLink> }]
+            : []),
+        ],
       })}
       selected={ticked}
       onSelect={onTick}
@@ -134,7 +141,7 @@ function ComparedTemplates({ rows, ticked, onTick }: PartProps) {
         dbRecord
           ? [
               {
-                text: trStr('比较不同', 'Compare the difference'),
+                text: compare,
                 onClick: () => void showDifference(dbRecord, importRecord),
               },
             ]
