@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { Section } from '@/components/Section';
 import type { RefData, TaskGuideProps } from '@/engine/contract';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
@@ -25,19 +26,21 @@ export function ProjectCollateral({ project, isReadonly, refData, guide }: Props
       onSaved: () => void list.current?.onQuery({ pageFlag: true }),
     });
   return (
-    <SubDocumentList
-      ref={list as never}
-      code="collateralBasicInfoList"
-      serviceName="assets"
-      // Not the state of the project: it changes with each save, and the collateral stays.
-      condition={{ projectUniqueId: project.projectUniqueId }}
-      readonlyPage={isReadonly}
-      refData={refData}
-      hideOperationColumn
-      onAdd={() => open()}
-      onClickTableItem={open}
-      link={{ column: 'commodityNum', opens: open }}
-      {...guide}
-    />
+    <Section>
+      <SubDocumentList
+        ref={list as never}
+        code="collateralBasicInfoList"
+        serviceName="assets"
+        // Not the state of the project: it changes with each save, and the collateral stays.
+        condition={{ projectUniqueId: project.projectUniqueId }}
+        readonlyPage={isReadonly}
+        refData={refData}
+        hideOperationColumn
+        onAdd={() => open()}
+        onClickTableItem={open}
+        link={{ column: 'commodityNum', opens: open }}
+        {...guide}
+      />
+    </Section>
   );
 }
