@@ -125,6 +125,12 @@ export const examples = [
       ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
       ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
       ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
+      // They aren't released with the customer.
+      [
+        'visitRecordInfo',
+        '拜访记录',
+        { collectionName: 'customer_visitRecord_info', relatedFieldName: 'content.formData.customerUniqueId' },
+      ],
     ],
   ),
   relation(

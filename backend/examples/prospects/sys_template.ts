@@ -71,5 +71,11 @@ export const examples = [
     list(COLUMNS, { search: ['fileNumber', 'custName', 'licenseNum', 'customerStatus', 'primaryMG'], buttons }),
     customer,
   ),
-  relation('businessRelation', TITLE, { code: 'businessCustBasicInfo', collectionName: COLLECTION }, []),
+  relation('businessRelation', TITLE, { code: 'businessCustBasicInfo', collectionName: COLLECTION }, [
+    [
+      'businessCustVisitRecord',
+      '拜访记录',
+      { collectionName: 'customer_businessVisit_info', relatedFieldName: 'content.formData.customerUniqueId' },
+    ],
+  ]),
 ];

@@ -36,6 +36,27 @@ const controller = { function: 'realControlPersonByRole', target: 'realControlPe
 const developerCheck = { function: 'bdManagerCheckFlag', target: '_isValidateBD' };
 
 const names: FieldRow[] = [
+  [
+    'busiCustName',
+    '来源商机客户',
+    'Was a prospect',
+    'SelectSchemaWidget',
+    {
+      code: 'businessCustBasicInfo',
+      serviceName: 'customer',
+      mapValues: {
+        busiCustUniqueId: 'uniqueId',
+        busiCustName: 'content.formData.custName',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+        licenseNum: 'content.formData.licenseNum',
+        businessUnit: 'content.formData.businessUnit',
+      },
+      // Chosen when the customer is entered; its visits come along then.
+      showExpression: '!auditFormData || rootFormData.busiCustName',
+      disabled: '$:context.auditFormData',
+    },
+  ],
   ['custId', '客户编号', 'Customer no.', shown, { width: 110 }],
   [
     'custName',

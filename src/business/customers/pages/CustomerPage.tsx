@@ -9,6 +9,7 @@ import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { say, tellWhy } from '@/engine/telling';
+import type { SysDocumentProps } from '@/forms/document/types';
 import type { RelationChild } from '@/forms/document/versions';
 import { RecordPage, type TabsHandle } from '@/lists/RecordPage';
 import { checkCustomerData, loadBusinessRuleConfig, withFieldRights } from '../checks';
@@ -27,6 +28,8 @@ import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
 import { releaseChildren, releaseCompany } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
+import { takeOverVisits } from '../visits/takeOver';
+import { VisitImport, VisitSheetButton } from '../visits/VisitImport';
 import { ShareholderChart } from './ShareholderChart';
 
 /** A company customer with all that belongs to it; whoever opens it may name the tabs to show. */
@@ -88,10 +91,14 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     tabs.current?.refresh(FROM_REGISTER);
   };
 
-  const noteStored = ({ id, currentFormData }: { id: string; currentFormData: FormValues }) => {
+  const noteStored: SysDocumentProps['onDataCreate'] = async ({ id, commitId, currentFormData }, action) => {
     tellIfStopped('BP', id, stored.current, currentFormData);
     stored.current = currentFormData;
     setCustomer(currentFormData);
+    const { busiCustUniqueId: prospect } = currentFormData;
+    if (action !== 'create' || !prospect) return;
+    await takeOverVisits({ id, uniqueId: id, commitId }, String(prospect));
+    tabs.current?.refresh([VISITS]);
   };
   if (rules.hasFailed) return <ReadFailure retry={rules.retry} />;
   if (!rules.value) return <LoadingRows />;
@@ -106,7 +113,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       readonly={readonly}
       wrapTemplate={(template) => withFieldRights(template, customer)}
       arrange={(children) => withOwnTabs(children).filter(({ code }) => wanted?.includes(code) ?? true)}
-      appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
+      appendData={({ id, formData }) => ({ customerId: id, customerUniqueId: id, custName: formData.custName })}
       refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
         hideButtons: readonly && !isShowButton,
@@ -126,6 +133,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         },
       }}
       onTabChange={(code, { id }) => {
+        if (code === VISITS) return undefined;
         if (code === 'shareholderInfo') setChartState((before) => before + 1);
         return releaseChildren(id, [code]).catch(tellWhy);
       }}
@@ -139,6 +147,20 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
             if (!readonly && page.current) await updateCollection(page.current.state.id).catch(tellWhy);
             return rows;
           },
+        },
+        [VISITS]: {
+          wrapButtons: (buttons) =>
+            readonly
+              ? buttons
+              : [
+                  <VisitSheetButton key="sheet" />,
+                  <VisitImport
+                    key="import"
+                    customerId={() => page.current?.state.id}
+                    onImported={() => tabs.current?.refresh([VISITS])}
+                  />,
+                  ...buttons,
+                ],
         },
         // The system keeps this record.
         collectionInformation: { readonlyPage: true },
@@ -155,6 +177,7 @@ const INCOMPLETE = () =>
 
 const CHART = 'relationChart';
 
+const VISITS = 'visitRecordInfo';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
 

@@ -1,0 +1,41 @@
+import { openTab } from '@/core/routing/navigation';
+import type { ListRoute } from '@/lists/contract';
+import { withFirstVisitor } from './salesLog';
+
+const CUSTOMER = '/Customer/CustInfoAdd';
+
+/** Visits are recorded with the customer. */
+const RECORDS = {
+  service: 'customer',
+  hide: ['add', 'remove', 'operations'],
+  single: true,
+  link: { column: 'custName', opens: `${CUSTOMER}?id={customerUniqueId}` },
+} satisfies Partial<ListRoute>;
+
+export const lists: ListRoute[] = [
+  {
+    path: '/Customer/CustVisit',
+    title: ['拜访记录', 'Visits'],
+    list: 'CustVisitQuery',
+    record: CUSTOMER,
+    link: { column: 'custName', opens: `${CUSTOMER}?id={id}` },
+    service: 'customer',
+    hide: ['remove'],
+    props: ({ showSchemaCode }) => (showSchemaCode ? { onAdd: () => openTab(CUSTOMER, { showSchemaCode }) } : {}),
+  },
+  {
+    ...RECORDS,
+    path: '/Customer/VisitRecords',
+    title: ['客户拜访记录', 'Visits to customers'],
+    list: 'custVisitRecordInfo',
+  },
+  { ...RECORDS, path: '/Customer/VisitRecordList', title: ['拜访跟进', 'After the visits'], list: 'visitRecordList' },
+  {
+    path: '/Customer/SalesLog',
+    title: ['销售日志', 'Sales log'],
+    list: 'salseLogList',
+    form: 'siteVisitsRecord',
+    hide: ['remove'],
+    props: { afterQuery: withFirstVisitor },
+  },
+];
