@@ -2,6 +2,8 @@
 import { companies } from '../../story/customers';
 import { idOf, released, written } from '../../story/records';
 
+const PROVINCES: Record<string, string> = { 11: '北京市', 32: '江苏省', 44: '广东省' };
+
 const BANKS = ['中国工商银行', '招商银行'];
 
 /** Of the newest customer nobody has released them yet. */
@@ -9,7 +11,7 @@ const NEW = 'cust1004';
 
 export const examples = companies
   .filter(({ id }) => ['cust1001', 'cust1002', 'cust1003', NEW].includes(id))
-  .map(({ id, number, name, creditCode, address, manager, legalPerson, known }, at) => {
+  .map(({ id, number, name, creditCode, address, location, manager, legalPerson, known }, at) => {
     const formData = {
       custName: name,
       companyNum: number,
@@ -20,7 +22,15 @@ export const examples = companies
         accountBank,
         bankAccount: `62260000${number.slice(-4)}000${line + 1}`,
       })),
-      EMSContactAddr: [{ id: `${idOf('address', id)}line1`, address, isNotBill: at === 1 ? '0' : '1' }],
+      EMSContactAddr: [
+        {
+          id: `${idOf('address', id)}line1`,
+          address,
+          province: PROVINCES[location.slice(0, 2)],
+          city: address.slice(0, 3),
+          isNotBill: at === 1 ? '0' : '1',
+        },
+      ],
       EMSContact: [
         {
           id: `${idOf('receiver', id)}line1`,

@@ -1,7 +1,9 @@
 /** What other systems know of customers: the group's master, the finance system, and how companies get their invoices. */
+import type { DocumentSchema } from '@/admin/templates/types';
 import {
   apart,
   type FieldRow,
+  fields,
   form,
   innerList,
   list,
@@ -10,6 +12,8 @@ import {
   SAVE,
   SEARCH,
   template,
+  titledLists,
+  together,
 } from '../../exampleTemplates';
 
 const customer = { serviceName: 'customer' };
@@ -63,7 +67,7 @@ const finance = form(
   ],
   [
     { btnName: '同步', enName: 'Synchronise', onClick: 'onSynchronization' },
-    { btnName: '发布', enName: 'Release', onClick: 'releaseWithVersionTable', showExpression: 'state.id' },
+    { btnName: '发布', enName: 'Release', onClick: 'release', showExpression: 'state.id' },
     SAVE,
   ],
 );
@@ -79,55 +83,61 @@ const FINANCES: FieldRow[] = [
 
 const yesNo = { paramCode: 'custYesNo' };
 
-const companyInfo = form(
-  [
-    ['custName', '公司名称', 'Company', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
-    ['companyNum', '公司编号', 'Company no.', 'InputWidget', { must: true, maxLength: 20 }],
-    innerList('billInfoMaintenance', '开票信息', 'Invoices', [
-      ['billTitle', '发票抬头', 'Issued to', 'InputWidget', { must: true }],
-      ['taxIdentNum', '纳税人识别号', 'Tax no.', 'InputWidget', { must: true, width: 190 }],
-      ['accountBank', '开户行', 'Bank', 'InputWidget', { must: true, width: 160 }],
-      ['bankAccount', '银行账号', 'Account no.', 'InputWidget', { must: true, width: 190 }],
+const companyInfo: DocumentSchema = {
+  type: 'object',
+  ...together(
+    fields([
+      ['custName', '公司名称', 'Company', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
+      ['companyNum', '公司编号', 'Company no.', 'InputWidget', { must: true, maxLength: 20 }],
     ]),
-    innerList('EMSContactAddr', '寄送地址', 'Addresses', [
-      [
-        'address',
-        '地址',
-        'Address',
-        'InputWidget',
-        {
-          must: true,
-          linkCalc: [{ function: 'findAddressRegion', params: { location1: 'address' }, target: 'province,city' }],
-        },
-      ],
-      ['province', '省份', 'Province', 'InputWidget', { width: 110, ...apart }],
-      ['city', '城市', 'City', 'InputWidget', { width: 110, ...apart }],
-      [
-        'isNotBill',
-        '寄送发票',
-        'For invoices',
-        'RadioParamWidget',
-        { ...yesNo, width: 100, defaultValue: '0', ...apart },
-      ],
-    ]),
-    innerList('EMSContact', '联系人', 'Contacts', [
-      ['name', '姓名', 'Name', 'InputWidget', { must: true }],
-      ['telephone', '电话', 'Telephone', 'InputWidget', { must: true, width: 150 }],
-      [
-        'contractRole',
-        '接收',
-        'Receives',
-        'SelectParamWidget',
-        { must: true, paramCode: 'noticeReceiver', width: 130, ...apart },
-      ],
-    ]),
-  ],
-  [
+    titledLists(
+      innerList('billInfoMaintenance', '开票信息', 'Invoices', [
+        ['billTitle', '发票抬头', 'Issued to', 'InputWidget', { must: true, width: 300, ...apart }],
+        ['taxIdentNum', '纳税人识别号', 'Tax no.', 'InputWidget', { must: true, width: 190, ...apart }],
+        ['accountBank', '开户行', 'Bank', 'InputWidget', { must: true, width: 190, ...apart }],
+        ['bankAccount', '银行账号', 'Account no.', 'InputWidget', { must: true, width: 190 }],
+      ]),
+      innerList('EMSContactAddr', '寄送地址', 'Addresses', [
+        [
+          'address',
+          '地址',
+          'Address',
+          'InputWidget',
+          {
+            must: true,
+            width: 420,
+            linkCalc: [{ function: 'findAddressRegion', params: { location1: 'address' }, target: 'province,city' }],
+          },
+        ],
+        ['province', '省份', 'Province', 'InputWidget', { width: 130, ...apart }],
+        ['city', '城市', 'City', 'InputWidget', { width: 130, ...apart }],
+        [
+          'isNotBill',
+          '寄送发票',
+          'For invoices',
+          'RadioParamWidget',
+          { ...yesNo, width: 130, defaultValue: '0', ...apart },
+        ],
+      ]),
+      innerList('EMSContact', '联系人', 'Contacts', [
+        ['name', '姓名', 'Name', 'InputWidget', { must: true, width: 300 }],
+        ['telephone', '电话', 'Telephone', 'InputWidget', { must: true, width: 190 }],
+        [
+          'contractRole',
+          '接收',
+          'Receives',
+          'SelectParamWidget',
+          { must: true, paramCode: 'noticeReceiver', width: 190, ...apart },
+        ],
+      ]),
+    ),
+  ),
+  buttons: [
     { btnName: '修改', enName: 'Change', onClick: 'newVersion', showExpression: 'props.readonlyPage && state.id' },
     { btnName: '发布', enName: 'Release', onClick: 'release', showExpression: '!props.readonlyPage && state.id' },
     SAVE,
   ],
-);
+};
 
 const COMPANIES: FieldRow[] = [
   ['companyNum', '公司编号', 'Company no.', 'InputWidget', { width: 140, ...apart }],

@@ -1,5 +1,5 @@
 /** Fills a customer's form with what the enterprise-information service knows. */
-import { isEmpty, isEqual, get as valueAt } from 'lodash-es';
+import { isEmpty, isEqual, pick, get as valueAt } from 'lodash-es';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -22,7 +22,7 @@ interface Params {
 
 type Call = Pick<ProcessorCall, 'changedValue' | 'params' | 'formData' | 'parentFormData' | 'refData'>;
 
-/** What was filled in, by form: another company's values may take its place, but never what somebody has typed. */
+/** What was filled in, by form: it goes when another company is named, and what somebody has typed never does. */
 const filled = new WeakMap<object, FormValues>();
 
 /** Whether the value came from the register, and not from the user. */
@@ -34,7 +34,7 @@ export function isFromRegister({ refData }: Pick<Call, 'refData'>, name: string,
 /** Names are typed letter by letter, and each question costs. */
 const PAUSE = 800;
 
-/** Answers the values of the targets, or nothing when the service knows no such company. */
+/** Answers the values of the targets; nothing where the service knows no such company and has filled in none before. */
 export async function enterpriseInfoProcessor({ changedValue, params, formData, refData }: Call): Promise<unknown> {
   const { apiName = 'companyBaseInfo', ...settings } = (params ?? {}) as Params;
   const { tianYanChaDataSourceLocation: place = 'response.result', mapValues = {}, transforms = {} } = settings;
@@ -45,24 +45,23 @@ export async function enterpriseInfoProcessor({ changedValue, params, formData, 
   const asked = await whenPaused(page, 'enterpriseInfo', PAUSE, ask);
   if (!asked) return undefined;
   if (!asked.answer) {
+    // What stands there of another company goes all the same.
     const content = trStr(
       '天眼查未响应，请手工填写',
       'The company register did not answer, please fill in the data yourself',
     );
     message.warning({ key: 'enterpriseInfo', content });
-    return undefined;
   }
-  const record: unknown = valueAt(asked.answer, place);
-  if (isEmpty(record)) return undefined;
+  const record = (valueAt(asked.answer, place) ?? {}) as FormValues;
+  const before = filled.get(page);
+  if (isEmpty(record) && !before) return undefined;
 
-  const found = doMapValues({ item: { content: { formData: record as FormValues } }, mapValues });
+  const found = doMapValues({ item: { content: { formData: record } }, mapValues });
   for (const [name, kind] of Object.entries(transforms)) found[name] = await transformed(found[name], kind);
-  const before = filled.get(page) ?? {};
-  filled.set(page, found);
-  return Object.keys(mapValues).map((name) => {
-    const own = formData[name];
-    return (isEmptyValue(own) || isEqual(own, before[name])) && !isEmptyValue(found[name]) ? found[name] : own;
-  });
+  const isTaken = (name: string) => isEmptyValue(formData[name]) || isEqual(formData[name], before?.[name]);
+  const names = Object.keys(mapValues);
+  filled.set(page, pick(found, names.filter(isTaken)));
+  return names.map((name) => (isTaken(name) ? found[name] : formData[name]));
 }
 
 function transformed(value: unknown, kind: string): unknown {

@@ -25,7 +25,10 @@ export function MasterDialog({ id, customer, close }: Props) {
     return findInMaster(String(localSystemId), String(custName));
   };
   const create = async () => {
-    if (!id) return message.warning(trStr('请先保存客户信息', 'Please save the customer first'));
+    if (!id) {
+      message.warning(trStr('请先保存客户信息', 'Please save the customer first'));
+      return;
+    }
     const number = await createNurelInfo(id, customer);
     if (!number) return;
     message.success(trStr(`已创建Nurel客户${number}`, `Created in Nurel as ${number}`));

@@ -16,7 +16,7 @@ export default function CompanyBusinessInfo() {
   return (
     <div className={styles.cards}>
       {figures.slice(0, 4).map(({ description, value }) => (
-        <Card key={description} size="small">
+        <Card key={description} size="small" styles={{ body: { padding: '6px 12px' } }}>
           <Statistic title={trStr(description)} value={value} precision={2} />
         </Card>
       ))}

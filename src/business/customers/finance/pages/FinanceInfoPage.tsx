@@ -1,6 +1,10 @@
 import { useRef, useState } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
+import { ReadFailure } from '@/components/ReadFailure';
+import { strictInPlace as strict } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -8,6 +12,7 @@ import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
+import { COMPANY, type CompanyDocument, displayName } from '../../records';
 import { releaseChildren } from '../../releasing';
 import '../models/synchronization';
 
@@ -16,7 +21,13 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
   const { id = '' } = query;
   const form = useRef<FormPageHandle>(null);
   const [reading, setReading] = useState(0);
-  if (!id) return <Nothing>{trStr('请从列表中选择客户', 'Please choose a customer from the list')}</Nothing>;
+  const { value, isLoading, hasFailed, retry } = useLookUp(id || undefined, async () => ({
+    customer: await strict.getReleasedDocumentByUniqueId<CompanyDocument>({ ...COMPANY, id }),
+  }));
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (isLoading) return <LoadingRows />;
+  const customer = value?.customer?.content.formData;
+  if (!customer) return <Nothing>{trStr('没有该客户，或尚未发布', 'There is no such released customer')}</Nothing>;
 
   const synchronise = async () => {
     // What comes takes the place of the form's data.
@@ -30,6 +41,10 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
     else message.error(trStr('同步失败！', 'The synchronisation failed'));
   };
 
+  const release = async () => {
+    if ((await form.current?.release()) !== false) message.success(trStr('发布成功', 'Released'));
+  };
+
   return (
     <SysDocument
       key={`${id} ${reading}`}
@@ -39,9 +54,13 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
       condition={{ customerId: id }}
       appendData={{ customerId: id, customerUniqueId: id }}
       releaseAs={() => releaseChildren(id, ['financeInfo'])}
-      offered={{ releaseWithVersionTable: () => form.current?.release(), onSynchronization: synchronise }}
+      buttonOnClick={{ release, releaseWithVersionTable: release, onSynchronization: synchronise }}
       frame={({ head, form }) => (
-        <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/financeList') }]}>
+        <Page
+          {...head}
+          name={displayName(customer)}
+          actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/financeList') }]}
+        >
           {form}
         </Page>
       )}
