@@ -15,6 +15,7 @@ import {
   titledLists,
   together,
 } from '../../exampleTemplates';
+import { VERSIONS } from '../customers/parts/company';
 
 const customer = { serviceName: 'customer' };
 const shown = 'DisplayWidget';
@@ -133,7 +134,14 @@ const companyInfo: DocumentSchema = {
     ),
   ),
   buttons: [
-    { btnName: '修改', enName: 'Change', onClick: 'newVersion', showExpression: 'props.readonlyPage && state.id' },
+    VERSIONS,
+    {
+      btnName: '修改',
+      enName: 'Change',
+      type: 'primary',
+      onClick: 'newVersion',
+      showExpression: 'props.readonlyPage && state.id',
+    },
     { btnName: '发布', enName: 'Release', onClick: 'release', showExpression: '!props.readonlyPage && state.id' },
     SAVE,
   ],

@@ -1,8 +1,9 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { Page } from '@/components/Page';
-import { navigate } from '@/core/routing/navigation';
+import { navigate, openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
 import { say } from '@/engine/telling';
 import { SysDocument } from '@/forms/SysDocument';
 import { whatIsTwice } from '../records';
@@ -11,8 +12,10 @@ import { whatIsTwice } from '../records';
 export default function CompanyInfoPage({ location: { query } }: ScreenProps) {
   const { id, readonlyPage } = query;
   const [isReadonly, setReadonly] = useState(Boolean(readonlyPage));
+  const page = useRef<FormPageHandle>(null);
   return (
     <SysDocument
+      ref={page}
       key={id}
       code="companyInfo"
       serviceName="customer"
@@ -24,6 +27,7 @@ export default function CompanyInfoPage({ location: { query } }: ScreenProps) {
         if (said) say('error', said);
         return !said;
       }}
+      buttonOnClick={{ openVersions: () => openTab('/Customer/CompanyEdition', { id: page.current?.state.id }) }}
       frame={({ head, form }) => (
         <Page {...head} actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/Customer/CompanyInfo') }]}>
           {form}
