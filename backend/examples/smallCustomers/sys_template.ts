@@ -37,6 +37,19 @@ const SEAL_PERSON: FieldRow[] = [
   ['sealType', '印章类型', 'Seal', 'SelectParamWidget', { paramCode: 'sealType', width: 130, ...apart }],
 ];
 
+/** Whoever is a customer already needn't be described again. */
+const IDENTITY: FieldRow[] = [
+  [
+    'idNum',
+    '证件号码',
+    'Identity number',
+    'InputWidget',
+    { maxLength: 18, linkCalc: [{ function: 'personCustomerByIdNum', target: 'name,typeCertify,nation' }] },
+  ],
+  ['typeCertify', '证件类型', 'Document', 'SelectParamWidget', { paramCode: 'typeCertify' }],
+  ['nation', '国籍', 'Nationality', 'SelectParamWidget', { paramCode: 'CountryCitizen' }],
+];
+
 const CONTACT: FieldRow[] = [
   ['name', '联系人', 'Contact', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
   ['contactRole', '联系人角色', 'Role', 'SelectParamWidget', { paramCode: 'contactRole', width: 160, ...apart }],
@@ -78,7 +91,13 @@ export const examples = [
     list(RELEASED, { search: ['custId', 'custName'] }),
     customer,
   ),
-  template('sealPersonInfo', ['用印人', 'Seal holder'], 'customer_sealPerson_info', form(SEAL_PERSON), customer),
+  template(
+    'sealPersonInfo',
+    ['用印人', 'Seal holder'],
+    'customer_sealPerson_info',
+    form([...SEAL_PERSON, ...IDENTITY]),
+    customer,
+  ),
   template(
     'sealPersonList',
     ['用印人', 'Seal holders'],

@@ -35,6 +35,13 @@ const filling = (processor: string, further: Record<string, string>, before: Lin
 const controller = { function: 'realControlPersonByRole', target: 'realControlPerson' };
 const developerCheck = { function: 'bdManagerCheckFlag', target: '_isValidateBD' };
 
+/** How much of the profit reaches the controller in the end, asked for when the controller is another one. */
+const finalShare = (isRole = '0'): LinkCalc => ({
+  function: 'finalBeneficiaryShare',
+  params: { apiName: 'finalBeneficiary', tianYanChaDataSourceLocation: 'response.result', isRole },
+  target: 'finalEarningsShare',
+});
+
 const names: FieldRow[] = [
   [
     'busiCustName',
@@ -78,7 +85,7 @@ const names: FieldRow[] = [
     '客户角色',
     'Roles',
     'CheckboxesParamWidget',
-    { must: true, paramCode: 'custRole', linkCalc: [controller, developerCheck], ...wide },
+    { must: true, paramCode: 'custRole', linkCalc: [controller, developerCheck, finalShare('1')], ...wide },
   ],
   [
     'licenseNum',
@@ -175,8 +182,10 @@ const group: FieldRow[] = [
       ...party,
       codes: [['custBasicInfo'], ['personBasicInfo']],
       mapValues: { realControlPersonId: 'uniqueId', realControlPerson: 'content.formData.custName' },
+      linkCalc: [finalShare()],
     },
   ],
+  ['finalEarningsShare', '最终受益股份（%）', 'Final share %', 'InputNumberWidget', { precision: 2 }],
 ];
 
 const managers: FieldRow[] = [

@@ -88,6 +88,6 @@ test('guarantees stand in the schedule of the newest list of documents, which a 
   expect(other).toBeUndefined();
   expect(schedule?.content.formData).toMatchObject({
     documentId: list?.uniqueId,
-    ExternalGuarantee_list: [{ guaranteedParty: '江宁安和医院有限公司', guaranteeAmount: 1200 }],
+    ExternalGuarantee_list: [{ guaranteedName: '江宁安和医院有限公司', guaranteeAmount: 1200 }],
   });
 });

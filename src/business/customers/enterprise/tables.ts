@@ -85,12 +85,10 @@ export const guaranteeConfig = (): SyncStepConfig => ({
   mergeConfigs: [
     { targetFieldLocation: 'id', sourceFieldLocation: '', transfomer: () => `guarantee${freshKey()}` },
     ...[
-      value('guaranteedParty', 'guaranteedParty', key),
-      value('creditor', 'creditor', key),
+      value('guaranteedName', 'guaranteedParty', key),
+      value('creditorName', 'creditor', key),
       value('guaranteeAmount', 'amount', { transfomer: readFigure }),
-      value('guaranteeWay', 'way'),
-      value('startDate', 'startDate', { transfomer: dayOf, ...key }),
-      value('endDate', 'endDate', { transfomer: dayOf }),
+      value('guaranteeEnd', 'endDate', { transfomer: dayOf, ...key }),
     ].map((row) => ({ ...row, targetFieldLocation: row.targetFieldLocation.replace('content.formData.', '') })),
   ],
 });
