@@ -30,9 +30,8 @@ export const linkCalc: Rules['linkCalc'] = {
   payeeChangeProcessor(call, services) {
     const [first] = listIn<Instruction>(call.parentFormData, 'bankInstructionsList');
     if (first && call.formData.payee !== first.payee) {
-      services.message.warning(
-        `${trStr('请上传账户变更相关资料', 'Please upload the papers about the change of the account')}!`,
-      );
+      const said = trStr('请上传账户变更相关资料', 'Please upload the papers about the change of the account');
+      services.message.warning({ key: 'payeeChangeProcessor', content: `${said}!` });
     }
     return rebuild(call, services, 'payeeChangeProcessor', true);
   },
