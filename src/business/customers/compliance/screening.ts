@@ -2,7 +2,7 @@
  * Screening looks whether what the firm relies on has changed in a customer since it was screened last. Each screening is a
  * record of its own, which somebody then assesses.
  */
-import { maxBy } from 'lodash-es';
+import { sortBy } from 'lodash-es';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -66,7 +66,7 @@ async function screeningOf(custId: CustomerId): Promise<Screening> {
     readReleased(custId),
     strictInPlace.getDocuments<BusinessDocument<Screening>>({ ...SCREENINGS, condition: { custId } }),
   ]);
-  const last = maxBy(earlier, ({ createdTime }) => createdTime)?.content.formData.items;
+  const last = sortBy(earlier, ({ createdTime }) => createdTime).at(-1)?.content.formData.items;
   const items = Object.entries(ITEMS).map(([item, read]) => {
     const now = read(customer) ?? '';
     // The first screening has nothing to compare with.

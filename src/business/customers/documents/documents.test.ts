@@ -1,0 +1,71 @@
+import { expect, test } from 'vitest';
+import { strict } from '@/core/documents';
+import { startServer } from '@/testing';
+import { checkCustomerDocumentListUpload, deleteCustomerDocumentList, ensureList } from './documentLists';
+import { DOCUMENT_LISTS, SCHEDULES } from './records';
+import { applies, isRequired } from './rules';
+
+const server = startServer({ user: 'zhangwei' });
+
+const LICENCE = '营业执照 （三证合一)';
+const ASKED = { getconfFlag: '1' };
+
+test.each([
+  [{ IND: ['1'] }, 'IND', ASKED, [true, true]],
+  [{ IND: ['1'] }, 'IND', { getconfFlag: '0' }, [true, false]],
+  [{ IND: ['1', '2'] }, 'IND', ASKED, [true, false]],
+  [{ IND: ['2'] }, 'IND', ASKED, [true, false]],
+  [{ IND: ['1'] }, '', ASKED, [false, false]],
+  [{ dataName: LICENCE }, 'AnnualReview', { ...ASKED, uploadBusLinessRuleFlag: true }, [true, true]],
+  [{ dataName: LICENCE }, 'IND', { ...ASKED, uploadBusLinessRuleFlag: true }, [false, false]],
+  [{ dataName: '相关司法文件及说明' }, 'AnnualReview', ASKED, [false, false]],
+])('whether %o applies to "%s" with %o, and is required: %j', (row, category, flags, expected) => {
+  const document = { id: 'a', ...row };
+  expect([applies(document, category, flags), isRequired(document, category, flags)]).toEqual(expected);
+});
+
+const listFor = (custId: string, applyId: string) => ensureList({ custId, applyId, values: {} });
+const upload = ({ fileId, ...formData }: { fileId: string; custId: string; applyId: string }) =>
+  server.backend.store.put('webfs_file', { id: fileId, content: { formData: { ...formData, fileId } } });
+
+test('a customer hands in what its kind asks for: each group is told of until its last file is there', async () => {
+  const check = (getconfFlag: unknown = true) => checkCustomerDocumentListUpload('cust1002', 'applyX', getconfFlag);
+  expect(await check()).toEqual(['没有保存资料清单，请保存']);
+  // Two windows open the application at the same moment.
+  const [list, same] = await Promise.all([listFor('cust1002', 'applyX'), listFor('cust1002', 'applyX')]);
+  expect(same.uniqueId).toBe(list.uniqueId);
+  expect(await check(false)).toEqual([]);
+  expect(await check()).toHaveLength(3);
+
+  const rows = list.content.formData.financialFile?.filter((row) => isRequired(row, 'TECBus', ASKED)) ?? [];
+  for (const { id: fileId } of rows) upload({ fileId, custId: 'cust1002', applyId: 'applyX' });
+  expect(await check()).toEqual(['请上传法律文件及公司基本信息相关文件', '请上传其他相关文件']);
+});
+
+test('lists of customers that left the application go with their schedules; a failed question removes none', async () => {
+  const custIds = ['cust1003', 'cust1004'];
+  const lists = await Promise.all(custIds.map((custId) => listFor(custId, 'applyY')));
+  for (const { uniqueId: documentId } of lists) {
+    await strict.createDocuments({
+      ...SCHEDULES,
+      documents: [{ content: { formData: { documentId, applyId: 'applyY' } } }],
+    });
+  }
+  const addCustomerChooseList = custIds.map((custId, at) => ({ custId, annualProvideInfo: String(at) }));
+  await strict.createDocuments({
+    collectionName: 'limit_annual_choose',
+    serviceName: 'credit',
+    documents: [{ content: { formData: { applyId: 'applyY', addCustomerChooseList } } }],
+  });
+  const left = async () => {
+    const condition = { applyId: 'applyY' };
+    const found = [DOCUMENT_LISTS, SCHEDULES].map((place) => strict.getDocuments({ ...place, condition }));
+    return (await Promise.all(found)).map(({ length }) => length);
+  };
+  await server.backend.fail({ path: 'limit_annual_choose', status: 500 });
+  await expect(deleteCustomerDocumentList('applyY')).rejects.toThrow();
+  expect(await left()).toEqual([2, 2]);
+  await server.backend.fail();
+  await deleteCustomerDocumentList('applyY');
+  expect(await left()).toEqual([1, 1]);
+});
