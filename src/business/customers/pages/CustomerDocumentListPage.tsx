@@ -26,7 +26,7 @@ function Documents({ place, isShown = false }: { place: UnitPlace; isShown?: boo
   if (!custId) return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
   if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;
   const missing = async () =>
-    (await checkCustomerDocumentListUpload(custId, applyId, ASKED.getconfFlag)).join(trStr('，', ', ')) || undefined;
+    (await checkCustomerDocumentListUpload(custId, applyId, ASKED.getconfFlag)).join(trStr('，', '; ')) || undefined;
   return (
     <>
       <CustomerDocumentListShow
