@@ -2,7 +2,7 @@ import { companyOf } from '../../story/customers';
 import { day, idOf, released, userId } from '../../story/records';
 import { examples as params } from './pm_param';
 
-const { id, name, english, number, legalPerson, shareholders } = companyOf('cust1007');
+const { id, name, english, number, legalPerson, shareholders, founded } = companyOf('cust1007');
 const questions = params.find(({ typeName }) => typeName === 'introducerQuestion')?.items ?? [];
 
 /** The manufacturer brings the lessees of its programme, and was admitted for it. */
@@ -11,13 +11,22 @@ const formData = {
   bpName1: name,
   englishName1: english,
   custCode1: number,
+  foundation1: founded.split('-').reverse().join('-'),
+  isicCode1: '3250: 医疗器械制造',
   BpNumber: number,
   purposeOfRequest1: '0',
   introducerTypeOrSubtype1: '1',
   dateOfNextReview1: day(165),
   isRating1: '0',
   rating1: '3级',
+  ratingMethod1: 'N/A',
   shareholder1: shareholders.map(([owner, share]) => `${owner}(${share}%)`).join(),
+  contactInformation1: '联系人:常宁,联系人角色:经办人,手机号码:13700000701,Email地址:contact1007-1@example.com',
+  addressChanged: '1',
+  lastSales: 0,
+  managers: 'N/A',
+  lastSalesText: 'N/A',
+  AdverseInformationCheck: [{ custName: name, result: '0' }],
   overview1_3: '影像和超声诊断设备制造，产品销往全国二级以上医院和民营体检机构。',
   overview2_3: '采购其设备的基层医疗机构，每年约25家。',
   overview4_3: '不收取佣金，按厂商合作方案执行。',

@@ -35,17 +35,17 @@ const MANAGER: FieldRow = [
   'RbacUserSelectWidget',
   { displayFun: 'getUserNameByUserId', width: 130, ...apart },
 ];
-const CONTROLLER: FieldRow = ['realControlPerson', '实际控制人', 'Real controller', 'InputWidget', { width: 150 }];
+const CONTROLLER: FieldRow = [
+  'realControlPerson',
+  '实际控制人',
+  'Real controller',
+  'InputWidget',
+  { width: 220, ...apart },
+];
 const GROUP: FieldRow = ['groupCustsName', '集团客户', 'Head of the group', 'InputWidget', { width: 240, ...apart }];
 
-/** What the screen offers for each row. */
-const offer = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputWidget',
-  { width: 100, ...apart },
-];
+/** The screen knows it. */
+const ASSESSED: FieldRow = ['assessed', '最近评估', 'Last assessed', 'DateWidget', { width: 120, ...apart }];
 
 const button = (btnName: string, enName: string, onClick: string) => ({ btnName, enName, type: 'primary', onClick });
 
@@ -93,15 +93,16 @@ const DOCUMENTS = innerList(
 
 const REPORT = `
 # 介绍人评估报告
-客户：{bpName1}（{BpNumber}）
-统一国际行业：{isicCode1}
-股东：{shareholder1}
-## 一、概况
+客户编号：{BpNumber}
+## 一、负面信息核查
+| 客户 | 中止合作原因 | 核查说明 |
+| {#AdverseInformationCheck}{custName} | {known} | {desc}{/AdverseInformationCheck} |
+## 二、概况
 主营业务：{overview1_3}
 佣金安排：{overview4_3}
-## 二、附件检查表
+## 三、附件检查表
 {checklist0}
-## 三、风险管理意见
+## 四、风险管理意见
 请填写。
 `;
 
@@ -147,10 +148,7 @@ export const examples = [
     'introducerAccessmanger',
     ['介绍人管理', 'Introducers'],
     'customer_basic_info',
-    customers(
-      [NUMBER, NAME, FIELD, MANAGER, STATE, offer('end', '操作', 'More')],
-      ['custName', 'custId', 'introducerState'],
-    ),
+    customers([NUMBER, NAME, FIELD, MANAGER, STATE], ['custName', 'custId', 'introducerState']),
     archive,
   ),
   template(
@@ -164,7 +162,7 @@ export const examples = [
     'customerAssessQuery',
     ['客户评估查询', 'Assessments of customers'],
     'customer_basic_info',
-    customers([NUMBER, NAME, FIELD, STATE, offer('assessed', '最近评估', 'Last assessed')], ['custName', 'custId'], {
+    customers([NUMBER, NAME, FIELD, STATE, ASSESSED], ['custName', 'custId'], {
       buttons: [button('查看评估', 'Read the assessment', 'onSelectFinish')],
     }),
     customer,

@@ -1,4 +1,5 @@
 import type { SearchFactor } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
 import type { ListRoute } from '@/lists/contract';
 
 const starting = () => import('./starting');
@@ -8,6 +9,9 @@ const managing = () => import('./managing');
 const INTRODUCERS: SearchFactor[] = [
   { conditionKey: 'content.formData.custRole', operation: 'in', conditionValue: ['5'] },
 ];
+
+/** The key of the column that a phone shows beside a record's name. */
+const OPERATION = 'Oper';
 
 /** Only looked at, and without what one could do there. */
 const CUSTOMER = '/Customer/CustAdd?id={id}&readonlyPage=true&isShowButton=false';
@@ -27,12 +31,15 @@ export const lists: ListRoute[] = [
     title: ['介绍人管理', 'Introducers'],
     list: 'introducerAccessmanger',
     hide: ['add', 'remove', 'selection', 'operations'],
-    link: { column: 'end', opens: async (row, list) => (await managing()).endAccess(row, list) },
-    props: {
+    link: { column: OPERATION, opens: async (row, list) => (await managing()).endAccess(row, list) },
+    props: () => ({
       queryRelease: true,
       searchFactors: INTRODUCERS,
       afterQuery: async (rows) => (await managing()).offerToEnd(rows),
-    },
+      appendColumns: [
+        { key: OPERATION, title: trStr('操作', 'More'), dataIndex: 'content.formData.end', width: 100, sorter: false },
+      ],
+    }),
   },
   {
     path: '/Customer/CustomerAssessment',
@@ -53,7 +60,7 @@ export const lists: ListRoute[] = [
     title: ['客户关联查询', 'Related customers'],
     list: 'custAssQuery',
     service: 'customer',
-    hide: ['add', 'remove', 'operations'],
+    hide: ['add', 'remove', 'selection', 'operations'],
     link: { column: 'custName', opens: CUSTOMER },
     props: { queryRelease: true },
   },

@@ -1,6 +1,7 @@
 /** What the lists of introducers and of assessed customers offer. */
 import { sortBy } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
+import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { type Step, writeInSteps } from '@/core/steps';
@@ -10,6 +11,7 @@ import { openForm } from '@/forms/openForm';
 import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
 import { openAssessment } from './opening';
 import { ASSESSMENT, type Kind, STATE } from './records';
+import { selectedIn } from './selected';
 import { stepsToMark } from './states';
 
 const fieldsOf = (row: ListRow): FormValues => row.content?.formData ?? {};
@@ -35,7 +37,7 @@ export async function endAccess(row: ListRow, list: ListHandle): Promise<void> {
   const ended = await openForm({
     code: LOSS.uniqueCode,
     title: ['介绍人准入失效', 'End of an admission'],
-    values: item,
+    values: { ...item, loseDate: businessDate() },
     props: {
       async onCreate(content) {
         const keep: Step = {
@@ -66,13 +68,16 @@ async function latestAssessments(): Promise<Map<CustomerId, Assessment>> {
 
 export async function tellLatest(rows: ListRow[]): Promise<ListRow[]> {
   const latest = await latestAssessments();
-  return rows.map((row) => withField(row, { assessed: latest.get(row.uniqueId ?? '')?.alteredTime?.slice(0, 10) }));
+  return rows.map((row) => {
+    const { FirstSubmitTime: assessed } = latest.get(row.uniqueId ?? '')?.content.formData ?? {};
+    return withField(row, { assessed });
+  });
 }
 
 /** Shows the newest released assessment of the selected customer. */
 export async function readAssessment(list: QueryListHandle): Promise<void> {
-  const [row] = list.state.selectedRows;
-  if (!row) return void message.warning(trStr('请先勾选记录！', 'Select records first!'));
+  const [row] = selectedIn(list);
+  if (!row) return;
   const found = (await latestAssessments()).get(row.uniqueId ?? '');
   const code = found?.schemaUniqueCode;
   if (!code) return void message.warning(trStr('该客户还没有评估', 'This customer was not assessed yet'));

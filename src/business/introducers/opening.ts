@@ -1,10 +1,9 @@
 /** Puts together what the form of an assessment is drawn with. */
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { type CompanyDocument, type CustomerId, displayName, isStopped } from '@/business/customers';
+import { type CompanyDocument, type CustomerId, isStopped } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { freshKey } from '@/core/ids';
-import { trStr } from '@/core/utilsI18n';
 import { type Blocks, wrapSchema } from './blocks';
 import { getIAFlowInfoByCustId } from './carriedOver';
 import type { Answer } from './checklist';
@@ -73,10 +72,8 @@ export async function openAssessment(
   };
 }
 
-/** A line for each customer, to be answered; what the firm knows itself stands there. */
-function adverseCheck({ content: { formData } }: CompanyDocument): FormValues {
-  const known = isStopped(formData)
-    ? trStr(`合作已中止：${formData.relationshipProhibitedReason}`, `Stopped: ${formData.relationshipProhibitedReason}`)
-    : trStr('无', 'Nothing');
-  return { custName: displayName(formData), known };
-}
+/** A line for each customer, to be answered; what the firm holds against it stands there. */
+const adverseCheck = ({ content: { formData } }: CompanyDocument): FormValues => ({
+  custName: formData.custName,
+  known: isStopped(formData) ? formData.relationshipProhibitedReason : undefined,
+});

@@ -12,11 +12,12 @@ import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import { getCustomerInfoByCustId } from './facts';
 import { ACCESS, STATE } from './records';
+import { selectedIn } from './selected';
 import { stepsToMark } from './states';
 
 export async function startAccess(list: QueryListHandle): Promise<void> {
-  const ids = list.state.selectedRows.flatMap(({ uniqueId }) => uniqueId ?? []);
-  if (!ids.length) return void message.warning(trStr('请先勾选记录！', 'Select records first!'));
+  const ids = selectedIn(list).flatMap(({ uniqueId }) => uniqueId ?? []);
+  if (!ids.length) return;
   const customers = await getCustomerInfoByCustId(ids);
   const refusal = refusalOf(customers);
   if (refusal) return void message.warning(refusal);
@@ -37,7 +38,8 @@ export async function startAccess(list: QueryListHandle): Promise<void> {
     },
   });
   if (!started) return;
-  list.onSelectChange([], []);
+
+  list.changeSelectingMode(false);
   await list.onQuery();
   await askForControllers(customers);
 }

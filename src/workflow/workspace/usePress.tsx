@@ -129,8 +129,14 @@ function isRefused({ isRefused, refusals }: Verdict): boolean {
   return isRefused;
 }
 
+/** To cancel a process is something else than to cancel the question. */
 const isConfirmed = ({ name }: Operation, { confirm }: Verdict) =>
-  ask({ title: trStr(`确定要${name}吗？`, `${trStr(name)}?`), okText: trStr(name), ...confirm });
+  ask({
+    title: trStr(`确定要${name}吗？`, `${trStr(name)}?`),
+    okText: trStr(name),
+    cancelText: name === '取消' ? trStr('返回', 'Back') : undefined,
+    ...confirm,
+  });
 
 async function run(
   way: Exclude<Way, { kind: 'page' | 'unknown' }>,

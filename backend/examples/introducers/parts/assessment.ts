@@ -60,7 +60,6 @@ const registers: FieldRow[] = [
     "Last year's target (10,000)",
     'DisplayWidget',
     { precision: 2, defaultValue: '$refData.sellTarget' },
-    { type: 'number' },
   ],
   ['managers', '高级管理人员', 'Senior managers', 'DisplayWidget', { ...wide, defaultValue: '$refData.ggInfo' }],
   [
@@ -77,7 +76,7 @@ const adverse = innerList(
   'Adverse information',
   [
     ['custName', '客户名称', 'Customer', 'DisplayWidget', { width: 240 }],
-    ['known', '系统记录', 'On record', 'DisplayWidget', { width: 240, ...apart }],
+    ['known', '中止合作原因', 'Relationship stopped for', 'DisplayWidget', { width: 240, ...apart }],
     ['result', '有负面信息', 'Anything found', 'RadioParamWidget', { must: true, ...yesNo, width: 150 }],
     ['desc', '说明', 'Remarks', 'InputWidget', { width: 320 }],
   ],
@@ -101,7 +100,7 @@ const risks: FieldRow[] = [
     { ...half, showExpression: "rootFormData.overview5_3 == '1'" },
   ],
   ['overview6_3', '与本公司存在关联', 'Related to the firm', 'RadioParamWidget', yesNo],
-  ['overview7_3', '股东中有公职人员', 'Public officials among the owners', 'RadioParamWidget', yesNo],
+  ['overview7_3', '股东中有公职人员', 'Officials own it', 'RadioParamWidget', yesNo],
   ['overview8_3', '存在不良记录', 'Bad records', 'RadioParamWidget', yesNo],
   [
     'overview8_4',
