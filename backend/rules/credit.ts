@@ -1,8 +1,7 @@
 import type { Rules } from '../rules';
 
 export const rules: Rules = {
-  // What a customer hands in for the review of its limit.
-  limit_annual_documents: { customer: 'custId', write: 'everybody' },
+  limit_amend_info: {},
   limit_annual_review: {},
   limit_credit_apply: {},
   limit_credit_info: { customer: 'custId' },

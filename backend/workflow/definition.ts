@@ -17,7 +17,7 @@
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
 import type { EngineCall } from '@/workflow/paths';
-import type { Store } from '../contract';
+import type { SignedIn, Store } from '../contract';
 import { type Title, text } from '../exampleTexts';
 
 export interface ProcessDefinition {
@@ -33,8 +33,21 @@ export interface ProcessDefinition {
   isTest?: boolean;
   /** In their order; the first one begins. */
   stations: Station[];
+  /**
+   * What the server does when the process begins: it may refuse with an `EngineFailure`, and answers what the context gets
+   * besides.
+   */
+  onStart?(start: ProcessStart): Record<string, unknown>;
   /** What the server does when the process ends: releases documents, gives others back. */
   onEnd?(end: ProcessEnd): void;
+}
+
+export interface ProcessStart {
+  definitionId: string;
+  context: Record<string, unknown>;
+  store: Store;
+  user: SignedIn;
+  now: Date;
 }
 
 export interface ProcessEnd {

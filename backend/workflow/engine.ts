@@ -31,21 +31,30 @@ export interface Moved {
   steps: { message: string; messageUser: string[] }[];
 }
 
-export function start(acting: Acting, procDefId: string, context: Record<string, unknown>, id = newId()): WorkItem[] {
+export function start(
+  acting: Acting,
+  procDefId: string,
+  given: Record<string, unknown>,
+  exampleId?: string,
+): WorkItem[] {
   const { store, user, now } = acting;
   const definition = findDefinition(procDefId);
   const [first] = definition?.stations ?? [];
   if (!definition || !first) throw new EngineFailure(`没有流程定义“${procDefId}”`);
   if (definition.isTest && !user.may(workflowRights.test)) throw new EngineFailure('您没有发起测试流程的权限');
-  const isOwn = !user.isPartner || !namesOthers(store, user.id, context);
-  if (!isOwn || (user.isPartner && !candidatesOf(store, first, context).includes(user.id))) {
+  const isOwn = !user.isPartner || !namesOthers(store, user.id, given);
+  if (!isOwn || (user.isPartner && !candidatesOf(store, first, given).includes(user.id))) {
     throw new EngineFailure('您没有发起该流程的权限');
   }
   const { key, name, begins } = definition;
   return store.together(() => {
+    // The examples begin in the past, with documents that are there.
+    const begun =
+      !exampleId && definition.onStart?.({ definitionId: definitionId(key), context: given, store, user, now });
+    const context = { ...given, ...begun };
     const year = now.getFullYear();
     const process: Process = {
-      id,
+      id: exampleId ?? newId(),
       number: `${year}${String(store.nextNumber(`process:${year}`)).padStart(6, '0')}`,
       key,
       creatorId: user.id,

@@ -180,7 +180,7 @@ describe('where a case stands after', () => {
     [
       'a committee of which one has voted',
       'LimitAnnualReview',
-      {},
+      { limitIds: 'limit3,limit3b' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
@@ -193,7 +193,7 @@ describe('where a case stands after', () => {
     [
       'the same decision without the committee',
       'LimitAnnualReview',
-      {},
+      { limitIds: 'limit4' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
@@ -228,7 +228,7 @@ test('a step can be recalled until somebody opens what follows', async () => {
 });
 
 test('an offered step belongs to whoever opens it first, and of two who send it on only one does', async () => {
-  const process = await begin('huangbo', 'LimitAnnualReview', { 'creator.id': 'user-huangbo' });
+  const process = await begin('huangbo', 'LimitAnnualReview', { 'creator.id': 'user-huangbo', limitIds: 'limit5' });
   await press('huangbo', process, 'submit');
   await press('lina', process, 'submit');
   await press('zhoumin', process, 'approve');
@@ -351,7 +351,7 @@ test('whoever gets work back reads why', async () => {
 });
 
 test('colleagues are asked for their opinion while the step stays where it is', async () => {
-  const process = await begin('zhangwei', 'LimitAnnualReview');
+  const process = await begin('zhangwei', 'LimitAnnualReview', { limitIds: 'limit4' });
   await press('zhangwei', process, 'submit');
   const ask = { userId: 'user-zhaolei', question: '抵押是否有效？' };
   expect(await press('lina', process, 'seekOpinion', 'saveOpinionList', ask)).toBe('征询意见成功');
@@ -365,6 +365,44 @@ test('colleagues are asked for their opinion while the step stays where it is', 
   const own = await open('lina', process);
   const { data } = await call('lina', 'seekOpinionList', { taskGuideContextId: own.contextId });
   expect(data?.result.opinionVos[0]?.csList).toMatchObject([{ ...{ question: ask.question }, answer: '有效。' }]);
+});
+
+test('a process takes limits into its hands and gives them back, or releases them with what it decided', async () => {
+  const limit = () => backend.store.find('limit_credit_info', 'limit6')?.content.formData ?? {};
+  const before = limit();
+  const change = (id: string, fields: object) => {
+    const found = backend.store.all('limit_amend_info').find(({ content }) => content.formData.applyId === id);
+    if (!found) throw new Error(`${id} has no amendment`);
+    const formData = { ...found.content.formData, ...fields };
+    backend.store.put('limit_amend_info', { ...found, content: { formData } });
+  };
+  const start = () => begin('zhangwei', 'LimitAmend', { limitIds: 'limit6' });
+  // A review of the limits of its application is under way.
+  await expect(start()).rejects.toThrow('正在审批流程中');
+  const review = String(backend.store.find('_process', 'process1')?.id);
+  backend.store.put('flow_business_record', {
+    ...backend.store.find('flow_business_record', review),
+    content: { formData: { applyId: 'apply1' }, flowState: 'H' },
+  });
+
+  const vetoed = await start();
+  await expect(start()).rejects.toThrow('正在审批流程中');
+  change(String(limit().applyId), { totalLimitAmountAfter: 1 });
+  await press('zhangwei', vetoed, 'submit');
+  await press('zhoumin', vetoed, 'veto', 'veto');
+  expect(limit()).toEqual(before);
+
+  const approved = await start();
+  change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, limitIncrease: ['1'] });
+  await press('zhangwei', approved, 'submit');
+  await press('zhoumin', approved, 'approve');
+  await press('lina', approved, 'submit');
+  await press('hejun', approved, 'approve');
+  await press('chenjing', approved, 'endPZ');
+  expect(limit()).toMatchObject({ totalLimitAmount: 3_000_000 });
+  expect(
+    backend.store.releases.all('limit_credit_info_res').find(({ id }) => id === 'limit6')?.content.formData,
+  ).toEqual(limit());
 });
 
 test('all example cases can be played', () => {

@@ -55,8 +55,8 @@ export interface FormUnit extends StoredUnitPage {
   begins?: (start: UnitStart) => FormValues | Promise<FormValues>;
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
   guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
-  /** What later steps and the process itself go by: key of the context to the field that it gets at each save. */
-  tells?: Readonly<Record<string, string>>;
+  /** What later steps and the process itself go by: key of the context to the field, or the value, that it gets at each save. */
+  tells?: Readonly<Record<string, string | ((values: FormValues) => unknown)>>;
   /** Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only. */
   reopens?: readonly string[];
   /** Says of which moment the document is that a step shows. */

@@ -14,12 +14,6 @@ const REVIEW: FieldRow[] = [
   ['proposal', '年审建议', 'Proposal', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-const REVIEW_DOCUMENTS: FieldRow[] = [
-  ['reportYear', '报表年度', 'Year of the report', 'InputNumberWidget', { must: true }],
-  ['financialReport', '财务报表', 'Financial report', 'FileUploadWidget'],
-  ['note', '说明', 'Note', 'TextAreaWidget', wide],
-];
-
 const SPECIAL_PRICE: FieldRow[] = [
   ['startDate', '起息日', 'Value date', 'DateWidget', { must: true }],
   ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { must: true, precision: 4 }],
@@ -37,14 +31,6 @@ const PAYMENT: FieldRow[] = [
   ['bankAccountNo', '银行账号', 'Account no.', 'InputWidget', { must: true }],
   ['paymentDate', '付款日期', 'Paid on', 'DateWidget', { must: true }],
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
-];
-
-const CREDIT_APPLICATION: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
-  ['totalCreditAmount', '申请额度', 'Limit applied for', 'InputNumberWidget', { must: true, ...amount }],
-  ['term', '期限（月）', 'Months', 'InputNumberWidget', { must: true }],
-  ['purpose', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, ...wide }],
-  ['security', '担保方式', 'Security', 'TextAreaWidget', wide],
 ];
 
 const PROJECT: FieldRow[] = [
@@ -180,24 +166,10 @@ export const examples = [
   ),
   template('annualReview', ['年审报告', 'Review report'], 'limit_annual_review', form(REVIEW), 'credit'),
   template(
-    'annualReviewDocuments',
-    ['客户资料', 'Customer documents'],
-    'limit_annual_documents',
-    form(REVIEW_DOCUMENTS),
-    'credit',
-  ),
-  template(
     'specialPriceApply',
     ['特殊价格申请', 'Special price application'],
     'pricing_special_apply',
     form(SPECIAL_PRICE),
-    'credit',
-  ),
-  template(
-    'newCreditApproval',
-    ['授信申请', 'Credit application'],
-    'limit_credit_apply',
-    form(CREDIT_APPLICATION),
     'credit',
   ),
   template('LeasingProjectBasic', ['项目信息', 'Project'], 'project_basic_info', form(PROJECT), 'lease'),

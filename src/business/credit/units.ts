@@ -1,24 +1,65 @@
+import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
+interface ClientAccount {
+  custUniqueId?: string;
+  userId?: string;
+}
+
+const accountsOf = ({ onlineDocument, BPlist }: FormValues) =>
+  onlineDocument === '1' ? ((BPlist ?? []) as ClientAccount[]) : [];
+const joined = (field: keyof ClientAccount) => (values: FormValues) =>
+  accountsOf(values)
+    .map((account) => account[field] ?? '')
+    .join(',') || null;
+
+const application = {
+  form: 'onlineDocument',
+  service: 'credit',
+  document: 'applyId',
+  from: { custId: 'custId', custName: 'custName', limitType: 'limitType', primaryMG: 'primaryMG' },
+};
+
+const limits = () => import('./pages/LimitsPage');
+
 export const units: UnitPage[] = [
-  ...filledThenShown('credit/Application', {
-    form: 'newCreditApproval',
-    service: 'credit',
-    document: 'applyId',
-    from: { custId: 'custId', custName: 'custName' },
-  }),
+  {
+    ...application,
+    key: 'credit/OnlineDocument',
+    done: 'saved',
+    guard(values) {
+      const accounts = accountsOf(values);
+      if (values.onlineDocument !== '1') return undefined;
+      if (!accounts.length) return ['请维护客户信息', 'Please enter the customers'];
+      const customers = new Set(accounts.flatMap(({ custUniqueId }) => custUniqueId || []));
+      return customers.size === accounts.length
+        ? undefined
+        : ['同一客户只能选择一个账号', 'Choose one account for each customer'];
+    },
+    tells: {
+      limitType: 'limitType',
+      onlineDocument: ({ onlineDocument }) => (onlineDocument === '1' ? '1' : null),
+      ClientMember: joined('userId'),
+      custUniqueIds: joined('custUniqueId'),
+    },
+  },
+  { ...application, key: 'credit/OnlineDocumentShown', readonly: true },
   ...filledThenShown('credit/AnnualReview', {
     form: 'annualReview',
     service: 'credit',
     document: 'reviewId',
     from: { custId: 'custId', limitId: 'limitId', applyId: 'applyId' },
   }),
-  {
-    key: 'credit/ReviewDocuments',
-    form: 'annualReviewDocuments',
-    service: 'credit',
-    document: 'reviewDocumentsId',
-    from: { custId: 'custId', limitId: 'limitId' },
-    done: 'saved',
-  },
+  ...['credit/Amendments', 'credit/AmendmentsShown'].map(
+    (key): UnitPage => ({
+      key,
+      list: 'limitAmendQuery',
+      form: 'limitAmendInfo',
+      service: 'credit',
+      rowsOf: { applyId: 'applyId' },
+      readonly: key.endsWith('Shown'),
+    }),
+  ),
+  { key: 'credit/Limits', page: limits },
+  { key: 'credit/LimitsShown', page: async () => ({ default: (await limits()).LimitsShown }) },
 ];

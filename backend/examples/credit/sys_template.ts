@@ -1,0 +1,282 @@
+/** Applications for credit and their limits. */
+import type { ButtonRecord } from '@/admin/templates/types';
+import {
+  apart,
+  EXPORT,
+  type FieldRow,
+  fields,
+  form,
+  innerList,
+  list,
+  RESET,
+  SAVE,
+  SEARCH,
+  template,
+  together,
+} from '../../exampleTemplates';
+
+const amount = { precision: 2 };
+const wide = { colspan: 12, maxLength: 1000 };
+const customer = { serviceName: 'customer', onlyRelease: true };
+
+const ACCOUNTS: FieldRow[] = [
+  ['custUniqueId', '客户标识', 'Customer id', 'InputWidget', { showExpression: 'false' }],
+  [
+    'custName',
+    '客户',
+    'Customer',
+    'SelectSchemaWidget',
+    {
+      ...customer,
+      must: true,
+      code: 'custBasicInfo',
+      mapValues: { custUniqueId: 'uniqueId', custName: 'content.formData.custName' },
+    },
+  ],
+  [
+    'accountName',
+    '客户账户',
+    'Account',
+    'SelectSchemaWidget',
+    {
+      serviceName: 'customer',
+      must: true,
+      code: 'SystemAccount',
+      condition: { custId: '$formData.custUniqueId', accountStatus: '1' },
+      mapValues: { userId: 'content.formData.userId', accountName: 'content.formData.account' },
+    },
+  ],
+];
+
+const APPLICATION: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  [
+    'limitType',
+    '额度类型',
+    'Kind of limit',
+    'SelectParamWidget',
+    { must: true, paramCode: 'limitType', defaultValue: '0' },
+  ],
+  ['term', '期限（月）', 'Months', 'InputNumberWidget'],
+  ['purpose', '资金用途', 'Purpose', 'TextAreaWidget', wide],
+  ['security', '担保说明', 'Security', 'TextAreaWidget', wide],
+  [
+    'onlineDocument',
+    '客户在线提交资料',
+    'Customers hand in online',
+    'RadioParamWidget',
+    { must: true, paramCode: 'custYesNo', defaultValue: '0' },
+  ],
+  innerList(
+    'BPlist',
+    '提交资料的客户账户',
+    'Accounts that hand in',
+    ACCOUNTS,
+    { showExpression: "rootFormData.onlineDocument == '1'" },
+    { displayColumns: { custName: {}, accountName: {} } },
+  ),
+];
+
+const SHARED: FieldRow[] = [
+  [
+    'custName',
+    '共用客户',
+    'Shared with',
+    'SelectSchemaWidget',
+    {
+      ...customer,
+      must: true,
+      code: 'custBasicInfo',
+      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+    },
+  ],
+];
+
+export const GUARANTEES: FieldRow[] = [
+  [
+    'guaranteeType',
+    '担保方式',
+    'Kind',
+    'SelectParamWidget',
+    { must: true, paramCode: 'guaranteeType', width: 120, ...apart },
+  ],
+  [
+    'guarantorType',
+    '主体类型',
+    'Party',
+    'SelectParamWidget',
+    { must: true, paramCode: 'partyKind', defaultValue: 'BP', width: 110, ...apart },
+  ],
+  [
+    'guarantorName',
+    '担保人',
+    'Guarantor',
+    'SelectSchemaWidget',
+    {
+      ...customer,
+      must: true,
+      code: "$formData.guarantorType == 'person' ? 'personBasicInfo' : 'custBasicInfo'",
+      mapValues: {
+        guarantorId: 'uniqueId',
+        guarantorName: 'content.formData.custName',
+        guarantorCode: 'content.formData.custId',
+      },
+    },
+  ],
+  ['relation', '与债务人关系', 'Relation', 'InputWidget', { width: 160, ...apart }],
+  [
+    'assetsType',
+    '押品类型',
+    'Assets',
+    'SelectParamWidget',
+    { paramCode: 'repledgeType', showExpression: "['2', '3'].includes(formData.guaranteeType)", ...apart },
+  ],
+];
+
+const isPriced = "rootFormData.limitType == '0'";
+
+const LIMIT: FieldRow[] = [
+  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'SelectSchemaWidget',
+    {
+      ...customer,
+      must: true,
+      code: 'custBasicInfo',
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
+    },
+  ],
+  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true }],
+  [
+    'businessType',
+    '业务种类',
+    'Good for',
+    'CheckboxesParamWidget',
+    { must: true, paramCode: 'limitBusiness', colspan: 12 },
+  ],
+  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { must: true, ...amount, rules: [{ min: 0.01 }] }],
+  ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
+  ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', amount],
+  ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', amount],
+  innerList('shareCustomers', '共用客户', 'Shared with', SHARED),
+  innerList('guarantees', '担保信息', 'Security', GUARANTEES),
+];
+
+const PRICE: FieldRow[] = [
+  ['pricingCode', '报价编号', 'Quotation', 'InputWidget', { showExpression: isPriced }],
+  ['startDateRent', '起息日', 'Value date', 'DateWidget', { showExpression: isPriced }],
+  ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { precision: 4 }],
+  ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { ...amount, showExpression: isPriced }],
+  ['estimateRating', '预估评级', 'Estimated rating', 'InputWidget', { showExpression: isPriced }],
+  ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { ...amount, disabled: true, showExpression: isPriced }],
+];
+
+const AMENDMENT: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, ...apart }],
+  [
+    'totalLimitAmountBefore',
+    '修正前额度总额',
+    'Total before',
+    'InputNumberWidget',
+    { disabled: true, ...amount, width: 160, ...apart },
+  ],
+  [
+    'totalLimitAmountAfter',
+    '修正后额度总额',
+    'Total after',
+    'InputNumberWidget',
+    { must: true, ...amount, width: 160, ...apart },
+  ],
+  [
+    'forfaitingAmountAfter',
+    '修正后保理额度',
+    'Factoring part after',
+    'InputNumberWidget',
+    { ...amount, width: 160, ...apart },
+  ],
+];
+
+/** The limits that are in force, to be found and chosen. */
+const LIMITS: FieldRow[] = [
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { width: 110, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
+  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', width: 110, ...apart }],
+  [
+    'businessType',
+    '业务种类',
+    'Good for',
+    'CheckboxesParamWidget',
+    { paramCode: 'limitBusiness', width: 180, ...apart },
+  ],
+  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { ...amount, width: 150, ...apart }],
+  [
+    'forfaitingAvailableAmount',
+    '保理可用',
+    'Free for factoring',
+    'InputNumberWidget',
+    { ...amount, width: 150, ...apart },
+  ],
+  ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { width: 120, ...apart }],
+  [
+    'limitStatus',
+    '状态',
+    'State',
+    'SelectParamWidget',
+    { paramCode: 'limitStatus', width: 100, isState: true, ...apart },
+  ],
+];
+
+const STARTS: ButtonRecord[] = [
+  { btnName: '新授信', enName: 'New credit', onClick: 'startNewCredit', type: 'primary' },
+  { btnName: '增额', enName: 'Add to limits', onClick: 'startAddition' },
+  { btnName: '年审', enName: 'Annual review', onClick: 'startReview' },
+  { btnName: '修正', enName: 'Amend', onClick: 'startAmendment' },
+];
+
+export const examples = [
+  template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
+  template(
+    'limitBasicInfo',
+    ['额度信息', 'Limit'],
+    'limit_credit_info',
+    {
+      type: 'object',
+      ...together(fields(LIMIT), fields(PRICE, { group: ['价格', 'Price'] })),
+      buttons: [SAVE],
+      uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
+    },
+    { serviceName: 'credit', category: 'credit' },
+  ),
+  template(
+    'limitAmendInfo',
+    ['额度修正', 'Amendment'],
+    'limit_amend_info',
+    form([...AMENDMENT, innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES)]),
+    { serviceName: 'credit', category: 'credit' },
+  ),
+  template(
+    'limitAmendQuery',
+    '额度修正',
+    'limit_amend_info',
+    list(AMENDMENT, { search: [], searchButtons: [], noAddButton: true, noRemoveButton: true }),
+    { serviceName: 'credit', category: 'credit' },
+  ),
+  template(
+    'creditLimitQuery',
+    ['额度', 'Limits'],
+    'limit_credit_info_res',
+    list(LIMITS, {
+      search: ['custName', 'limitCode', 'limitType', 'limitStatus'],
+      searchButtons: [SEARCH, RESET, EXPORT, ...STARTS],
+      appHasTopButton: true,
+    }),
+    { serviceName: 'credit', category: 'credit' },
+  ),
+];

@@ -1,0 +1,260 @@
+/**
+ * The processes that grant, enlarge, review and amend credit limits. Pages know some stations by their id, whichever of
+ * these processes they stand in: the first is always "newCreditApproval_Act1".
+ */
+import { text } from '../../exampleTexts';
+import {
+  abort,
+  approve,
+  askOpinion,
+  close,
+  type OperationOfStation,
+  opinion,
+  type ProcessDefinition,
+  putBack,
+  revive,
+  type Station,
+  sendBack,
+  submit,
+  submitBranch,
+  submitSomeOne,
+  suspend,
+  type Transition,
+  terminate,
+  type UnitOfStation,
+  veto,
+} from '../definition';
+import { settleLimits, takeLimits } from '../limitLife';
+
+/** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
+const UP_TO_CRO = 4_000_000;
+const UP_TO_CFO = 30_000_000;
+
+const documents: UnitOfStation = {
+  id: 'onlineDocument',
+  name: text(['资料收集方式', 'How documents come in']),
+  page: 'credit/OnlineDocument',
+};
+const limits: UnitOfStation = {
+  id: 'limitBasicInfo',
+  name: text(['额度信息', 'Limits']),
+  page: 'credit/Limits',
+};
+const amendment: UnitOfStation = {
+  id: 'limitAmendInfo',
+  name: text(['额度修正', 'Amendment']),
+  page: 'credit/Amendments',
+};
+/** What the customer hands in, and the schedule of its business. */
+const papers: UnitOfStation[] = [
+  { id: 'customerPapers', name: text(['客户资料', 'Customer documents']), page: 'taskguide/CustomerDocumentList' },
+  { id: 'customerSchedule', name: text(['资料附表', 'Schedule']), page: 'taskguide/CustomerDocumentForm' },
+];
+/** To be read, not to be worked on. */
+const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
+  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false }));
+
+const isAbove =
+  (amount: number): Transition['when'] =>
+  ({ context }) =>
+    Number(context.totalCreditAmount) > amount;
+
+/** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
+const worked = (units: readonly UnitOfStation[]) => units.filter((unit) => unit !== documents);
+
+interface LimitProcess {
+  key: string;
+  name: readonly [chinese: string, english: string];
+  /** Name and steps of the application. */
+  begins: readonly UnitOfStation[];
+  /** The station at which customers hand in their documents themselves. */
+  customers: Pick<Station, 'act' | 'id'>;
+}
+
+/** From the account manager by the analyst to those whom the amount asks for, and on to operations. */
+function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDefinition {
+  const station = (act: number, title: readonly [string, string], more: Omit<Station, 'act' | 'name'>): Station => ({
+    act,
+    name: text(title),
+    ...more,
+  });
+  const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
+  const read = [...shown(...begins, ...papers), opinion()];
+  return {
+    key,
+    name: text(name),
+    actPrefix: 'newCreditApproval',
+    stations: [
+      station(1, ['授信申请', 'Credit application'], {
+        usersFrom: 'creator.id',
+        roles: ['Sales'],
+        units: [...begins, ...papers],
+        operations: [submit(), abort()],
+        next: [{ to: customers.act, when: ({ context }) => context.onlineDocument === '1' }, { to: 9 }],
+      }),
+      station(customers.act, ['客户资料', 'Customer documents'], {
+        id: customers.id,
+        usersFrom: 'ClientMember',
+        units: papers,
+        operations: [submit(), sendBack()],
+        next: [{ to: 9 }],
+      }),
+      station(9, ['部门负责人审批', 'Approval by the head of division'], {
+        roles: ['SalesHead'],
+        units: read,
+        operations: decide(),
+        next: [{ to: 3 }],
+      }),
+      station(3, ['授信分析', 'Credit analysis'], {
+        roles: ['CA'],
+        units: [...worked(begins), ...shown(...papers), opinion()],
+        operations: [
+          submit(),
+          submitBranch({ name: text(['资料补充', 'More documents']) }),
+          sendBack(),
+          askOpinion(),
+          putBack(),
+          suspend(),
+          revive(),
+          terminate(),
+        ],
+        next: [
+          { to: 4, when: ({ operation }) => operation !== 'submitBranch' },
+          { to: 7, when: ({ operation }) => operation === 'submitBranch' },
+        ],
+      }),
+      station(7, ['资料补充', 'More documents'], {
+        usersFrom: 'creator.id',
+        roles: ['Sales'],
+        units: [...papers, ...shown(...worked(begins))],
+        operations: [submit()],
+        next: [{ to: 3 }],
+      }),
+      station(4, ['风险总监审批', 'Approval by the CRO'], {
+        roles: ['CRO'],
+        units: read,
+        operations: decide(submitSomeOne()),
+        next: [{ to: 5, when: isAbove(UP_TO_CRO) }, { to: 10 }],
+      }),
+      station(5, ['财务总监审批', 'Approval by the CFO'], {
+        roles: ['CFO'],
+        units: [...worked(begins), ...shown(...papers), opinion()],
+        operations: decide(),
+        next: [{ to: 6, when: isAbove(UP_TO_CFO) }, { to: 10 }],
+      }),
+      station(6, ['总经理审批', 'Approval by the CEO'], {
+        roles: ['CEO'],
+        units: read,
+        operations: decide(),
+        next: [{ to: 10 }],
+      }),
+      station(10, ['合同编号', 'Contract numbers'], {
+        roles: ['OP'],
+        units: shown(...worked(begins)),
+        operations: [submit({ id: 'endPZ', name: text(['完成', 'Finish']) }), sendBack()],
+        next: [{ to: 'end' }],
+      }),
+    ],
+    ...(key !== 'newCreditApproval' && { onStart: takeLimits }),
+    onEnd: settleLimits,
+  };
+}
+
+const review: UnitOfStation = {
+  id: 'annualReview',
+  name: text(['年审报告', 'Review report']),
+  page: 'credit/AnnualReview',
+};
+const reviewed = [review, limits];
+
+export const definitions: ProcessDefinition[] = [
+  limitProcess({
+    key: 'newCreditApproval',
+    name: ['授信审批流程', 'Credit approval'],
+    begins: [documents, limits],
+    customers: { act: 22 },
+  }),
+  limitProcess({
+    key: 'LimitAddition',
+    name: ['额度增额流程', 'Limit addition'],
+    begins: [documents, limits],
+    customers: { act: 19, id: 'LimitAddition_Act19' },
+  }),
+  limitProcess({
+    key: 'LimitAmend',
+    name: ['额度修正流程', 'Limit amendment'],
+    begins: [amendment],
+    customers: { act: 22 },
+  }),
+  {
+    key: 'LimitAnnualReview',
+    name: text(['年审审批流程', 'Annual review']),
+    actPrefix: 'annualReview',
+    begins: { selectUserBranchId: 'annualReview_Act6', selectUserBranchId2: 'END' },
+    stations: [
+      {
+        act: 1,
+        id: 'newCreditApproval_Act1',
+        name: text(['年审申请', 'Application']),
+        usersFrom: 'creator.id',
+        roles: ['Sales'],
+        units: [documents, ...reviewed],
+        operations: [submit(), abort()],
+        next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
+      },
+      {
+        act: 2,
+        name: text(['客户资料', 'Customer documents']),
+        usersFrom: 'ClientMember',
+        units: papers,
+        operations: [submit(), sendBack()],
+      },
+      {
+        act: 3,
+        name: text(['授信分析', 'Credit analysis']),
+        roles: ['CA'],
+        units: [...reviewed, ...shown(...papers), opinion()],
+        operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
+      },
+      {
+        act: 4,
+        name: text(['部门负责人审批', 'Approval by the head of division']),
+        roles: ['SalesHead'],
+        units: [...shown(...reviewed, ...papers), opinion()],
+        operations: [approve(), submitSomeOne(), sendBack(), askOpinion(), veto()],
+        next: [{ to: [5, 7] }],
+      },
+      {
+        act: 5,
+        name: text(['风险总监审批', 'Approval by the CRO']),
+        roles: ['CRO'],
+        units: [...shown(...reviewed, ...papers), opinion()],
+        operations: [approve(), submitBranch({ name: text(['提交评审会', 'To the committee']) }), sendBack(), veto()],
+        next: [
+          { to: 'end', when: ({ operation }) => operation === 'approve' },
+          { to: 6, when: ({ operation }) => operation === 'submitBranch' },
+          { to: 'end', when: ({ operation }) => operation === 'submitBranch' },
+        ],
+      },
+      {
+        act: 6,
+        name: text(['评审会委员', 'Review committee']),
+        roles: ['CRO', 'CFO', 'CEO'],
+        together: true,
+        units: [...shown(...reviewed), opinion()],
+        operations: [approve({ attributes: { showConfim: 'true' } }), sendBack(), veto()],
+        next: [{ to: 'end' }],
+      },
+      {
+        act: 7,
+        name: text(['运营知悉', 'For information of operations']),
+        roles: ['OPTL'],
+        copy: true,
+        units: shown(...reviewed),
+        operations: [close()],
+      },
+    ],
+    onStart: takeLimits,
+    onEnd: settleLimits,
+  },
+];

@@ -1,0 +1,138 @@
+/**
+ * What becomes of credit limits in their processes. A process on existing limits takes them into its hands when it begins:
+ * it makes an application, and the working copies of the limits belong to that until the process ends. Then all of it is
+ * released, or the limits are again what they were before.
+ */
+import dayjs from 'dayjs';
+import { subtractAmounts } from '@/core/money';
+import type { Store, Stored } from '../contract';
+import { publish, release, releasedOf, save } from '../versions';
+import type { ProcessEnd, ProcessStart } from './definition';
+import { EngineFailure } from './failure';
+
+const LIMITS = 'limit_credit_info';
+const APPLICATIONS = 'limit_credit_apply';
+const AMENDMENTS = 'limit_amend_info';
+/** What is written for an application, and released with it. */
+const PAPERS = ['limit_credit_request', 'limit_credit_report', 'documentList_list_info', 'document_attached'];
+
+export const LIMIT_PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];
+
+type Fields = Record<string, unknown>;
+const fieldsOf = (document: Stored): Fields => document.content.formData;
+const withFields = (document: Stored, fields: Fields): Stored => ({
+  ...document,
+  content: { ...document.content, formData: { ...fieldsOf(document), ...fields } },
+});
+
+const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
+  store
+    .all(collection)
+    .filter((document) => fieldsOf(document).applyId === applyId)
+    .sort((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
+
+/** The processes on limits that an application is in just now. */
+export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] =>
+  store.all('flow_business_record').filter(({ content }) => {
+    const { flowState, flowDefId } = content as { flowState?: string; flowDefId?: string };
+    const [key = ''] = (flowDefId ?? '').split(':');
+    return (
+      Boolean(applyId) && content.formData.applyId === applyId && flowState === 'R' && LIMIT_PROCESSES.includes(key)
+    );
+  });
+
+/** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
+export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {
+  const ids = String(context.limitIds ?? context.limitId ?? '')
+    .split(',')
+    .filter(Boolean);
+  const limits = ids.map((id) => {
+    const limit = store.find(LIMITS, id);
+    if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
+    const { custName, applyId } = fieldsOf(limit);
+    if (runningFlowsOf(store, applyId).length) throw new EngineFailure(`${custName}的额度正在审批流程中`);
+    return limit;
+  });
+  const [first] = limits;
+  if (!first) throw new EngineFailure('请先勾选额度！');
+  const { custId, custName, custEnglishName, limitType } = fieldsOf(first);
+  const known = { custId, custName, custEnName: custEnglishName, limitType, primaryMG: user.id, limitId: first.id };
+  const formData = { ...known, limitIds: ids, _isValidate: true };
+  const draft = save(store, APPLICATIONS, { schemaUniqueCode: definitionId, content: { formData } }, user.id);
+  const application = publish(store, APPLICATIONS, draft, user.id);
+  for (const limit of limits) {
+    if (definitionId.startsWith('LimitAmend:')) amend(store, limit, application.id, user.id);
+    save(store, LIMITS, withFields(limit, { applyId: application.id }), user.id);
+  }
+  return { ...known, applyId: application.id };
+}
+
+/** An amendment holds what the limit will be, and says what it was. */
+function amend(store: Store, limit: Stored, applyId: string, by: string): void {
+  const { custId, custName, custEnglishName, totalLimitAmount, guarantees = [], forfaitingAmount } = fieldsOf(limit);
+  const formData = {
+    applyId,
+    custId,
+    custName,
+    custEnglishName,
+    limitCreditUniqueId: limit.uniqueId,
+    limitCreditCommitId: limit.commitId,
+    totalLimitAmountBefore: totalLimitAmount,
+    totalLimitAmountAfter: totalLimitAmount,
+    guaranteesBefore: guarantees,
+    guaranteesAfter: guarantees,
+    forfaitingAmount,
+    limitIncrease: [],
+    _isValidate: false,
+  };
+  save(store, AMENDMENTS, { schemaUniqueCode: 'limitAmendInfo', content: { formData } }, by);
+}
+
+const PRICING = [
+  'pricingCode',
+  'pricingUniqueId',
+  'pricingUniqueCommitId',
+  'startDateRent',
+  'annualInterestRate',
+  'xirr',
+];
+
+/** The limit as an amendment makes it. */
+function amended(limit: Stored, amendment: Stored): Fields {
+  const before = fieldsOf(limit);
+  const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, ...after } = fieldsOf(amendment);
+  const forfaitingAmount = Number(forfaitingAmountAfter) > 0 ? forfaitingAmountAfter : before.forfaitingAmount;
+  const priced = PRICING.filter((name) => after[name] !== undefined && after[name] !== null);
+  return {
+    totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
+    guarantees: guaranteesAfter ?? before.guarantees,
+    forfaitingAmount,
+    forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, before.forfaitingUsedAmount),
+    ...Object.fromEntries(priced.map((name) => [name, after[name]])),
+  };
+}
+
+export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
+  const limits = ofApplication(store, LIMITS, applyId);
+  if (outcome !== 'approved') {
+    for (const { id } of limits) {
+      const before = store.find(releasedOf(LIMITS), id);
+      if (before) store.put(LIMITS, before);
+    }
+    return;
+  }
+  const today = dayjs(now).format('YYYY-MM-DD');
+  const amendments = ofApplication(store, AMENDMENTS, applyId);
+  for (const limit of limits) {
+    // What was released since belongs to somebody else's approval.
+    if (limit.status === 'RELEASE') continue;
+    const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
+    const fields = { ...(amendment && amended(limit, amendment)), reportApproveDate: today };
+    release(store, { collection: LIMITS, id: limit.id, content: withFields(limit, fields).content });
+  }
+  const application = store.find(APPLICATIONS, String(applyId));
+  if (application) publish(store, APPLICATIONS, application);
+  for (const collection of [AMENDMENTS, ...PAPERS]) {
+    for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });
+  }
+}

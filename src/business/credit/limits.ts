@@ -1,0 +1,86 @@
+/** What pages and checks ask about the limits of an application. */
+import { COMPANY, type Company, type CustomerId, displayName } from '@/business/customers';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { sumOf } from '@/core/money';
+import { type Guarantee, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
+
+/** In the order of their creation, as messages and later lists count them. */
+export const limitsOf = (applyId: string, onlyReleased = false): Promise<LimitDocument[]> =>
+  strictInPlace.getDocumentsByCondition<LimitDocument>({
+    payLoad: {
+      ...LIMIT,
+      collectionName: onlyReleased ? `${LIMIT.collectionName}_res` : LIMIT.collectionName,
+      searchFactors: [{ conditionKey: 'content.formData.applyId', operation: 'is', conditionValue: applyId }],
+      sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
+    },
+  });
+
+/** Guarantors, mortgagors and pledgors stand behind whoever has the limit and whoever shares it. */
+const roleOf = ({ guaranteeType }: Guarantee): string => String(Number(guaranteeType) + 2);
+
+/** All customers of some limits; one that stands there in several roles has the first of them. */
+export function partiesOf(limits: readonly LimitDocument[]): Party[] {
+  const parties = limits.flatMap(({ uniqueId, content: { formData } }): (Party | undefined)[] => [
+    formData.custId
+      ? { custId: formData.custId, custName: formData.custName, custRole: PARTY.own, limitId: uniqueId }
+      : undefined,
+    ...(formData.shareCustomers ?? []).map(({ custId, custName }) =>
+      custId ? { custId, custName, custRole: PARTY.shares } : undefined,
+    ),
+    ...(formData.guarantees ?? []).map((one) =>
+      one.guarantorId
+        ? {
+            custId: one.guarantorId,
+            custName: one.guarantorName,
+            custCode: one.guarantorCode,
+            custRole: roleOf(one),
+            guaranteeType: one.guaranteeType,
+          }
+        : undefined,
+    ),
+  ]);
+  const byRole = parties
+    .filter((one) => one !== undefined)
+    .sort((one, other) => (one.custRole < other.custRole ? -1 : 1));
+  return byRole.filter(({ custId }, at) => byRole.findIndex((one) => one.custId === custId) === at);
+}
+
+const HOSPITAL = '05';
+
+/** By these words later steps choose the templates of requests and reports. */
+function propertyOf({ custProperty, businessUnit, transportationSubtype }: Company): string {
+  if (custProperty?.includes(HOSPITAL)) return 'Hospitals';
+  return businessUnit === '4' && String(transportationSubtype) === '0' ? 'bus' : '';
+}
+
+/** What the later steps of a process read about its limits. */
+export async function toldToProcess(limits: readonly LimitDocument[], knownBefore: readonly CustomerId[] = []) {
+  const parties = partiesOf(limits).map((party) => ({
+    ...party,
+    addState: knownBefore.includes(party.custId) ? '0' : '1',
+  }));
+  const idsOf = (...roles: string[]) =>
+    parties.filter(({ custRole }) => roles.includes(custRole)).map(({ custId }) => custId);
+  const [main = ''] = idsOf(PARTY.own);
+  const header = main
+    ? await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: main })
+    : undefined;
+  const customer = header?.content.formData ?? {};
+  const total = sumOf(limits, ({ content }: BusinessDocument<Limit>) => content.formData.totalLimitAmount);
+  return {
+    totalCreditAmount: total,
+    applyAmtTotal: total,
+    custId: main,
+    custName: customer.custName ?? limits[0]?.content.formData.custName,
+    custEnName: customer.custEnglishName ?? displayName(customer),
+    businessUnit: customer.businessUnit,
+    custClassify: customer.custClassify,
+    custProperty: propertyOf(customer),
+    mainCustId: JSON.stringify(idsOf(PARTY.own)),
+    debtorId: JSON.stringify(idsOf(PARTY.own, PARTY.shares)),
+    guarantorId: JSON.stringify(idsOf(PARTY.guarantor, PARTY.mortgagor, PARTY.pledgor)),
+    involvedCustomer: JSON.stringify(parties.map(({ custId }) => custId)),
+    customerList: parties,
+    customerListAdd: parties.filter(({ addState }) => addState === '1'),
+  };
+}

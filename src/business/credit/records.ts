@@ -1,0 +1,73 @@
+/**
+ * Credit limits and their applications. An application grants or changes the limits of one deal: its `uniqueId` is the
+ * `applyId` of the limits that are in its hands just now, of their amendments, requests and reports, and of the process.
+ */
+
+import type { CustomerId, PartyKind } from '@/business/customers';
+import type { BusinessDocument } from '@/core/documents';
+
+const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'credit' }) as const;
+
+export const APPLICATION = place('limit_credit_apply');
+export const LIMIT = place('limit_credit_info');
+export const AMENDMENT = place('limit_amend_info');
+/** Where pages and queries look for the process of an application. */
+export const PROCESS = place('flow_business_record');
+
+/** The processes on limits; no limit is in two of them. */
+export const FLOW = {
+  newCredit: 'newCreditApproval:newCreditApproval',
+  addition: 'LimitAddition:LimitAddition',
+  review: 'LimitAnnualReview:LimitAnnualReview',
+  amendment: 'LimitAmend:LimitAmend',
+} as const;
+
+/** What a party is to an application; not the roles of its customer record. */
+export const PARTY = { own: '1', shares: '2', guarantor: '3', mortgagor: '4', pledgor: '5' } as const;
+
+export interface Guarantee {
+  guarantorId?: CustomerId;
+  guarantorName?: string;
+  guarantorCode?: string;
+  guarantorType?: PartyKind;
+  /** "1" guarantee, "2" mortgage, "3" pledge. */
+  guaranteeType?: string;
+  assetsType?: string;
+  relation?: string;
+}
+
+/** A priced limit has the type "0": return on equity, quotation and interest apply to it. */
+export const PRICED = '0';
+
+export interface Limit {
+  applyId?: string;
+  custId?: CustomerId;
+  custName?: string;
+  custEnglishName?: string;
+  limitType?: string;
+  limitCode?: string;
+  limitStatus?: string;
+  totalLimitAmount?: number;
+  applyLimitAmount?: number;
+  forfaitingAmount?: number;
+  leasingAmount?: number;
+  businessType?: readonly string[];
+  guarantees?: readonly Guarantee[];
+  shareCustomers?: readonly { custId?: CustomerId; custName?: string }[];
+  creditor?: readonly CustomerId[];
+  _isValidate?: boolean;
+}
+
+export type LimitDocument = BusinessDocument<Limit>;
+
+export interface Party {
+  custId: CustomerId;
+  custName?: string;
+  custCode?: string;
+  custRole: string;
+  /** The party's own limit. */
+  limitId?: string;
+  guaranteeType?: string;
+  /** "1": new in this process. */
+  addState?: string;
+}

@@ -1,0 +1,32 @@
+/** Begins the processes on limits. The server makes the application of those that take existing limits into their hands. */
+import { message } from '@/core/notices';
+import { navigate } from '@/core/routing/navigation';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import type { ListRow } from '@/lists/contract';
+import { pickDocuments } from '@/lists/pickDocuments';
+import { taskGuide } from '@/workflow/guide';
+import { FLOW, PRICED } from './records';
+
+async function begin(procDefId: string, context: Record<string, unknown>): Promise<void> {
+  const primaryMG = signedInUser().currentUser?.id;
+  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId, context: { primaryMG, ...context } });
+  if (taskGuideContextId) navigate('/taskguide/embeddedWorkSpace/workspace', { taskGuideContextId });
+}
+
+export async function startNewCredit(): Promise<void> {
+  const title = ['选择客户', 'Choose the customer'] as const;
+  const picked = await pickDocuments({ list: 'custBasicInfoQuery', service: 'customer', single: true, title });
+  const [customer] = picked ?? [];
+  const { custName, custEnglishName } = customer?.content?.formData ?? {};
+  if (!customer) return;
+  await begin(FLOW.newCredit, { custId: customer.id, custName, custEnName: custEnglishName, limitType: PRICED });
+}
+
+export async function startWith(procDefId: string, limits: readonly ListRow[]): Promise<void> {
+  if (!limits.length) {
+    message.warning(trStr('请先勾选额度！', 'Please tick the limits first!'));
+    return;
+  }
+  await begin(procDefId, { limitIds: limits.map(({ uniqueId }) => uniqueId).join(',') });
+}
