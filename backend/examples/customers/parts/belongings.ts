@@ -43,7 +43,7 @@ export const shareholder: FieldRow[] = [
   ],
   ['receivableCapital', '认缴出资（万元）', 'Subscribed (10,000)', 'InputNumberWidget', { precision: 2, width: 160 }],
   ['actualController', '实际控制人', 'Controlled by', 'InputWidget', { width: 150, ...apart }],
-  ['shareholderCreditCode', '信用代码', 'Credit code', 'InputWidget', { width: 180 }],
+  ['shareholderCreditCode', '信用代码', 'Credit code', 'InputWidget', { width: 180, ...apart }],
 ];
 
 export const manager: FieldRow[] = [

@@ -8,10 +8,16 @@ import { configuredRows } from '../documents/documentLists';
 import { DOCUMENT_LISTS, kindOfFlow, OUTSIDE, SCHEDULES } from '../documents/records';
 import { COMPANY, type Company, type CustomerId } from '../records';
 
+interface ScheduleList {
+  list: string;
+  /** Says whether the customer has any: the schedule shows no other lists. */
+  flag: string;
+}
+
 /** Changes one of the schedule's lists, and makes the schedule if there is none. Nothing is written where nothing changes. */
 export async function changeSchedule(
   custId: CustomerId,
-  list: string,
+  { list, flag }: ScheduleList,
   change: (rows: FormValues[]) => Promise<unknown>,
   how?: Manner,
 ): Promise<void> {
@@ -20,8 +26,9 @@ export async function changeSchedule(
   const before = schedule?.content.formData ?? { custId, applyId: OUTSIDE, documentId };
   const rows = structuredClone((before[list] ?? []) as FormValues[]);
   await change(rows);
-  if (schedule && isEqual(rows, before[list] ?? [])) return;
-  const commitData = { formData: { ...before, [list]: rows } };
+  const formData = { ...before, [list]: rows, ...(rows.length && { [flag]: '1' }) };
+  if (schedule && isEqual(formData, before)) return;
+  const commitData = { formData };
   await strict.release({ ...SCHEDULES, id: schedule?.id, commitData }, how);
 }
 

@@ -8,7 +8,7 @@ import { doMapValues } from '@/engine/mapping';
 import { whenPaused } from '@/engine/pendingWrites';
 import type { ProcessorCall } from '@/engine/rules/pluginContract';
 import { enterpriseDataApi, isOperation } from './client';
-import { dayOf, getParamCodeByName, readFigure } from './transformers';
+import { getParamCodeByName, readDay, readFigure } from './transformers';
 
 interface Params {
   apiName?: string;
@@ -67,5 +67,5 @@ export async function enterpriseInfoProcessor({ changedValue, params, formData, 
 function transformed(value: unknown, kind: string): unknown {
   if (isEmptyValue(value)) return value;
   if (kind === 'figure') return readFigure(value);
-  return kind === 'day' ? dayOf(value, {} as never) : getParamCodeByName(kind, value);
+  return kind === 'day' ? readDay(value) : getParamCodeByName(kind, value);
 }

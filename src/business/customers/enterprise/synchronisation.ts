@@ -63,11 +63,13 @@ function closeLater(keys: readonly string[]): void {
   }, 5000);
 }
 
+const GUARANTEE_LIST = { list: 'ExternalGuarantee_list', flag: 'showExternalGuarantee' };
+
 export async function syncGuarantees(id: CustomerId, name: string, config: SyncStepConfig): Promise<number> {
   const items = itemsOf(await enterpriseDataApi.guarantees(name), config, name, GUARANTEES);
   if (items.length) {
     const merge = (rows: object[]) => mergeByMapping(rows as Record<string, unknown>[], items, config.mergeConfigs);
-    await changeSchedule(id, 'ExternalGuarantee_list', merge, STAYS);
+    await changeSchedule(id, GUARANTEE_LIST, merge, STAYS);
   }
   return items.length;
 }

@@ -6,12 +6,12 @@ import * as texts from './eventTexts';
 import { type FieldMappingRow, standardDocumentRows, type Transformer } from './mapping';
 import {
   actualControllerName,
-  dayOf,
   getParamCodeByName,
   latestSharePercent,
   latestSubscribedAmount,
   positionCodesFromList,
   positionCodesFromText,
+  readDay,
   readFigure,
 } from './transformers';
 
@@ -88,7 +88,7 @@ export const guaranteeConfig = (): SyncStepConfig => ({
       value('guaranteedName', 'guaranteedParty', key),
       value('creditorName', 'creditor', key),
       value('guaranteeAmount', 'amount', { transfomer: readFigure }),
-      value('guaranteeEnd', 'endDate', { transfomer: dayOf, ...key }),
+      value('guaranteeEnd', 'endDate', { transfomer: readDay, ...key }),
     ].map((row) => ({ ...row, targetFieldLocation: row.targetFieldLocation.replace('content.formData.', '') })),
   ],
 });
@@ -115,7 +115,7 @@ export const eventConfigs = (owner: Owner): EventConfig[] =>
     apiName,
     tianYanChaDataSourceLocation: apiName === 'briefCancel' ? 'response.result' : ITEMS,
     mergeConfigs: documentsOf(owner, 'event', [
-      value('occurTime', day, { transfomer: dayOf, ...key }),
+      value('occurTime', day, { transfomer: readDay, ...key }),
       value('majorEvent', '', { transfomer: () => getParamCodeByName('majorEvent', kind), ...key }),
       value('remarks', '', { transfomer: remarks, ...key }),
     ]),

@@ -77,7 +77,7 @@ export const actualControllerName: Transformer = async (_, { src }) => {
 };
 
 /** Registers write days as texts and as milliseconds. */
-export const dayOf: Transformer = (value) => {
+export function readDay(value: unknown): string | undefined {
   const day = value ? dayjs(value as DateLike) : undefined;
   return day?.isValid() ? day.format('YYYY-MM-DD') : undefined;
-};
+}

@@ -193,7 +193,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => [
 ];
 
 /** The tabs that show what the enterprise-information service knows. */
-const FROM_REGISTER = ['manageInfo', 'shareholderInfo', 'majorInfo', CHART];
+const FROM_REGISTER = ['manageInfo', 'shareholderInfo', 'majorInfo', CHART, DOCUMENTS];
 
 const STRANGE_ACCOUNT = () => ({
   title: trStr(

@@ -113,10 +113,10 @@ async function regionOf(
   return province && further.length < 2 ? [province, city] : undefined;
 }
 
-const custName: Setting = { kind: 'text', label: ['查询接口', 'Operation of the service'] };
+const operation: Setting = { kind: 'text', label: ['查询接口', 'Operation of the service'] };
 const place: Setting = { kind: 'text', label: ['数据位置', 'Place of the data in the answer'] };
 const fills = {
-  'params.apiName': custName,
+  'params.apiName': operation,
   'params.tianYanChaDataSourceLocation': place,
   'params.mapValues': { kind: 'json', label: ['字段对应', 'Fields, and where their values lie'] },
   'params.transforms': { kind: 'json', label: ['值的转换', 'How values are read'] },
@@ -127,7 +127,7 @@ export const settings: RuleSettings = {
     custNameEnterpriseInfo: fills,
     licenseNumEnterpriseInfo: fills,
     finalBeneficiaryShare: {
-      'params.apiName': custName,
+      'params.apiName': operation,
       'params.tianYanChaDataSourceLocation': place,
       'params.isRole': { kind: 'switch', label: ['字段为客户角色', 'The field holds the roles'] },
     },
