@@ -51,6 +51,7 @@ export const rules: Rules = {
   customer_op_change: { copies },
   operation_working_mapping: {},
   operation_working_mapping1: {},
+  customer_schedule_info: { customer: 'custId' },
   customer_visitRecord_info: {},
   customer_businessVisit_info: {},
   site_visits_record: {},

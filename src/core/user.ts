@@ -2,7 +2,11 @@ import { getState } from './store';
 
 /** What the core reads of the store part `user`; the model that loads it belongs to sign-in. */
 export interface SignedInUser {
-  currentUser?: { id?: string; directOrganization?: unknown };
+  currentUser?: {
+    id?: string;
+    directOrganization?: unknown;
+    organizations?: readonly { organizationName?: string }[];
+  };
   userRole?: readonly { code?: string }[];
   userPermission?: readonly { functionString?: string }[];
   /** The server's business date, once a screen has asked for it. */
@@ -12,3 +16,6 @@ export interface SignedInUser {
 const NOBODY: SignedInUser = {};
 
 export const signedInUser = (): SignedInUser => (getState() as { user?: SignedInUser }).user ?? NOBODY;
+
+/** Business partners belong to an organisation of their own. */
+export const isPartner = (): boolean => signedInUser().currentUser?.organizations?.[0]?.organizationName === 'client';

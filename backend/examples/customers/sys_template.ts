@@ -125,7 +125,12 @@ export const examples = [
       ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
       ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
       ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
-      // They aren't released with the customer.
+      // These aren't released with the customer.
+      [
+        'scheduleList',
+        '客户日程',
+        { collectionName: 'customer_schedule_info', relatedFieldName: 'content.formData.custId' },
+      ],
       [
         'visitRecordInfo',
         '拜访记录',

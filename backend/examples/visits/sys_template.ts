@@ -41,7 +41,7 @@ const VISIT: FieldRow[] = [
   sell({ defaultValue: 'currentUser' }),
 ];
 
-const content: FieldRow = ['visitContent', '拜访内容', 'What was said', 'InputWidget', apart];
+const content: FieldRow = ['visitContent', '拜访内容', 'What was said', 'InputWidget', { width: 360, ...apart }];
 
 /** Who is visited may be a customer, or an opportunity that has no record of its own yet. */
 const SITE_VISIT: FieldRow[] = [
@@ -163,7 +163,7 @@ export const examples = [
         visitMethod(),
         visitor,
         contactjob,
-        ['sceneVisitLog', '拜访记录', 'What was said', 'InputWidget', apart],
+        ['sceneVisitLog', '拜访记录', 'What was said', 'InputWidget', { width: 320, ...apart }],
         advanceOpinions(),
         sell(),
       ],

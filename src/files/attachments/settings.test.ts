@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { offerNamespace } from '@/core/namespaces';
 import type { TaskGuide } from '@/core/taskGuide';
-import { signedInUser } from '@/core/user';
+import { isPartner, signedInUser } from '@/core/user';
 import { type PanelKind, type PanelProps, readSettings } from './settings';
 
 vi.mock('@/core/user');
@@ -62,9 +62,8 @@ test.each<[string, typeof ALL, PanelKind, PanelProps, Step]>([
   ],
   ['a step where all tidy up', ALL, PANEL, {}, { act: 'a_Act3' }],
 ])('%s', async (_, expected, kind, props, { partner, ...own }) => {
-  vi.mocked(signedInUser).mockReturnValue({
-    currentUser: { id: 'me', organizations: [{ organizationName: partner ? 'client' : '租赁事业部' }] } as object,
-  });
+  vi.mocked(signedInUser).mockReturnValue({ currentUser: { id: 'me' } });
+  vi.mocked(isPartner).mockReturnValue(Boolean(partner));
   step = own;
   expect(await readSettings(kind, props)).toMatchObject({
     ...expected,

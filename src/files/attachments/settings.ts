@@ -4,7 +4,7 @@
  */
 import { dispatch, getState } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
-import { signedInUser } from '@/core/user';
+import { isPartner, signedInUser } from '@/core/user';
 import type { UnitPlace } from '@/workflow/records';
 import type { FileFields } from '../types';
 import '../models/uploadfiles';
@@ -82,11 +82,6 @@ function isClosed({ isOpenToPartners }: PanelKind, props: PanelProps): boolean {
   // A step that is over stays closed for everybody.
   if (props.isReadOnlyPage === undefined) return taskGuide().isTaskGuideReadOnlyPage({ props });
   return props.isReadOnlyPage && !(isOpenToPartners && isPartner());
-}
-
-function isPartner(): boolean {
-  const { organizations } = (signedInUser().currentUser ?? {}) as { organizations?: { organizationName?: string }[] };
-  return organizations?.[0]?.organizationName === 'client';
 }
 
 async function conditionOf(

@@ -1,8 +1,12 @@
 import { openTab } from '@/core/routing/navigation';
-import type { ListRoute } from '@/lists/contract';
+import type { ListRoute, QueryListProps } from '@/lists/contract';
 import { withFirstVisitor } from './salesLog';
 
 const CUSTOMER = '/Customer/CustInfoAdd';
+
+const NEWEST_FIRST: Partial<QueryListProps> = {
+  sortFactors: [{ field: ['content.formData.visitDate'], direction: 'descend' }],
+};
 
 /** Visits are recorded with the customer. */
 const RECORDS = {
@@ -10,6 +14,7 @@ const RECORDS = {
   hide: ['add', 'remove', 'operations'],
   single: true,
   link: { column: 'custName', opens: `${CUSTOMER}?id={customerUniqueId}` },
+  props: NEWEST_FIRST,
 } satisfies Partial<ListRoute>;
 
 export const lists: ListRoute[] = [
@@ -36,6 +41,6 @@ export const lists: ListRoute[] = [
     list: 'salseLogList',
     form: 'siteVisitsRecord',
     hide: ['remove'],
-    props: { afterQuery: withFirstVisitor },
+    props: { ...NEWEST_FIRST, afterQuery: withFirstVisitor },
   },
 ];

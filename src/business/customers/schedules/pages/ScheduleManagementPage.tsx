@@ -1,0 +1,41 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { ReadFailure } from '@/components/ReadFailure';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { isPartner, signedInUser } from '@/core/user';
+import { QueryList } from '@/lists/QueryList';
+import type { CustomerId } from '../../records';
+
+/** Staff see the schedules of all customers, business partners those of their own. */
+export default function ScheduleManagementPage() {
+  const clientCustId = useLookUp('account', customerOfAccount);
+  if (clientCustId.hasFailed) return <ReadFailure retry={clientCustId.retry} />;
+  if (clientCustId.value === undefined) return <LoadingRows />;
+  return (
+    <QueryList
+      queryCode={isPartner() ? 'scheduleManagementDebtor' : 'scheduleManagement'}
+      serviceName="customer"
+      refData={{ clientCustId: clientCustId.value }}
+      link={{ column: 'scheduleName', opens: '/Customer/Schedule?id={id}' }}
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      single
+    />
+  );
+}
+
+/** The customer for whom the user signs in; the empty text for nobody. */
+async function customerOfAccount(): Promise<CustomerId> {
+  const searchFactors = [
+    {
+      conditionKey: 'content.formData.userId',
+      operation: 'is' as const,
+      conditionValue: signedInUser().currentUser?.id,
+    },
+  ];
+  const [account] = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ custId?: CustomerId }>>({
+    payLoad: { collectionName: 'customer_systemAccount_info', serviceName: 'archive', searchFactors },
+  });
+  return account?.content.formData.custId ?? '';
+}
