@@ -139,7 +139,7 @@ export const examples = [
   ),
   template(
     'OPChange',
-    ['OP变更', 'Operations of customers'],
+    ['OP变更', 'Operations'],
     'customer_basic_info_res',
     list(NOW, {
       search: ['custId', 'custName'],
@@ -148,33 +148,33 @@ export const examples = [
   ),
   template(
     'SalesChangeHistory',
-    ['管户变更历史', 'Changes of managers'],
+    ['管户变更历史', 'Manager log'],
     'customer_manager_change',
     list(HISTORY, { search: ['custName', 'changeType', 'changeDate'] }),
   ),
   template(
     'OPChangeHistroty',
-    ['OP变更历史', 'Changes of operations'],
+    ['OP变更历史', 'Operations log'],
     'customer_op_change_res',
     list(OP_HISTORY, { search: ['custName', 'changeDate'] }),
   ),
   template(
     'SalesAndBDMapping',
-    ['Sales与BD对应', 'Sales and business development'],
+    ['Sales与BD对应', 'Sales and BD'],
     'operation_working_mapping1',
     mapping(SALES_AND_BD, ['primaryMG', 'bdMG']),
     CUSTOMER,
   ),
   template(
     'OPWorkingMapping',
-    ['OP对应关系', 'Operations of managers'],
+    ['OP对应关系', 'Sales and OP'],
     'operation_working_mapping',
     mapping([SERVICE, SALES, OWN_OP], ['serviceConfig', 'primaryMG']),
     CUSTOMER,
   ),
   template(
     'OPWorkingMapping2',
-    ['OP对应关系', 'Operations of managers'],
+    ['OP对应关系', 'Sales and OP'],
     'operation_working_mapping',
     mapping([SERVICE, SALES, ...SHARED_OPS], ['serviceConfig', 'primaryMG']),
     CUSTOMER,

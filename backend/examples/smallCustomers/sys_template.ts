@@ -88,7 +88,7 @@ export const examples = [
     'releasedCustomerQuery',
     ['客户信息', 'Customer'],
     'customer_basic_info_res',
-    list(RELEASED, { search: ['custId', 'custName'] }),
+    list(RELEASED, { search: ['custId', 'custName'], component: 'CustomersByRole' }),
     customer,
   ),
   template(
@@ -107,14 +107,14 @@ export const examples = [
   ),
   template(
     'customersContactInformation',
-    ['客户联系方式', 'Contacts of customers'],
+    ['客户联系方式', 'Contacts'],
     'customers_contact_information',
     form(CONTACT),
     customer,
   ),
   template(
     'customersContactQuery',
-    ['客户联系方式', 'Contacts of customers'],
+    ['客户联系方式', 'Contacts'],
     'customers_contact_information',
     list(CONTACT, { search: ['name', 'tel'], isCloseModalOnSave: true }),
     customer,
@@ -122,7 +122,7 @@ export const examples = [
   template('customerInfo', ['客户登记', 'New enquiry'], 'customer_enquiry_info', form(ENQUIRY, [SAVE]), customer),
   template(
     'customerInfo2',
-    ['客户登记（详细）', 'New enquiry (detailed)'],
+    ['客户登记（详细）', 'Long enquiry'],
     'customer_enquiry_info',
     form([...ENQUIRY, ...MORE], [SAVE]),
     customer,

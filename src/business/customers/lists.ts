@@ -1,5 +1,6 @@
 import { trStr } from '@/core/utilsI18n';
 import type { ListRoute, QueryListProps } from '@/lists/contract';
+import { countedRole } from './counted';
 
 const owners = () => import('./ownerLists');
 
@@ -31,28 +32,28 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/OPChange',
-    title: ['OP变更', 'Operations of customers'],
+    title: ['OP变更', 'Operations'],
     list: 'OPChange',
     hide: ['remove', 'operations'],
     handlers: { onChangeOP: async (list) => (await owners()).changeOperations(list) },
   },
   {
     path: '/Customer/SalesChangeHistory',
-    title: ['管户变更历史', 'Changes of managers'],
+    title: ['管户变更历史', 'Manager log'],
     list: 'SalesChangeHistory',
     hide: ['remove'],
     props: NEWEST_FIRST,
   },
   {
     path: '/Customer/OPChangeHistory',
-    title: ['OP变更历史', 'Changes of operations'],
+    title: ['OP变更历史', 'Operations log'],
     list: 'OPChangeHistroty',
     hide: ['remove'],
     props: NEWEST_FIRST,
   },
   {
     path: '/Customer/SalesAndBDMapping',
-    title: ['Sales与BD对应', 'Sales and business development'],
+    title: ['Sales与BD对应', 'Sales and BD'],
     list: 'SalesAndBDMapping',
     form: 'SalesAndBDMapping',
     service: 'customer',
@@ -79,6 +80,16 @@ export const lists: ListRoute[] = [
     list: 'releasedCustomerQuery',
     link: { column: 'custName', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
     service: 'customer',
+    hide: ['remove'],
+  },
+  {
+    path: '/detailedInfo',
+    title: ['客户明细', 'Customers in detail'],
+    list: 'corporateCustomerQuery',
+    link: { column: 'custId', opens: '/Customer/CustAdd?id={uniqueId}&readonlyPage=true' },
+    service: 'customer',
+    hide: ['remove'],
+    condition: ({ description }) => ({ custRole: countedRole(description) }),
   },
   {
     path: '/Customer/sealPersons',
@@ -91,7 +102,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/contacts',
-    title: ['客户联系方式', 'Contacts of customers'],
+    title: ['客户联系方式', 'Contacts'],
     list: 'customersContactQuery',
     form: 'customersContactInformation',
     service: 'customer',

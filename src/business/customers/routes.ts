@@ -25,7 +25,7 @@ export default [
   },
   {
     path: '/Customer/OPWorkingMapping',
-    title: ['OP对应关系', 'Operations of managers'],
+    title: ['OP对应关系', 'Sales and OP'],
     component: () => import('./pages/OPMappingPage'),
   },
   ...['customerInfo', 'customerInfo2'].map((code) => ({
