@@ -82,6 +82,10 @@ test('a form is built from nothing, filled in by a user and changed; open client
   await page.getByRole('tab', { name: '预览' }).click();
   await page.getByRole('radio', { name: 'English' }).locator('..').click();
   await page.frameLocator('iframe').getByRole('button', { name: 'Add' }).waitFor();
+  const taken = page
+    .frames()[1]
+    ?.evaluate(async () => (await fetch('/api/param/serialNumber?moduleCode=x&pattern=0')).status);
+  expect(await taken).toBe(422);
   await page.getByRole('tab', { name: '设计' }).click();
   await button(page, '保存').click();
   await page.getByRole('heading', { name: '设备验收单' }).waitFor();

@@ -10,7 +10,7 @@ import { shallowEqual } from 'react-redux';
 import '@/admin/params/models/params';
 import { isTemplate } from '@/admin/templates';
 import '@/admin/templates/models/sysTemplate';
-import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
+import type { DocumentSchema, FoundTemplate, TemplateRecord } from '@/admin/templates/types';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import type { Step } from '@/core/steps';
@@ -57,6 +57,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   };
 
   template?: TemplateRecord;
+  /** The template that the page opened with: nobody's change of it reaches a form that is being filled in. */
+  private stored?: FoundTemplate;
   /** The drawn forms by section. */
   readonly forms = new Map<string, PlainSchemaForm>();
   readonly innerLists = new Set<InnerList>();
@@ -149,6 +151,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
     const { opening } = this;
     const isCurrent = () => !this.isGone && opening === this.opening;
     this.setState({ loading: true, failure: undefined });
+    this.stored = undefined;
     try {
       const { state, document, stored } = await openDocument(this);
       if (!isCurrent()) return;
@@ -174,9 +177,9 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
   getSchema = (): DocumentSchema | undefined => {
     const { getSchema, wrapSchema, templates, code = '' } = this.props;
     if (getSchema) return getSchema();
-    const template = templates[code];
-    if (!isTemplate(template)) return undefined;
-    this.template = typeof wrapSchema === 'function' ? wrapSchema(cloneDeep(template)) : template;
+    this.stored ??= templates[code];
+    if (!isTemplate(this.stored)) return undefined;
+    this.template = typeof wrapSchema === 'function' ? wrapSchema(cloneDeep(this.stored)) : this.stored;
     return this.template.content.schema;
   };
 

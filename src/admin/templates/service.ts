@@ -41,10 +41,13 @@ function followServer(): Promise<boolean> {
   return asking;
 }
 
+/** A screen waits for it. */
+const BRIEFLY = { ...STAYS, patience: 5000 };
+
 async function askState(): Promise<boolean> {
   try {
     const before = state;
-    state = ((await strictRequest(paths.templatesState, STAYS)) as { state: string }).state;
+    state = ((await strictRequest(paths.templatesState, BRIEFLY)) as { state: string }).state;
     if (state === before) return true;
     cached.clear();
     return false;
