@@ -18,13 +18,13 @@ const call = <T>(name: string, body: unknown) =>
 const save = (fileType: FileType) => call('saveFileTypeBaseInfo', fileType);
 const SAVED = { next: 'apiAll', say: ['保存成功', 'Saved'] } as const;
 
-const filemanagement = serviceModel('filemanagement', { filesList: [] as FileType[] }, ({ done }) => ({
+const filemanagement = serviceModel('filemanagement', { filesList: [] as FileType[] }, ({ done, strict }) => ({
   apiAll: done(
     ({ _data = { data: {} } }: { _data?: object } = {}) => call<FileType[]>('getFileTypeManagerList', _data),
     { keep: 'filesList' },
   ),
-  apiAdd: done(save, SAVED),
-  apiEdit: done(save, SAVED),
+  apiAdd: strict(save, SAVED),
+  apiEdit: strict(save, SAVED),
   apiDelete: done((fileTypes: readonly FileType[]) => call('deleteFileTypeManagerList', fileTypes), {
     next: 'apiAll',
     say: ['删除成功', 'Deleted'],

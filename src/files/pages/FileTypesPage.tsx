@@ -1,11 +1,11 @@
 import { PlusOutlined } from '@ant-design/icons';
-import { Button, Flex, Form, Input, Table } from 'antd';
-import { useState } from 'react';
+import { Button, Flex, Input, Table } from 'antd';
 import { askToDelete } from '@/components/askToDelete';
-import { Dialog } from '@/components/Dialog';
+import { Field } from '@/components/Fields';
 import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
+import { openRecord } from '@/components/RecordDialog';
 import { usePhone } from '@/core/device';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -16,7 +16,6 @@ import '../models/filemanagement';
 /** Which types of files there are, and what may be uploaded as each. */
 export default function FileTypesPage() {
   const fileTypes = useStore(({ filemanagement }) => filemanagement.filesList);
-  const [edited, edit] = useState<Partial<FileType>>();
   const isPhone = usePhone();
   const { value: isRead, isLoading, retry } = useLookUp('types', () => dispatch({ type: 'filemanagement/apiAll' }));
   const remove = async (fileType: FileType) => {
@@ -26,7 +25,9 @@ export default function FileTypesPage() {
   return (
     <Page
       name={trStr('文件类型', 'File types')}
-      actions={[{ text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit({}) }]}
+      actions={[
+        { text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit({}, fileTypes) },
+      ]}
     >
       <div className={styles.sheet}>
         <Table
@@ -53,7 +54,7 @@ export default function FileTypesPage() {
               width: 132,
               render: (_, fileType) => (
                 <Flex>
-                  <Button type="link" size="small" onClick={() => edit(fileType)}>
+                  <Button type="link" size="small" onClick={() => edit(fileType, fileTypes)}>
                     {trStr('编辑', 'Edit')}
                   </Button>
                   <Button type="link" size="small" danger onClick={() => void remove(fileType)}>
@@ -65,64 +66,51 @@ export default function FileTypesPage() {
           ]}
         />
       </div>
-      {edited && <FileTypeDialog fileType={edited} taken={fileTypes} onClose={() => edit(undefined)} />}
     </Page>
   );
 }
 
-interface DialogProps {
-  fileType: Partial<FileType>;
-  taken: readonly FileType[];
-  onClose: () => void;
-}
-
-function FileTypeDialog({ fileType, taken, onClose }: DialogProps) {
-  const [form] = Form.useForm<FileType>();
-  const [isSaving, setSaving] = useState(false);
-  const save = async () => {
-    const payload = { ...fileType, ...(await form.validateFields()) };
-    setSaving(true);
-    const type = fileType.id ? 'filemanagement/apiEdit' : 'filemanagement/apiAdd';
-    if (await dispatch({ type, payload })) onClose();
-    else setSaving(false);
+function edit(fileType: Partial<FileType>, taken: readonly FileType[]): void {
+  const isFree = async (_: unknown, code: string) => {
+    if (taken.some((one) => one.code === code && one.id !== fileType.id))
+      throw new Error(trStr('该编码已存在', 'This code is taken'));
   };
-  const isFree = (_: unknown, code: string) =>
-    taken.some((one) => one.code === code && one.id !== fileType.id)
-      ? Promise.reject(new Error(trStr('该编码已存在', 'This code is taken')))
-      : Promise.resolve();
-  return (
-    <Dialog
-      open
-      size="small"
-      title={fileType.id ? trStr('编辑文件类型', 'Edit file type') : trStr('新增文件类型', 'New file type')}
-      okText={trStr('保存', 'Save')}
-      cancelText={trStr('取消', 'Cancel')}
-      confirmLoading={isSaving}
-      onOk={() => void save().catch(() => undefined)}
-      onCancel={onClose}
-    >
-      <Form form={form} layout="vertical" initialValues={fileType}>
-        <Form.Item name="name" label={trStr('名称', 'Name')} rules={[{ required: true, max: 50 }]}>
+  openRecord<FileType>({
+    title: fileType.id ? trStr('编辑文件类型', 'Edit file type') : trStr('新增文件类型', 'New file type'),
+    initial: fileType,
+    save: ({ allowType = '', ...values }) =>
+      dispatch({
+        type: fileType.id ? 'filemanagement/apiEdit' : 'filemanagement/apiAdd',
+        payload: { ...fileType, ...values, allowType: extensionsIn(allowType).join(',') },
+      }),
+    fields: (
+      <>
+        <Field name="name" label={trStr('名称', 'Name')} rules={[{ required: true, whitespace: true, max: 50 }]}>
           <Input />
-        </Form.Item>
-        <Form.Item
+        </Field>
+        <Field
           name="code"
           label={trStr('编码', 'Code')}
-          rules={[{ required: true, max: 50 }, { validator: isFree }]}
+          rules={[{ required: true, whitespace: true, max: 50 }, { validator: isFree }]}
         >
           <Input />
-        </Form.Item>
-        <Form.Item
+        </Field>
+        <Field
           name="allowType"
           label={trStr('允许的格式', 'Allowed formats')}
+          size="full"
           extra={trStr('扩展名以逗号分隔，留空则不限', 'Extensions separated by commas; empty allows all')}
         >
           <Input />
-        </Form.Item>
-        <Form.Item name="remark" label={trStr('说明', 'Remark')}>
+        </Field>
+        <Field name="remark" label={trStr('说明', 'Remark')} size="full">
           <Input.TextArea autoSize />
-        </Form.Item>
-      </Form>
-    </Dialog>
-  );
+        </Field>
+      </>
+    ),
+    onSaved: () => undefined,
+  });
 }
+
+/** People also write ".pdf" and Chinese commas. */
+const extensionsIn = (typed: string): string[] => typed.match(/[^\s,，、;；.]+/g) ?? [];
