@@ -58,7 +58,7 @@ function refusalOf(customers: readonly CompanyDocument[]): string | undefined {
 }
 
 /** The customers are marked only once there is a process for them. */
-async function start(customers: readonly CompanyDocument[], { introducerCategory, IATemplate }: FormValues) {
+export async function start(customers: readonly CompanyDocument[], { introducerCategory, IATemplate }: FormValues) {
   const joined = (field: 'custName' | 'custEnglishName' | 'businessUnit') =>
     customers.map(({ content }) => (content.formData as FormValues)[field] ?? '').join();
   const context = {
