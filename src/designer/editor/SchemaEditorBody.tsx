@@ -121,6 +121,8 @@ function useExchange({ Model, given, onChange }: Pick<Props, 'Model' | 'onChange
     const value = isFirst.current || !given || place >= 0 ? undefined : parsed(given)?.value;
     isFirst.current = false;
     if (value && !isEqual(value, Model.getState().data)) {
+      // What was reported of the former schema is nobody's answer any more, also where the host comes back to it.
+      reported.current = [];
       Model.schema.changeEditorSchemaAction({ value: value as SchemaNode });
     }
   }, [given, Model]);

@@ -38,7 +38,8 @@ interface Required {
 
 export function NodeRow({ path, node, level, isOpen, name, required, actions, onKeyDown, ref }: Props) {
   const { Model, isMock, showEdit, showAdv } = useEditor();
-  const { isActive, ...activity } = useActivity();
+  // Whoever begins a template has to find how, and there is one such row.
+  const { isActive, ...activity } = useActivity(!path.length);
   const { description = '' } = node;
   const type = typeOf(node);
   const hasFields = type === 'object' || type === 'array';
