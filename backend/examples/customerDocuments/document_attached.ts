@@ -1,4 +1,4 @@
-import { day, released, written } from '../../story/records';
+import { day, written } from '../../story/records';
 import { applications, hospital } from './parts/applications';
 
 /** Rows are known by an id of their own. */
@@ -46,8 +46,8 @@ const business = {
   showBasicHospitalFigures: '0',
 };
 
-export const examples = applications.map(({ applyId, list, schedule, on, isApproved }) =>
-  (isApproved ? released : written)(
+export const examples = applications.map(({ applyId, list, schedule, on }) =>
+  written(
     schedule,
     { ...business, custId: hospital.id, applyId, documentId: list, _isValidate: true },
     { by: 'zhangwei', on, schemaUniqueCode: 'documentAttached' },

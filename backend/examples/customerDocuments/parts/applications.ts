@@ -1,4 +1,4 @@
-/** The applications for which the hospital handed in its documents: the first was approved, the second is examined. */
+/** The applications for which the hospital handed in its documents. The first was approved, which releases them. */
 import { companyOf } from '../../../story/customers';
 
 export const hospital = companyOf('cust1001');
@@ -6,6 +6,6 @@ export const hospital = companyOf('cust1001');
 export const CATEGORY = 'HCprivatehospital';
 
 export const applications = [
-  { applyId: 'apply1', list: 'documentlist1', schedule: 'schedule1', on: -456, isApproved: true },
-  { applyId: 'apply7', list: 'documentlist7', schedule: 'schedule7', on: -9, isApproved: false },
+  { applyId: 'apply1', list: 'documentlist1', schedule: 'schedule1', on: -456 },
+  { applyId: 'apply7', list: 'documentlist7', schedule: 'schedule7', on: -9 },
 ] as const;

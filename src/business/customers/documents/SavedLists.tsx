@@ -43,10 +43,10 @@ const columns = (): ListColumn[] => [
     render: (_, row) => trStr(...titleOf(row as unknown as DocumentList)),
   },
   {
-    key: 'alteredTime',
-    title: trStr('更新时间', 'Changed at'),
+    key: 'createdTime',
+    title: trStr('建立时间', 'Begun at'),
     width: 160,
-    render: (_, { alteredTime, createdTime }) => String(alteredTime ?? createdTime ?? ''),
+    render: (_, { createdTime }) => String(createdTime ?? ''),
   },
   {
     key: 'detailed',

@@ -69,3 +69,12 @@ test('lists of customers that left the application go with their schedules; a fa
   await deleteCustomerDocumentList('applyY');
   expect(await left()).toEqual([1, 1]);
 });
+
+test('an approved application leaves its documents and schedule to everybody, one in approval does not', async () => {
+  const released = (applyId: string) =>
+    Promise.all(
+      [DOCUMENT_LISTS, SCHEDULES].map((place) => strict.getReleasedDocuments({ ...place, condition: { applyId } })),
+    );
+  expect((await released('apply1')).map(({ length }) => length)).toEqual([1, 1]);
+  expect((await released('apply7')).flat()).toEqual([]);
+});
