@@ -6,7 +6,7 @@
  * areas share.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates, also in several steps, as
- *   "{today-410d+3m}". Today is the day on which the data folder was filled.
+ *   "{today-410d+3m}". Today is the day on which the data folder was filled; "{year-1}" is the year before its year.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - What several files say of a document with the same id adds up.
  * - `_serials` says which numbers of a counter are taken.
@@ -213,12 +213,14 @@ const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' 
 
 function withDates(value: unknown, today: Date): unknown {
   const written = JSON.stringify(value);
-  if (!written.includes('{today')) return value;
-  const text = written.replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
-    [...steps.matchAll(/([+-]\d+)([dmy])/g)]
-      .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))
-      .format('YYYY-MM-DD'),
-  );
+  if (!/\{(today|year)/.test(written)) return value;
+  const text = written
+    .replace(/\{year([+-]\d+)?\}/g, (_, years = '0') => String(today.getFullYear() + Number(years)))
+    .replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
+      [...steps.matchAll(/([+-]\d+)([dmy])/g)]
+        .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))
+        .format('YYYY-MM-DD'),
+    );
   return JSON.parse(text) as unknown;
 }
 

@@ -8,6 +8,7 @@ export const rules: Rules = {
   financialReportTemplate: template,
   financialReportTemplateSuite: template,
   financial_report_mapping: template,
+  brindova_statements: {},
   financialReportInstance: {},
   financialReportInstanceSuite: {},
 };

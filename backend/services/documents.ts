@@ -92,8 +92,9 @@ function byExample(call: Call, copy: Copy): unknown[] {
 }
 
 function byConditions(call: Call, copy: Copy): unknown[] {
-  const { searchFactors, sortFactors, hierarchicalFactors, pager } = bodyOf(call) as Partial<ConditionsPayload>;
-  const stages = [...searchStages(searchFactors), ...sortStages(sortFactors), ...joinStages(hierarchicalFactors)];
+  const { sortFactors, hierarchicalFactors, pager } = bodyOf(call) as Partial<ConditionsPayload>;
+  const { searchFactors, filterCondition = searchFactors } = bodyOf(call);
+  const stages = [...searchStages(filterCondition), ...sortStages(sortFactors), ...joinStages(hierarchicalFactors)];
   return rowsOnPage(call.store.aggregate(copy(collection(call)), stages), pager);
 }
 

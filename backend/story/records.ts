@@ -3,6 +3,9 @@
 /** A day counted from the one on which the data are loaded: `day(-410)`, `day(-410, '+3m')`. */
 export const day = (days: number, more = ''): string => `{today${days ? `${days > 0 ? '+' : ''}${days}d` : ''}${more}}`;
 
+/** The year of that day, or one before it: `year(-1)`. */
+export const year = (years: number): string => `{year${years || ''}}`;
+
 interface Origin {
   /** The sign-in name of who wrote it. */
   by?: string;

@@ -1,15 +1,115 @@
-/** Templates of financial reports. */
-import { type FieldRow, form, template } from '../../exampleTemplates';
+/** Templates of financial reports: the forms above sheets and suites, and the lists of them. */
+import { apart, type FieldRow, form, innerList, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { type Title, text } from '../../exampleTexts';
 
 const customer = { serviceName: 'customer' };
+const choice = (items: Readonly<Record<string, Title>>) => ({
+  enum: Object.keys(items),
+  enumNames: Object.values(items).map(text),
+});
 const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
 
+const OPENS = "rootFormData.openingFrom == 'yearEnd' || rootFormData.openingFrom == 'samePeriod'";
 const SHEET: FieldRow[] = [
   ['name', '名称', 'Name', 'InputWidget', { must: true }],
   ['analysis', '分析表', 'Analysis sheet', 'RadioWidget', {}, YES_OR_NO],
   ['needUnit', '导出时注明单位', 'Says its unit when exported', 'RadioWidget', {}, YES_OR_NO],
+  [
+    'openingFrom',
+    '期初数取自',
+    'Opening figures come from',
+    'RadioWidget',
+    { showExpression: "rootFormData.analysis != '1'" },
+    choice({
+      none: ['不结转', 'Nowhere'],
+      yearEnd: ['上年年报', 'Last year’s end'],
+      samePeriod: ['上年同期', 'The same period a year ago'],
+    }),
+  ],
+  ['openingColumn', '期初列', 'Opening column', 'InputWidget', { showExpression: OPENS, placeholder: 'C' }],
+  ['closingColumn', '取数列', 'Taken from column', 'InputWidget', { showExpression: OPENS, placeholder: 'B' }],
+];
+
+const CHECK: FieldRow[] = [
+  ['sheet', '报表页序号', 'Sheet no.', 'InputNumberWidget', { must: true, width: 110 }],
+  ['equation', '等式', 'Equation', 'InputWidget', { must: true, placeholder: 'B53=B93', width: 220 }],
+  ['message', '不符时提示', 'Said when it fails', 'InputWidget', { must: true }],
+];
+
+const TEMPLATE_SUITE: FieldRow[] = [
+  ['name', '模板名称', 'Template', 'InputWidget', { must: true }],
+  ['displayName', '报表类型', 'Kind of statements', 'InputWidget', { must: true }],
+  innerList('checks', '发布时校验', 'Checked at each release', CHECK),
+];
+
+const SUITE: FieldRow[] = [
+  ['name', '财报名称', 'Report', 'InputWidget', { must: true }],
+  ['reportPeriod', '报表周期', 'Period', 'SelectParamWidget', { paramCode: 'ReportPeriod', must: true }],
+  ['reportIssueYear', '报表年度', 'Year', 'DateWidget', { must: true, timeType: 'year' }],
+  [
+    'reportIssue',
+    '期次',
+    'Part of the year',
+    'SelectParamWidget',
+    {
+      paramCode: '$rootFormData.reportPeriod',
+      must: true,
+      showExpression: "rootFormData.reportPeriod && rootFormData.reportPeriod != 'year'",
+    },
+  ],
+  ['reportProperties', '报表性质', 'Nature', 'SelectParamWidget', { paramCode: 'ReportNature', must: true }],
+  ['year', '报表日', 'As of', 'InputWidget', { must: true }],
+  [
+    'unit',
+    '金额单位',
+    'Unit',
+    'RadioWidget',
+    { must: true },
+    choice({ 1: ['元', 'Yuan'], 3: ['千元', 'Thousand yuan'], 2: ['万元', 'Ten thousand yuan'] }),
+  ],
+  ['auditOpinion', '审计意见', 'Audit opinion', 'SelectParamWidget', { paramCode: 'auditOpinion' }],
+  ['isBeginPeriod', '结转期初数', 'Carries opening figures over', 'RadioWidget', {}, YES_OR_NO],
+];
+
+const ADD = { btnName: '新增', enName: 'Add', onClick: 'onAdd' };
+const TEMPLATE_COLUMNS: FieldRow[] = [
+  ['displayName', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['version', '版本号', 'Version', 'InputWidget', { width: 110 }],
+];
+const SUITE_COLUMNS: FieldRow[] = [
+  ['displayName', '财报名称', 'Report', 'InputWidget'],
+  ['year', '报表日', 'As of', 'InputWidget', { width: 150, ...apart }],
+  ['version', '版本号', 'Version', 'InputWidget', { width: 100, ...apart }],
 ];
 
 export const examples = [
   template('FinancialReportTemplate', ['报表页', 'Report sheet'], 'financialReportTemplate', form(SHEET, []), customer),
+  template(
+    'FinancialReportTemplateSuite',
+    ['财报模板', 'Report template'],
+    'financialReportTemplateSuite',
+    form(TEMPLATE_SUITE, []),
+    customer,
+  ),
+  template(
+    'FinancialReportTemplateSuiteQuery',
+    ['财报模板', 'Report templates'],
+    'financialReportTemplateSuite',
+    list(TEMPLATE_COLUMNS, { search: ['displayName'], searchButtons: [SEARCH, RESET], buttons: [ADD] }),
+    customer,
+  ),
+  template(
+    'FinancialReportInstanceSuite',
+    ['财务报表', 'Financial report'],
+    'financialReportInstanceSuite',
+    form(SUITE, []),
+    customer,
+  ),
+  template(
+    'financialReportInstanceSuiteList',
+    ['财务报表', 'Financial reports'],
+    'financialReportInstanceSuite',
+    list(SUITE_COLUMNS, { search: [], searchButtons: [] }),
+    customer,
+  ),
 ];

@@ -1,0 +1,41 @@
+import { STAYS, strictRequest } from '@/core/request';
+import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
+import { asJson } from '../reportModel';
+
+interface State {
+  customerFinancialStatementsList: object[];
+}
+const LIST = { keep: 'customerFinancialStatementsList' } as const;
+
+/** Figures of customers that another system keeps. */
+const customerFinancialStatements = serviceModel(
+  'customerFinancialStatements',
+  { customerFinancialStatementsList: [] } as State,
+  ({ ask, done }) => ({
+    apiAll: ask(() => strictRequest<object[]>('/brindova/all', STAYS), LIST),
+    apiAdd: done(
+      ({ newAdd }: { newAdd: object }) =>
+        strictRequest('/brindova/add', { ...STAYS, ...asJson(newAdd) }).then(() => true),
+      { next: 'apiAll' },
+    ),
+    apiQuery: ask(
+      ({ queryCondition }: { queryCondition: object }) =>
+        strictRequest<object[]>('/brindova/select', { ...STAYS, ...asJson(queryCondition) }),
+      LIST,
+    ),
+  }),
+  {
+    setAll: (state: State, { customerFinancialStatementsList }: State): State => ({
+      ...state,
+      customerFinancialStatementsList,
+    }),
+  },
+);
+
+declare module '@/core/store' {
+  interface Models {
+    customerFinancialStatements: ShapeOf<typeof customerFinancialStatements>;
+  }
+}
+
+export default customerFinancialStatements;
