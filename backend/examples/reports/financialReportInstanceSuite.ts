@@ -55,8 +55,8 @@ const suitesOf = (custId: string, turnover: number, capital: number, inOtherUnit
 const LAST_YEAR: Period = { yearsAgo: 1, lastDay: '12月31日' };
 
 export const examples = [
-  ...suitesOf('cust1001', 1.85, 50_000, PERIODS[1]),
-  ...suitesOf('cust1003', 0.95, 20_000),
+  ...suitesOf('cust1001', 1.85, 30_000, PERIODS[1]),
+  ...suitesOf('cust1003', 0.95, 13_000),
   released(
     'report1009a',
     { ...headerOf('无财报', LAST_YEAR), custId: 'cust1009' },
