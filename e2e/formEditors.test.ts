@@ -38,9 +38,10 @@ test('a sheet computes what is typed into it; a JSON text is stored once it is o
   await keyboard.press('Tab');
   await keyboard.type('=A1*2');
   await keyboard.press('Enter');
-  await keyboard.type('=B2');
+  // Behind a row that was filled with Tab, Enter leads back below its first entry.
+  await keyboard.type('=A2');
   await keyboard.press('Enter');
-  await page.getByText('公式循环引用，无法计算：B2').waitFor();
+  await page.getByText('公式循环引用，无法计算：A2').waitFor();
 
   const json = page.getByRole('textbox', { name: '参数' });
   await json.fill('{"days": 7');

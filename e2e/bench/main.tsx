@@ -4,7 +4,7 @@ import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { Provider } from 'react-redux';
 import { store } from '@/core/store';
-import type { Bench, Part, Result } from './bench';
+import { type Bench, type Part, type Result, write } from './bench';
 
 const files = import.meta.glob<Bench>('./*.bench.tsx', { eager: true, import: 'bench' });
 
@@ -32,7 +32,7 @@ const frame = (content: ReactNode) => (
 
 type Times = Partial<Record<Part, number>>;
 
-async function measure(draw: () => ReactNode, { typeInto, tick, isScrolled }: Bench): Promise<Times> {
+async function measure(draw: () => ReactNode, { typeInto, type = addLetter, tick, isScrolled }: Bench): Promise<Times> {
   const place = document.body.appendChild(document.createElement('div'));
   const root = createRoot(place);
   const begun = performance.now();
@@ -50,10 +50,7 @@ async function measure(draw: () => ReactNode, { typeInto, tick, isScrolled }: Be
   return times;
 }
 
-function type(input: HTMLInputElement): void {
-  Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')?.set?.call(input, `${input.value}a`);
-  input.dispatchEvent(new Event('input', { bubbles: true }));
-}
+const addLetter = (input: HTMLInputElement): void => write(input, `${input.value}a`);
 
 async function medianOf(inputs: NodeListOf<HTMLInputElement>, work: (input: HTMLInputElement) => void) {
   const times: number[] = [];

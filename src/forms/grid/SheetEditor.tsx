@@ -1,10 +1,8 @@
 /**
- * A sheet to fill in with mouse and keyboard, as in any spreadsheet: typing replaces a cell, F2, Enter or a double click
- * edits it, "=" begins a formula, blocks of cells go over the clipboard. One text box lies over the active cell and
- * holds the focus throughout, since input methods need a place to begin in.
+ * A sheet to work in with mouse and keyboard, as in any spreadsheet: typing replaces a cell, F2 or a double click edits
+ * it, "=" begins a formula, blocks of cells go over the clipboard. One text box lies over the active cell and holds the
+ * focus throughout, since input methods need a place to begin in. The owner holds the grid and hands the new one back.
  */
-import { PlusOutlined } from '@ant-design/icons';
-import { Button } from 'antd';
 import {
   type ClipboardEvent,
   Component,
@@ -12,31 +10,46 @@ import {
   createRef,
   type KeyboardEvent,
   type MouseEvent,
+  memo,
   type ReactNode,
 } from 'react';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { CircleAlert, SheetTable } from './SheetTable';
+import { copiedCells, copiedFormulas, copiedText, movedCells, OWN_TYPE, pasteInto } from './clipboard';
+import { type Layout, layoutOf, placesIn, rectangleOf } from './layout';
+import { nextToFill, placeAfter, WAYS } from './moving';
+import type { RowMove } from './references';
+import { type CellMark, CircleAlert, type Marks, SheetTable } from './SheetTable';
 import { cellsIn, type Place, type Selection, type SheetCell, type SheetGrid } from './sheet';
-import { getKey } from './sheetCalc';
-import { BackgroundTool, NumberCellTool, type SheetTool } from './tools';
-import {
-  appendColumn,
-  appendRow,
-  canAppendColumn,
-  copiedText,
-  editedText,
-  pasteInto,
-  shownText,
-  typeInto,
-} from './typing';
+import { calculateExprCells, getKey } from './sheetCalc';
+import { cellAt } from './structure';
+import { DESIGN_TOOLS, drawTools, FILLING_TOOLS, type SheetTool } from './tools';
+import { editedText, shownText, typeInto } from './typing';
 import './sheet.css';
 
 export interface SheetEditorProps {
   grid: SheetGrid;
-  /** Receives the whole new grid after each change. */
-  onChange?: (grid: SheetGrid) => void;
+  /**
+   * Receives the whole new grid, computed, after each change. Formulas of other sheets follow the rows that moved; when
+   * the change is undone, the same moves come once more.
+   */
+  onChange?: (grid: SheetGrid, moves?: readonly RowMove[], isUndone?: boolean) => void;
+  /** The sheet is filled in and not designed. */
   hideToolbar?: boolean;
+  /** In place of those for designing and filling in. */
   tools?: readonly SheetTool[];
+  /** The sheet belongs to a customer: its rows are tied to those of the template, and a pasted block adds none. */
+  isEdit?: boolean;
+  /** Cells can be looked at and copied. */
+  readonlyPage?: boolean;
+  /** The first column stays in sight as well. */
+  isNamed?: boolean;
+  /** Computes the formulas in place. */
+  compute?: (grid: SheetGrid) => void;
+  /** Cells that somebody should look at, and why. */
+  marksOf?: (grid: SheetGrid) => Marks;
+  /** Names the formulas of other sheets that use these rows. */
+  readersElsewhere?: (first: number, last: number) => string[];
   /** All sheets of the report, for tools that refer to others. */
   panes?: readonly unknown[];
   id?: string;
@@ -47,14 +60,22 @@ export interface SheetEditorProps {
 interface State {
   /** The cell that takes what is typed. */
   active?: Place;
-  /** Has the active cell in one of its corners. */
+  /** The cell that lies across from it in the selection. */
+  corner?: Place;
+  /** Has both in its corners. */
   selected?: Selection;
   /** What has been typed into the active cell so far. */
   text?: string;
+  /** The text takes the place of the old one, so that arrows lead on to the next cell. */
+  isReplacing?: boolean;
 }
 
-const TOOLS: readonly SheetTool[] = [NumberCellTool, BackgroundTool];
-const TOOL_STYLE: CSSProperties = { marginRight: 4 };
+interface Step {
+  grid: SheetGrid;
+  moves?: readonly RowMove[];
+}
+
+const TOOL_STYLE: CSSProperties = {};
 const MOST_UNDONE = 100;
 
 export class SheetEditor extends Component<SheetEditorProps, State> {
@@ -63,51 +84,89 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
   private readonly table = createRef<HTMLTableElement>();
   private readonly input = createRef<HTMLTextAreaElement>();
   private readonly outline = createRef<HTMLDivElement>();
-  private past: SheetGrid[] = [];
-  private future: SheetGrid[] = [];
+  private past: Step[] = [];
+  private future: Step[] = [];
+  /** The column in which a row of entries began: Enter leads back below it. */
+  private begun?: number;
 
-  /** Changes a copy of the grid and reports it. */
-  change(edit: (grid: SheetGrid) => void): void {
+  /** Changes a copy of the grid, computes it and reports it. */
+  change(edit: (grid: SheetGrid) => void, moves?: readonly RowMove[]): void {
     const grid = copyOf(this.props.grid);
     edit(grid);
-    this.past = [...this.past.slice(-MOST_UNDONE), this.props.grid];
+    this.compute(grid);
+    this.past = [...this.past.slice(-MOST_UNDONE), { grid: this.props.grid, moves }];
     this.future = [];
-    this.props.onChange?.(grid);
+    this.props.onChange?.(grid, moves);
+  }
+
+  /** For tools that bring a new cell: it may not be there before the grid has come back. */
+  goTo(place: Place): void {
+    this.setState({ active: place, corner: place, selected: { start: place, end: place } }, () => {
+      this.elementAt(place)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+      this.input.current?.focus({ preventScroll: true });
+    });
+  }
+
+  /** For tools that take the selected cells away. */
+  clearSelection(): void {
+    this.setState({ active: undefined, corner: undefined, selected: undefined, text: undefined });
+  }
+
+  undo = (): void => {
+    const step = this.past.pop();
+    if (!step) return;
+    this.future.push({ grid: this.props.grid, moves: step.moves });
+    this.props.onChange?.(step.grid, step.moves, true);
+  };
+
+  redo = (): void => {
+    const step = this.future.pop();
+    if (!step) return;
+    this.past.push({ grid: this.props.grid, moves: step.moves });
+    this.props.onChange?.(step.grid, step.moves);
+  };
+
+  private compute(grid: SheetGrid): void {
+    const { compute = (all) => calculateExprCells({ grid: all }) } = this.props;
+    compute(grid);
   }
 
   override componentDidUpdate(): void {
-    const { active, selected } = this.state;
-    this.lay(this.input.current, active, active);
-    this.lay(this.outline.current, selected?.start, selected?.end);
+    this.layBoxes();
   }
 
   override render(): ReactNode {
-    const { grid, hideToolbar, tools = TOOLS, id } = this.props;
+    const { grid, hideToolbar, readonlyPage, isNamed, marksOf, id } = this.props;
+    const { tools = hideToolbar ? FILLING_TOOLS : DESIGN_TOOLS } = this.props;
     const { active, selected, text } = this.state;
     return (
       <div className="sheet">
-        {!hideToolbar && <div>{tools.map((tool) => tool.call(this, TOOL_STYLE))}</div>}
+        {!readonlyPage && <Toolbar editor={this} tools={tools} />}
         <CircleAlert grid={grid} />
+        <ActiveCell place={active} cell={this.cell} text={text} mark={marksOf?.(grid).get(this.cell)} />
         <div
-          className="sheet-frame"
+          className={readonlyPage ? 'sheet-frame' : 'sheet-frame sheet-open'}
           role="application"
+          onScroll={isNamed ? this.layBoxes : undefined}
           onMouseDown={this.handlePress}
           onMouseMove={this.handleDrag}
           onClick={this.handleTap}
           onDoubleClick={(event) => placeOf(event) && this.edit()}
           onKeyDown={this.handleKey}
         >
-          <SheetTable ref={this.table} grid={grid} />
+          <SheetTable ref={this.table} grid={grid} marksOf={marksOf} isNamed={isNamed} />
           {selected && <div ref={this.outline} className="sheet-selection" />}
           <textarea
             ref={this.input}
             id={id}
             className={text === undefined ? 'sheet-input' : 'sheet-input sheet-input-open'}
             aria-label={active ? `${getKey(active.i, active.j)} ${shownText(this.cell)}` : trStr('表格', 'Sheet')}
-            inputMode={this.cell.type === 'number' ? 'decimal' : undefined}
+            // A keyboard on the screen would only cover what can't be typed into.
+            inputMode={this.isLocked ? 'none' : undefined}
+            enterKeyHint="next"
             rows={1}
             value={text ?? ''}
-            onChange={({ target }) => this.cell.readOnly || this.setState({ text: target.value })}
+            onChange={({ target }) => this.handleTyping(target.value)}
             onCopy={this.handleCopy}
             onCut={this.handleCopy}
             onPaste={this.handlePaste}
@@ -115,33 +174,40 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
             onBlur={this.handleBlur}
           />
         </div>
-        <div>
-          <Button type="link" size="small" icon={<PlusOutlined />} onClick={() => this.change(appendRow)}>
-            {trStr('插入末行', 'Append row')}
-          </Button>
-          <Button
-            type="link"
-            size="small"
-            icon={<PlusOutlined />}
-            disabled={!canAppendColumn(grid)}
-            onClick={() => this.change(appendColumn)}
-          >
-            {trStr('插入末列', 'Append column')}
-          </Button>
-        </div>
       </div>
     );
   }
 
+  // ---------------------------------------------------------------- cells and the boxes over them
+
   /** The active cell. */
   private get cell(): SheetCell {
     const { active } = this.state;
-    return (active && this.props.grid[active.i]?.[active.j]) ?? NO_CELL;
+    return (active && cellAt(this.props.grid, active)) ?? NO_CELL;
+  }
+
+  private get isLocked(): boolean {
+    return Boolean(this.props.readonlyPage || this.cell.readOnly);
+  }
+
+  private layouts = new WeakMap<SheetGrid, Layout>();
+
+  private get layout(): Layout {
+    const { grid } = this.props;
+    const layout = this.layouts.get(grid) ?? layoutOf(grid);
+    this.layouts.set(grid, layout);
+    return layout;
   }
 
   private elementAt({ i, j }: Place): HTMLElement | undefined {
     return this.table.current?.rows[i]?.cells[j];
   }
+
+  private readonly layBoxes = (): void => {
+    const { active, selected } = this.state;
+    this.lay(this.input.current, active, active);
+    this.lay(this.outline.current, selected?.start, selected?.end);
+  };
 
   /** Lays a box over the cells from one to another. */
   private lay(box: HTMLElement | null, from?: Place, to?: Place): void {
@@ -151,67 +217,108 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
     const width = last.offsetLeft + last.offsetWidth - left;
     const height = last.offsetTop + last.offsetHeight - top;
     Object.assign(box.style, { left: `${left}px`, top: `${top}px`, minWidth: `${width}px`, minHeight: `${height}px` });
+    // Over the column that stays in sight, under it for all others.
+    box.classList.toggle('sheet-over', Boolean(this.props.isNamed && from?.j === 1));
   }
 
+  // ---------------------------------------------------------------- selecting
+
   private select(active: Place, corner = active): void {
-    const start = { i: Math.min(active.i, corner.i), j: Math.min(active.j, corner.j) };
-    const end = { i: Math.max(active.i, corner.i), j: Math.max(active.j, corner.j) };
-    this.setState({ active, selected: { start, end }, text: undefined });
+    const { grid } = this.props;
+    const cells = placesIn(this.layout, rectangleOf(grid, this.layout, active, corner));
+    const [start = active, end = active] = [cells[0], cells.at(-1)];
+    this.begun = undefined;
+    this.setState({ active, corner, selected: { start, end }, text: undefined });
     this.elementAt(corner)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
-  /** The corner of the selection that lies across from the active cell. */
-  private get corner(): Place {
-    const { active = FIRST, selected = { start: active, end: active } } = this.state;
-    const { start, end } = selected;
-    return { i: active.i === start.i ? end.i : start.i, j: active.j === start.j ? end.j : start.j };
+  private selectAll(): void {
+    const { grid } = this.props;
+    const [last = []] = grid.slice(-1);
+    if (grid.length > 1) this.select(FIRST, { i: grid.length - 1, j: last.length - 1 });
   }
 
-  /** Goes to a cell nearby, or draws the selection there. False at the edge. */
-  private move(down: number, across: number, extend = false): boolean {
+  /** A row by its number, a column by its letter, everything by the corner between them. */
+  private selectByHead({ i, j }: Place): void {
+    const { grid } = this.props;
+    if (!i && !j) this.selectAll();
+    else if (j === 0) this.select({ i, j: 1 }, { i, j: (grid[i]?.length ?? 1) - 1 });
+    else if (grid.length > 1) {
+      const [first, last] = [this.layout[1]?.[j], this.layout.at(-1)?.[j]];
+      if (first && last) this.select(first, last);
+    } else this.select({ i, j });
+  }
+
+  /** False behind the last cell to fill in: the focus then leaves the sheet. */
+  private tab(direction: 1 | -1): boolean {
     const { active = FIRST } = this.state;
-    const from = extend ? this.corner : active;
-    const to = { i: from.i + down, j: from.j + across };
-    if (to.i < 1 || to.j < 1 || !this.props.grid[to.i]?.[to.j]) return false;
-    this.select(extend ? active : to, to);
+    const next = nextToFill(this.props.grid, active, direction);
+    if (!next || this.props.readonlyPage) return false;
+    const begun = this.begun ?? active.j;
+    this.select(next);
+    if (next.i === active.i) this.begun = begun;
     return true;
   }
 
+  /** To the next row; behind a row that was filled with Tab, below its first entry. */
+  private enter(down: number): void {
+    const { active = FIRST } = this.state;
+    const from = this.begun && this.begun < active.j ? { i: active.i, j: this.begun } : active;
+    this.select(placeAfter(this.props.grid, this.layout, from, { down }));
+  }
+
+  // ---------------------------------------------------------------- typing
+
   private readonly edit = (): void => {
-    if (this.cell.readOnly || this.cell === NO_CELL) return;
-    this.setState({ text: editedText(this.cell) }, () => {
+    if (this.isLocked || this.cell === NO_CELL) return;
+    this.setState({ text: editedText(this.cell), isReplacing: false }, () => {
       const { current: input } = this.input;
-      input?.focus();
-      input?.setSelectionRange(input.value.length, input.value.length);
+      const { type, expr } = this.cell;
+      const end = input?.value.length ?? 0;
+      input?.focus({ preventScroll: true });
+      // A figure is more often replaced than mended.
+      input?.setSelectionRange(type === 'number' && !expr ? 0 : end, end);
     });
   };
 
+  private handleTyping(text: string): void {
+    if (this.isLocked) return;
+    this.setState(({ text: before, isReplacing }) => ({ text, isReplacing: before === undefined || isReplacing }));
+  }
+
   /** Puts what was typed into the active cell. */
-  private commit(): void {
+  commit(): void {
     const { active, text } = this.state;
     if (!active || text === undefined) return;
     this.setState({ text: undefined });
     if (text === editedText(this.cell)) return;
     this.change((grid) => {
-      const cell = grid[active.i]?.[active.j];
+      const cell = cellAt(grid, active);
       if (cell) typeInto(cell, text);
     });
   }
 
   private clear(): void {
     const { selected } = this.state;
-    if (!selected) return;
+    if (!selected || this.props.readonlyPage) return;
     this.change((grid) => {
       for (const cell of cellsIn({ grid, ...selected })) if (!cell.readOnly) typeInto(cell, '');
     });
   }
 
-  /** Takes the newest grid of one list back and puts the present one on the other. */
-  private restore(from: SheetGrid[], to: SheetGrid[]): void {
-    const grid = from.pop();
-    if (!grid) return;
-    to.push(this.props.grid);
-    this.props.onChange?.(copyOf(grid));
+  /** Puts a text where the caret stands. */
+  private insert(text: string): void {
+    const { current: input } = this.input;
+    if (!input) return;
+    input.setRangeText(text, input.selectionStart, input.selectionEnd, 'end');
+    this.handleTyping(input.value);
+  }
+
+  /** While a formula waits for its next value, a press names a cell. */
+  private get isPointing(): boolean {
+    const { text = '' } = this.state;
+    const before = text.slice(0, this.input.current?.selectionStart ?? text.length);
+    return text.trimStart().startsWith('=') && /[-=+*/^(,:]\s*$/.test(before);
   }
 
   // ---------------------------------------------------------------- mouse and touch
@@ -221,56 +328,71 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
     if (!place || event.button !== 0) return;
     // The text box keeps the focus.
     event.preventDefault();
+    if (place.i && place.j && this.isPointing) {
+      this.insert(getKey(place.i, place.j));
+      return;
+    }
     this.commit();
-    this.select(event.shiftKey ? (this.state.active ?? place) : place, place);
+    if (!place.i || !place.j) this.selectByHead(place);
+    else if (event.shiftKey) this.select(this.state.active ?? place, place);
+    else this.select(place);
     this.input.current?.focus({ preventScroll: true });
   };
 
   private readonly handleDrag = (event: MouseEvent): void => {
     const place = placeOf(event);
-    const { active, text } = this.state;
-    if (event.buttons !== 1 || !place || !active || text !== undefined) return;
-    if (place.i !== this.corner.i || place.j !== this.corner.j) this.select(active, place);
+    const { active, corner, text } = this.state;
+    if (event.buttons !== 1 || !place?.i || !place.j || !active || text !== undefined) return;
+    if (place.i !== corner?.i || place.j !== corner.j) this.select(active, place);
   };
 
   /** A finger has no double click, and no keys to begin with. */
   private readonly handleTap = (event: MouseEvent): void => {
     const { nativeEvent } = event;
-    if (placeOf(event) && nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch') this.edit();
+    const place = placeOf(event);
+    const isFinger = nativeEvent instanceof PointerEvent && nativeEvent.pointerType === 'touch';
+    if (place?.i && place.j && isFinger && this.state.text === undefined) this.edit();
   };
 
   // ---------------------------------------------------------------- keyboard and clipboard
 
   private readonly handleKey = (event: KeyboardEvent): void => {
-    const { key, shiftKey } = event;
+    const { key, shiftKey, altKey } = event;
     // Keys that an input method uses to choose characters.
     if (event.nativeEvent.isComposing) return;
     const isTyping = this.state.text !== undefined;
-    if (this.runKey(event.ctrlKey || event.metaKey ? `Ctrl+${key.toLowerCase()}` : key, shiftKey, isTyping)) {
-      event.preventDefault();
-    }
+    const name = event.ctrlKey || event.metaKey ? `Ctrl+${key.length === 1 ? key.toLowerCase() : key}` : key;
+    const run = isTyping ? this.runTypingKey : this.runKey;
+    if (run.call(this, altKey ? `Alt+${name}` : name, shiftKey)) event.preventDefault();
   };
 
   /** Whether the key meant something to the sheet. */
-  private runKey(key: string, isShifted: boolean, isTyping: boolean): boolean {
-    if (key === 'Tab') {
+  private runTypingKey(key: string, isShifted: boolean): boolean {
+    const { text = '', isReplacing } = this.state;
+    const way = isReplacing && !text.startsWith('=') && key.startsWith('Arrow') && WAYS.get(key);
+    if (key === 'Escape') this.setState({ text: undefined });
+    else if (key === 'F2') this.setState({ isReplacing: !isReplacing });
+    else if (key === 'Alt+Enter') this.insert('\n');
+    else if (key === 'Enter' || key === 'Tab' || way) {
       this.commit();
-      return this.move(0, isShifted ? -1 : 1);
-    }
-    if (isTyping) {
-      if (key === 'Escape') this.setState({ text: undefined });
-      else if (key === 'Enter' && !isShifted) {
-        this.commit();
-        this.move(1, 0);
-      } else return false;
-      return true;
-    }
-    const step = STEPS.get(key);
-    if (step) this.move(...step, isShifted);
-    else if (key === 'Enter' || key === 'F2') this.edit();
+      return this.runKey(key, isShifted && !way);
+    } else return false;
+    return true;
+  }
+
+  private runKey(key: string, isShifted: boolean): boolean {
+    const { active = FIRST, corner = active } = this.state;
+    const way = WAYS.get(key);
+    if (way) {
+      const to = placeAfter(this.props.grid, this.layout, isShifted ? corner : active, way);
+      this.select(isShifted ? active : to, to);
+    } else if (key === 'Tab') return this.tab(isShifted ? -1 : 1);
+    else if (key === 'Enter') this.enter(isShifted ? -1 : 1);
+    else if (key === 'F2') this.edit();
     else if (key === 'Delete' || key === 'Backspace') this.clear();
-    else if (key === 'Ctrl+z' && !isShifted) this.restore(this.past, this.future);
-    else if (key === 'Ctrl+y' || key === 'Ctrl+z') this.restore(this.future, this.past);
+    else if (key === 'Ctrl+a') this.selectAll();
+    else if (key === 'Ctrl+z' && !isShifted) this.undo();
+    else if (key === 'Ctrl+y' || key === 'Ctrl+z') this.redo();
     else return false;
     return true;
   }
@@ -279,21 +401,34 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
     const { selected, text } = this.state;
     if (!selected || text !== undefined) return;
     event.preventDefault();
-    event.clipboardData.setData('text/plain', copiedText(this.props.grid, selected));
-    if (event.type === 'cut') this.clear();
+    const { type, clipboardData } = event;
+    const isCut = type === 'cut' && !this.props.readonlyPage;
+    clipboardData.setData('text/plain', copiedText(this.props.grid, selected));
+    clipboardData.setData(OWN_TYPE, copiedFormulas(this.props.grid, selected, isCut));
+    if (isCut) this.clear();
   };
 
   private readonly handlePaste = (event: ClipboardEvent): void => {
     const { selected, text } = this.state;
     if (!selected || text !== undefined) return;
     event.preventDefault();
-    const pasted = event.clipboardData.getData('text/plain');
-    if (pasted) this.change((grid) => pasteInto(grid, selected.start, pasted));
+    const { clipboardData } = event;
+    const own = clipboardData.getData(OWN_TYPE);
+    const pasted = clipboardData.getData('text/plain');
+    if (!pasted || this.props.readonlyPage) return;
+    const rows = own ? movedCells(own, selected.start) : copiedCells(pasted);
+    let left = { locked: 0, beyond: 0 };
+    this.change((grid) => {
+      left = pasteInto({ grid, selected, rows, mayGrow: !this.props.isEdit });
+    });
+    tellWhatIsLeft(left);
   };
 
   private readonly handleFocus = (): void => {
     const first = this.props.grid.length > 1 ? FIRST : { i: 0, j: 1 };
-    this.setState(({ active }) => (active ? null : { active: first, selected: { start: first, end: first } }));
+    this.setState(({ active }) =>
+      active ? null : { active: first, corner: first, selected: { start: first, end: first } },
+    );
     this.props.onFocus?.();
   };
 
@@ -306,13 +441,6 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
 const FIRST: Place = { i: 1, j: 1 };
 const NO_CELL: SheetCell = {};
 
-const STEPS = new Map<string, [down: number, across: number]>([
-  ['ArrowUp', [-1, 0]],
-  ['ArrowDown', [1, 0]],
-  ['ArrowLeft', [0, -1]],
-  ['ArrowRight', [0, 1]],
-]);
-
 const copyOf = (grid: SheetGrid): SheetGrid => grid.map((row) => row.map((cell) => ({ ...cell })));
 
 function placeOf({ target }: MouseEvent): Place | undefined {
@@ -320,3 +448,43 @@ function placeOf({ target }: MouseEvent): Place | undefined {
   const row = cell?.closest('tr');
   return cell && row ? { i: row.rowIndex, j: cell.cellIndex } : undefined;
 }
+
+function tellWhatIsLeft({ locked, beyond }: ReturnType<typeof pasteInto>): void {
+  if (locked) {
+    const [chinese, english] = [`${locked}个只读单元格未粘贴`, `${locked} read-only cells were left as they are`];
+    message.warning(trStr(chinese, english));
+  }
+  if (beyond) {
+    const [chinese, english] = [
+      `${beyond}个值超出表格，未粘贴`,
+      `${beyond} values lie beyond the sheet and were left out`,
+    ];
+    message.warning(trStr(chinese, english));
+  }
+}
+
+/** Drawn once: the tools read the selection when they are pressed. */
+const Toolbar = memo(function Toolbar({ editor, tools }: { editor: SheetEditor; tools: readonly SheetTool[] }) {
+  return (
+    // A press takes neither the focus from the sheet nor the text that is being typed.
+    <div className="sheet-tools" role="toolbar" onMouseDown={(event) => event.preventDefault()}>
+      {drawTools(editor, tools, TOOL_STYLE)}
+    </div>
+  );
+});
+
+interface ActiveCellProps {
+  place?: Place;
+  cell: SheetCell;
+  text?: string;
+  mark?: CellMark;
+}
+
+/** What the active cell holds, and what is wrong with it: a finger can't hover over it. */
+const ActiveCell = ({ place, cell, text, mark }: ActiveCellProps): ReactNode => (
+  <div className="sheet-active">
+    <b>{place && getKey(place.i, place.j)}</b>
+    <span>{text ?? editedText(cell)}</span>
+    {mark && <em>{mark.reason}</em>}
+  </div>
+);

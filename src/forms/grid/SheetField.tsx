@@ -1,30 +1,24 @@
-/** A sheet as the value of a form's field: its formulas are computed at each change. */
+/** Sheets that are the value of a form's field. */
 import type { ComponentProps, ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import { gridOf, type PlainRows, rowsIn } from './plainRows';
 import { EMPTY, type SheetData, SheetDataWidget } from './SheetDataWidget';
 import { CircleAlert, SheetTable } from './SheetTable';
-import { calculateExprCells, getKey } from './sheetCalc';
+import { getKey } from './sheetCalc';
 import { shownText } from './typing';
-
-export const SheetInput = ({ onChange, ...sheet }: ComponentProps<typeof SheetDataWidget>): ReactNode => (
-  <SheetDataWidget
-    {...sheet}
-    onChange={(data) => {
-      calculateExprCells({ grid: data.sheetData });
-      onChange?.(data);
-    }}
-  />
-);
 
 interface RowsProps extends Omit<ComponentProps<typeof SheetDataWidget>, 'data' | 'onChange'> {
   rows?: PlainRows;
   onChange: (rows: PlainRows) => void;
 }
 
-/** The same for fields that hold plain rows. */
+/** For fields that hold plain rows. */
 export const RowsInput = ({ rows = [], onChange, ...sheet }: RowsProps): ReactNode => (
-  <SheetInput {...sheet} data={{ sheetData: gridOf(rows) }} onChange={({ sheetData }) => onChange(rowsIn(sheetData))} />
+  <SheetDataWidget
+    {...sheet}
+    data={{ sheetData: gridOf(rows) }}
+    onChange={({ sheetData }) => onChange(rowsIn(sheetData))}
+  />
 );
 
 interface RowsTextProps {

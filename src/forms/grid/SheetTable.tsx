@@ -1,34 +1,48 @@
 import { Alert } from 'antd';
-import { isEqual } from 'lodash-es';
 import { type CSSProperties, memo, type ReactNode, type Ref, useMemo } from 'react';
+import { shallowEqual } from 'react-redux';
+import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { SheetCell, SheetGrid } from './sheet';
-import { circlesIn, getKey } from './sheetCalc';
-import { shownText } from './typing';
+import { cellNamed, circlesIn } from './sheetCalc';
+import { isNoNumber, shownText } from './typing';
+
+/** Says that somebody should look at a cell. */
+export interface CellMark {
+  reason: string;
+  /** Stands in place of what the cell holds. */
+  text?: string;
+}
+
+export type Marks = ReadonlyMap<SheetCell, CellMark>;
 
 interface Props {
   grid: SheetGrid;
   /** The same sheet in an earlier version; what differs from it is marked. */
   earlier?: SheetGrid;
+  marksOf?: (grid: SheetGrid) => Marks;
+  /** The first column holds the names of the rows, and stays in sight. */
+  isNamed?: boolean;
   ref?: Ref<HTMLTableElement>;
 }
 
 /** The cells themselves. They know nothing of the selection, so that moving it and typing draw none of them again. */
-export const SheetTable = memo(function SheetTable({ grid, earlier, ref }: Props): ReactNode {
-  const circular = useMemo(
-    () => new Map(circlesIn(grid).flatMap((circle) => circle.map((key) => [key, circle]))),
-    [grid],
-  );
+export const SheetTable = memo(function SheetTable({ grid, earlier, marksOf, isNamed, ref }: Props): ReactNode {
+  const marks = useMemo(() => new Map([...wrongCells(grid), ...(marksOf?.(grid) ?? [])]), [grid, marksOf]);
+  const isPhone = usePhone();
   const [header = [], ...rows] = grid;
+  const widths = header.map((cell, j) => widthOf(cell, j, isPhone && Boolean(isNamed)));
   return (
     <table
       ref={ref}
-      className="sheet-table"
-      style={{ width: header.reduce((sum, cell, j) => sum + widthOf(cell, j), 0) }}
+      className={isNamed ? 'sheet-table sheet-named' : 'sheet-table'}
+      style={
+        { width: widths.reduce((sum, width) => sum + width, 0), '--sheet-numbers': `${widths[0]}px` } as CSSProperties
+      }
     >
       <colgroup>
-        {header.map((cell, j) => (
-          <col key={j} style={{ width: widthOf(cell, j) }} />
+        {widths.map((width, j) => (
+          <col key={j} style={{ width }} />
         ))}
       </colgroup>
       <thead>
@@ -42,66 +56,108 @@ export const SheetTable = memo(function SheetTable({ grid, earlier, ref }: Props
       </thead>
       <tbody>
         {rows.map((row, at) => (
-          <tr key={at}>
-            {row.map((cell, j) =>
-              j === 0 ? (
-                <th key={j} scope="row">
-                  {cell.value}
-                </th>
-              ) : (
-                <Cell
-                  key={j}
-                  cell={cell}
-                  circle={circular.get(getKey(at + 1, j))}
-                  earlier={earlier && (earlier[at + 1]?.[j] ?? {})}
-                />
-              ),
-            )}
-          </tr>
+          <Row key={at} cells={row} earlier={earlier && (earlier[at + 1] ?? [])} marks={marks} />
         ))}
       </tbody>
     </table>
   );
 });
 
-const widthOf = ({ columnWidth }: SheetCell, column: number): number => (column ? (columnWidth ?? 120) : 44);
+/** A phone shows a figure beside the name of its row. */
+const NAME_ON_PHONE = 132;
+
+function widthOf({ columnWidth }: SheetCell, column: number, isNarrow: boolean): number {
+  if (!column) return isNarrow ? 32 : 44;
+  return isNarrow && column === 1 ? Math.min(columnWidth ?? 120, NAME_ON_PHONE) : (columnWidth ?? 120);
+}
+
+function wrongCells(grid: SheetGrid): Map<SheetCell, CellMark> {
+  const marks = new Map<SheetCell, CellMark>();
+  for (const row of grid) {
+    for (const cell of row) {
+      if (isNoNumber(cell)) marks.set(cell, { reason: trStr('不是数字', 'Not a number') });
+      else if (cell.expr && !isComputed(cell)) marks.set(cell, { reason: trStr('无法计算', 'Cannot be computed') });
+    }
+  }
+  for (const circle of circlesIn(grid)) {
+    const reason = trStr(`循环引用：${circle.join('、')}`, `Circular reference: ${circle.join(', ')}`);
+    for (const key of circle) {
+      const cell = cellNamed(key, grid);
+      if (cell) marks.set(cell, { reason, text: trStr('循环引用', 'Circular') });
+    }
+  }
+  return marks;
+}
+
+const isComputed = ({ value }: SheetCell) =>
+  value !== undefined && (typeof value !== 'number' || Number.isFinite(value));
+
+interface RowProps {
+  cells: readonly SheetCell[];
+  earlier?: readonly SheetCell[];
+  marks: Marks;
+}
+
+/** Every change comes as a copy of the whole grid, in which most rows say the same as before. */
+const isSameRow = (one: RowProps, other: RowProps): boolean =>
+  one.cells.length === other.cells.length &&
+  one.earlier === other.earlier &&
+  one.cells.every((cell, j) => {
+    const now = other.cells[j] ?? {};
+    return shallowEqual(cell, now) && shallowEqual(one.marks.get(cell), other.marks.get(now));
+  });
+
+const Row = memo(function Row({ cells, earlier, marks }: RowProps): ReactNode {
+  return (
+    <tr>
+      {cells.map((cell, j) =>
+        j === 0 ? (
+          <th key={j} scope="row">
+            {cell.value}
+          </th>
+        ) : (
+          <Cell key={j} cell={cell} mark={marks.get(cell)} earlier={earlier && (earlier[j] ?? {})} />
+        ),
+      )}
+    </tr>
+  );
+}, isSameRow);
 
 interface CellProps {
   cell: SheetCell;
-  circle?: string[];
+  mark?: CellMark;
   earlier?: SheetCell;
 }
 
-/** Every change comes as a copy of the whole grid, in which most cells say the same as before. */
-const Cell = memo(function Cell({ cell, circle, earlier }: CellProps): ReactNode {
-  const text = shownText(cell);
+function Cell({ cell, mark, earlier }: CellProps): ReactNode {
+  const text = mark?.text ?? shownText(cell);
   const before = earlier && shownText(earlier);
   const isDifferent = before !== undefined && before !== text;
   const style: CSSProperties = {
     textAlign:
       cell.textAlign ?? (typeof cell.value === 'number' || cell.type === 'number' || cell.expr ? 'right' : undefined),
     fontWeight: cell.fontWeight,
-    backgroundColor: cell.backgroundColor,
+    backgroundColor: cell.backgroundColor === 'transparent' ? undefined : cell.backgroundColor,
     paddingLeft: cell.paddingLeft ? `${cell.paddingLeft}em` : undefined,
   };
   const hints = [
-    circle && trStr(`循环引用：${circle.join('、')}`, `Circular reference: ${circle.join(', ')}`),
-    !circle && text === '-' && trStr('无法计算', 'Cannot be computed'),
+    mark?.reason,
     cell.expr && `=${cell.expr}`,
     isDifferent && `${trStr('对比版本：', 'Compared version: ')}${before || trStr('(空)', '(empty)')}`,
   ];
+  const looks = [mark && 'sheet-wrong', isDifferent && 'form-different', cell.readOnly && 'sheet-locked'];
   return (
     <td
       colSpan={Number(cell.colSpan) || undefined}
       rowSpan={Number(cell.rowSpan) || undefined}
-      className={circle ? 'sheet-circle' : isDifferent ? 'form-different' : undefined}
+      className={looks.filter(Boolean).join(' ') || undefined}
       style={style}
-      title={hints.filter(Boolean).join('\n') || undefined}
+      title={hints.filter(Boolean).join('\n') || text || undefined}
     >
-      {circle ? trStr('循环引用', 'Circular') : text}
+      {text}
     </td>
   );
-}, isEqual);
+}
 
 /** Names the cells whose formulas lead back to themselves. */
 export function CircleAlert({ grid }: { grid: SheetGrid }): ReactNode {

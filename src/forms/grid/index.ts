@@ -1,10 +1,14 @@
+export { copiedText } from './clipboard';
+export { columnAt, layoutOf } from './layout';
 export { gridOf, type PlainRows, rowsIn } from './plainRows';
+export * from './references';
 export { type SheetData, SheetDataWidget } from './SheetDataWidget';
 export { SheetEditor, type SheetEditorProps } from './SheetEditor';
-export { RowsDifferences, RowsInput, RowsText, SheetDifferences, SheetInput, SheetText } from './SheetField';
-export { SheetTable } from './SheetTable';
+export { RowsDifferences, RowsInput, RowsText, SheetDifferences, SheetText } from './SheetField';
+export { type CellMark, type Marks, SheetTable } from './SheetTable';
 export * from './sheet';
 export * from './sheetCalc';
-export { BackgroundTool, NumberCellTool, type SheetTool, sheetTool } from './tools';
-export { copiedText } from './typing';
+export * from './structure';
+export * from './tools';
+export { typeInto } from './typing';
 export { fromValuesToGridCellValue, webSheetUtil } from './webSheetUtil';

@@ -1,5 +1,6 @@
 /** The grid of a sheet: row 0 holds the column letters, the first cell of each further row its number. */
 import type { GridCell } from '@/files/gridModel';
+import { layoutOf, placesIn, rectangleOf } from './layout';
 
 export interface SheetCell extends Omit<GridCell, 'expr' | 'type'> {
   /** The formula, without a leading "=". */
@@ -54,8 +55,11 @@ export interface Selection {
 
 type Area = Selection & { grid: SheetGrid };
 
-export const cellsIn = ({ grid, start, end }: Area): SheetCell[] =>
-  grid.slice(start.i, end.i + 1).flatMap((row) => row.slice(start.j, end.j + 1));
+/** The cells between two corners, merged ones included. */
+export function cellsIn({ grid, start, end }: Area): SheetCell[] {
+  const layout = layoutOf(grid);
+  return placesIn(layout, rectangleOf(grid, layout, start, end)).flatMap(({ i, j }) => grid[i]?.[j] ?? []);
+}
 
 export function setCellsKeyValue<K extends keyof SheetCell>({
   key,
@@ -65,14 +69,35 @@ export function setCellsKeyValue<K extends keyof SheetCell>({
   for (const cell of cellsIn(area)) cell[key] = value;
 }
 
-const BACKGROUND = '#fff1b8';
+export const setClearValue = (grid: SheetGrid, start: Place, end: Place): void =>
+  setCellsKeyValue({ grid, start, end, key: 'value', value: null });
 
-/** All cells follow the first one, so that a mixed selection doesn't stay mixed. */
-export function setCellsBackgroundColor(area: Area): void {
-  const [first] = cellsIn(area);
-  const isColoured = Boolean(first?.backgroundColor) && first?.backgroundColor !== 'transparent';
-  for (const cell of cellsIn(area)) {
-    if (isColoured) delete cell.backgroundColor;
-    else cell.backgroundColor = BACKGROUND;
+export const setCellsTextAlign = (grid: SheetGrid, start: Place, end: Place, value: SheetCell['textAlign']): void =>
+  setCellsKeyValue({ grid, start, end, key: 'textAlign', value });
+
+export function setCellsPaddingLeft(grid: SheetGrid, start: Place, end: Place, side: 'left' | 'right'): void {
+  const step = side === 'left' ? -1 : 1;
+  for (const cell of cellsIn({ grid, start, end })) {
+    cell.paddingLeft = Math.max(0, (Number(cell.paddingLeft) || 0) + step);
   }
 }
+
+// When a look is switched, all cells follow the first one, so that a mixed selection doesn't stay mixed.
+
+export const setCellsReadOnly = (grid: SheetGrid, start: Place, end: Place): void =>
+  setCellsKeyValue({ grid, start, end, key: 'readOnly', value: !cellsIn({ grid, start, end })[0]?.readOnly });
+
+export function setCellsFontWeight(area: Area): void {
+  const isBold = cellsIn(area)[0]?.fontWeight === BOLD;
+  setCellsKeyValue({ ...area, key: 'fontWeight', value: isBold ? undefined : BOLD });
+}
+
+const BOLD = 'bold';
+
+export function setCellsBackgroundColor(area: Area): void {
+  const isColoured = hasBackground(cellsIn(area)[0]);
+  setCellsKeyValue({ ...area, key: 'backgroundColor', value: isColoured ? undefined : BACKGROUND });
+}
+
+const BACKGROUND = '#fff1b8';
+const hasBackground = (cell?: SheetCell) => Boolean(cell?.backgroundColor) && cell?.backgroundColor !== 'transparent';

@@ -96,16 +96,26 @@ export const getCellKeyValues = ({ grid, prefix = '' }: { grid: SheetGrid; prefi
 
 /** The value of a formula over the grid's values; nothing when it can't be computed. */
 export const calcExprValue = ({ grid, newExpr }: { grid: SheetGrid; newExpr: string }): number | undefined =>
-  compute(newExpr, getCellKeyValues({ grid }));
+  compute(newExpr, grid);
 
-function compute(formula: string, values: CellValues): number | undefined {
+/** Looks up only the cells that the formula names: sheets have thousands, and are computed at every entry. */
+function compute(formula: string, grid: SheetGrid, outside: CellValues = {}): number | undefined {
+  const valueAt = (name: string) => {
+    if (Object.hasOwn(outside, name)) return outside[name];
+    const cell = cellNamed(name, grid);
+    return cell && (cell.value || 0);
+  };
   try {
-    const value = parseFormula(formula)?.evaluate((name) => (Object.hasOwn(values, name) ? values[name] : undefined));
+    const value = parseFormula(formula)?.evaluate(valueAt);
     return Number.isNaN(value) ? 0 : value;
   } catch {
     return undefined;
   }
 }
+
+/** A cell by its key: "B12". */
+export const cellNamed = (key: string, grid: SheetGrid): SheetCell | undefined =>
+  /^[A-Z]\d+$/.test(key) ? grid[Number(key.slice(1))]?.[key.charCodeAt(0) - 64] : undefined;
 
 /** The cells that hold a formula, by their keys. */
 export function formulaCells(grid: SheetGrid): Map<string, SheetCell & { expr: string }> {
@@ -137,12 +147,9 @@ export function calculateExprCells({ grid, outside, known }: Computed): void {
     if (known?.has(cell)) cells.delete(key);
   }
   const { arr, obj } = exprSort({ cellsExpr2: formulasIn(cells) });
-  const values = Object.assign(getCellKeyValues({ grid }), outside);
   for (const key of arr) {
-    const value = compute(obj[key] ?? '', values);
     const cell = cells.get(key);
-    if (cell) cell.value = value;
-    values[key] = value || 0;
+    if (cell) cell.value = compute(obj[key] ?? '', grid, outside);
   }
 }
 

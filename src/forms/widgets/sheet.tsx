@@ -5,7 +5,7 @@ import { earlierValueOf, widget } from '@/engine/frame';
 import type { PlainRows, SheetData } from '../grid';
 
 const loadGrid = () => import('../grid');
-const SheetInput = onDemand(loadGrid, 'SheetInput');
+const SheetInput = onDemand(loadGrid, 'SheetDataWidget');
 const SheetText = onDemand(loadGrid, 'SheetText');
 const SheetDifferences = onDemand(loadGrid, 'SheetDifferences');
 const RowsInput = onDemand(loadGrid, 'RowsInput');

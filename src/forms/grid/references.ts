@@ -1,0 +1,81 @@
+/** The cells that formulas name, as rows come and go. */
+import type { SheetGrid } from './sheet';
+import { getKey } from './sheetCalc';
+
+/** A row that came or went. */
+export interface RowMove {
+  /** The row that was inserted, or the one that was deleted. */
+  rowIndex: number;
+  flag?: 'remove';
+}
+
+/** Which references follow the move, by what stands before the cell: "", "_", "'2'!" or "_'2'_!". */
+type Follows = (before: string) => boolean;
+
+const PLACEHOLDER = /\$\{[^}]*\}/;
+const REFERENCE = /(?<![\w'!])(_?'[1-9]+'_?!|_|)([A-Z])(\d+)(?![\w(])/;
+const EITHER = new RegExp(`${PLACEHOLDER.source}|${REFERENCE.source}`, 'g');
+
+const isOfThisSheet: Follows = (before) => before === '' || before === '_';
+/** The formulas of other sheets name this one by its number. */
+export const isOfSheet =
+  (number: number): Follows =>
+  (before) =>
+    before === `'${number}'!` || before === `_'${number}'_!`;
+
+/** A reference to a deleted row names the row above it from then on. */
+export function renumberExprRows({
+  expr,
+  rowIndex,
+  flag,
+  follows = isOfThisSheet,
+}: RowMove & { expr: string; follows?: Follows }): string {
+  return expr.replace(EITHER, (reference: string, before?: string, column?: string, row?: string, at = 0) => {
+    if (before === undefined || Number(row) < rowIndex || !follows(before)) return reference;
+    if (!flag) return `${before}${column}${Number(row) + 1}`;
+    // A sum that begins with the deleted row begins with the next one: the row above never was part of it.
+    const isStartOfSum = expr[at + reference.length] === ':';
+    return isStartOfSum && Number(row) === rowIndex ? reference : `${before}${column}${Number(row) - 1}`;
+  });
+}
+
+export function freshExprsWhenInsertRow({ grid, ...move }: RowMove & { grid: SheetGrid; follows?: Follows }): void {
+  for (const cell of grid.flat()) if (cell.expr) cell.expr = renumberExprRows({ ...move, expr: cell.expr });
+}
+
+/**
+ * The formulas that count a value of these rows by its name. Sums over a column aren't among them while something of the
+ * column is left: they only get shorter.
+ */
+export function readersOfRows(
+  grid: SheetGrid,
+  first: number,
+  last: number,
+  follows = isOfThisSheet,
+): { key: string; expr: string }[] {
+  const isGone = (row: unknown) => Number(row) >= first && Number(row) <= last;
+  const names = (expr: string) =>
+    [...expr.matchAll(EITHER)].some(({ 0: reference, 1: before, 3: row, index }, at, all) => {
+      if (before === undefined || !follows(before) || !isGone(row) || expr[index - 1] === ':') return false;
+      return expr[index + reference.length] !== ':' || isGone(all[at + 1]?.[3]);
+    });
+  return grid.flatMap((cells, i) =>
+    cells.flatMap(({ expr }, j) => {
+      const isReader = expr && !(follows === isOfThisSheet && isGone(i)) && names(expr);
+      return isReader ? { key: getKey(i, j), expr } : [];
+    }),
+  );
+}
+
+/** A copied formula names the cells that lie from its new place as the old ones did from the old place. */
+export const movedBy = (expr: string, down: number, across: number): string =>
+  expr.replace(EITHER, (reference: string, before?: string, column = '', row?: string) => {
+    if (before === undefined) return reference;
+    const [letter, number] = [column.charCodeAt(0) + across, Number(row) + down];
+    const isInside = letter >= FIRST_LETTER && letter < FIRST_LETTER + 26 && number > 0;
+    return isInside ? `${before}${String.fromCharCode(letter)}${number}` : NOWHERE;
+  });
+
+const FIRST_LETTER = 'A'.charCodeAt(0);
+/** Stands for a cell beyond the edge of the sheet; no formula with it can be computed. */
+const NOWHERE = 'REF';
