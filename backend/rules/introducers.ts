@@ -4,6 +4,6 @@ import type { Rules } from '../rules';
 export const rules: Rules = {
   introducer_assessment_info: {},
   introducer_checklist: {},
-  // Whose admission ends is decided by those who can grant it.
-  introducer_access_lose: { write: ['BD', 'BDHead', 'admin'] },
+  // Whose admission ends is decided by those who take part in granting it.
+  introducer_access_lose: { write: ['BD', 'BDHead', 'CA', 'CRO', 'admin'] },
 };

@@ -38,7 +38,7 @@ const QUESTIONS: readonly (readonly [string, string])[] = [
 
 export const examples = [
   type('introducerState', '准入状态', [
-    ['1', '准入中', 'Being assessed'],
+    ['1', '准入中', 'Under way'],
     ['2', '已准入', 'Admitted'],
     ['3', '已失效', 'Ended'],
   ]),

@@ -95,7 +95,7 @@ const REPORT = `
 # 介绍人评估报告
 客户编号：{BpNumber}
 ## 一、负面信息核查
-| 客户 | 中止合作原因 | 核查说明 |
+| 客户 | 系统记录 | 核查说明 |
 | {#AdverseInformationCheck}{custName} | {known} | {desc}{/AdverseInformationCheck} |
 ## 二、概况
 主营业务：{overview1_3}
@@ -160,7 +160,7 @@ export const examples = [
   ),
   template(
     'customerAssessQuery',
-    ['客户评估查询', 'Assessments of customers'],
+    ['客户评估查询', 'Assessments'],
     'customer_basic_info',
     customers([NUMBER, NAME, FIELD, STATE, ASSESSED], ['custName', 'custId'], {
       buttons: [button('查看评估', 'Read the assessment', 'onSelectFinish')],

@@ -1,6 +1,7 @@
 /** What other areas do with customers. */
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
+export { notTheirs } from './companyRules';
 export { CustomerDocumentListShow } from './documents/CustomerDocumentListShow';
 export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/documentLists';
 export { getCustomerDocumentType } from './documentType';

@@ -43,7 +43,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/CustomerAssessment',
-    title: ['客户评估查询', 'Assessments of customers'],
+    title: ['客户评估查询', 'Assessments'],
     list: 'customerAssessQuery',
     service: 'contract',
     hide: ['add', 'remove', 'index', 'operations'],

@@ -2,8 +2,9 @@
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { type CompanyDocument, type CustomerId, isStopped } from '@/business/customers';
-import type { FormValues } from '@/core/documents';
+import { type FormValues, strictInPlace } from '@/core/documents';
 import { freshKey } from '@/core/ids';
+import { trStr } from '@/core/utilsI18n';
 import { type Blocks, wrapSchema } from './blocks';
 import { getIAFlowInfoByCustId } from './carriedOver';
 import type { Answer } from './checklist';
@@ -40,6 +41,7 @@ export async function openAssessment(
 ): Promise<Opened> {
   const customers = await getCustomerInfoByCustId(wanted);
   const ids = customers.map(({ uniqueId }) => uniqueId);
+  const adverse = await adverseChecks(customers);
   const [shareholders, ratings, contacts, managers, sales, checkResult, { IAInfos, code }, codes, questions] =
     await Promise.all([
       getShareholderInfo(ids),
@@ -48,7 +50,7 @@ export async function openAssessment(
       getGaoGuanInfo(ids, customers),
       getSellVolumeInfo(ids, customers),
       getCustomerHisInfoByCustId(customers),
-      getIAFlowInfoByCustId(ids, kind, customers.map(adverseCheck)),
+      getIAFlowInfoByCustId(ids, kind, adverse),
       paramUtil.get('ISICCode'),
       paramUtil.get('introducerQuestion'),
     ]);
@@ -73,7 +75,30 @@ export async function openAssessment(
 }
 
 /** A line for each customer, to be answered; what the firm holds against it stands there. */
-const adverseCheck = ({ content: { formData } }: CompanyDocument): FormValues => ({
-  custName: formData.custName,
-  known: isStopped(formData) ? formData.relationshipProhibitedReason : undefined,
-});
+async function adverseChecks(customers: readonly CompanyDocument[]): Promise<FormValues[]> {
+  const codeOf = ({ content }: CompanyDocument) =>
+    content.formData.licenseNum ?? content.formData.publicInstitutionCode;
+  const listed = await strictInPlace.getDocumentsByCondition({
+    payLoad: {
+      collectionName: 'black_customer',
+      serviceName: 'customer',
+      searchFactors: [
+        { conditionKey: 'content.formData.blackStatus', operation: 'is', conditionValue: 'in' },
+        {
+          conditionKey: 'content.formData.unifiedCreditCode',
+          operation: 'in',
+          conditionValue: customers.flatMap((one) => codeOf(one) ?? []),
+        },
+      ],
+    },
+  });
+  return customers.map((customer) => {
+    const { custName, relationshipProhibitedReason } = customer.content.formData;
+    const entries = listed.filter(({ content }) => content.formData.unifiedCreditCode === codeOf(customer));
+    const reasons = [
+      ...entries.map(({ content }) => content.formData.reasons || trStr('黑名单', 'Blacklist')),
+      isStopped(customer.content.formData) && relationshipProhibitedReason,
+    ];
+    return { custName, known: reasons.filter(Boolean).join('; ') };
+  });
+}

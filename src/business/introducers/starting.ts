@@ -1,5 +1,5 @@
 /** Starts the admission of introducers from the list of those who may become one. */
-import { type CompanyDocument, displayName, isStopped } from '@/business/customers';
+import { type CompanyDocument, displayName, isStopped, notTheirs } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
@@ -19,7 +19,7 @@ export async function startAccess(list: QueryListHandle): Promise<void> {
   const ids = selectedIn(list).flatMap(({ uniqueId }) => uniqueId ?? []);
   if (!ids.length) return;
   const customers = await getCustomerInfoByCustId(ids);
-  const refusal = refusalOf(customers);
+  const refusal = refusalOf(customers) || (await strangeAmong(customers));
   if (refusal) return void message.warning(refusal);
   const started = await openForm({
     code: 'introducerCategory',
@@ -55,6 +55,15 @@ function refusalOf(customers: readonly CompanyDocument[]): string | undefined {
   if (admitted) return trStr(`${admitted}已准入`, `Admitted already: ${admitted}`);
   const stopped = names(isStopped);
   return stopped && trStr(`与${stopped}的合作已中止`, `Relationship stopped: ${stopped}`);
+}
+
+/** Only who looks after a customer may mark it. */
+async function strangeAmong(customers: readonly CompanyDocument[]): Promise<string | undefined> {
+  for (const { content } of customers) {
+    const said = await notTheirs(content.formData);
+    if (said) return `${displayName(content.formData)}: ${said}`;
+  }
+  return undefined;
 }
 
 /** The customers are marked only once there is a process for them. */

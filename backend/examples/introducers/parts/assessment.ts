@@ -76,7 +76,7 @@ const adverse = innerList(
   'Adverse information',
   [
     ['custName', '客户名称', 'Customer', 'DisplayWidget', { width: 240 }],
-    ['known', '中止合作原因', 'Relationship stopped for', 'DisplayWidget', { width: 240, ...apart }],
+    ['known', '系统记录', 'On record', 'DisplayWidget', { width: 240, ...apart }],
     ['result', '有负面信息', 'Anything found', 'RadioParamWidget', { must: true, ...yesNo, width: 150 }],
     ['desc', '说明', 'Remarks', 'InputWidget', { width: 320 }],
   ],
