@@ -6,5 +6,6 @@ export const rules: Rules = {
   example_choice: {},
   example_fund_costs: {},
   example_identity: {},
+  example_parties: {},
   example_settlement: {},
 };

@@ -24,7 +24,7 @@ const COMMON: FieldRow[] = [
   [
     'collateralWay',
     '担保方式',
-    'Way of security',
+    'Security',
     'SelectParamWidget',
     { must: true, paramCode: 'CollateralWay', width: 110, ...apart },
   ],
@@ -68,8 +68,8 @@ const COMMON: FieldRow[] = [
       ...apart,
     },
   ],
-  ['subOwnAdd', '所有人地址', "Owner's address", 'InputWidget', { maxLength: 120 }],
-  ['amount', '担保金额', 'Amount secured', 'InputNumberWidget', { must: true, ...amount }],
+  ['subOwnAdd', '所有人地址', 'Owner at', 'InputWidget', { maxLength: 120 }],
+  ['amount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, ...amount }],
 ];
 
 const VALUE: FieldRow = ['value', '评估价值', 'Value', 'InputNumberWidget', amount];
@@ -169,16 +169,10 @@ const schemaOf = (rows: readonly FieldRow[]) => ({
 const COLUMNS: FieldRow[] = [
   ['commodityNum', '担保品编号', 'Collateral no.', 'InputWidget', { width: 130 }],
   ['commodityName', '担保品名称', 'Collateral', 'InputWidget', { isDefaultSearchLabel: true }],
-  [
-    'collateralWay',
-    '担保方式',
-    'Way of security',
-    'SelectParamWidget',
-    { paramCode: 'CollateralWay', width: 130, ...apart },
-  ],
+  ['collateralWay', '担保方式', 'Security', 'SelectParamWidget', { paramCode: 'CollateralWay', width: 130, ...apart }],
   ['collateralType', '担保物类型', 'Type', 'SelectParamWidget', { paramCode: 'CollateralType', width: 120, ...apart }],
   ['subOwnName', '所有人', 'Owner', 'InputWidget', { width: 220, ...apart }],
-  ['amount', '担保金额', 'Amount secured', 'InputNumberWidget', { ...amount, ...apart }],
+  ['amount', '担保金额', 'Secures', 'InputNumberWidget', { ...amount, ...apart }],
 ];
 
 const VALUATION: FieldRow[] = [

@@ -41,6 +41,14 @@ export const examples = [
     ['guarantee', '保证', 'Guarantee'],
     ['5', '其他', 'Other'],
   ]),
+  type('exampleCreditorKind', '客户类别', [
+    ['1', '一般客户', 'Ordinary'],
+    ['19', '按债权人', 'By its creditors'],
+  ]),
+  type('exampleDirection', '收支方向', [
+    ['1', '收款', 'Collected'],
+    ['2', '付款', 'Paid'],
+  ]),
   type('exampleRole', '关联角色', [
     ['01', '共同承租人', 'Joint lessee'],
     ['02', '担保人', 'Guarantor'],

@@ -3,6 +3,7 @@ import { template } from '../../exampleTemplates';
 import { changesSchema, decisionSchema } from './parts/changes';
 import { choicesSchema } from './parts/choices';
 import { identitySchema } from './parts/identity';
+import { partiesSchema } from './parts/parties';
 import { fundCostsSchema, marginSchema, structureSchema } from './parts/pricing';
 import { settlementSchema } from './parts/settlement';
 
@@ -14,6 +15,7 @@ export const examples = [
   template('exampleChange', '字段联动', 'example_change', changesSchema),
   template('exampleDecision', ['审批层级决策', 'Who decides'], '', decisionSchema),
   template('exampleSettlement', '额度与和解', 'example_settlement', settlementSchema),
+  template('exampleParties', '客户与分类', 'example_parties', partiesSchema),
   template('exampleFundCosts', '资金成本率', 'example_fund_costs', fundCostsSchema, rent),
   template('exampleMargin', '最低利差', 'price_reference_data', marginSchema, rent),
   template('exampleStructure', '还款结构', 'price_schema', structureSchema, rent),

@@ -4,7 +4,14 @@ import { apart, type FieldRow, form, innerList, list, sublist, template } from '
 const wide = { colspan: 12, maxLength: 1000 };
 const customer = { serviceName: 'customer' };
 
-const visitDate: FieldRow = ['visitDate', '拜访日期', 'Visited on', 'DateWidget', { must: true, width: 120, ...apart }];
+const visitDate = (options = {}): FieldRow => [
+  'visitDate',
+  '拜访日期',
+  'Visited on',
+  'DateWidget',
+  { width: 120, ...apart, ...options },
+];
+const VISITED_TODAY = { must: true, defaultDate: '$:dayjs()' };
 const visitMethod = (options = {}): FieldRow => [
   'visitMethod',
   '拜访方式',
@@ -15,7 +22,7 @@ const visitMethod = (options = {}): FieldRow => [
 const advanceOpinions = (options = {}): FieldRow => [
   'advanceOpinions',
   '推进意见',
-  'Recommendation',
+  'Advice',
   'SelectParamWidget',
   { paramCode: 'advanceOpinions', width: 120, ...apart, ...options },
 ];
@@ -31,7 +38,7 @@ const sell = (options = {}): FieldRow => [
 const custName: FieldRow = ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }];
 
 const VISIT: FieldRow[] = [
-  visitDate,
+  visitDate(VISITED_TODAY),
   visitMethod({ must: true, defaultValue: '1' }),
   visitor,
   contactjob,
@@ -58,7 +65,7 @@ const SITE_VISIT: FieldRow[] = [
       mapValues: { customerId: 'uniqueId', custName: 'content.formData.custName' },
     },
   ],
-  visitDate,
+  visitDate(VISITED_TODAY),
   visitMethod({ must: true, defaultValue: '1' }),
   [
     'classification',
@@ -101,9 +108,9 @@ export const examples = [
   template('businessCustVisitRecord', '拜访记录', 'customer_businessVisit_info', sublist(VISIT), customer),
   template(
     'custVisitRecordInfo',
-    ['客户拜访记录', 'Visits to customers'],
+    ['客户拜访记录', 'All visits'],
     'customer_visitRecord_info',
-    list([custName, visitDate, visitMethod(), visitor, contactjob, content, sell()], {
+    list([custName, visitDate(), visitMethod(), visitor, contactjob, content, sell()], {
       search: ['custName', 'visitDate', 'visitMethod', 'sell'],
     }),
     customer,
@@ -115,7 +122,7 @@ export const examples = [
     list(
       [
         custName,
-        visitDate,
+        visitDate(),
         advanceOpinions(),
         ['nextVisitDate', '下次拜访日期', 'Next visit', 'DateWidget', { width: 130, ...apart }],
         content,
@@ -159,7 +166,7 @@ export const examples = [
     list(
       [
         custName,
-        visitDate,
+        visitDate(),
         visitMethod(),
         visitor,
         contactjob,
@@ -167,7 +174,11 @@ export const examples = [
         advanceOpinions(),
         sell(),
       ],
-      { search: ['custName', 'visitDate', 'visitMethod', 'advanceOpinions', 'sell'], appHasTopButton: true },
+      {
+        search: ['custName', 'visitDate', 'visitMethod', 'advanceOpinions', 'sell'],
+        appHasTopButton: true,
+        isCloseModalOnSave: true,
+      },
     ),
   ),
 ];

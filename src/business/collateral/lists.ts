@@ -14,6 +14,7 @@ export const lists: ListRoute[] = [
     list: 'collateralQuery',
     service: 'assets',
     link: { column: 'commodityNum', opens: open },
+    handlers: { onClickTableItem: (list, row) => open(row as ListRow, list) },
     // Each belongs to a project, where it is added and removed.
     hide: ['add', 'remove', 'selection', 'operations'],
   },

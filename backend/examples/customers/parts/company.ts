@@ -188,6 +188,35 @@ const group: FieldRow[] = [
   ['finalEarningsShare', '最终受益股份（%）', 'Final share %', 'InputNumberWidget', { precision: 2 }],
 ];
 
+/** The code under which the firm's own group knows this kind of company is made of these digits. */
+const composed = {
+  linkCalc: [
+    {
+      function: 'composeGlobalGroupCode',
+      params: {
+        Descriptionof1stDigit: 'Descriptionof1stDigit',
+        Descriptionof2nd3rdDigit: 'Descriptionof2nd3rdDigit',
+        LegalStatusDigit: 'LegalStatusDigit',
+      },
+      target: 'globalGroupDigits,globalGroupCode',
+    },
+  ],
+};
+
+const reporting: FieldRow[] = [
+  ['Descriptionof1stDigit', '注册地', 'Registered', 'SelectParamWidget', { paramCode: 'groupDigit1', ...composed }],
+  ['Descriptionof2nd3rdDigit', '所有制', 'Owned by', 'SelectParamWidget', { paramCode: 'groupDigit23', ...composed }],
+  ['LegalStatusDigit', '组织形式', 'Legal form', 'SelectParamWidget', { paramCode: 'legalStatusDigit', ...composed }],
+  ['globalGroupDigits', '组合代码', 'Digits', shown],
+  [
+    'globalGroupCode',
+    '全球集团代码',
+    'Group code',
+    'SelectParamWidget',
+    { paramCode: 'GlobalGroupCode', disabled: true },
+  ],
+];
+
 const managers: FieldRow[] = [
   [
     'primaryMG',
@@ -254,6 +283,7 @@ export const companySchema: DocumentSchema = {
     fields(names),
     fields(kind, { group: ['分类', 'Kind'] }),
     fields(group, { group: ['集团和实际控制人', 'Group and controller'] }),
+    fields(reporting, { group: ['集团报告分类', 'Reported as'] }),
     fields(managers, { group: ['管户', 'Looked after by'] }),
     fields(invoices, { group: ['开票信息', 'Invoices'] }),
     fields(relationship, { group: ['合作关系', 'Relationship'] }),

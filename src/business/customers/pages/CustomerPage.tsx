@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
+import { isPhone } from '@/core/device';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { openTab } from '@/core/routing/navigation';
@@ -150,7 +151,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         },
         [VISITS]: {
           wrapButtons: (buttons) =>
-            readonly
+            readonly || isPhone()
               ? buttons
               : [
                   <VisitSheetButton key="sheet" />,

@@ -1,5 +1,5 @@
 import { openTab } from '@/core/routing/navigation';
-import type { ListRoute, QueryListProps } from '@/lists/contract';
+import type { ListRoute, ListRow, QueryListProps } from '@/lists/contract';
 import { withFirstVisitor } from './salesLog';
 
 const CUSTOMER = '/Customer/CustInfoAdd';
@@ -14,6 +14,10 @@ const RECORDS = {
   hide: ['add', 'remove', 'operations'],
   single: true,
   link: { column: 'custName', opens: `${CUSTOMER}?id={customerUniqueId}` },
+  handlers: {
+    onClickTableItem: (_, row) =>
+      openTab(CUSTOMER, { id: String((row as ListRow).content?.formData.customerUniqueId) }),
+  },
   props: NEWEST_FIRST,
 } satisfies Partial<ListRoute>;
 
@@ -31,7 +35,7 @@ export const lists: ListRoute[] = [
   {
     ...RECORDS,
     path: '/Customer/VisitRecords',
-    title: ['客户拜访记录', 'Visits to customers'],
+    title: ['客户拜访记录', 'All visits'],
     list: 'custVisitRecordInfo',
   },
   { ...RECORDS, path: '/Customer/VisitRecordList', title: ['拜访跟进', 'After the visits'], list: 'visitRecordList' },

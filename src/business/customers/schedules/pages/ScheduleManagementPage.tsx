@@ -2,9 +2,12 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { openTab } from '@/core/routing/navigation';
 import { isPartner, signedInUser } from '@/core/user';
 import { QueryList } from '@/lists/QueryList';
 import type { CustomerId } from '../../records';
+
+const SCHEDULE = '/Customer/Schedule';
 
 /** Staff see the schedules of all customers, business partners those of their own. */
 export default function ScheduleManagementPage() {
@@ -16,7 +19,8 @@ export default function ScheduleManagementPage() {
       queryCode={isPartner() ? 'scheduleManagementDebtor' : 'scheduleManagement'}
       serviceName="customer"
       refData={{ clientCustId: clientCustId.value }}
-      link={{ column: 'scheduleName', opens: '/Customer/Schedule?id={id}' }}
+      link={{ column: 'scheduleName', opens: `${SCHEDULE}?id={id}` }}
+      onClickTableItem={({ id }) => openTab(SCHEDULE, { id })}
       noAddButton
       noRemoveButton
       hideOperationColumn
