@@ -1,5 +1,5 @@
 /** Who looks after customers: changes, their histories, and who works for whom. */
-import { apart, type FieldRow, form, innerList, list, SAVE, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, innerList, list, RESET, SAVE, SEARCH, template } from '../../exampleTemplates';
 
 const wide = { colspan: 12 };
 const names = { displayFun: 'getUserNamesByUsersId', ...apart };
@@ -104,7 +104,14 @@ const SHARED_OPS = [
 ];
 
 const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAddRow' };
-const mapping = (rows: readonly FieldRow[], search: string[]) => list(rows, { search, buttons: [ADD] });
+/** A phone opens each row in a form, which has the same template as the list: it isn't searched there, but saved. */
+const IN_SEARCH = 'state.refData._rootQueryListComponent';
+const searchButtons = [
+  ...[SEARCH, RESET].map((button) => ({ ...button, showExpression: IN_SEARCH })),
+  { ...SAVE, showExpression: `!${IN_SEARCH}` },
+];
+const mapping = (rows: readonly FieldRow[]) =>
+  list(rows, { search: rows.map(([name]) => name), searchButtons, buttons: [ADD], isCloseModalOnSave: true });
 
 const CUSTOMER = { serviceName: 'customer' };
 
@@ -162,21 +169,21 @@ export const examples = [
     'SalesAndBDMapping',
     ['Sales与BD对应', 'Sales and BD'],
     'operation_working_mapping1',
-    mapping(SALES_AND_BD, ['primaryMG', 'bdMG']),
+    mapping(SALES_AND_BD),
     CUSTOMER,
   ),
   template(
     'OPWorkingMapping',
     ['OP对应关系', 'Sales and OP'],
     'operation_working_mapping',
-    mapping([SERVICE, SALES, OWN_OP], ['serviceConfig', 'primaryMG']),
+    mapping([SERVICE, SALES, OWN_OP]),
     CUSTOMER,
   ),
   template(
     'OPWorkingMapping2',
     ['OP对应关系', 'Sales and OP'],
     'operation_working_mapping',
-    mapping([SERVICE, SALES, ...SHARED_OPS], ['serviceConfig', 'primaryMG']),
+    mapping([SERVICE, SALES, ...SHARED_OPS]),
     CUSTOMER,
   ),
 ];

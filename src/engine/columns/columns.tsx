@@ -27,6 +27,8 @@ export const OPERATION = 'Oper';
 interface ColumnOptions {
   /** Cells are inputs, unless `editableInList` of their field says otherwise. A `RowsForm` must stand around the table. */
   isEditable?: boolean;
+  /** Cells only show their values, whatever the fields say: each row opens its form. */
+  areCards?: boolean;
 }
 
 export function generateColumnsFromSchema(
@@ -71,7 +73,7 @@ function fieldColumn(
   field: ColumnField,
   rootSchema: DocumentSchema,
   list: ColumnList,
-  { isEditable = false }: ColumnOptions,
+  { isEditable = false, areCards }: ColumnOptions,
 ): ListColumn {
   const { name, dataIndex } = field;
   const config = configOf(field);
@@ -82,7 +84,10 @@ function fieldColumn(
   const align = config.align ?? (field.type === 'number' ? 'right' : undefined);
   const isReadonly = getReadonlyPage(list, { schema: rootSchema });
   const canEdit = (row: ListRow) =>
-    !isReadonly && !row._sum && (getSchemaValue<boolean>(withRow(list, row), config, 'editableInList') ?? isEditable);
+    !isReadonly &&
+    !areCards &&
+    !row._sum &&
+    (getSchemaValue<boolean>(withRow(list, row), config, 'editableInList') ?? isEditable);
 
   return {
     key: name,

@@ -1,4 +1,5 @@
 import { nameFieldOf } from '@/admin/templates/fields';
+import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
 import { linked, switched } from '../columnHelpers';
@@ -21,7 +22,7 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const { schema } = list.state;
   if (!schema) return [];
   const { appendColumns = [], wrapColumns, link, columnsBySearch }: ListProps & Partial<QueryListProps> = list.props;
-  const built = generateColumnsFromSchema(schema, list, { isEditable });
+  const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
   const hasSetWidths = isEditable || schema.listSchema?.tableConfig?.fixColumn;
   const operations = built.filter(({ key }) => key === OPERATION);
