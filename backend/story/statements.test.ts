@@ -5,7 +5,7 @@ test.each([
   ['1', 1],
   ['2', 3],
 ] as const)('statements in unit %s balance, and hold figures where ratings read them', (unit, yearsAgo) => {
-  const panes = reportedPanes({ turnover: 1.85, capital: 30_000, until: '2025年12月31日', yearsAgo, unit });
+  const panes = reportedPanes({ turnover: 1.2, capital: 20_000, until: '2025年12月31日', yearsAgo, unit });
   const [balance = [], income = []] = panes.map(({ content }) => content.sheetData ?? []);
   const named = (grid: typeof balance, ...rows: number[]) =>
     rows.map((row) => [grid[row]?.[1]?.value, Number(grid[row]?.[2]?.value) > 0]);

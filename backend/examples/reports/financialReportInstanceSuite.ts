@@ -1,3 +1,4 @@
+import { companyOf } from '../../story/customers';
 import { released, year } from '../../story/records';
 import { reasonPanes, reportedPanes } from '../../story/statements';
 
@@ -39,10 +40,11 @@ const originOf = ({ yearsAgo }: Period) => ({
   schemaUniqueCode: 'FinancialReportInstanceSuite',
 });
 
-/** A turnover in hundred millions, and the paid-in capital in thousands. */
-const suitesOf = (custId: string, turnover: number, capital: number, inOtherUnit?: Period) =>
+/** What a customer with this turnover, in hundred millions, reported. */
+const suitesOf = (custId: string, turnover: number, inOtherUnit?: Period) =>
   PERIODS.map((period, at) => {
     const unit = period === inOtherUnit ? '2' : '1';
+    const capital = companyOf(custId).capital * 10;
     const header = headerOf('非医院财务报表', period);
     const panes = reportedPanes({ turnover, capital, unit, until: header.year, ...period });
     return released(
@@ -55,8 +57,8 @@ const suitesOf = (custId: string, turnover: number, capital: number, inOtherUnit
 const LAST_YEAR: Period = { yearsAgo: 1, lastDay: '12月31日' };
 
 export const examples = [
-  ...suitesOf('cust1001', 1.85, 30_000, PERIODS[1]),
-  ...suitesOf('cust1003', 0.95, 13_000),
+  ...suitesOf('cust1001', 4.2, PERIODS[1]),
+  ...suitesOf('cust1003', 1.2),
   released(
     'report1009a',
     { ...headerOf('无财报', LAST_YEAR), custId: 'cust1009' },
