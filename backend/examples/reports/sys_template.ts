@@ -72,14 +72,10 @@ const SUITE: FieldRow[] = [
 ];
 
 const ADD = { btnName: '新增', enName: 'Add', onClick: 'onAdd' };
-const TEMPLATE_COLUMNS: FieldRow[] = [
-  ['displayName', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }],
-  ['version', '版本号', 'Version', 'InputWidget', { width: 110 }],
-];
+const TEMPLATE_COLUMNS: FieldRow[] = [['name', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }]];
 const SUITE_COLUMNS: FieldRow[] = [
   ['displayName', '财报名称', 'Report', 'InputWidget'],
   ['year', '报表日', 'As of', 'InputWidget', { width: 150, ...apart }],
-  ['version', '版本号', 'Version', 'InputWidget', { width: 100, ...apart }],
 ];
 
 export const examples = [
@@ -95,7 +91,14 @@ export const examples = [
     'FinancialReportTemplateSuiteQuery',
     ['财报模板', 'Report templates'],
     'financialReportTemplateSuite',
-    list(TEMPLATE_COLUMNS, { search: ['displayName'], searchButtons: [SEARCH, RESET], buttons: [ADD] }),
+    list(TEMPLATE_COLUMNS, { search: ['name'], searchButtons: [SEARCH, RESET], buttons: [ADD] }),
+    customer,
+  ),
+  template(
+    'financialReportTemplateQuery',
+    ['报表页模板', 'Sheet templates'],
+    'financialReportTemplate',
+    list(TEMPLATE_COLUMNS, { search: ['name'], searchButtons: [SEARCH, RESET], buttons: [ADD] }),
     customer,
   ),
   template(

@@ -2,7 +2,7 @@
 import { paramUtil } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import type { BusinessDocument } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import type { SheetPane } from './panes';
 
 /** What a release of a customer's suite checks; kept with the template suite. */
@@ -56,19 +56,22 @@ export interface Suite extends BusinessDocument<SuiteHeader> {
 
 export const SUITES = { collectionName: 'financialReportInstanceSuite', serviceName: 'customer' };
 export const TEMPLATE_SUITES = { collectionName: 'financialReportTemplateSuite', serviceName: 'customer' };
+/** With the forms of their headers. */
+export const CUSTOMER_SUITE = { ...SUITES, form: 'FinancialReportInstanceSuite' };
+export const TEMPLATE_SUITE = { ...TEMPLATE_SUITES, form: 'FinancialReportTemplateSuite' };
 export const TEMPLATES = { collectionName: 'financialReportTemplate', serviceName: 'customer' };
+
+/** The question for a customer's reports; without a customer there are none. */
+export const ofCustomer = (custId = '') => ({
+  ...SUITES,
+  templateCode: CUSTOMER_SUITE.form,
+  searchFactors: [{ conditionKey: 'content.formData.custId', conditionValue: custId, as: 'is' }],
+});
 
 /** A suite with this name stands for a year without statements. */
 export const NO_STATEMENTS = '无财报';
 /** The statements of customers that are no hospitals. */
 export const NON_HOSPITAL = '非医院财务报表';
-
-/** The released version, with a star while the next one is being prepared. */
-export function versionLabel({ status, version = 0 }: Pick<Suite, 'status' | 'version'>): string {
-  if (status === 'NEW') return '-';
-  if (status === 'RELEASE') return `V${version}.0`;
-  return status === 'MODIFIED' ? `V${version - 1}.0*` : '';
-}
 
 type Params = Readonly<Record<string, readonly ParamItem[] | undefined>>;
 
@@ -82,19 +85,9 @@ export function suiteName(header: SuiteHeader, params: Params): string {
     code ? String(paramUtil.display(params[type] ?? [], code) ?? '') : '';
   const parts = [
     reportIssueYear ? `${reportIssueYear}${trStr('年', '')}` : '',
-    trStr(name ?? ''),
+    englishIfKnown(name ?? ''),
     shown(reportPeriod, reportIssue),
     shown('ReportNature', reportProperties),
   ];
   return parts.filter(Boolean).join(trStr('', ' '));
 }
-
-/** A copy in which no cell can be changed; the stored document keeps its own flags. */
-export const readOnlyPanes = (panes: readonly SheetPane[]): SheetPane[] =>
-  panes.map((pane) => ({
-    ...pane,
-    content: {
-      ...pane.content,
-      sheetData: pane.content.sheetData?.map((row) => row.map((cell) => ({ ...cell, readOnly: true }))),
-    },
-  }));

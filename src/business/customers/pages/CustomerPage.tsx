@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { FinancialReportInstanceSuiteList } from '@/business/reports';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
@@ -141,6 +142,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       tabs={{
         [FILES]: ({ id }) => <CustomerCategoryDocumentList custId={id} custFileReadOnly={readonly} />,
         [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} />,
+        [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         custRatingInfo: {
           // The mark of problem obligors follows the newest rating, however the list is sorted.
@@ -179,6 +181,7 @@ const INCOMPLETE = () =>
 const CHART = 'relationChart';
 
 const VISITS = 'visitRecordInfo';
+const REPORTS = 'financialReports';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
 
@@ -189,6 +192,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => [
       ? [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }]
       : [child],
   ),
+  { code: REPORTS, name: trStr('财务报表', 'Financial reports') },
   { code: FILES, name: trStr('客户档案', 'Files') },
   { code: DOCUMENTS, name: trStr('历次资料', 'Handed in') },
 ];

@@ -1,5 +1,5 @@
 import { QueryList } from '@/lists/QueryList';
-import { linkTo, versionColumns } from '../../versionColumns';
+import { linkTo, versionColumns } from '@/lists/versionColumns';
 
 /** Companies with the versions of their records: the released one is only looked at. */
 export default function CompanyInfoList() {

@@ -1,6 +1,6 @@
 import { openTab } from '@/core/routing/navigation';
 import { QueryList } from '@/lists/QueryList';
-import { linkTo, versionColumns } from '../../versionColumns';
+import { linkTo, versionColumns } from '@/lists/versionColumns';
 import { isOver } from '../records';
 import { startForCompany } from '../starting';
 

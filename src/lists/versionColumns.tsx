@@ -1,7 +1,7 @@
 import { hrefOf, openTab } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
-import { ActionButton } from '@/lists/ActionButton';
-import type { ListColumn, ListRow } from '@/lists/contract';
+import { ActionButton } from './ActionButton';
+import type { ListColumn, ListRow } from './contract';
 
 interface Linked {
   /** Key of the column that leads to the record. */
@@ -25,21 +25,23 @@ export const linkTo =
   };
 
 /** "V3.0", or "V2.0*" for what has been changed since. */
-function versionOf({ status, version }: ListRow): string {
+export function versionLabel({ status, version }: { id?: unknown; status?: unknown; version?: unknown }): string {
   if (status === 'NEW') return '-';
   if (status === 'RELEASE') return `V${version}.0`;
   return status === 'MODIFIED' ? `V${Number(version) - 1}.0*` : '';
 }
 
 /** The version of a record, and the way to the earlier ones. */
-export const versionColumns = (path: string): ListColumn[] => [
-  { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionOf(row) },
+export const versionColumns = (opens: string | ((row: ListRow) => unknown)): ListColumn[] => [
+  { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
   {
     key: 'versions',
     width: 50,
-    render: (_, { id, status }) =>
-      ['RELEASE', 'MODIFIED'].includes(String(status)) && (
-        <ActionButton.Version onClick={() => openTab(path, { id })} />
+    render: (_, row) =>
+      ['RELEASE', 'MODIFIED'].includes(String(row.status)) && (
+        <ActionButton.Version
+          onClick={() => (typeof opens === 'string' ? openTab(opens, { id: row.id }) : opens(row))}
+        />
       ),
   },
 ];

@@ -1,0 +1,75 @@
+/** What speaks against the release of a report: sums that don't fit, and equations that its template asks for. */
+import { numFormat, roundTo } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
+import { parseFormula } from '@/forms/grid/formula';
+import type { SheetGrid } from '@/forms/grid/sheet';
+import { calculateExprCells, cellNamed, formulaCells } from '@/forms/grid/sheetCalc';
+import { getValueFromOtherSheet } from './analysis';
+import { inTemplateRows, isAnalysis, type SheetPane } from './panes';
+import type { ReleaseCheck } from './suites';
+
+const isSame = (one: number, other: number) => roundTo(one - other) === 0;
+
+/** Names the first sum that isn't what its formula gives. */
+export function wrongSum(panes: readonly SheetPane[]): string | undefined {
+  for (const { content } of panes.filter((pane) => !isAnalysis(pane))) {
+    const stored = content.sheetData ?? [];
+    const computed = stored.map((row) => row.map((cell) => ({ ...cell })));
+    calculateExprCells({ grid: computed });
+    for (const [key] of formulaCells(stored)) {
+      const [now, then] = [cellNamed(key, computed)?.value, cellNamed(key, stored)?.value];
+      // A formula that can't be computed passes.
+      if (typeof now !== 'number' || isSame(now, Number(then ?? 0))) continue;
+      return trStr(
+        `${labelOf(key, stored)}校验不通过，请重新计算！`,
+        `${labelOf(key, stored)} doesn't match its formula, please compute it anew!`,
+      );
+    }
+  }
+  return undefined;
+}
+
+/** Says what the first equation that fails has to say. */
+export function brokenCheck(checks: readonly ReleaseCheck[], panes: readonly SheetPane[]): string | undefined {
+  for (const { sheet, equation = '', message = '' } of checks) {
+    const grid = inTemplateRows(panes[Number(sheet) - 1]?.content.sheetData ?? []);
+    const sides = equation.split('=').map((side) => parseFormula(side));
+    const [left, right] = sides;
+    if (!left || !right || sides.length !== 2 || !grid.length) {
+      return trStr(
+        `校验规则有误，请修改财报模板：${sheet} ${equation}`,
+        `A check of the report template is malformed: ${sheet} ${equation}`,
+      );
+    }
+    const divisor = [...equation.matchAll(/\/\s*([A-Z]\d+)/g)].find(
+      ([, key = '']) => !Number(cellNamed(key, grid)?.value),
+    );
+    if (divisor?.[1]) {
+      const label = labelOf(divisor[1], grid);
+      return trStr(`${label}不能为空和0！！！`, `${label} must be neither empty nor 0!`);
+    }
+    const valueAt = (name: string) => cellNamed(name, grid)?.value || 0;
+    if (!isSame(left.evaluate(valueAt), right.evaluate(valueAt))) {
+      return changeMessage(message, panes) || trStr(`校验不通过：${equation}`, `This doesn't hold: ${equation}`);
+    }
+  }
+  return undefined;
+}
+
+/** Puts figures into a message: "相差${'1'!B53-'1'!B93}". */
+export const changeMessage = (message: string, panes: readonly SheetPane[]): string =>
+  message.replace(/\$\{([^}]*)\}/g, (placeholder, expression: string) => {
+    const formula = parseFormula(expression);
+    return formula
+      ? numFormat(
+          formula.evaluate((expr) => getValueFromOtherSheet({ expr, panes })),
+          2,
+        )
+      : placeholder;
+  });
+
+/** What stands to the left of a cell. */
+const labelOf = (key: string, grid: SheetGrid): string => {
+  const left = `${String.fromCharCode(key.charCodeAt(0) - 1)}${key.slice(1)}`;
+  return String(cellNamed(left, grid)?.value ?? 0);
+};

@@ -1,0 +1,32 @@
+/** The units in which reports state their amounts. */
+import { multiply } from '@/core/money';
+import type { SheetCell } from '@/forms/grid/sheet';
+import { calculateExprCells } from '@/forms/grid/sheetCalc';
+import { isAnalysis } from './panes';
+import type { Suite } from './suites';
+
+const UNITS: Readonly<Record<string, readonly [yuan: number, name: string]>> = {
+  2: [10_000, '万元'],
+  3: [1000, '千元'],
+};
+
+/** One is a yuan, as every unit that isn't known. */
+export const yuanIn = (unit: string | undefined): number => UNITS[unit ?? '']?.[0] ?? 1;
+export const unitName = (unit: string | undefined): string => UNITS[unit ?? '']?.[1] ?? '元';
+
+/** Brings the figures of a suite to yuan, in place, so that several stand side by side. */
+export function toYuan({ content: { formData, panes = [] } }: Suite): void {
+  const { unit } = formData;
+  const factor = yuanIn(unit);
+  if (factor === 1) return;
+  for (const { content } of panes.filter((pane) => !isAnalysis(pane))) {
+    const { sheetData = [] } = content;
+    for (const cell of sheetData.flat()) if (isAmount(cell)) cell.value = multiply(cell.value, factor);
+    // Amounts in thousands keep the sums that were stored with them.
+    if (unit === '2') calculateExprCells({ grid: sheetData });
+  }
+  formData.unit = '1';
+}
+
+const isAmount = ({ value, type, readOnly, expr, percent }: SheetCell): boolean =>
+  ((readOnly === false && type === 'number') || Boolean(expr)) && !percent && !Number.isNaN(multiply(value));

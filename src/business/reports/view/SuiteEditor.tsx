@@ -1,0 +1,174 @@
+/** One suite, of a customer or a template: its header form, its sheets, and what can be done with it. */
+import { type ReactNode, useRef, useState } from 'react';
+import type { Action } from '@/components/Actions';
+import { Foot, Page } from '@/components/Page';
+import { Section } from '@/components/Section';
+import { askToDiscard, message } from '@/core/notices';
+import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import { versionLabel } from '@/lists/versionColumns';
+import type { SheetPane } from '../panes';
+import { releaseSuite, type SuitePlace, saveSuite } from '../saving';
+import type { Suite, SuiteHeader } from '../suites';
+import { SuiteSheets } from './SuiteSheets';
+
+export interface Draft {
+  header: SuiteHeader;
+  panes: SheetPane[];
+}
+
+interface Props {
+  place: SuitePlace;
+  /** The suite as it is stored; a new one has none. */
+  stored?: Suite;
+  /** What is shown of it, or what a new one begins with. */
+  start: Draft;
+  templateId?: string;
+  isTemplate?: boolean;
+  /** Nothing can be changed, not even in a new version. */
+  isClosed?: boolean;
+  isShown?: (pane: SheetPane) => boolean;
+  /** What else follows from a change of the header. */
+  follow?: (draft: Draft, changed: SuiteHeader) => Draft;
+  /** Says why the suite can't be stored, or nothing. */
+  objection?: (draft: Draft, id?: string) => Promise<string | undefined> | string | undefined;
+  /** Gives the sheets to release, or says why they can't be; `panes` are then shown in their place. */
+  checkRelease?: (draft: Draft) => Promise<{ panes: SheetPane[]; objection?: string }>;
+  /** As it is stored. */
+  kept?: (draft: Draft) => Draft;
+  onStored?: (suite: Suite) => void;
+  onExport?: (draft: Draft) => unknown;
+  onBack?: () => void;
+  /** For what is no single report: without a header form, under this name. */
+  title?: string;
+}
+
+export function SuiteEditor(props: Props): ReactNode {
+  const { place, isTemplate, isClosed, isShown, templateId } = props;
+  const [stored, setStored] = useState(props.stored);
+  const [draft, setDraft] = useState(props.start);
+  const [isOpen, setOpen] = useState(!isClosed && props.stored?.status !== 'RELEASE');
+  const [isUnsaved, setUnsaved] = useState(false);
+  const form = useRef<FormPageHandle>(null);
+  const once = useRef({});
+  /** What handlers find when they run: a form may tell of a change before the next drawing. */
+  const newest = useRef(draft);
+  const change = (next: Draft) => {
+    newest.current = next;
+    setDraft(next);
+    setUnsaved(true);
+  };
+
+  const changeHeader = (before: SuiteHeader, changed: SuiteHeader) => {
+    const next = { ...newest.current, header: { ...newest.current.header, ...before, ...changed } };
+    change(props.follow?.(next, changed) ?? next);
+  };
+
+  /** The content to store, once nothing speaks against it. */
+  const checked = async (): Promise<Suite['content'] | undefined> => {
+    if (!(await form.current?.validateForms())) return undefined;
+    const objection = await props.objection?.(newest.current, stored?.id);
+    if (objection) {
+      message.error(objection);
+      return undefined;
+    }
+    return contentOf(newest.current);
+  };
+  const contentOf = (given: Draft): Suite['content'] => {
+    const { header, panes } = props.kept?.(given) ?? given;
+    return { ...stored?.content, formData: header, panes, ...(templateId && { templateId }) };
+  };
+  const take = (suite: Suite, sent: Draft) => {
+    setStored(suite);
+    props.onStored?.(suite);
+    // What was typed while the answer was on its way is still to be saved.
+    if (newest.current === sent) setUnsaved(false);
+  };
+
+  const save = async () => {
+    const content = await checked();
+    if (!content) return;
+    const sent = newest.current;
+    take(await saveSuite({ place, stored, content, once: once.current }), sent);
+    message.success(trSaveSuccess());
+  };
+  const release = async () => {
+    if (!(await checked())) return;
+    const checks = await props.checkRelease?.(newest.current);
+    if (checks) change({ ...newest.current, panes: checks.panes });
+    if (checks?.objection) {
+      message.error(checks.objection);
+      return;
+    }
+    const sent = newest.current;
+    take(await releaseSuite({ place, stored, content: contentOf(sent), once: once.current }), sent);
+    setOpen(false);
+    message.success(trStr('发布成功', 'Released'));
+  };
+  const goBack = async () => {
+    if (!isUnsaved || (await askToDiscard())) props.onBack?.();
+  };
+
+  const isReleased = stored?.status === 'RELEASE';
+  const actions: Action[] = [
+    ...(props.onBack ? [{ text: trStr('返回', 'Back'), onClick: goBack }] : []),
+    ...(props.onExport ? [{ text: trStr('导出', 'Export'), onClick: () => props.onExport?.(newest.current) }] : []),
+    ...(isOpen
+      ? [
+          { text: trStr('保存', 'Save'), onClick: save },
+          {
+            text: isReleased ? trStr('发布新版本', 'Release the new version') : trStr('发布', 'Release'),
+            kind: 'main' as const,
+            onClick: release,
+          },
+        ]
+      : []),
+    ...(isClosed || isOpen
+      ? []
+      : [
+          {
+            text: trStr('创建新版本', 'New version'),
+            kind: 'main' as const,
+            onClick: () => {
+              const { current } = newest;
+              newest.current = props.follow?.(current, {}) ?? current;
+              setDraft(newest.current);
+              setOpen(true);
+            },
+          },
+        ]),
+  ];
+
+  return (
+    <Page
+      name={props.title ?? (englishIfKnown(draft.header.name ?? '') || trStr('新财报', 'New report'))}
+      state={stored && <span>{versionLabel(stored)}</span>}
+      foot={<Foot actions={actions} />}
+    >
+      {isUnsaved && <i hidden data-unsaved="" />}
+      {!props.title && (
+        <Section>
+          <SysDocument
+            key={String(isOpen)}
+            ref={form}
+            code={place.form}
+            serviceName={place.serviceName}
+            initFormData={draft.header}
+            readonlyPage={!isOpen}
+            hideButtons
+            isKeptByOwner
+            onFormChange={changeHeader}
+          />
+        </Section>
+      )}
+      <SuiteSheets
+        panes={draft.panes}
+        isShown={isShown}
+        isTemplate={isTemplate}
+        readonly={!isOpen}
+        onChange={(panes) => change({ ...newest.current, panes })}
+      />
+    </Page>
+  );
+}
