@@ -74,7 +74,7 @@ const SUITE: FieldRow[] = [
 const ADD = { btnName: '新增', enName: 'Add', onClick: 'onAdd' };
 const TEMPLATE_COLUMNS: FieldRow[] = [['name', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }]];
 const SUITE_COLUMNS: FieldRow[] = [
-  ['displayName', '财报名称', 'Report', 'InputWidget'],
+  ['displayName', '财报名称', 'Report', 'InputWidget', apart],
   ['year', '报表日', 'As of', 'InputWidget', { width: 150, ...apart }],
 ];
 

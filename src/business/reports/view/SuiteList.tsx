@@ -23,6 +23,7 @@ import { exportCsv, exportSuite } from '../workbook';
 import { CustomerSuite, MergedSuite } from './CustomerSuite';
 import { useSuiteParams } from './params';
 import { SuiteVersions } from './SuiteVersions';
+import styles from './suite.module.css';
 
 export interface SuiteListProps {
   custId: string;
@@ -52,9 +53,10 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
     select([]);
     show(undefined);
   };
-  if (shown?.page === 'suite') return <CustomerSuite {...shown} custId={custId} onBack={goBack} />;
-  if (shown?.page === 'versions') return <SuiteVersions place={CUSTOMER_SUITE} id={shown.id} onBack={goBack} />;
-  if (shown?.page === 'merged') return <MergedSuite merged={shown.merged} onBack={goBack} />;
+  if (shown) {
+    const opened = <Opened shown={shown} custId={custId} onBack={goBack} />;
+    return isInside ? <div className={styles.inside}>{opened}</div> : opened;
+  }
 
   const nameOf = (row: ListRow) => suiteName(row.content?.formData ?? {}, params);
   const open = ({ id }: ListRow) => show({ page: 'suite', id, readonly: !canEdit });
@@ -158,6 +160,12 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
     />
   );
   return isInside ? <Section>{rows}</Section> : rows;
+}
+
+function Opened({ shown, custId, onBack }: { shown: Shown; custId: string; onBack: () => void }): ReactNode {
+  if (shown.page === 'suite') return <CustomerSuite {...shown} custId={custId} onBack={onBack} />;
+  if (shown.page === 'versions') return <SuiteVersions place={CUSTOMER_SUITE} id={shown.id} onBack={onBack} />;
+  return <MergedSuite merged={shown.merged} onBack={onBack} />;
 }
 
 const newestFirst = (rows: readonly ListRow[]) =>
