@@ -9,14 +9,15 @@ import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { QueryListHandle } from '@/lists/contract';
 import { changeOwner, type Owner, readOwned } from './owners';
+import { askToSelect } from './selection';
 
-const asksForRows = () => message.warning(trStr('请先勾选记录！', 'Select records first!'));
+const askForRows = (list: QueryListHandle) => askToSelect(list, trStr('请先勾选记录！', 'Select records first!'));
 
 /** Opens the page on which the selected customers get another manager. */
-export function openChange(owner: Exclude<Owner, 'OP'>, { state }: QueryListHandle): void {
-  const ids = state.selectedRows.map(({ uniqueId }) => uniqueId);
-  if (!ids.length) return void asksForRows();
-  openTab(`/Customer/${owner}Change`, { custEntity: ids.join('||') });
+export function openChange(owner: Exclude<Owner, 'OP'>, list: QueryListHandle): void {
+  const ids = list.state.selectedRows.map(({ uniqueId }) => uniqueId);
+  if (ids.length) openTab(`/Customer/${owner}Change`, { custEntity: ids.join('||') });
+  else askForRows(list);
 }
 
 /** What each change says of itself. */
@@ -28,7 +29,7 @@ export const aboutChange = () => ({
 /** Gives the selected customers other people of operations. */
 export async function changeOperations(list: QueryListHandle): Promise<void> {
   const ids = list.state.selectedRows.flatMap(({ uniqueId }) => uniqueId ?? []);
-  if (!ids.length) return void asksForRows();
+  if (!ids.length) return askForRows(list);
   const customers = await readOwned('OP', ids);
   const [only] = customers.length === 1 ? customers : [];
   const saved = await openForm({
@@ -51,6 +52,7 @@ export async function changeOperations(list: QueryListHandle): Promise<void> {
   });
   if (!saved) return;
   message.success(trStr('变更成功', 'Handed over'));
+  list.changeSelectingMode(false);
   list.onSelectChange([], []);
   await list.onQuery();
 }

@@ -3,12 +3,13 @@ import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
+import { askToSelect } from './selection';
 
 /** Deletes the selected ones one after the other, in the order in which they were selected; the first failure ends it. */
 export async function removeSealPersons(list: QueryListHandle): Promise<void> {
   const { selectedRows } = list.state;
   if (!selectedRows.length) {
-    message.warning(trStr('请先选择一条要删除的信息!', 'Select what is to be deleted first!'));
+    askToSelect(list, trStr('请先选择一条要删除的信息!', 'Select what is to be deleted first!'));
     return;
   }
   const remove = async () => {
@@ -19,6 +20,7 @@ export async function removeSealPersons(list: QueryListHandle): Promise<void> {
       message.success(trStr('已成功删除!', 'Deleted!'));
     } finally {
       // Those that are gone go from the list, too.
+      list.changeSelectingMode(false);
       list.onSelectChange([], []);
       await list.onQuery();
     }
