@@ -20,7 +20,15 @@ const ENTRY: FieldRow[] = [
     '状态',
     'Status',
     'SelectParamWidget',
-    { must: true, paramCode: 'blackStatus', defaultValue: 'in', width: 90, ...unique, ...apart },
+    {
+      must: true,
+      paramCode: 'blackStatus',
+      defaultValue: 'in',
+      isState: { in: 'bad', out: 'over' },
+      width: 90,
+      ...unique,
+      ...apart,
+    },
   ],
   ['identificationDate', '认定日期', 'Identified on', 'DateWidget', { defaultDate: '$:dayjs()', width: 110, ...apart }],
   ['reasons', '列入原因', 'Reason', 'TextAreaWidget', { ...wide, ...apart }],
@@ -65,7 +73,13 @@ const SCREENED: FieldRow[] = [
     '筛查结果',
     'Result',
     'SelectParamWidget',
-    { paramCode: 'screenResult', disabled: true, width: 190, ...apart },
+    {
+      paramCode: 'screenResult',
+      isState: { change: 'waiting', same: 'good' },
+      disabled: true,
+      width: 190,
+      ...apart,
+    },
   ],
 ];
 const ASSESSMENT: FieldRow[] = [

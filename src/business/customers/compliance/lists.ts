@@ -1,5 +1,5 @@
 import type { FormValues } from '@/core/documents';
-import type { ImportSettings, ListRoute } from '@/lists/contract';
+import type { ImportSettings, ListRoute, ListRow } from '@/lists/contract';
 
 const screening = () => import('./screening');
 
@@ -14,6 +14,7 @@ export const lists: ListRoute[] = [
     hide: ['remove', 'operations', 'selection', 'info'],
     link: { column: 'blackStatus', opens: (row, list) => list.onModify(row) },
     handlers: {
+      onClickTableItem: (list, row) => list.onModify(row as ListRow),
       doImportExcel: async (list, _file, rows, settings) =>
         (await import('./blacklist')).importBlacklist(list, rows as FormValues[], settings as ImportSettings),
     },
@@ -33,8 +34,10 @@ export const lists: ListRoute[] = [
     form: 'cusomertInformation',
     service: 'customer',
     hide: ['remove', 'operations', 'info'],
+    props: { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] },
     link: { column: 'screenResult', opens: async (row, list) => (await screening()).openResult(row, list) },
     handlers: {
+      onClickTableItem: async (list, row) => (await screening()).openResult(row as ListRow, list),
       onAdd: async (list) => (await screening()).screenOthers(list),
       onSelectFinish: async (list) => (await screening()).screenAgain(list),
     },
