@@ -152,7 +152,7 @@ function OwnedFiles({
           {isPhone() ? trStr('上传文件', 'Upload') : trStr('点击或拖拽文件到此处上传', 'Click, or drop files here')}
         </FileUpload>
       )}
-      <Flex gap={8} wrap className={styles.bar}>
+      <div className={styles.bar}>
         {files.length > 1 && (
           <BusyButton disabled={!selected.length} onClick={bringSelected}>
             {trStr('下载所选', 'Download selected')}
@@ -164,7 +164,7 @@ function OwnedFiles({
           </BusyButton>
         )}
         {buttons?.(selected.length ? selected : files, load)}
-      </Flex>
+      </div>
       <FileTable
         files={files}
         loading={status === 'loading'}
