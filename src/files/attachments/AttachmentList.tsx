@@ -1,4 +1,4 @@
-import { Flex, type TableColumnsType } from 'antd';
+import type { TableColumnsType } from 'antd';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
