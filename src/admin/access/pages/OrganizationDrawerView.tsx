@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import { Field, Fields } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { NameLink, RowsView } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
@@ -70,7 +70,7 @@ const BaseInfo = ({ organization, attributes, strategy, type, above, period }: K
   <Section>
     <Fields>
       <Field label={trStr('机构编码', 'Code')} text={organization?.code} />
-      <Field label={trStr('机构类型', 'Type')} text={trStr(type)} />
+      <Field label={trStr('机构类型', 'Type')} text={englishIfKnown(type ?? '')} />
       <Field label={trStr('上级机构', 'Upper one')} text={above} />
       <Field label={trStr('状态', 'State')} text={<Validity valid={organization?.valid} />} />
       <Field label={trStr('密码策略', 'Password rules')} size="full" text={strategy && textOf(strategy)} />

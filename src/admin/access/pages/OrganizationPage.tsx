@@ -5,7 +5,7 @@ import { openRecord } from '@/components/RecordDialog';
 import { codeConstants, dictOptions } from '@/core/constant';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, type Options, optionsOf } from '../dictionary';
 import * as service from '../OrganizationService';
@@ -58,7 +58,7 @@ export default function OrganizationPage() {
     <TreePage
       area={area}
       cells={{
-        organizationType: (row) => trStr(types.find(({ id }) => id === row.organizationType)?.name) ?? '',
+        organizationType: (row) => englishIfKnown(types.find(({ id }) => id === row.organizationType)?.name ?? ''),
       }}
       drawnFrom={[types]}
       more={({ id, organizationName }) => [
@@ -188,7 +188,7 @@ function OrganizationFields({ organization, attributes, types, periods, strategi
         label={trStr('机构类型', 'Type')}
         rules={needed(trStr('请选择机构类型', 'Please choose the type'))}
       >
-        <Select options={types.map(({ id, name }) => ({ value: id, label: trStr(name) }))} />
+        <Select options={types.map(({ id, name }) => ({ value: id, label: englishIfKnown(name) }))} />
       </Field>
       <Field name="pwdItemId" label={trStr('密码策略', 'Password rules')}>
         <Select

@@ -7,7 +7,7 @@ import { openRecord } from '@/components/RecordDialog';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
@@ -48,7 +48,7 @@ export default function OrganizationTypePage() {
       rows={rows}
       nothing={<Nothing>{trStr('没有符合条件的组类型', 'No type fits the search')}</Nothing>}
       columns={[
-        { key: 'name', title: trStr('名称', 'Name'), render: (_, { name }) => trStr(name), isFilling: true },
+        { key: 'name', title: trStr('名称', 'Name'), render: (_, { name }) => englishIfKnown(name), isFilling: true },
         { key: 'type', title: trStr('组类型', 'Kind'), width: 200, render: (_, type) => kindOf(type) },
         {
           key: 'valid',
@@ -59,7 +59,7 @@ export default function OrganizationTypePage() {
       ]}
       drawnFrom={[rows.rows, kinds]}
       card={(type) => ({
-        name: trStr(type.name),
+        name: englishIfKnown(type.name),
         state: <Validity valid={type.valid} />,
         lines: [{ text: kindOf(type) }],
       })}

@@ -53,7 +53,7 @@ export default function CustomerInfoManagementPage() {
       name={trStr('部门与人员信息', 'Departments and people')}
       actions={[
         {
-          text: trStr('新增部门', 'Add a department'),
+          text: trStr('新增部门', 'Add'),
           kind: active ? undefined : 'main',
           onClick: () => create(ROOT),
         },
