@@ -24,6 +24,8 @@ export function CheckTree({ title, isAlone, nodes, ticked, onToggle, onOpen, fou
   const [text, search] = useState('');
   const [closed, close] = useState(NONE);
   const shown = found(nodes, text);
+  // In a whole branch, what was searched for has to stand out.
+  const drawn = (name: string) => (text && name.includes(text) ? <b>{name}</b> : name);
   return (
     <section aria-label={title}>
       {!isAlone && <h2>{title}</h2>}
@@ -40,7 +42,9 @@ export function CheckTree({ title, isAlone, nodes, ticked, onToggle, onOpen, fou
           checkStrictly
           selectable={false}
           treeData={shown}
-          titleRender={onOpen && (({ key, title: name }) => <NameLink onClick={() => onOpen(key)}>{name}</NameLink>)}
+          titleRender={({ key, title: name }) =>
+            onOpen ? <NameLink onClick={() => onOpen(key)}>{drawn(name)}</NameLink> : drawn(name)
+          }
           checkedKeys={{ checked: [...ticked], halfChecked: [] }}
           expandedKeys={idsIn(shown).filter((id) => !closed.has(id))}
           onExpand={(_, { node, expanded }) =>
