@@ -12,7 +12,11 @@ function isTheirs(collection: string) {
   };
 }
 
-export function changesAllCustomers(user: SignedIn, store: Store): boolean {
+/** For services that act on behalf of a company. */
+export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean =>
+  isTheirs('customer_basic_info')({ id, content: { formData: {} } }, user, store);
+
+function changesAllCustomers(user: SignedIn, store: Store): boolean {
   const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);
   const items = (listed?.content.formData.items ?? []) as { name: string }[];
   return items.some(({ name }) => user.roleCodes.includes(name));

@@ -6,7 +6,7 @@ import { mapValues } from 'lodash-es';
 import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { isRecord } from '../calls';
-import { changesAllCustomers } from '../rules/customers';
+import { mayChangeCompany } from '../rules/customers';
 import { newId, timeText } from '../store';
 import { findDefinition } from './definitions';
 import { isFor } from './engine';
@@ -106,7 +106,7 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
 /** Hands everything open of one person to another, or what is about some customers. */
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
-  const mayThese = customers && changesAllCustomers(user, store);
+  const mayThese = customers?.every((id) => mayChangeCompany(id, user, store));
   if (from !== user.id && !mayThese && !mayAll(acting)) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   store.together(() => {

@@ -46,3 +46,10 @@ test('a customer goes to another manager with department, history and open tasks
   expect(await toDo('zhangwei')).toContain('北京朗川医疗科技有限公司');
   expect(await toDo('huangbo')).toEqual(['苏州澄明医疗器械有限公司']);
 });
+
+test('whoever may change a customer hands over its tasks, too; nobody else does either', async () => {
+  await server.signIn('wutong');
+  await handOver('Sales', 'cust1005', 'user-zhangwei');
+  await server.signIn('chenjing');
+  await expect(handOver('Sales', 'cust1005', 'user-huangbo')).rejects.toThrow();
+});

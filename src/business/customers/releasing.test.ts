@@ -4,8 +4,8 @@ import { writeInSteps } from '@/core/steps';
 import { startServer } from '@/testing';
 import { stepsToChange } from './changing';
 import { updateCollection } from './problemMark';
-import { COMPANY, type Company } from './records';
-import { releaseChildren, releaseCompany } from './releasing';
+import { COMPANY, type Company, PERSON } from './records';
+import { releaseChildren, releaseCompany, releasePerson } from './releasing';
 
 const server = startServer({ user: 'zhangwei' });
 
@@ -72,4 +72,25 @@ test('only who looks after a customer changes it', async () => {
   await expect(edit('cust1003', { custName: '丙' })).resolves.toBeTruthy();
   await server.signIn('chenjing');
   await expect(edit('cust1001', { custName: '丁' })).rejects.toThrow();
+});
+
+test('what belongs to a person goes out with its first release, and at once later', async () => {
+  const schema = { uniqueCode: 'personBasicInfo', content: PERSON };
+  const { id } = await strict.createDocument({
+    schema,
+    content: { formData: { custName: '甲' } },
+    serviceName: 'customer',
+  });
+  const assets = { uniqueCode: 'personAssetsInfo', content: { collectionName: 'customer_assets_info' } };
+  const add = () =>
+    strict.createDocument({ schema: assets, content: { formData: { customerId: id } }, serviceName: 'customer' });
+  const released = async () => (await belonging('customer_assets_info_res', id)).length;
+  await add();
+  await releaseChildren(id, ['personAssetsInfo'], PERSON);
+  expect(await released()).toBe(0);
+  await releasePerson(id);
+  expect(await released()).toBe(1);
+  await add();
+  await releaseChildren(id, ['personAssetsInfo'], PERSON);
+  expect(await released()).toBe(2);
 });
