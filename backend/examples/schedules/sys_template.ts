@@ -56,6 +56,8 @@ export const examples = [
     'customer_schedule_info',
     list([name, ['custName', '客户名称', 'Customer', 'InputWidget', { width: 300, ...apart }], ...dates, manager()], {
       search: ['scheduleName', 'custName', 'manager'],
+      appHasTopButton: true,
+      buttons: [{ btnName: '新增', enName: 'Add', type: 'primary', onClick: 'addSchedule' }],
     }),
     customer,
   ),

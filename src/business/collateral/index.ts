@@ -1,4 +1,4 @@
 /** What other areas show of collateral. */
+export { openCollateral } from './CollateralDialog';
 export { ProjectCollateral } from './ProjectCollateral';
 export * from './records';
-export { formOf, useSwitchedForm } from './switching';

@@ -21,6 +21,7 @@ export default function ScheduleManagementPage() {
       refData={{ clientCustId: clientCustId.value }}
       link={{ column: 'scheduleName', opens: `${SCHEDULE}?id={id}` }}
       onClickTableItem={({ id }) => openTab(SCHEDULE, { id })}
+      buttonOnClick={{ addSchedule: () => openTab(SCHEDULE) }}
       noAddButton
       noRemoveButton
       hideOperationColumn
