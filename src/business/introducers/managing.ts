@@ -4,6 +4,7 @@ import type { CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
+import { openTab } from '@/core/routing/navigation';
 import { type Step, writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -21,23 +22,26 @@ const withField = (row: ListRow, values: FormValues): ListRow => ({
   content: { ...row.content, formData: { ...fieldsOf(row), ...values } },
 });
 
-/** Only an admission that holds can be ended. */
+/** An admission that holds can be ended; of one that has ended one may read why. */
 export const offerToEnd = (rows: ListRow[]): ListRow[] =>
   rows.map((row) => {
-    return fieldsOf(row).introducerState === STATE.admitted ? withField(row, { end: trStr('失效', 'End') }) : row;
+    const { introducerState } = fieldsOf(row);
+    if (introducerState === STATE.admitted) return withField(row, { end: trStr('失效', 'End') });
+    return introducerState === STATE.ended ? withField(row, { end: trStr('查看', 'View') }) : row;
   });
 
 const LOSS = { uniqueCode: 'introducerAccessLose', content: { collectionName: 'introducer_access_lose' } };
 
-/** Asks for the reason, keeps it, and takes the admission from the customer. */
+/** Asks for the reason, keeps it, and takes the admission from the customer; shows the reason where that has happened. */
 export async function endAccess(row: ListRow, list: ListHandle): Promise<void> {
   const { uniqueId: id = '' } = row;
   const { custId: custCode, custName, introducerState } = fieldsOf(row);
+  if (introducerState === STATE.ended) return openTab('/Customer/IntroducerAccessLoss', { custId: id });
   const item = { custCode, custName, introducerState, uniqueId: id, modifier: signedInUser().currentUser?.id };
   const ended = await openForm({
     code: LOSS.uniqueCode,
     title: ['介绍人准入失效', 'End of an admission'],
-    values: { ...item, loseDate: businessDate() },
+    values: { ...item, custId: id, loseDate: businessDate() },
     props: {
       async onCreate(content) {
         const keep: Step = {
