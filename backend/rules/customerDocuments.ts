@@ -4,7 +4,8 @@ import type { CollectionRule, Rules } from '../rules';
 const handedIn: CollectionRule = { customer: 'custId', write: 'everybody' };
 
 export const rules: Rules = {
-  documentList_list: { write: ['admin', 'CA'] },
+  // Customers see what is asked of them.
+  documentList_list: { read: 'everybody', write: ['admin', 'CA'] },
   documentList_list_info: handedIn,
   document_attached: handedIn,
 };

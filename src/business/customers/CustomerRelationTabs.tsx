@@ -5,7 +5,7 @@ import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
 import type { TaskGuideProps } from '@/engine/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
-import { CustomerDocumentListShow } from './documents/CustomerDocumentListShow';
+import CustomerDocumentListShow from './documents/CustomerDocumentListShow';
 import { type CustomerId, hasRole, ROLE } from './records';
 
 interface Props extends TaskGuideProps {

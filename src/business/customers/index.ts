@@ -1,10 +1,15 @@
 /** What other areas do with customers. */
+import { later } from '@/components/later';
+
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
 export { notTheirs } from './companyRules';
-export { CustomerDocumentListShow } from './documents/CustomerDocumentListShow';
 export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/documentLists';
+export { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, SCHEDULES } from './documents/records';
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';
 export { releaseChildren, releaseCompany, releasePerson } from './releasing';
+
+/** The documents of a customer: those of one application, or all lists that there are. */
+export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

@@ -5,7 +5,11 @@ import { ApplicationDocuments, type ApplicationDocumentsProps } from './Applicat
 import { SavedLists } from './SavedLists';
 
 /** The documents of a customer: those of one application, or all lists that there are, to be looked at. */
-export function CustomerDocumentListShow({ custId, applyId, ...more }: Partial<ApplicationDocumentsProps>): ReactNode {
+export default function CustomerDocumentListShow({
+  custId,
+  applyId,
+  ...more
+}: Partial<ApplicationDocumentsProps>): ReactNode {
   if (!custId) return <Nothing>{trStr('请先维护客户信息', 'Please enter the customer first')}</Nothing>;
   if (!applyId) return <SavedLists custId={custId} />;
   return <ApplicationDocuments {...more} custId={custId} applyId={applyId} />;

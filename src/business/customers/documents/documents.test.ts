@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { forgetParams } from '@/admin/params/paramUtil';
 import { strict } from '@/core/documents';
+import { checklistOf } from '@/files/checklists/checklist';
 import { startServer } from '@/testing';
 import { checkCustomerDocumentListUpload, deleteCustomerDocumentList, ensureList } from './documentLists';
 import { DOCUMENT_LISTS, SCHEDULES } from './records';
@@ -42,6 +44,14 @@ test('a customer hands in what its kind asks for: each group is told of until it
   expect(await check()).toEqual(['请上传法律文件及公司基本信息相关文件', '请上传其他相关文件']);
 });
 
+test('a customer can be the first to open its own list, and reaches no other', async () => {
+  await server.signIn('partner');
+  expect((await listFor('cust1003', 'applyZ')).content.formData.financialFile).not.toEqual([]);
+  expect(await checkCustomerDocumentListUpload('cust1003', 'applyZ', true)).toHaveLength(3);
+  await expect(listFor('cust1001', 'applyZ')).rejects.toThrow();
+  await server.signIn();
+});
+
 test('lists of customers that left the application go with their schedules; a failed question removes none', async () => {
   const custIds = ['cust1003', 'cust1004'];
   const lists = await Promise.all(custIds.map((custId) => listFor(custId, 'applyY')));
@@ -77,4 +87,27 @@ test('an approved application leaves its documents and schedule to everybody, on
     );
   expect((await released('apply1')).map(({ length }) => length)).toEqual([1, 1]);
   expect((await released('apply7')).flat()).toEqual([]);
+});
+
+test('a kind in the files of customers is hidden where its settings say so; broken settings hide nothing', async () => {
+  const { store } = server.backend;
+  const type = store.all('pm_param').find(({ content }) => content.formData.typeName === 'documentListCategoryCust');
+  const describe = (description: string) => {
+    const formData = structuredClone(type?.content.formData ?? {}) as {
+      items: { name: string; description?: string }[];
+    };
+    const licence = formData.items.find(({ name }) => name === 'licence');
+    Object.assign(licence ?? {}, { description });
+    store.put('pm_param', { ...type, id: type?.id ?? '', content: { formData } });
+    forgetParams();
+  };
+  const licence = async () => {
+    const context = { props: { custFileReadOnly: true } };
+    const list = await checklistOf({ code: 'documentListCategoryCust', owner: 'cust1002', context }, false);
+    return list.find(({ name }) => name === '营业执照');
+  };
+  describe('other:other&必填,必填|{"isHide":"$props.custFileReadOnly"}');
+  expect(await licence()).toMatchObject({ isRequired: true, isHidden: true });
+  describe('必填|{"isHide":"$props.cust');
+  expect(await licence()).toMatchObject({ isRequired: true, isHidden: false });
 });

@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { CustomerDocumentListShow } from '../documents/CustomerDocumentListShow';
+import CustomerDocumentListShow from '../documents/CustomerDocumentListShow';
 import { checkCustomerDocumentListUpload } from '../documents/documentLists';
 
 const ASKED = { getconfFlag: true };

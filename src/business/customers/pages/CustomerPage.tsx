@@ -23,7 +23,7 @@ import {
   tooManyIndustries,
 } from '../companyRules';
 import CustomerCategoryDocumentList from '../documents/CustomerCategoryDocumentList';
-import { CustomerDocumentListShow } from '../documents/CustomerDocumentListShow';
+import CustomerDocumentListShow from '../documents/CustomerDocumentListShow';
 import { syncEnterpriseInfo } from '../enterprise/synchronisation';
 import { industryOf } from '../industry';
 import { updateCollection } from '../problemMark';
