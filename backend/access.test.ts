@@ -81,7 +81,7 @@ test('a list shows the columns that one of the user’s roles may see', async ()
 });
 
 test('a list shows the rows that the user’s roles reach', async () => {
-  const functions = [{ id: 'permission-user-query' }];
+  const functions = [{ id: 'permission-user-edit' }];
   await call(`PUT ${paths.updatePermission}`, { id: 'role-SalesHead', functions });
   headers.zhoumin = await backend.signIn('zhoumin');
   const names = async () => {
@@ -97,6 +97,17 @@ test('a list shows the rows that the user’s roles reach', async () => {
   const rule = { roleId: 'role-SalesHead', functionString: 'user:query', scope: 'self' };
   expect(await call(`PUT ${paths.saveRowdata}`, rule)).toMatchObject({ code: 200 });
   expect(await names()).toEqual(['zhoumin']);
+
+  // Whom the list doesn't show, an administrator of some users doesn't change either.
+  const ids = ['user-admin'];
+  const user = { id: 'user-admin', valid: '0' };
+  for (const [request, body] of [
+    [`PUT ${paths.passwordReset}`, { ids, newPassword: encipher('Example-2027', 'local-dev') }],
+    [`PUT ${paths.updateBatchUserRoles}`, { userIds: ids, orgId: 'org-head', roleIds: ['role-staff'] }],
+    ['PUT /api/rbac/user', { user }],
+  ] as const) {
+    expect(await call(request, body, 'zhoumin')).toMatchObject({ status: 403 });
+  }
 });
 
 test('roles are assigned in one organisation and stay as they are in the others', async () => {
@@ -163,6 +174,8 @@ test('users change their own telephone, mail and picture, and nothing else of th
   expect(await change({ telno: '13911110000', avatar: 'https://elsewhere.example/a.png' })).toMatchObject({
     code: 50001,
   });
+  // The administrators' list shows it.
+  expect(await change({ telno: '13911110000', email: { a: 1 } })).toMatchObject({ code: 50001 });
   const avatar = 'data:image/jpeg;base64,AAAA';
   expect(await change({ telno: '13911110000', email: '', avatar, valid: '0', roles: [] })).toMatchObject({ code: 200 });
   const own = await call<object>(`GET ${paths.queryCurrent}`, undefined, 'lina');

@@ -1,4 +1,5 @@
 /** What services read from a request. */
+import dayjs from 'dayjs';
 import { decipher } from '@/core/cipher';
 import { codeConstants, type ResultName } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
@@ -7,6 +8,10 @@ import { mayWrite } from './rules';
 
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** A day that there is, as "YYYY-MM-DD". */
+export const isDay = (text: unknown): text is string =>
+  typeof text === 'string' && /^[12]\d{3}-/.test(text) && dayjs(text).format('YYYY-MM-DD') === text;
 
 export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> => (isRecord(body) ? body : {});
 

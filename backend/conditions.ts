@@ -23,7 +23,9 @@ export function strictStages(factors: unknown): Stage[] {
     throw unprocessable('没有条件，未做任何更改 / There are no conditions, so nothing was changed');
   }
   return factorsOf(factors).map((factor) => {
-    if (hasValue(factor)) return matching(factor);
+    // An empty text is part of every text.
+    const isPart = ['like', 'regex'].includes(factor.operation ?? factor.as ?? '');
+    if (hasValue(factor) && !(isPart && factor.conditionValue === '')) return matching(factor);
     const key = factor.conditionKey;
     throw unprocessable(
       `条件“${key}”没有值，未做任何更改 / The condition "${key}" has no value, so nothing was changed`,

@@ -138,6 +138,7 @@ test('conditions find what they say, and a change without a value changes nothin
     () => update([factor('n', 1)], 'id'),
     () => remove([factor('n', 1), factor('name', null)]),
     () => remove(),
+    () => remove([factor('name', '', { operation: 'like' })]),
     () => remove([factor('n', { $ne: 9 }, { operation: 'constructor' })]),
   ]) {
     await expect(refused()).rejects.toThrow('422');

@@ -268,3 +268,12 @@ test('a template leads no release into collections that are closed to its sender
     expect(release.status).toBe(403);
   }
 });
+
+test('a template with a broken field is refused by name, and nothing beside it is imported', async () => {
+  const template = (uniqueCode: string, properties: object) => ({ uniqueCode, content: { schema: { properties } } });
+  const broken = template('broken', { rows: { items: { properties: { a: null } } } });
+  const before = backend.store.all('sys_template').length;
+  const sent = await send('admin', `PUT ${paths.storeTemplates}`, [template('sound', {}), broken]);
+  expect([sent.status, await sent.text()]).toEqual([422, expect.stringContaining('rows.items.a')]);
+  expect(backend.store.all('sys_template')).toHaveLength(before);
+});

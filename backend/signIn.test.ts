@@ -131,7 +131,8 @@ test('an old password is announced, refused and changed without a session', asyn
     return call('PUT', '/user/modifyPassword', {}, body);
   };
   expect((await change('wrong')).code).toBe(401002);
-  for (const weak of ['1', '12345678', 'password']) expect((await change('Example-1', weak)).code).toBe(50001);
+  for (const weak of ['1', '12345678', 'password', 'Example-1'])
+    expect((await change('Example-1', weak)).code).toBe(50001);
   expect((await change('Example-1')).code).toBe(200);
   expect((await signIn('zhangwei', 'Renewed-2')).code).toBe(200);
 });

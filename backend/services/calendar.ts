@@ -4,7 +4,7 @@
  */
 import dayjs from 'dayjs';
 import type { CalendarDay, DayType } from '@/admin/params/types';
-import { bodyOf, unprocessable } from '../calls';
+import { bodyOf, isDay, unprocessable } from '../calls';
 import type { Routes, Store } from '../contract';
 
 export const callers = { 'POST /api/param/saveCalendar': ['param:edit'], others: 'everybody' };
@@ -52,9 +52,6 @@ const documentOf = (store: Store, year: string) =>
 
 const changedDays = (store: Store, year: string) =>
   (documentOf(store, year)?.content.formData.days ?? {}) as Record<string, DayType>;
-
-const isDay = (text: unknown): text is string =>
-  typeof text === 'string' && /^[12]\d{3}-/.test(text) && dayjs(text).format('YYYY-MM-DD') === text;
 
 function yearIn(year: unknown): string {
   if (/^[12]\d{3}$/.test(String(year))) return String(year);

@@ -72,7 +72,10 @@ export const routes: Routes = {
     jobs: { jobList: [{ [CLASS]: Object.entries(JOBS).map(([id, { name }]) => ({ id, name })) }] },
   }),
   'GET /api/job/runJob': (call) => {
-    const job = JOBS[value(call, 'jobId')];
+    const id = value(call, 'jobId');
+    const job = Object.hasOwn(JOBS, id) && JOBS[id];
+    // Whatever a stored setting reads, it reads without the mark that a press sends along.
+    if (!call.headers['idempotency-key']) throw unprocessable('作业只能手动运行 / Jobs run at a press only');
     if (!job) throw unprocessable('作业不存在 / There is no such job');
     return job.run(call);
   },

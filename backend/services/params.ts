@@ -40,9 +40,16 @@ export const routes: Routes = {
     return change(call, (items, item) => [...items, { ...item, id }], id);
   },
   [`PUT ${paths.paramItems}`]: (call: Call) =>
-    change(call, (items, item) => items.map((one) => (one.id === item.id ? { ...one, ...item } : one))),
+    change(call, (items, item) => {
+      demandItem(items, item.id);
+      // Below itself, an item would be in no tree any more.
+      if (withDescendants(items, item.id).has(item.parentId))
+        throw unprocessable('上级参数不正确 / The parent is wrong');
+      return items.map((one) => (one.id === item.id ? { ...one, ...item } : one));
+    }),
   [`DELETE ${paths.paramItems}`]: (call: Call) =>
     change(call, (items, item) => {
+      demandItem(items, item.id);
       const gone = withDescendants(items, item.id);
       return items.filter(({ id }) => !gone.has(id));
     }),
@@ -120,7 +127,12 @@ const itemsIn = ({ id, content }: Stored): ParameterItem[] => {
 };
 
 const placeOf = ({ displayOrder }: Partial<ParameterItem>): number =>
-  displayOrder?.trim() && Number.isFinite(Number(displayOrder)) ? Number(displayOrder) : Number.MAX_VALUE;
+  String(displayOrder ?? '').trim() && Number.isFinite(Number(displayOrder)) ? Number(displayOrder) : Number.MAX_VALUE;
+
+/** Somebody else may have deleted it meanwhile. */
+function demandItem(items: readonly ParameterItem[], id: string): void {
+  if (!items.some((one) => one.id === id)) throw unprocessable('该参数已被删除 / The item was deleted meanwhile');
+}
 
 /** Changes the items of the table that the sent item names. */
 function change(
@@ -146,17 +158,17 @@ const takeIn = (call: Call, types: readonly unknown[]) =>
 
 function merge(call: Call, type: unknown): void {
   const { param, paramItem } = (isRecord(type) ? type : {}) as { param?: unknown; paramItem?: unknown };
-  const items = Array.isArray(paramItem) ? (paramItem as ParameterItem[]) : undefined;
-  if (!isRecord(param) || !param.typeName || !items?.every((item) => isRecord(item) && item.name)) {
+  const { typeName, name, function: area, description } = inTexts(param) as Partial<ParameterType>;
+  const items = Array.isArray(paramItem) ? (paramItem.map(inTexts) as unknown as ParameterItem[]) : undefined;
+  if (!typeName || !items?.every((item) => item.name)) {
     throw unprocessable('参数文件不完整，未导入任何数据 / The file is incomplete; nothing was imported');
   }
   const { store } = call.internals;
-  const { typeName, name, function: area, description } = param;
-  const before = tableOf(store, String(typeName));
+  const before = tableOf(store, typeName);
   const known = before ? itemsIn(before) : [];
   // Documents name items by their ids: those that are here keep them, and the parents of the others follow.
-  const matched = items.map((item) => [item, known.find((one) => one.name === item.name)?.id ?? newId()] as const);
-  const ids = new Map(matched.map(([item, id]) => [item.id, id]));
+  const matched = items.map((item) => [item, counterpart(item, items, known)?.id ?? newId()] as const);
+  const ids = new Map(matched.flatMap(([item, id]) => (item.id ? [[item.id, id]] : [])));
   const sent = matched.map(([{ paramId: _, typeName: __, ...item }, id]) => {
     return { ...item, id, parentId: ids.get(item.parentId) ?? '0' };
   });
@@ -164,6 +176,32 @@ function merge(call: Call, type: unknown): void {
   const merged = [...known.map((one) => ({ ...one, ...sent.find(({ id }) => id === one.id) })), ...added];
   const formData = { typeName, name, function: area, description, items: merged };
   store.put('pm_param', { ...before, content: { formData } }, call.user.id);
+}
+
+/** The known item with the same code; where a code stands below several items, the one below the same. */
+function counterpart(item: ParameterItem, items: readonly ParameterItem[], known: readonly ParameterItem[]) {
+  const alike = (some: readonly ParameterItem[]) => some.filter(({ name }) => name === item.name);
+  const above = (some: readonly ParameterItem[], { parentId }: ParameterItem) =>
+    some.find(({ id }) => id && id === parentId)?.name;
+  const [first, ...others] = alike(known);
+  if (!others.length && alike(items).length === 1) return first;
+  return alike(known).find((one) => above(known, one) === above(items, item));
+}
+
+const TEXTS = [
+  ...['typeName', 'function', 'id', 'parentId', 'codeId', 'name', 'shortName', 'enName'],
+  ...['state', 'displayOrder', 'description'],
+];
+
+/** Files that were written by hand also hold numbers. What is neither would break every screen that shows it. */
+function inTexts(record: unknown): Record<string, unknown> {
+  const texts = Object.entries(isRecord(record) ? record : {}).map(([field, value]) => {
+    if (!TEXTS.includes(field) || typeof value === 'string') return [field, value];
+    if (typeof value !== 'object') return [field, String(value)];
+    if (value === null) return [field, ''];
+    throw unprocessable(`“${field}”应为文本，未导入任何数据 / "${field}" should be a text; nothing was imported`);
+  });
+  return Object.fromEntries(texts) as Record<string, unknown>;
 }
 
 function withDescendants(items: readonly ParameterItem[], id: string): Set<string> {

@@ -3,7 +3,7 @@
  * are alike, and whoever reads them gets the newest rows first, each with its distance to the one before.
  */
 import { changeSince, type RateChange } from '@/admin/params/rateChange';
-import { isRecord, result, unprocessable } from '../calls';
+import { isDay, isRecord, result, unprocessable } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 
 interface Table {
@@ -104,7 +104,7 @@ function save(call: Call, { collection, of, value }: Table): unknown {
       if (id && !before) throw unprocessable('该记录已被删除 / The rate was deleted meanwhile');
       const rate = { ...before?.content.formData, ...sent };
       const { [of]: what, [value]: figure, startDate } = rate;
-      if (!what || typeof figure !== 'number' || !/^\d{4}-\d\d-\d\d$/.test(String(startDate))) {
+      if (!what || typeof figure !== 'number' || !isDay(startDate)) {
         throw unprocessable('请填写完整 / Something is missing');
       }
       const isTaken = store

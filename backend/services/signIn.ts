@@ -131,6 +131,10 @@ async function changePassword(call: Call, user: User): Promise<unknown> {
   const verdict = await verify(call.internals.store, user, current, { now: call.now(), accept: 'password' });
   if (verdict.result === 'SC_USERNAMEORPWDERROR') return refusal({ ...verdict, result: 'SC_PWDERROR' });
   if (verdict.result === 'LOCKEDACCOUNT' || verdict.result === 'EXCESSIVEATTEMPTS') return refusal(verdict);
+  // The password that administrators set is no secret.
+  if (next === current) {
+    return result('FAILURE', undefined, '新密码不能与原密码相同 / The new password has to be another one');
+  }
   const weakness = weaknessOf(call.internals.store, user, next);
   if (weakness) return result('FAILURE', undefined, weakness);
   const { store, sessions } = call.internals;

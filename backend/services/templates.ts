@@ -1,6 +1,7 @@
 /** The templates from which screens are drawn: documents of `sys_template` with a `uniqueCode` and a schema. */
 import { createHash } from 'node:crypto';
 import { escapeRegExp } from 'lodash-es';
+import { misshapen } from '@/admin/templates/shape';
 import { paths } from '@/core/paths';
 import { bodyOf, isRecord, refuseOlder, unprocessable, value } from '../calls';
 import { exampleStages } from '../conditions';
@@ -54,6 +55,10 @@ function named(template: unknown): Template {
   const { uniqueCode, content } = isRecord(template) ? template : {};
   if (typeof uniqueCode !== 'string' || !uniqueCode) throw unprocessable('模板没有编码 / The template has no code');
   if (!isRecord(content)) throw unprocessable(`模板“${uniqueCode}”没有内容 / The template "${uniqueCode}" is empty`);
+  const wrong = content.schema && typeof content.schema === 'object' ? misshapen(content.schema) : undefined;
+  if (wrong !== undefined) {
+    throw unprocessable(`模板“${uniqueCode}”的字段“${wrong}”格式不正确 / "${wrong}" of "${uniqueCode}" is no field`);
+  }
   return template as Template;
 }
 

@@ -3,7 +3,7 @@ import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
 import { givePassword, setPassword, setPasswordHash, unlock } from '../accounts';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
-import { bodyOf, decipherPassword, demand, isRecord, pageOf, result, unprocessable, value } from '../calls';
+import { bodyOf, decipherPassword, demand, forbidden, isRecord, pageOf, result, unprocessable, value } from '../calls';
 import { withAllColumns } from '../columns';
 import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
@@ -98,6 +98,9 @@ export const routes: Routes = {
       return result('FAILURE', undefined, '手机号格式不正确 / The telephone is wrong');
     if (hasTelephone(call.internals.store, telno, call.user.id)) return result('TELNO_EXIST');
     if (avatar && !PICTURE.test(String(avatar))) return result('FAILURE');
+    if (![email, phone, address].every(isShort) || JSON.stringify(geographic ?? {}).length > LONGEST) {
+      return result('FAILURE');
+    }
     change(call, call.user.id, { telno, email, avatar, phone, geographic, address });
     noteOperation(call, 'user:own', call.user.id);
     return ok();
@@ -118,6 +121,11 @@ export const routes: Routes = {
 
 /** Small ones only: they come with the user. */
 const PICTURE = /^data:image\/jpeg;base64,[\w+/=]{1,40000}$/;
+const LONGEST = 500;
+
+/** Administrators' lists show what users enter of themselves. */
+const isShort = (text: unknown) =>
+  text === undefined || text === null || (typeof text === 'string' && text.length <= LONGEST);
 
 const page = (call: Call, users: readonly User[]) => {
   const found = pageOf(call, users);
@@ -179,6 +187,7 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   const { id, username, telno } = sent;
   const before = action === 'edit' ? findRecord(store, 'sys_user', String(id)) : undefined;
   if (action === 'edit' && !before) return result('SC_USERNAMEERROR');
+  demandReach(call, before);
   const taken = findUser(store, username);
   if (taken && taken.id !== before?.id) return result('USERNAME_EXIST');
   if (telno && hasTelephone(store, telno, before?.id)) return result('TELNO_EXIST');
@@ -231,6 +240,11 @@ function change({ user, internals: { store } }: Call, id: string | undefined, fi
   return store.put('sys_user', { ...document, content: { formData } }, user.id).id;
 }
 
+/** Whom the list doesn't show to an administrator, that one doesn't change either. */
+function demandReach(call: Call, user: User | undefined): void {
+  if (user && !reachOf(call, 'user:query')(user)) throw forbidden();
+}
+
 /** Ids come as texts, or as records that say more about each user. All of the users change, or none of them. */
 function eachUser(
   call: Call,
@@ -243,6 +257,7 @@ function eachUser(
   );
   const users = entries.map(({ id }) => findRecord(call.store, 'sys_user', String(id)));
   if (!users.length || users.includes(undefined)) return result('SC_USERNAMEERROR');
+  for (const user of users) demandReach(call, user);
   call.store.together(() => users.forEach((user, index) => void act(user as User, entries[index] ?? {})));
   for (const user of users) noteOperation(call, `user:${action}`, user?.id ?? '');
   return ok();

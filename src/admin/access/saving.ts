@@ -1,6 +1,7 @@
 /** Writes of the administration: new records arise once, and refusals reject. */
+import { isEqual } from 'lodash-es';
 import { ask, message } from '@/core/notices';
-import { createOnce, type RequestOptions } from '@/core/request';
+import { createOnce, RequestFailure, type RequestOptions } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { type Answer, dataIn } from './calls';
 import type { Saved } from './types';
@@ -19,6 +20,24 @@ export async function saveRecord<R extends { id?: string }>(once: object, record
       (made) => edit(made?.id ?? ''),
     );
   }
+}
+
+/**
+ * For a dialog that saves all it holds: what it was opened with, and how to read that again. Call the result before a write:
+ * it rejects when somebody else has saved meanwhile, or a right that was just withdrawn would be back.
+ */
+export function unlessChanged<T>(opened: T, read: () => Promise<T>): () => Promise<void> {
+  let hasBegun = false;
+  return async () => {
+    // After a write without an answer, what stands there may be the dialog's own.
+    if (!hasBegun && !isEqual(await read(), opened)) {
+      throw new RequestFailure('refused', {
+        said: '已被他人修改，请重新打开后再修改',
+        inEnglish: 'Somebody else has changed this meanwhile: please open it again',
+      });
+    }
+    hasBegun = true;
+  };
 }
 
 interface Change {

@@ -8,8 +8,8 @@ import { judgeRole, judgeRole1, type RoleVerdict } from '../access/checks';
 import { calRate, changeItem, getBaseRate, nextSerial, numberFrom, paramUtil } from './index';
 import { addItem, addType, changeType, readTypes, removeItem, removeType } from './items';
 import { linkCalc } from './plugins/serialNumbers';
-import { contentOf, importTypes } from './transfer';
-import type { ParameterItem } from './types';
+import { contentOf, daoruOneParma, importTypes } from './transfer';
+import type { ParameterItem, ParamItem } from './types';
 
 const YEAR = 366 * 24 * 3_600_000;
 const asked = vi.spyOn(globalThis, 'fetch');
@@ -215,6 +215,38 @@ test('an exported file brings its types back: known items keep their ids, and no
   expect(warning).toHaveBeenCalledTimes(4);
   expect(await importTypes(file([header, first], 'a.txt'))).toBe(true);
   expect(warning).toHaveBeenLastCalledWith('请导入json格式模板！');
+});
+
+test('a file that was written by hand breaks no select, and codes below several items stay apart', async () => {
+  const take = (...paramItem: object[]) => daoruOneParma({ param: { typeName: 'byHand' }, paramItem } as never);
+  const below = (parentId: string, shortName: string) => ({ id: parentId + 1, parentId, name: 'other', shortName });
+  const [a, b] = [
+    { id: 'a', parentId: '0', name: 1, displayOrder: 2 },
+    { id: 'b', parentId: 0, name: 'B', displayOrder: 1 },
+  ];
+  await take(a, b, below('a', 'of 1'), below('b', 'of B'));
+  await take(a, b, below('b', 'new'));
+  const labels = (items: ParamItem[] = []) => items.map(({ shortName }) => shortName);
+  await load('byHand');
+  const tree = getState().params.byHand_tree ?? [];
+  expect(tree.map(({ name, children }) => [name, ...labels(children)])).toEqual([
+    ['B', 'new'],
+    ['1', 'of 1'],
+  ]);
+  // Without ids there is nothing to stand below.
+  await take({ name: 'C' }, { name: 'D' });
+  clearAllCacher();
+  await load('byHand');
+  expect(getState().params.byHand_tree).toHaveLength(4);
+  await expect(take({ name: 'E', shortName: { zh: 'E' } })).rejects.toThrow('应为文本');
+});
+
+test('an item that a colleague has deleted is not saved in silence, nor one below itself', async () => {
+  const [first] = await load('Currency');
+  const { id = '', paramId = '' } = first ?? {};
+  await expect(changeItem({ paramId, id, parentId: id })).rejects.toThrow('上级');
+  for (const write of [changeItem, removeItem])
+    await expect(write({ paramId, id: 'gone' })).rejects.toThrow('已被删除');
 });
 
 test('a repeated GET runs a batch job once, the next press runs it again', async () => {

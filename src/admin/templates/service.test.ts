@@ -37,6 +37,21 @@ beforeEach(() => {
 
 const fieldsOf = async (code: string) => (await getTemplateByCode(code)).content?.schema?.properties;
 
+test('a template with a broken schema counts as none, whatever the others refer to', async () => {
+  const field = { type: 'refField', refSchema: 'broken', refField: 'a' } as const;
+  store('sound', { properties: { field, own: { type: 'string' } } });
+  for (const schema of [
+    '{ "properties": ',
+    '5',
+    '{ "properties": { "a": null } }',
+    '{ "properties": { "a": { "items": [1] } } }',
+  ]) {
+    store('broken', schema);
+    expect(await fieldsOf('broken')).toBeUndefined();
+    expect(await fieldsOf('sound')).toEqual({ own: { type: 'string' } });
+  }
+});
+
 test('a reference becomes the field it names, with its own place and changes', async () => {
   store('party', {
     properties: {

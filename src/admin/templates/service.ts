@@ -8,6 +8,7 @@ import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
 import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { resolveReferences } from './references';
+import { misshapen } from './shape';
 import type { DocumentSchema, FieldSchema, FoundTemplate, TemplateContent, TemplateRecord } from './types';
 
 /** Texts match where they occur in `uniqueCode` and `title`; everything else must be equal. */
@@ -103,12 +104,18 @@ async function list(path: string, condition?: object): Promise<TemplateRecord[]>
   return templates.map(withParsedSchema);
 }
 
-/** Some stored schemas are JSON text. A text that doesn't parse counts as no schema, so an import can replace it. */
+/**
+ * Some stored schemas are JSON text. What can't be read counts as no schema: it must not stop the screens that go through
+ * all templates, and an import can replace it.
+ */
 export function withParsedSchema(template: TemplateRecord): TemplateRecord {
-  const schema: unknown = template.content?.schema;
-  if (typeof schema !== 'string') return template;
+  const given: unknown = template.content?.schema;
+  if (!given) return template;
   try {
-    return { ...template, content: { ...template.content, schema: JSON.parse(schema) as DocumentSchema } };
+    const schema = (typeof given === 'string' ? JSON.parse(given) : given) as DocumentSchema;
+    const wrong = misshapen(schema);
+    if (wrong !== undefined) throw new TypeError(`"${wrong}" is no record`);
+    return schema === given ? template : { ...template, content: { ...template.content, schema } };
   } catch (error) {
     console.error(`the schema of the template "${template.uniqueCode}" can't be read`, error);
     const { schema: _, ...content } = template.content;

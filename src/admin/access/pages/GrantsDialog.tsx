@@ -12,6 +12,7 @@ import { type Answer, dataIn } from '../calls';
 import * as menus from '../MenuService';
 import * as permissions from '../PermissionService';
 import { updateMenu, updatePermission } from '../RoleService';
+import { unlessChanged } from '../saving';
 import type { Role, RoleGrant } from '../types';
 import styles from './access.module.css';
 import { TreeBox } from './fields';
@@ -67,9 +68,11 @@ function GrantsDialog({ role, all, own, close }: Props) {
   const [kind, open] = useState<Kind>('menus');
   const [given, give] = useState(own);
   const [model, choose] = useState<string>();
+  const [demandSame] = useState(() => unlessChanged(own, () => grantsOf(role.id)));
 
   const save = async () => {
     const leaves = (of: Kind) => leavesOf(all[of], given[of]).map((id) => ({ id }));
+    await demandSame();
     const grant: RoleGrant = { id: role.id, menus: leaves('menus'), functions: leaves('functions') };
     await writeInSteps([
       { name: KINDS.menus.tab(), write: async () => dataIn(await updateMenu(grant)) },

@@ -13,7 +13,7 @@ import '../models/organization';
 import '../models/passwordSetting';
 import type { PasswordStrategy } from '../PasswordService';
 import { limitsOf } from '../passwordRules';
-import { saveRecord } from '../saving';
+import { saveRecord, unlessChanged } from '../saving';
 import type { ExtendedAttribute, Organization, OrganizationType } from '../types';
 import styles from './access.module.css';
 import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
@@ -81,8 +81,9 @@ interface Values extends Organization {
 }
 
 async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
+  const read = async () => (id ? dataIn<Organization>(await service.initializeOrganization({ id })) : undefined);
   const [organization, attributes = [], types, periods, strategies] = await Promise.all([
-    id ? service.initializeOrganization({ id }).then(dataIn<Organization>) : undefined,
+    read(),
     service.initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
     readTypes(),
     optionsOf(getDictdetail({ code: 'password_valid_period' })),
@@ -92,6 +93,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       page: { current: 1, pageSize: 1000 },
     }).then(dataIn),
   ]);
+  const demandSame = unlessChanged(organization, read);
   openRecord<Values>({
     title: organization
       ? trStr(`编辑组织机构—${organization.organizationName}`, `Edit organisation — ${organization.organizationName}`)
@@ -102,6 +104,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       attributes: valuesOf(attributes),
     },
     async save({ attributes: typed, ...values }, once) {
+      if (organization) await demandSame();
       const { organizationName: name, pwdItemId, validPeriod } = values;
       const record = {
         ...values,

@@ -1,4 +1,5 @@
 import { Form, Input, Select } from 'antd';
+import { omit } from 'lodash-es';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
@@ -7,7 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, getRoleScope, type Options, optionsOf } from '../dictionary';
 import { initRoleEdit, saveOrUpdate } from '../RoleService';
-import { saveRecord } from '../saving';
+import { saveRecord, unlessChanged } from '../saving';
 import type { Role } from '../types';
 import { IconBox, needed, TreeBox, ValidField } from './fields';
 
@@ -29,14 +30,14 @@ export async function readRoleOptions(): Promise<RoleOptions> {
 
 /** Opens the dialog that creates a role or edits one. */
 export async function editRole({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
-  const [options, role] = await Promise.all([
-    readRoleOptions(),
-    id ? initRoleEdit({ id }).then(dataIn<Role>) : undefined,
-  ]);
+  const read = async () => (id ? dataIn<Role>(await initRoleEdit({ id })) : undefined);
+  const [options, role] = await Promise.all([readRoleOptions(), read()]);
+  const demandSame = unlessChanged(omit(role, 'functions'), async () => omit(await read(), 'functions'));
   openRecord<Role>({
     title: role ? trStr(`编辑角色—${role.roleName}`, `Edit role — ${role.roleName}`) : trStr('新建角色', 'New role'),
     initial: { valid: '1', ...role, parentId: role?.parentId || undefined },
     async save(values, once) {
+      if (role) await demandSame();
       const customScopes = values.roleScope === CUSTOM ? values.customScopes : [];
       await saveRecord(once, { ...values, id: role?.id as string, sort: role?.sort, customScopes }, saveOrUpdate);
       message.success(

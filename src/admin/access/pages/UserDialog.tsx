@@ -10,7 +10,7 @@ import { accountRules, telephoneRules } from '../ContactFields';
 import { dataIn } from '../calls';
 import { strategyFor, useNewPassword } from '../newPassword';
 import type { Registration } from '../RegistrationService';
-import { saveRecord } from '../saving';
+import { saveRecord, unlessChanged } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
 import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
 import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
@@ -39,12 +39,15 @@ interface Edited {
 
 /** Opens the dialog that creates a user or edits one. */
 export async function editUser({ id, organization, registration, onSaved }: Edited): Promise<void> {
+  const read = async () => (id ? dataIn<User>(await initUserEdit({ id })) : undefined);
   const [user, attributes = []] = await Promise.all([
-    id ? initUserEdit({ id }).then(dataIn<User>) : undefined,
+    read(),
     initialextends({ entityType: ENTITY, entityId: id }).then(dataIn<ExtendedAttribute[]>),
   ]);
+  const demandSame = unlessChanged(editedIn(user), async () => editedIn(await read()));
   const save = async ({ attributes: typed, password, primary, others, ...values }: Values, once: object) => {
     const record = { id: user?.id, ...values, organizations: linksOf({ primary, others }) };
+    if (user) await demandSame();
     await saveRecord(once, record, async ({ id, ...changed }, how) => {
       const isNew = changed.addOrEdit === 'add';
       const answer = await saveOrUpdate(
@@ -90,6 +93,12 @@ export async function editUser({ id, organization, registration, onSaved }: Edit
     onSaved,
   });
 }
+
+/** What the dialog saves of a user. */
+const editedIn = (user: User | undefined) => ({
+  ...pick(user, ['username', 'name', 'telno', 'email', 'valid', 'attributes']),
+  ...placesOf(user),
+});
 
 interface FieldsProps {
   user?: User;

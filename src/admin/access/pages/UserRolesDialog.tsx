@@ -9,6 +9,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getAllRoles, getRolesByUserAndOrg, updateBatchUserRoles } from '../RoleService';
+import { unlessChanged } from '../saving';
 import type { Role, User } from '../types';
 import styles from './access.module.css';
 import { showRole } from './RoleDetailDialog';
@@ -28,7 +29,10 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
   const [user] = users.length === 1 ? users : [];
   const [orgId, choose] = useState(organizations[0]?.id ?? '');
   const [given, give] = useState<ReadonlySet<string>>();
-  const { value, ...asked } = useLookUp(orgId, () => rolesIn(orgId, user?.id));
+  const { value, ...asked } = useLookUp(orgId, async () => {
+    const { all, held } = await rolesIn(orgId, user?.id);
+    return { all, held, demandSame: unlessChanged(held, async () => (await rolesIn(orgId, user?.id)).held) };
+  });
   const roleIds = [...(given ?? value?.held ?? [])];
 
   const save = async () => {
@@ -36,6 +40,7 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
       message.warning(trStr('请至少分配一个角色', 'Please give at least one role'));
       return;
     }
+    await value?.demandSame();
     dataIn(await updateBatchUserRoles({ roleIds, orgId, userIds: users.map(({ id }) => id) }));
     message.success(trStr('分配角色成功', 'The roles were assigned'));
     close(true);
