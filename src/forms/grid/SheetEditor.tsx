@@ -19,7 +19,7 @@ import { copiedCells, copiedFormulas, copiedText, movedCells, OWN_TYPE, pasteInt
 import { type Layout, layoutOf, placesIn, rectangleOf } from './layout';
 import { nextToFill, placeAfter, WAYS } from './moving';
 import type { RowMove } from './references';
-import { type CellMark, CircleAlert, type Marks, SheetTable } from './SheetTable';
+import { type CellMark, CircleAlert, type Marks, SheetTable, wrongCells } from './SheetTable';
 import { cellsIn, type Place, type Selection, type SheetCell, type SheetGrid } from './sheet';
 import { calculateExprCells, getKey } from './sheetCalc';
 import { cellAt } from './structure';
@@ -136,14 +136,14 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
   }
 
   override render(): ReactNode {
-    const { grid, hideToolbar, readonlyPage, isNamed, marksOf, id } = this.props;
+    const { grid, hideToolbar, readonlyPage, isNamed, id } = this.props;
     const { tools = hideToolbar ? FILLING_TOOLS : DESIGN_TOOLS } = this.props;
     const { active, selected, text } = this.state;
     return (
       <div className="sheet">
         {!readonlyPage && <Toolbar editor={this} tools={tools} />}
         <CircleAlert grid={grid} />
-        <ActiveCell place={active} cell={this.cell} text={text} mark={marksOf?.(grid).get(this.cell)} />
+        <ActiveCell place={active} cell={this.cell} text={text} mark={this.marks.get(this.cell)} />
         <div
           className={readonlyPage ? 'sheet-frame' : 'sheet-frame sheet-open'}
           role="application"
@@ -154,7 +154,7 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
           onDoubleClick={(event) => placeOf(event) && this.edit()}
           onKeyDown={this.handleKey}
         >
-          <SheetTable ref={this.table} grid={grid} marksOf={marksOf} isNamed={isNamed} />
+          <SheetTable ref={this.table} grid={grid} marks={this.marks} isNamed={isNamed} />
           {selected && <div ref={this.outline} className="sheet-selection" />}
           <textarea
             ref={this.input}
@@ -190,14 +190,18 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
     return Boolean(this.props.readonlyPage || this.cell.readOnly);
   }
 
-  private layouts = new WeakMap<SheetGrid, Layout>();
-
   private get layout(): Layout {
-    const { grid } = this.props;
-    const layout = this.layouts.get(grid) ?? layoutOf(grid);
-    this.layouts.set(grid, layout);
-    return layout;
+    return this.layoutFor(this.props.grid);
   }
+
+  private get marks(): Marks {
+    return this.marksFor(this.props.grid);
+  }
+
+  private readonly layoutFor = forNewest(layoutOf);
+  private readonly marksFor = forNewest(
+    (grid: SheetGrid): Marks => new Map([...wrongCells(grid), ...(this.props.marksOf?.(grid) ?? [])]),
+  );
 
   private elementAt({ i, j }: Place): HTMLElement | undefined {
     return this.table.current?.rows[i]?.cells[j];
@@ -440,6 +444,15 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
 
 const FIRST: Place = { i: 1, j: 1 };
 const NO_CELL: SheetCell = {};
+
+/** What is worked out from the whole grid is needed at every key, and new only after a change. */
+function forNewest<Result>(work: (grid: SheetGrid) => Result): (grid: SheetGrid) => Result {
+  let newest: { grid: SheetGrid; result: Result } | undefined;
+  return (grid) => {
+    if (newest?.grid !== grid) newest = { grid, result: work(grid) };
+    return newest.result;
+  };
+}
 
 const copyOf = (grid: SheetGrid): SheetGrid => grid.map((row) => row.map((cell) => ({ ...cell })));
 

@@ -20,15 +20,16 @@ interface Props {
   grid: SheetGrid;
   /** The same sheet in an earlier version; what differs from it is marked. */
   earlier?: SheetGrid;
-  marksOf?: (grid: SheetGrid) => Marks;
+  /** The cells to look at; only those that can't be computed when nobody says more. */
+  marks?: Marks;
   /** The first column holds the names of the rows, and stays in sight. */
   isNamed?: boolean;
   ref?: Ref<HTMLTableElement>;
 }
 
 /** The cells themselves. They know nothing of the selection, so that moving it and typing draw none of them again. */
-export const SheetTable = memo(function SheetTable({ grid, earlier, marksOf, isNamed, ref }: Props): ReactNode {
-  const marks = useMemo(() => new Map([...wrongCells(grid), ...(marksOf?.(grid) ?? [])]), [grid, marksOf]);
+export const SheetTable = memo(function SheetTable({ grid, earlier, marks, isNamed, ref }: Props): ReactNode {
+  const shownMarks = useMemo(() => marks ?? wrongCells(grid), [grid, marks]);
   const isPhone = usePhone();
   const [header = [], ...rows] = grid;
   const widths = header.map((cell, j) => widthOf(cell, j, isPhone && Boolean(isNamed)));
@@ -56,7 +57,7 @@ export const SheetTable = memo(function SheetTable({ grid, earlier, marksOf, isN
       </thead>
       <tbody>
         {rows.map((row, at) => (
-          <Row key={at} cells={row} earlier={earlier && (earlier[at + 1] ?? [])} marks={marks} />
+          <Row key={at} cells={row} earlier={earlier && (earlier[at + 1] ?? [])} marks={shownMarks} />
         ))}
       </tbody>
     </table>
@@ -71,7 +72,8 @@ function widthOf({ columnWidth }: SheetCell, column: number, isNarrow: boolean):
   return isNarrow && column === 1 ? Math.min(columnWidth ?? 120, NAME_ON_PHONE) : (columnWidth ?? 120);
 }
 
-function wrongCells(grid: SheetGrid): Map<SheetCell, CellMark> {
+/** Numbers that are none, and formulas without a result. */
+export function wrongCells(grid: SheetGrid): Map<SheetCell, CellMark> {
   const marks = new Map<SheetCell, CellMark>();
   for (const row of grid) {
     for (const cell of row) {

@@ -10,5 +10,5 @@ export * from './sheet';
 export * from './sheetCalc';
 export * from './structure';
 export * from './tools';
-export { typeInto } from './typing';
+export { editedText, typeInto } from './typing';
 export { fromValuesToGridCellValue, webSheetUtil } from './webSheetUtil';

@@ -57,11 +57,13 @@ interface ToolSettings {
   /** Works without a selection too. */
   isFree?: boolean;
   isDanger?: boolean;
+  /** Everybody knows the icon. */
+  isPlain?: boolean;
 }
 
 const NOWHERE: Selection = { start: { i: 0, j: 0 }, end: { i: 0, j: 0 } };
 
-export const sheetTool = ({ title, icon, use, hint, isFree, isDanger }: ToolSettings): SheetTool =>
+export const sheetTool = ({ title, icon, use, hint, isFree, isDanger, isPlain }: ToolSettings): SheetTool =>
   function draw(style) {
     const press = () => {
       // What is being typed belongs to the grid that the tool changes.
@@ -72,7 +74,7 @@ export const sheetTool = ({ title, icon, use, hint, isFree, isDanger }: ToolSett
     };
     const text = trStr(...title);
     // There are few tools for filling in, so that their words have room.
-    const isNamed = this.props.hideToolbar;
+    const isNamed = this.props.hideToolbar && !isPlain;
     const button = (
       <Button type="link" size="small" danger={isDanger} icon={icon} aria-label={text} style={style} onClick={press}>
         {isNamed && text}
@@ -98,8 +100,20 @@ export const toolGroup = (...tools: readonly SheetTool[]): SheetTool =>
   };
 
 export const UndoTools = toolGroup(
-  sheetTool({ title: ['撤销', 'Undo'], icon: <UndoOutlined />, isFree: true, use: (editor) => editor.undo() }),
-  sheetTool({ title: ['重做', 'Redo'], icon: <RedoOutlined />, isFree: true, use: (editor) => editor.redo() }),
+  sheetTool({
+    title: ['撤销', 'Undo'],
+    icon: <UndoOutlined />,
+    isFree: true,
+    isPlain: true,
+    use: (editor) => editor.undo(),
+  }),
+  sheetTool({
+    title: ['重做', 'Redo'],
+    icon: <RedoOutlined />,
+    isFree: true,
+    isPlain: true,
+    use: (editor) => editor.redo(),
+  }),
 );
 
 export const NumberCellTool = cellTool({

@@ -8,6 +8,7 @@ import { isEmptyValue } from '@/core/values';
 import {
   cellAt,
   columnAt,
+  editedText,
   layoutOf,
   type Selection,
   type SheetCell,
@@ -81,13 +82,13 @@ function WarningFields(): ReactNode {
       >
         <InputNumber min={1} precision={0} disabled={isRowOff} />
       </Field>
-      <PointsField name="continuityChangeValue" label={trStr('变动标准', 'Standard')} disabled={isRowOff} />
+      <PointsField name="continuityChangeValue" label={trStr('变动标准', 'Threshold')} disabled={isRowOff} />
 
-      <SwitchField name="lastChangeRemind" label={trStr('上期变动', 'Change before')} />
+      <SwitchField name="lastChangeRemind" label={trStr('上期变动', 'Previous change')} />
       <KindField name={['lastChangeWarn', 'selectValue']} disabled={isLastOff} />
       <PointsField
         name={['lastChangeWarn', 'numberValue']}
-        label={trStr('变动标准', 'Standard')}
+        label={trStr('变动标准', 'Threshold')}
         disabled={isLastOff}
       />
     </>
@@ -171,7 +172,8 @@ const ArticulationWarnForm = () => (
 export function editProperties(editor: SheetEditor, { start }: Selection): void {
   const { grid } = editor.props;
   const column = columnAt(layoutOf(grid), start);
-  const { value, readOnly, textAlign, paddingLeft } = cellAt(grid, start) ?? {};
+  const { readOnly, textAlign, paddingLeft, ...rest } = cellAt(grid, start) ?? {};
+  const value = editedText(rest);
   openRecord<SheetCell>({
     title: trStr('单元格属性', 'Properties of the cell'),
     initial: { value, readOnly, textAlign, paddingLeft, columnWidth: grid[0]?.[column]?.columnWidth ?? 120 },
