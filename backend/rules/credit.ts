@@ -4,7 +4,11 @@ export const rules: Rules = {
   limit_amend_info: {},
   limit_annual_review: {},
   limit_credit_apply: {},
-  limit_credit_info: { customer: 'custId' },
+  limit_borrow_info: {},
+  limit_credit_authority: {},
+  // A split changes the limit without a new version.
+  limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
+  limit_split_info: {},
   lpc_waive_info: {},
   paymentApply_Info: {},
   pricing_special_apply: {},

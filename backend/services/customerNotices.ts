@@ -23,4 +23,15 @@ export const routes: Routes = {
     }
     return ok();
   },
+  /** Operations learn that a guarantee was released, and prepare the papers. */
+  'POST /api/contract/guaranteeReliefSendMail': (call) => {
+    const { store, deliver } = call.internals;
+    const operations = recordsOf(store, 'sys_role').find(({ code }) => code === 'OP')?.id;
+    const { custName = '', guarantorName = '' } = bodyOf(call);
+    for (const user of recordsOf(store, 'sys_user')) {
+      if (!user.email || !user.roles.some(({ id }) => id === operations)) continue;
+      deliver(user.email, `${custName}: 担保解除 / guarantee released. ${guarantorName}`);
+    }
+    return ok();
+  },
 };

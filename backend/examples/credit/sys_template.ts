@@ -14,6 +14,7 @@ import {
   template,
   together,
 } from '../../exampleTemplates';
+import { borrowSchema, splitSchema } from './parts/moves';
 
 const amount = { precision: 2 };
 const wide = { colspan: 12, maxLength: 1000 };
@@ -240,7 +241,22 @@ const STARTS: ButtonRecord[] = [
   { btnName: '修正', enName: 'Amend', onClick: 'startAmendment' },
 ];
 
+/** Lists that open one limit each. */
+const OPENED = LIMITS.filter(([name]) => !['limitType', 'reportApproveDate'].includes(name));
+const credit = { serviceName: 'credit', category: 'credit' };
+
 export const examples = [
+  template('creditSplit', '额度拆分', 'limit_split_info', splitSchema, credit),
+  template('creditBorrow', '额度借调', 'limit_borrow_info', borrowSchema, credit),
+  ...(['creditSplitQuery', 'creditBorrowQuery'] as const).map((code) =>
+    template(
+      code,
+      code === 'creditSplitQuery' ? '额度拆分' : '额度借调',
+      'limit_credit_info_res',
+      list(OPENED, { search: ['custName', 'limitCode'] }),
+      credit,
+    ),
+  ),
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
   template(
     'limitBasicInfo',
@@ -252,21 +268,21 @@ export const examples = [
       buttons: [SAVE],
       uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
     },
-    { serviceName: 'credit', category: 'credit' },
+    credit,
   ),
   template(
     'limitAmendInfo',
     ['额度修正', 'Amendment'],
     'limit_amend_info',
     form([...AMENDMENT, innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES)]),
-    { serviceName: 'credit', category: 'credit' },
+    credit,
   ),
   template(
     'limitAmendQuery',
     '额度修正',
     'limit_amend_info',
     list(AMENDMENT, { search: [], searchButtons: [], noAddButton: true, noRemoveButton: true }),
-    { serviceName: 'credit', category: 'credit' },
+    credit,
   ),
   template(
     'creditLimitQuery',
@@ -277,6 +293,6 @@ export const examples = [
       searchButtons: [SEARCH, RESET, EXPORT, ...STARTS],
       appHasTopButton: true,
     }),
-    { serviceName: 'credit', category: 'credit' },
+    credit,
   ),
 ];

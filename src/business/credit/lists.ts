@@ -1,4 +1,5 @@
-import type { ListRoute, QueryListHandle } from '@/lists/contract';
+import { trStr } from '@/core/utilsI18n';
+import type { ListHandle, ListRoute, ListRow, QueryListHandle } from '@/lists/contract';
 import { FLOW } from './records';
 
 /** Loaded when something begins. */
@@ -7,7 +8,36 @@ const starting = () => import('./starting');
 const withChosen = (flow: string) => async (list: QueryListHandle) =>
   (await starting()).startWith(flow, list.state.selectedRows);
 
+const move = async (kind: 'SPLIT' | 'BORROW', row: ListRow, list: QueryListHandle) => {
+  const [kinds, { move }] = await Promise.all([import('./amountMoves'), import('./moving')]);
+  await move(kinds[kind], row, list);
+};
+const OPERATION = 'operation';
+
+/** A list of limits whose last column opens one of them. */
+const opening = (text: readonly [string, string], opens: (row: ListRow, list: QueryListHandle) => unknown) => ({
+  service: 'credit',
+  hide: ['add', 'remove', 'selection', 'operations'] as const,
+  link: { column: OPERATION, opens: (row: ListRow, list: ListHandle) => opens(row, list as QueryListHandle) },
+  props: () => ({
+    afterQuery: (rows: ListRow[]) => rows.map((row) => ({ ...row, [OPERATION]: trStr(...text) })),
+    appendColumns: [{ key: OPERATION, title: trStr('操作', 'More'), dataIndex: OPERATION, width: 100, sorter: false }],
+  }),
+});
+
 export const lists: ListRoute[] = [
+  {
+    path: '/business/credit/Split',
+    title: ['额度拆分', 'Split limits'],
+    list: 'creditSplitQuery',
+    ...opening(['拆分', 'Split'], (row, list) => move('SPLIT', row, list)),
+  },
+  {
+    path: '/business/credit/Borrow',
+    title: ['额度借调', 'Borrow limits'],
+    list: 'creditBorrowQuery',
+    ...opening(['借调', 'Borrow'], (row, list) => move('BORROW', row, list)),
+  },
   {
     path: '/business/credit/FlowCreate',
     title: ['额度管理', 'Limits'],

@@ -1,0 +1,87 @@
+/** Splitting a limit into its parts, and borrowing from limits that a customer shares. */
+import type { DocumentSchema } from '@/admin/templates/types';
+import { apart, type FieldRow, form, innerList } from '../../../exampleTemplates';
+
+const amount = { precision: 2 };
+const shown = { disabled: true, ...amount };
+const readOnly = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  shown,
+];
+
+const isPart = { min: 0 };
+/** The parts make up the total. */
+const total = {
+  linkCalc: [
+    {
+      function: 'expressionProcessor',
+      params: '(+formData.forfaitingAmountNew || 0) + (+formData.leasingAmountNew || 0)',
+      target: 'totalLimitAmountNew',
+    },
+  ],
+};
+
+export const splitSchema: DocumentSchema = {
+  ...form([
+    ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
+    readOnly('totalLimitAmount', '额度总额', 'Total'),
+    readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
+    readOnly('leasingAmount', '短融额度', 'Short-term part'),
+    readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring'),
+    [
+      'forfaitingAmountNew',
+      '拆分后保理额度',
+      'Factoring part after',
+      'InputNumberWidget',
+      { must: true, ...amount, ...total, rules: [isPart, { validator: 'checkCreditSplit' }] },
+    ],
+    [
+      'leasingAmountNew',
+      '拆分后短融额度',
+      'Short-term part after',
+      'InputNumberWidget',
+      { must: true, ...amount, ...total, rules: [isPart] },
+    ],
+    readOnly('totalLimitAmountNew', '拆分后额度总额', 'Total after'),
+  ]),
+  beforeSave: [{ function: 'checkSplit' }],
+};
+
+const LENDING: FieldRow[] = [
+  ['custName', '出借客户', 'Lender', 'InputWidget', { disabled: true, ...apart }],
+  ['limitTotalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { ...shown, width: 150, ...apart }],
+  ['limitLeasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', { ...shown, width: 150, ...apart }],
+  [
+    'limitForfaitingUsedAmount',
+    '保理已用额',
+    'Used for factoring',
+    'InputNumberWidget',
+    { ...shown, width: 150, ...apart },
+  ],
+  [
+    'borrowAmount',
+    '借调金额',
+    'Borrowed',
+    'InputNumberWidget',
+    { editableInList: true, ...amount, width: 150, rules: [isPart], ...apart },
+  ],
+];
+
+export const borrowSchema: DocumentSchema = form([
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
+  readOnly('totalLimitAmount', '额度总额', 'Total'),
+  readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
+  readOnly('borrowAmount', '已借调净额', 'Borrowed so far'),
+  innerList('shareCustomers', '可借调的额度', 'Limits to borrow from', LENDING, undefined, {
+    noAddButton: true,
+    noRemoveButton: true,
+    hideOperationColumn: true,
+  }),
+  readOnly('totalLimitAmountNew', '借调后额度总额', 'Total after'),
+  readOnly('forfaitingAmountNew', '借调后保理额度', 'Factoring part after'),
+  readOnly('forfaitingAvailableAmountNew', '借调后保理可用额', 'Free for factoring after'),
+  readOnly('borrowAmountNew', '借调后净额', 'Borrowed after'),
+]);

@@ -1,0 +1,96 @@
+/**
+ * Tells the user which parties of an application or a limit the firm does no more business with. It only warns: nothing
+ * is held up by it.
+ */
+import { paramUtil } from '@/admin/params';
+import {
+  type Company,
+  type CustomerId,
+  isStopped,
+  markedAsStopped,
+  type PartyKind,
+  type Person,
+  placeOf,
+} from '@/business/customers';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { message } from '@/core/notices';
+import { strictRequest } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { limitsOf } from './limits';
+import { APPLICATION, type Guarantee, LIMIT } from './records';
+
+type Customer = Company & Person;
+
+const released = async (kind: PartyKind, id: CustomerId): Promise<Customer | undefined> =>
+  (await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Customer>>({ ...placeOf(kind), id }))?.content
+    .formData;
+
+/** "本流程涉及的<担保人><ZL001008><南京安和医疗集团有限公司>被标记了中止关系，请知晓。" */
+const warn = (who: string) =>
+  message.warning(
+    `${trStr('本流程涉及的', 'Of those involved in this process, ')}${who}${trStr('被标记了中止关系，请知晓。', ' is marked: the relationship was stopped.')}`,
+  );
+
+/** Guarantors, mortgagors and pledgors of a guarantee list that are marked. */
+async function warnOfGuarantors(guarantees: readonly Guarantee[]): Promise<void> {
+  const roles = guarantees.length ? await paramUtil.get('custRole') : [];
+  for (const { guarantorId, guarantorType, guaranteeType } of guarantees) {
+    const guarantor = guarantorId && (await released(guarantorType === 'person' ? 'person' : 'BP', guarantorId));
+    if (!guarantor || !isStopped(guarantor)) continue;
+    // The codes of customer roles follow those of guarantees.
+    warn(`<${paramUtil.display(roles, String(Number(guaranteeType) + 1))}>${markedAsStopped(guarantor)}`);
+  }
+}
+
+export async function checkGuaranteeRelShipProhibited(limitId: string): Promise<void> {
+  const limit = await strictInPlace.getReleasedDocumentById<BusinessDocument<{ guarantees?: Guarantee[] }>>({
+    ...LIMIT,
+    id: limitId,
+  });
+  await warnOfGuarantors(limit?.content.formData.guarantees ?? []);
+}
+
+/** The controller of a customer may be a company or a person; the customer is named. */
+export async function checkRelControlProhibiProhibited(applyId: string): Promise<void> {
+  const application = await strictInPlace.getDocumentByUniqueId<
+    BusinessDocument<{ BPlist?: { custUniqueId?: CustomerId }[] }>
+  >({ ...APPLICATION, id: applyId });
+  for (const { custUniqueId } of application?.content.formData.BPlist ?? []) {
+    const customer = custUniqueId && (await released('BP', custUniqueId));
+    const controller = customer ? customer.realControlPersonId : undefined;
+    if (!customer || !controller) continue;
+    const isMarked = async (kind: PartyKind) => {
+      const found = await released(kind, controller);
+      return Boolean(found && isStopped(found));
+    };
+    if ((await isMarked('BP')) || (await isMarked('person'))) {
+      warn(`${markedAsStopped(customer)}${trStr('实控人', "'s controller")}`);
+    }
+  }
+}
+
+/** The customers of an application's limits, whoever shares them, and those who stand behind them. */
+export async function checkCustomerProhibitedRelationship(applyId: string): Promise<void> {
+  const warned = new Set<CustomerId>();
+  for (const { content } of await limitsOf(applyId)) {
+    const { custId, shareCustomers = [], guarantees = [] } = content.formData;
+    for (const id of [custId, ...shareCustomers.map((one) => one.custId)]) {
+      if (!id || warned.has(id)) continue;
+      warned.add(id);
+      const customer = await released('BP', id);
+      if (customer && isStopped(customer)) warn(markedAsStopped(customer));
+    }
+    const fresh = guarantees.filter(({ guarantorId = '' }) => !warned.has(guarantorId));
+    for (const { guarantorId } of fresh) if (guarantorId) warned.add(guarantorId);
+    await warnOfGuarantors(fresh);
+  }
+}
+
+/** Tells those responsible that a guarantee was released. */
+export const guaranteeReliefSendMail = (notice: object): Promise<unknown> =>
+  strictRequest('/api/contract/guaranteeReliefSendMail', {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    body: JSON.stringify(notice),
+    quiet: true,
+  });
