@@ -101,7 +101,7 @@ const FOUND = innerList(
 const TRANSACTION: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
   ['contractNo', '合同编号', 'Contract no.', 'InputWidget', { width: 110, ...apart }],
-  ['payer', '付款人', 'Payer', 'InputWidget', apart],
+  ['payer', '付款人', 'Payer', 'InputWidget', { width: 230, ...apart }],
   ['transactionDate', '交易日期', 'Date', 'DateWidget', { width: 110, ...apart }],
   ['amount', '交易金额', 'Amount', 'InputNumberWidget', { precision: 2, width: 140, ...apart }],
   ['suspicion', '可疑特征', 'Why', 'SelectParamWidget', { paramCode: 'suspicion', width: 170, ...apart }],
@@ -124,7 +124,7 @@ export const examples = [
   ),
   template(
     'blacklistManagementQuery\t',
-    ['黑名单查询', 'Look up the blacklist'],
+    ['黑名单查询', 'Blacklist query'],
     'black_customer',
     list(searched(ENTRY.slice(0, 6)), { search: SEARCHED }),
     customer,
@@ -138,7 +138,7 @@ export const examples = [
   ),
   template(
     'customerScreen',
-    ['客户筛查', 'Screening of customers'],
+    ['客户筛查', 'Screening'],
     'customer_screen_info',
     list(searched([...SCREENED, ...ASSESSMENT]), {
       search: ['custName', 'screenedOn', 'screenResult', 'result'],
@@ -156,14 +156,14 @@ export const examples = [
   ),
   template(
     'suspiciousTransactionsSelection',
-    ['可疑交易筛选', 'Suspicious transactions'],
+    ['可疑交易筛选', 'Payment alerts'],
     'suspicious_transaction_info',
     list(TRANSACTION, { search: ['custName', 'payer', 'transactionDate', 'suspicion'] }),
     customer,
   ),
   template(
     'suspiciousTransactionsContarct',
-    ['合同可疑交易', 'Suspicious transactions by contract'],
+    ['合同可疑交易', 'Contract alerts'],
     'suspicious_transaction_info',
     list(BY_CONTRACT, {
       search: ['contractNo', 'custName', 'transactionDate'],

@@ -21,7 +21,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/blacklistQuery',
-    title: ['黑名单查询', 'Look up the blacklist'],
+    title: ['黑名单查询', 'Blacklist query'],
     // The stored code really ends like this.
     list: 'blacklistManagementQuery\t',
     service: 'customer',
@@ -29,7 +29,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/screening',
-    title: ['客户筛查', 'Screening of customers'],
+    title: ['客户筛查', 'Screening'],
     list: 'customerScreen',
     form: 'cusomertInformation',
     service: 'customer',
@@ -44,7 +44,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/suspiciousTransactions',
-    title: ['可疑交易筛选', 'Suspicious transactions'],
+    title: ['可疑交易筛选', 'Payment alerts'],
     list: 'suspiciousTransactionsSelection',
     service: 'customer',
     single: true,
@@ -52,7 +52,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: '/Customer/suspiciousTransactionsByContract',
-    title: ['合同可疑交易', 'Suspicious transactions by contract'],
+    title: ['合同可疑交易', 'Contract alerts'],
     list: 'suspiciousTransactionsContarct',
     service: 'customer',
     single: true,
