@@ -227,29 +227,29 @@ export class SheetEditor extends Component<SheetEditorProps, State> {
 
   // ---------------------------------------------------------------- selecting
 
-  private select(active: Place, corner = active): void {
+  private select(active: Place, corner = active, isSeen = false): void {
     const { grid } = this.props;
     const cells = placesIn(this.layout, rectangleOf(grid, this.layout, active, corner));
     const [start = active, end = active] = [cells[0], cells.at(-1)];
     this.begun = undefined;
     this.setState({ active, corner, selected: { start, end }, text: undefined });
-    this.elementAt(corner)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+    if (!isSeen) this.elementAt(corner)?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
   }
 
   private selectAll(): void {
     const { grid } = this.props;
     const [last = []] = grid.slice(-1);
-    if (grid.length > 1) this.select(FIRST, { i: grid.length - 1, j: last.length - 1 });
+    if (grid.length > 1) this.select(FIRST, { i: grid.length - 1, j: last.length - 1 }, true);
   }
 
   /** A row by its number, a column by its letter, everything by the corner between them. */
   private selectByHead({ i, j }: Place): void {
     const { grid } = this.props;
     if (!i && !j) this.selectAll();
-    else if (j === 0) this.select({ i, j: 1 }, { i, j: (grid[i]?.length ?? 1) - 1 });
+    else if (j === 0) this.select({ i, j: 1 }, { i, j: (grid[i]?.length ?? 1) - 1 }, true);
     else if (grid.length > 1) {
       const [first, last] = [this.layout[1]?.[j], this.layout.at(-1)?.[j]];
-      if (first && last) this.select(first, last);
+      if (first && last) this.select(first, last, true);
     } else this.select({ i, j });
   }
 
