@@ -99,7 +99,7 @@ export const companies: readonly Company[] = [
       ['6', 835],
     ],
     known: 500,
-    more: { hospitalLevel: '3' },
+    more: { hospitalLevel: '3', NurelNo: 'N700101' },
     before: {
       until: 105,
       header: { registeredCapital: 6400, hospitalLevel: '4', officeAdd: '南京市江宁区东山街道金箔路88号' },
@@ -128,6 +128,7 @@ export const companies: readonly Company[] = [
     controller: { id: 'cust1002', name: '广州云岭公共交通有限公司' },
     ratings: [['6', 340]],
     known: 380,
+    more: { NurelNo: 'N700102' },
   },
   {
     id: 'cust1003',
@@ -233,7 +234,7 @@ export const companies: readonly Company[] = [
     group: 'cust1008',
     ratings: [['NR', 470]],
     known: 500,
-    more: { hospitalLevel: '4' },
+    more: { hospitalLevel: '4', NurelNo: 'N700106' },
   },
   {
     id: 'cust1007',
@@ -289,6 +290,7 @@ export const companies: readonly Company[] = [
       ['4', 470],
     ],
     known: 500,
+    more: { NurelNo: 'N700108' },
   },
   {
     id: 'cust1009',

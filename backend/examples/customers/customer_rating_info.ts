@@ -1,4 +1,6 @@
+import { sumOf } from '@/core/money';
 import { companies } from '../../story/customers';
+import { limits } from '../../story/deals';
 import { day, idOf, released } from '../../story/records';
 
 /** The kinds of rating pages. */
@@ -13,6 +15,16 @@ const kindOf = ({ businessUnit, property = [] }: { businessUnit: string; propert
   return property.includes('05') ? PRIVATE_HOSPITAL : DISTRIBUTOR;
 };
 
+/** What a customer has, applies for and guarantees. */
+const requestedBy = (id: string): number =>
+  sumOf(
+    limits.filter(
+      ({ customer, guarantees = [] }) =>
+        customer === id || guarantees.some(({ by, type }) => by === id && type === '1'),
+    ),
+    'total',
+  );
+
 export const examples = companies.flatMap((company) =>
   company.ratings.map(([ratingResult, age], at) =>
     released(
@@ -23,6 +35,7 @@ export const examples = companies.flatMap((company) =>
         custName: company.name,
         ratingTemplate: kindOf(company),
         ratingResult,
+        requestedLimit: ratingResult === 'NR' ? 0 : requestedBy(company.id),
         ratingDate: day(-age),
         nextReviewDate: day(-age, '+1y'),
         RtngAuthHolderId: ['user-hejun'],

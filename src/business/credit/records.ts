@@ -11,6 +11,7 @@ const place = <C extends string>(collectionName: C) => ({ collectionName, servic
 export const APPLICATION = place('limit_credit_apply');
 export const LIMIT = place('limit_credit_info');
 export const AMENDMENT = place('limit_amend_info');
+export const RATING = place('customer_rating_info');
 /** Where pages and queries look for the process of an application. */
 export const PROCESS = place('flow_business_record');
 
@@ -55,10 +56,37 @@ export interface Limit {
   guarantees?: readonly Guarantee[];
   shareCustomers?: readonly { custId?: CustomerId; custName?: string }[];
   creditor?: readonly CustomerId[];
+  roe?: number | null;
+  estimateRating?: string | null;
   _isValidate?: boolean;
 }
 
 export type LimitDocument = BusinessDocument<Limit>;
+
+export interface Opinion {
+  workItem?: string;
+  userId?: string;
+  department?: string;
+  role?: string;
+  name?: string;
+  opinion?: string;
+  time?: string;
+}
+
+/** What a customer was found to be good for. */
+export interface Rating {
+  customerUniqueId?: CustomerId;
+  custId?: CustomerId;
+  applyId?: string;
+  ratingResult?: string;
+  ratingDate?: string;
+  nextReviewDate?: string;
+  /** Months from the rating to the next review. */
+  dateNextReview?: number;
+  /** The amount that the rating covers. */
+  requestedLimit?: number;
+  opinionList?: readonly Opinion[];
+}
 
 export interface Party {
   custId: CustomerId;

@@ -1,5 +1,6 @@
 import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { limitChecks, shownLimitChecks } from './limitChecks';
 
 interface ClientAccount {
   custUniqueId?: string;
@@ -60,6 +61,10 @@ export const units: UnitPage[] = [
       readonly: key.endsWith('Shown'),
     }),
   ),
-  { key: 'credit/Limits', page: limits },
-  { key: 'credit/LimitsShown', page: async () => ({ default: (await limits()).LimitsShown }) },
+  { key: 'credit/Limits', page: limits, checks: limitChecks },
+  {
+    key: 'credit/LimitsShown',
+    page: async () => ({ default: (await limits()).LimitsShown }),
+    checks: shownLimitChecks,
+  },
 ];

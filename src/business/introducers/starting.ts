@@ -1,5 +1,5 @@
 /** Starts the admission of introducers from the list of those who may become one. */
-import { type CompanyDocument, displayName, isStopped, notTheirs } from '@/business/customers';
+import { askForControllers, type CompanyDocument, displayName, isStopped, notTheirs } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
@@ -7,7 +7,6 @@ import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
-import { sendMessage } from '@/home/messages/service';
 import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import { getCustomerInfoByCustId } from './facts';
@@ -92,21 +91,3 @@ export async function start(customers: readonly CompanyDocument[], { introducerC
     ...customers.flatMap(({ uniqueId }) => stepsToMark(uniqueId, STATE.assessed)),
   ]);
 }
-
-/** Whoever looks after a customer whose controller nobody knows is asked to find out: the assessment needs it. */
-async function askForControllers(customers: readonly CompanyDocument[]): Promise<void> {
-  for (const { content } of customers) {
-    const { custName = '', realControlPerson, primaryMG } = content.formData;
-    if (!realControlPerson && primaryMG) await sendMessageLimit(custName, [primaryMG]);
-  }
-}
-
-export const sendMessageLimit = (name: string, receivers: readonly string[]) =>
-  sendMessage({
-    title: `客户${name}信息待补充`,
-    content: `请维护客户${name}下的实际控制人`,
-    enTitle: `Complete customer ${name}`,
-    enContent: 'Please complete Actual Controller',
-    messageType: 'completeCustomerData',
-    recvUserIdList: receivers,
-  });

@@ -1,0 +1,30 @@
+/** What customers have been granted, or stand in for: one sum for ratings, checks and reports. */
+import { sumOf } from '@/core/money';
+import type { Store, Stored } from './contract';
+
+const EXPIRED = '3';
+const GUARANTEE = '1';
+
+interface Guarantee {
+  guarantorId?: string;
+  guarantorType?: string;
+  guaranteeType?: string;
+}
+
+/**
+ * The approved limits of some companies, and the limits of others that they guarantee, also while these are being applied
+ * for. Each limit counts once.
+ */
+export function totalLimitOf(store: Store, companies: readonly string[]): number {
+  const isTheirs = ({ content }: Stored) => companies.includes(String(content.formData.custId));
+  const isGuaranteed = ({ content }: Stored) =>
+    ((content.formData.guarantees ?? []) as Guarantee[]).some(
+      ({ guarantorId = '', guarantorType, guaranteeType }) =>
+        companies.includes(guarantorId) && guarantorType === 'BP' && guaranteeType === GUARANTEE,
+    );
+  const own = store
+    .all('limit_credit_info_res')
+    .filter((limit) => isTheirs(limit) && limit.content.formData.limitStatus !== EXPIRED);
+  const guaranteed = store.all('limit_credit_info').filter((limit) => !isTheirs(limit) && isGuaranteed(limit));
+  return sumOf([...own, ...guaranteed], ({ content }) => content.formData.totalLimitAmount);
+}

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest';
+import { startServer } from '@/testing';
+import { ratingDates } from './followUps';
+import { limitsOf } from './limits';
+import { checkLimitRatings, checkNurelNo, type RatedParty, ratingObstacle } from './obstacles';
+
+const server = startServer({ user: 'zhangwei' });
+
+const rated = (custRole: string, ratingResult: string, requestedLimit = 100): RatedParty => ({
+  custName: `客户${custRole}`,
+  custRole,
+  totalAmount: 100,
+  rating: { ratingResult, requestedLimit },
+});
+const unrated = (custName: string): RatedParty => ({ custName, custRole: '3' });
+
+test.each<[what: string, parties: RatedParty[], number: number | undefined, refusal: RegExp | undefined]>([
+  ['one covers its total exactly', [rated('1', '5'), rated('3', 'NR', 99)], 1, undefined],
+  ['nobody covers the total', [rated('1', '5', 99)], 2, /^额度2相关客户.*request limit/],
+  ['two without a rating', [rated('1', '5'), unrated('甲'), unrated('乙')], undefined, /^请为'甲,乙'发起/],
+  ['nothing but NR', [rated('1', 'NR'), rated('2', 'NR')], undefined, /^请确保授信客户中/],
+  ['nobody who has the limit', [unrated('甲')], 3, /^请先为额度3选择客户/],
+  ['no customer at all', [], undefined, undefined],
+])('ratings of a limit: %s', (_, parties, number, refusal) => {
+  const [chinese, english] = ratingObstacle(parties, number) ?? [];
+  if (refusal) expect(chinese).toMatch(refusal);
+  else expect(chinese).toBeUndefined();
+  if (english && number) expect(english).toContain(`limit ${number}`);
+});
+
+test('a group above the threshold needs its numbers, and the limits ratings', async () => {
+  const limits = await limitsOf('apply7');
+  expect(await checkNurelNo(limits)).toBeUndefined();
+  expect(await checkLimitRatings(limits)).toBeUndefined();
+
+  const { store } = server.backend;
+  for (const id of ['cust1006', 'cust1008']) {
+    const company = store.find('customer_basic_info_res', id);
+    if (company) company.content.formData.NurelNo = '';
+    if (company) store.put('customer_basic_info_res', company);
+  }
+  expect((await checkNurelNo(limits))?.[0]).toMatch(
+    /^(苏州.*医院有限公司,南京.*集团有限公司|南京.*集团有限公司,苏州.*医院有限公司)缺少/,
+  );
+  // Its 1,800,000 are below it.
+  expect(await checkNurelNo(await limitsOf('apply4'))).toBeUndefined();
+});
+
+test.each([
+  ['2024-02-10', 6, '2024-08-31'],
+  ['2024-02-10', undefined, '2025-02-28'],
+])('a rating of %s is reviewed after %s months, on %s', (ratingDate, dateNextReview, nextReviewDate) => {
+  expect(ratingDates({ ratingDate, dateNextReview })).toEqual({ ratingDate, nextReviewDate });
+});

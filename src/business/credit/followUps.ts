@@ -1,0 +1,142 @@
+/** What happens to the limits and ratings of an application once an operation of its process has succeeded. */
+import { COMPANY, stepsToChange } from '@/business/customers';
+import { businessDate, now } from '@/core/clock';
+import { addMonthsMonment } from '@/core/dateUtil';
+import { type BusinessDocument, type FieldUpdate, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { sumOf } from '@/core/money';
+import { writeInSteps } from '@/core/steps';
+import { signedInUser } from '@/core/user';
+import type { WorkItem } from '@/workflow/records';
+import { limitsOf } from './limits';
+import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating } from './records';
+
+export interface Passed {
+  work: WorkItem;
+  applyId: string;
+  limitType?: unknown;
+}
+
+const equals = (conditionKey: string, conditionValue: unknown): SearchFactor => ({
+  conditionKey,
+  operation: 'is',
+  conditionValue,
+});
+const fields = (values: FormValues): FieldUpdate[] =>
+  Object.entries(values).map(([name, fieldValue]) => ({ fieldName: `content.formData.${name}`, fieldValue }));
+
+/** Somebody has to look at the limits, or their amendments, again; a priced one loses its return on equity. */
+export const resetLimitValidation = (
+  { applyId, limitType }: Passed,
+  place: { collectionName: string; serviceName: string } = LIMIT,
+  pricing: readonly string[] = ['roe', 'CalcId', 'estimateRating'],
+): Promise<unknown> =>
+  strict.updateFields({
+    ...place,
+    searchFactors: [equals('content.formData.applyId', applyId)],
+    fieldFactors: fields({
+      _isValidate: false,
+      ...(limitType === PRICED && Object.fromEntries(pricing.map((name) => [name, null]))),
+    }),
+  });
+
+const writeToProcess = (processId: string, values: FormValues): Promise<unknown> =>
+  strict.updateFields({
+    ...PROCESS,
+    searchFactors: [equals('uniqueId', processId)],
+    fieldFactors: fields(values),
+  });
+
+/** What was added to limits is priced and checked anew after the application has been handed in. */
+export async function saveApplyAmountTotal(passed: Passed): Promise<void> {
+  const { work, applyId } = passed;
+  if (work.processDefinitionId === FLOW.addition && work.actDefId === 'newCreditApproval_Act1') {
+    await resetLimitValidation(passed);
+  }
+  const limits = await limitsOf(applyId);
+  const applyAmtTotal = sumOf(limits, ({ content }) => content.formData.totalLimitAmount);
+  await writeToProcess(work.processInstId, { applyAmtTotal });
+}
+
+/** The process doesn't end with the next step, whatever was decided before the limits came back. */
+export const updateFlowEnd = (processId: string): Promise<unknown> => writeToProcess(processId, { flowEnd: false });
+
+type RatingDocument = BusinessDocument<Rating>;
+
+const ratingsOf = (applyId: string): Promise<RatingDocument[]> =>
+  strict.getDocuments<RatingDocument>({ ...RATING, condition: { applyId } });
+
+const changeRating = ({ uniqueId }: RatingDocument, values: FormValues): Promise<unknown> =>
+  strict.updateFields({ ...RATING, searchFactors: [equals('uniqueId', uniqueId)], fieldFactors: fields(values) });
+
+const OPINIONS = { collectionName: 'customer_rating_opinion', serviceName: 'credit' };
+
+const initOpinionListItem = (work: WorkItem, opinion: 'veto' | 'approve'): Opinion => {
+  const {
+    id = '',
+    organizations,
+    name = '',
+  } = (signedInUser().currentUser ?? {}) as {
+    id?: string;
+    name?: string;
+    organizations?: readonly { organizationName?: string }[];
+  };
+  return {
+    workItem: work.id,
+    userId: id,
+    department: organizations?.[0]?.organizationName ?? '',
+    role: work.activityDefinitionEntity.name,
+    name,
+    opinion,
+    time: now().format('YYYY-MM-DD HH:mm:ss'),
+  };
+};
+
+/** Each work item has one say on a rating, however often this is repeated. */
+async function recordOpinion({ work, applyId }: Passed, opinion: 'veto' | 'approve'): Promise<RatingDocument[]> {
+  const ratings = await ratingsOf(applyId);
+  for (const rating of ratings) {
+    const said = rating.content.formData.opinionList ?? [];
+    if (said.some(({ workItem }) => workItem === work.id)) continue;
+    const opinionList = [...said, initOpinionListItem(work, opinion)];
+    await changeRating(rating, { opinionList });
+    await strict.updateFields({
+      ...OPINIONS,
+      searchFactors: [equals('content.formData.ratingUniqueId', rating.uniqueId)],
+      fieldFactors: fields({ opinionList }),
+    });
+  }
+  return ratings;
+}
+
+export const recordRatingVeto = (passed: Passed): Promise<unknown> => recordOpinion(passed, 'veto');
+
+export const recordRatingApproval = async (passed: Passed): Promise<void> =>
+  rateCustomers(await recordOpinion(passed, 'approve'));
+
+async function rateCustomers(ratings: readonly RatingDocument[]): Promise<void> {
+  for (const { content } of ratings) {
+    const { custId, ratingResult } = content.formData;
+    if (custId && ratingResult) await writeInSteps(stepsToChange(COMPANY, custId, { interiorRating: ratingResult }));
+  }
+}
+
+/** A rating counts from its day, and is reviewed at the end of a month. */
+export function ratingDates({ ratingDate = businessDate(), dateNextReview }: Rating) {
+  const review = addMonthsMonment(ratingDate, dateNextReview || 12).endOf('month');
+  return { ratingDate, nextReviewDate: review.format('YYYY-MM-DD') };
+}
+
+/** Dates those that have none yet. With the last step of the process the customers are rated so. */
+export async function refreshRatingDates({ applyId }: Passed, isLast: boolean): Promise<void> {
+  const ratings = await ratingsOf(applyId);
+  for (const rating of ratings) {
+    const { formData } = rating.content;
+    if (!formData.nextReviewDate) await changeRating(rating, ratingDates(formData));
+  }
+  if (isLast) await rateCustomers(ratings);
+}
+
+/** Dates all ratings of the application, whatever they said before. */
+export async function submitRating({ applyId }: Pick<Passed, 'applyId'>): Promise<void> {
+  for (const rating of await ratingsOf(applyId)) await changeRating(rating, ratingDates(rating.content.formData));
+}

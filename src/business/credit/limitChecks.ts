@@ -1,0 +1,81 @@
+/** What the limits of an application say to an operation, and what follows it. */
+import { askForControllers, COMPANY, type CompanyDocument } from '@/business/customers';
+import { strict } from '@/core/documents';
+import { tellFailure } from '@/core/request';
+import type { CheckAnswer, PressedOperation, UnitChecks } from '@/workflow/checks';
+import {
+  type Passed,
+  recordRatingApproval,
+  recordRatingVeto,
+  refreshRatingDates,
+  resetLimitValidation,
+  saveApplyAmountTotal,
+  submitRating,
+  updateFlowEnd,
+} from './followUps';
+import { limitsOf } from './limits';
+import { checkLimitRatings, checkNurelNo } from './obstacles';
+import { FLOW, type LimitDocument } from './records';
+
+/** For those who work on the limits: they hand on nothing that stands in somebody's way later. */
+export const limitChecks: UnitChecks = {
+  async beforeOperation(pressed) {
+    const passed = await passedBy(pressed);
+    const { id } = pressed.operation.applicationDefinitionEntity;
+    if (!passed || !['submit', 'approve'].includes(id)) return followingReview(id, passed);
+    const limits = await limitsOf(passed.applyId);
+    const refuse = (await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
+    if (refuse) return { refuse };
+    const { flowEnd } = await pressed.context();
+    return {
+      write: async () => flowEnd === true && updateFlowEnd(passed.work.processInstId),
+      follow: told(async () => {
+        await saveApplyAmountTotal(passed);
+        await followingReview(id, passed)?.follow?.({});
+        if (passed.work.actDefId === 'newCreditApproval_Act3') await askForControllersOf(limits);
+      }),
+    };
+  },
+};
+
+/** For those who only read them. */
+export const shownLimitChecks: UnitChecks = {
+  async beforeOperation(pressed) {
+    return followingReview(pressed.operation.applicationDefinitionEntity.id, await passedBy(pressed));
+  },
+  async afterDialog(pressed) {
+    const passed = await passedBy(pressed);
+    const isHandedOver =
+      pressed.operation.applicationDefinitionId === 'submitSomeOne' &&
+      ['newCreditApproval_Act4', 'annualReview_Act4'].includes(pressed.work.actDefId);
+    if (!passed || !isHandedOver || !(await limitsOf(passed.applyId)).length) return undefined;
+    return { follow: told(() => resetLimitValidation(passed)) };
+  },
+};
+
+async function passedBy({ work, context }: PressedOperation): Promise<Passed | undefined> {
+  const { applyId, limitType } = await context();
+  return applyId ? { work, applyId: String(applyId), limitType } : undefined;
+}
+
+const told = (follow: () => Promise<unknown>) => () => follow().catch(tellFailure);
+
+/** In a review the ratings of its customers are decided on together with the limits. */
+function followingReview(operation: string, passed: Passed | undefined): CheckAnswer | undefined {
+  if (!passed) return undefined;
+  if (passed.work.processDefinitionId !== FLOW.review) {
+    return operation === 'endPZ' ? { follow: told(() => submitRating(passed)) } : undefined;
+  }
+  const follow = {
+    veto: () => recordRatingVeto(passed),
+    approve: () => recordRatingApproval(passed),
+    submit: () => refreshRatingDates(passed, false),
+    endPZ: () => refreshRatingDates(passed, true),
+  }[operation];
+  return follow && { follow: told(follow) };
+}
+
+async function askForControllersOf(limits: readonly LimitDocument[]): Promise<void> {
+  const ids = limits.flatMap(({ content }) => content.formData.custId ?? []);
+  await askForControllers(await strict.getDocumentsByIds<CompanyDocument>({ ...COMPANY, ids: [...new Set(ids)] }));
+}
