@@ -1,6 +1,7 @@
 import type { Rules } from '../rules';
 
 export const rules: Rules = {
+  credit_application: {},
   limit_amend_info: {},
   limit_annual_review: {},
   limit_credit_apply: {},
@@ -15,4 +16,6 @@ export const rules: Rules = {
   projectFacting_basic_info: {},
   project_DataList_Info: {},
   project_basic_info: {},
+  zx_dcAccount: {},
+  zx_dcRelation: {},
 };

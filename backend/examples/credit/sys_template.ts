@@ -15,6 +15,7 @@ import {
   together,
 } from '../../exampleTemplates';
 import { borrowSchema, splitSchema } from './parts/moves';
+import { registers } from './parts/registers';
 
 const amount = { precision: 2 };
 const wide = { colspan: 12, maxLength: 1000 };
@@ -295,4 +296,5 @@ export const examples = [
     }),
     credit,
   ),
+  ...registers,
 ];

@@ -51,4 +51,24 @@ export const lists: ListRoute[] = [
       startAmendment: withChosen(FLOW.amendment),
     },
   },
+  {
+    path: '/business/credit/Applications',
+    title: ['授信申请查询', 'Credit applications'],
+    list: 'creditApplicationQuery',
+    form: 'creditApplication',
+    service: 'contract',
+    hide: ['remove'],
+  },
+  {
+    path: '/business/credit/DcRelation',
+    title: ['征信关联关系', 'Related parties for the credit bureau'],
+    list: 'zx_dcRelationQuery',
+    form: 'zx_dcRelationModify',
+  },
+  {
+    path: '/business/credit/DcAccount',
+    title: ['征信账户', 'Accounts for the credit bureau'],
+    list: 'zx_dcAccountQuery',
+    form: 'zx_dcAccountModify',
+  },
 ];

@@ -63,10 +63,12 @@ const FORFAITING: Readonly<Record<string, string>> = {
   3: 'ForfaitingCNDirectorate',
 };
 
-function resolutionTemplate(
-  mode: unknown,
-  { businessType, customerType }: { businessType?: unknown; customerType?: unknown },
-) {
+interface Deal {
+  businessType?: unknown;
+  customerType?: unknown;
+}
+
+function resolutionTemplate(mode: unknown, { businessType, customerType }: Deal = {}) {
   const isRevolving = ['0', '1', '0,1'].includes(String(businessType));
   if (customerType !== 'basic') return isRevolving ? 'PersonalorCoupleRevolvingCN' : 'PersonalorCoupleForfaitingCN';
   return (isRevolving ? REVOLVING : FORFAITING)[String(mode)] ?? FALLBACK;
@@ -169,7 +171,7 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 
   decisionTemplateCode(call) {
-    const ContractTemplate = resolutionTemplate(call.changedValue, { ...call.refData });
+    const ContractTemplate = resolutionTemplate(call.changedValue, call.refData as Deal | undefined);
     return changeDocument(call, 'decisionTemplateCode', 1000, () => ({ ContractTemplate }));
   },
 };

@@ -1,0 +1,65 @@
+import { useRef } from 'react';
+import { handleShow } from '@/admin/access/checks';
+import { message } from '@/core/notices';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import type { QueryListHandle } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { taskGuide } from '@/workflow/guide';
+
+const PROCESS = 'postLoanAmendment:postLoanAmendment';
+
+/** Starts the amendment of what was granted to one debtor. Account managers find their own customers here. */
+export default function PostLoanAmendmentStartPage() {
+  const list = useRef<QueryListHandle>(null);
+  const isSales = handleShow('postLoanAmendment:querySales');
+
+  const start = async () => {
+    const [debtor] = list.current?.state.selectedRows ?? [];
+    if (!debtor?.uniqueId) {
+      message.warning(trStr('请先勾选数据！', 'Please tick a row first!'));
+      return;
+    }
+    const is = (conditionKey: string, conditionValue: string) =>
+      ({ conditionKey, conditionValue, operation: 'is' }) as const;
+    const running = await taskGuide.searchProcInstContextByCondition({
+      searchFactors: [
+        is('content.formData.custId', debtor.uniqueId),
+        is('content.flowState', 'R'),
+        is('content.flowDefId', PROCESS),
+      ],
+    });
+    if (running.length) {
+      const said = 'This customer is in such an amendment already, nothing was started!';
+      message.error(trStr('该客户处于贷后修正流程中，发起失败！', said));
+      return;
+    }
+    const { custName, custEnglishName: custEnName, custId: custCode } = debtor.content?.formData ?? {};
+    const context = { custName, custEnName, custCode, custId: debtor.uniqueId, isSales: isSales ? '1' : '0' };
+    await taskGuide.create(undefined, { procDefId: PROCESS, context, noRoutePush: true });
+  };
+
+  return (
+    <QueryList
+      ref={list}
+      queryCode={isSales ? 'PostLoanAmendmentSalesStart' : 'PostLoanAmendmentStart'}
+      serviceName="archive"
+      single
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      searchFactors={
+        isSales
+          ? [
+              {
+                conditionKey: 'content.formData.primaryMG',
+                operation: 'is',
+                conditionValue: signedInUser().currentUser?.id,
+              },
+            ]
+          : undefined
+      }
+      offered={{ onSelectFinish: start }}
+    />
+  );
+}

@@ -1,0 +1,9 @@
+import type { RouteRecord } from '@/core/routing/routes';
+
+export default [
+  {
+    path: '/business/credit/PostLoanAmendment',
+    title: ['发起贷后变更', 'Amend after funding'],
+    component: () => import('./pages/PostLoanAmendmentStartPage'),
+  },
+] satisfies RouteRecord[];
