@@ -180,6 +180,27 @@ const PRICE: FieldRow[] = [
   ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { ...amount, disabled: true, showExpression: isPriced }],
 ];
 
+const kinds = (name: string, chinese: string, english: string, paramCode: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'CheckboxesParamWidget',
+  { paramCode, colspan: 12 },
+];
+
+/** What an application changes in existing limits. */
+const CORRECTION: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  kinds('limitIncrease', '额度变动', 'Amount', 'amendIncrease'),
+  kinds('creditConditionChanges', '授信条件变更', 'Conditions', 'amendConditions'),
+  kinds('counterPartyChanges', '交易对手变更', 'Counterparties', 'amendParties'),
+  kinds('TransactionDetailChanges', '交易要素变更', 'Transaction', 'amendTransaction'),
+  kinds('ExtensionChanges', '展期', 'Extension', 'amendExtension'),
+  kinds('postChanges', '岗位变更', 'Posts', 'amendPosts'),
+  kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
+  ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
+];
+
 const AMENDMENT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, ...apart }],
   [
@@ -270,6 +291,9 @@ export const examples = [
       uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
     },
     credit,
+  ),
+  ...['limitCorrectApplyForApp', 'limitCorrectApplyShowForApp'].map((code) =>
+    template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
   template(
     'limitAmendInfo',

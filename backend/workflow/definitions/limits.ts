@@ -40,6 +40,11 @@ const limits: UnitOfStation = {
   name: text(['额度信息', 'Limits']),
   page: 'credit/Limits',
 };
+const correction: UnitOfStation = {
+  id: 'limitCorrection',
+  name: text(['修正申请', 'What is amended']),
+  page: 'credit/Correction',
+};
 const amendment: UnitOfStation = {
   id: 'limitAmendInfo',
   name: text(['额度修正', 'Amendment']),
@@ -60,7 +65,7 @@ const isAbove =
     Number(context.totalCreditAmount) > amount;
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
-const worked = (units: readonly UnitOfStation[]) => units.filter((unit) => unit !== documents);
+const worked = (units: readonly UnitOfStation[]) => units.filter((unit) => unit !== documents && unit !== correction);
 
 interface LimitProcess {
   key: string;
@@ -183,7 +188,7 @@ export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'LimitAmend',
     name: ['额度修正流程', 'Limit amendment'],
-    begins: [amendment],
+    begins: [correction, amendment],
     customers: { act: 22 },
   }),
   {

@@ -51,6 +51,21 @@ export const units: UnitPage[] = [
     document: 'reviewId',
     from: { custId: 'custId', limitId: 'limitId', applyId: 'applyId' },
   }),
+  {
+    key: 'credit/Correction',
+    form: 'limitCorrectApplyForApp',
+    service: 'credit',
+    document: 'applyId',
+    done: 'saved',
+    tells: { limitIncrease: 'limitIncrease', creditConditionChanges: 'creditConditionChanges' },
+  },
+  {
+    key: 'credit/CorrectionShown',
+    form: 'limitCorrectApplyShowForApp',
+    service: 'credit',
+    document: 'applyId',
+    readonly: true,
+  },
   ...['credit/Amendments', 'credit/AmendmentsShown'].map(
     (key): UnitPage => ({
       key,
