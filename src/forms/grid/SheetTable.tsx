@@ -3,8 +3,9 @@ import { type CSSProperties, memo, type ReactNode, type Ref, useMemo } from 'rea
 import { shallowEqual } from 'react-redux';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
+import { parseFormula } from './formula';
 import type { SheetCell, SheetGrid } from './sheet';
-import { cellNamed, circlesIn } from './sheetCalc';
+import { cellNamed, circlesIn, formulaCells } from './sheetCalc';
 import { isNoNumber, shownText } from './typing';
 
 /** Says that somebody should look at a cell. */
@@ -88,7 +89,25 @@ export function wrongCells(grid: SheetGrid): Map<SheetCell, CellMark> {
       if (cell) marks.set(cell, { reason, text: trStr('循环引用', 'Circular') });
     }
   }
+  if (marks.size) markReaders(grid, marks);
   return marks;
+}
+
+/** A total counts what can't be computed as 0, and would look right without it. */
+function markReaders(grid: SheetGrid, marks: Map<SheetCell, CellMark>): void {
+  const formulas = [...formulaCells(grid).values()];
+  for (let known = 0; known !== marks.size; ) {
+    known = marks.size;
+    for (const cell of formulas) {
+      if (marks.has(cell)) continue;
+      const names = [...(parseFormula(cell.expr)?.names ?? [])];
+      const missing = names.find((name) => marks.has(cellNamed(name, grid) ?? {}));
+      if (missing)
+        marks.set(cell, {
+          reason: trStr(`未计入${missing}，其值无法计算`, `Lacks ${missing}, which can't be computed`),
+        });
+    }
+  }
 }
 
 const isComputed = ({ value }: SheetCell) =>
