@@ -14,7 +14,12 @@ const OWN: Record<string, CollectionRule> = {
   test_order: { customer: 'custId', write: 'everybody' },
   test_line: {
     customer: { 'orders.id': 'test_order' },
-    copies: { 'PUT documents/updateFields': ['Sales', 'custAccount'], 'PUT releasedDocuments/updateFields': ['Sales'] },
+    copies: {
+      'PUT documents/updateFields': ['Sales', 'custAccount'],
+      'PUT releasedDocuments/updateFields': ['Sales'],
+      'POST documents/import': ['Sales'],
+      'DELETE document': ['Sales'],
+    },
   },
   test_secret: { read: ['admin'], write: ['admin'] },
 };

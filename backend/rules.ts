@@ -49,8 +49,8 @@ export interface CollectionRule {
   /** What business partners get of a document that everybody reads. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
   /**
-   * Releases alone write the released and historical copies. Here stand the calls that write them by hand, by the end of
-   * their address, and who may. Business partners never do.
+   * Releases alone write the released and historical copies. Here stand the calls that write released ones by hand, by the
+   * end of their address, and who may. Business partners never do, and nobody rewrites history.
    */
   copies?: Record<`${Call['method']} ${string}`, Who>;
 }
@@ -58,6 +58,7 @@ export interface CollectionRule {
 export type Rules = Record<string, CollectionRule>;
 
 const COPY = /_(res|his|version)$/;
+const HISTORY = /_(his|version)$/;
 
 export const rules: Rules = collect(import.meta.glob<Rules>('./rules/*.ts', { eager: true, import: 'rules' }));
 
@@ -76,6 +77,7 @@ export function isAmong(user: SignedIn, who: Who): boolean {
 export function mayWrite({ user, method, path }: Pick<Call, 'user' | 'method' | 'path'>, collection: string): boolean {
   const { write = 'staff', copies = {} } = ruleOf(collection) ?? {};
   if (!isCopy(collection)) return isAmong(user, write);
+  if (HISTORY.test(collection)) return false;
   return Object.entries(copies).some(([call, who]) => {
     const [openMethod, end] = call.split(' ');
     return openMethod === method && path.endsWith(`/${end}`) && !user.isPartner && isAmong(user, who);

@@ -4,11 +4,18 @@ import type { CollectionRule, Owned, Rules } from '../rules';
 /** The parameter type that lists the roles which change every customer. */
 const ALL_CUSTOMERS = 'roleParameter04';
 
-/** Whoever looks after a customer changes it. Before it has a number, everybody may complete it. */
+/**
+ * Whoever looks after a customer changes it, and whoever has just handed it over still releases that. Before it has a
+ * number, everybody may complete it.
+ */
 function isTheirs(collection: string) {
   return ({ id = '' }: Owned, user: SignedIn, store: Store): boolean => {
-    const { custId, primaryMG, assistMG, bdMG } = store.find(collection, id)?.content.formData ?? {};
-    return !custId || [primaryMG, assistMG, bdMG].includes(user.id) || changesAllCustomers(user, store);
+    const { status, alteredUserId, content } = store.find(collection, id) ?? {};
+    const { custId, primaryMG, assistMG, bdMG } = content?.formData ?? {};
+    const isTheirChange = status === 'MODIFIED' && alteredUserId === user.id;
+    return (
+      !custId || isTheirChange || [primaryMG, assistMG, bdMG].includes(user.id) || changesAllCustomers(user, store)
+    );
   };
 }
 

@@ -8,11 +8,13 @@ import {
   opinion,
   type ProcessDefinition,
   type ProcessEnd,
+  type ProcessStart,
   sendBack,
   submit,
   type UnitOfStation,
   veto,
 } from '../definition';
+import { EngineFailure } from '../failure';
 
 const assessment: UnitOfStation = {
   id: 'IAAccessApplication',
@@ -79,6 +81,7 @@ export const definitions: ProcessDefinition[] = [
         operations: [approve(), sendBack(), veto()],
       },
     ],
+    onStart,
     onEnd,
   },
 ];
@@ -87,6 +90,23 @@ const ASSESSMENTS = 'introducer_assessment_info';
 const CUSTOMERS = 'customer_basic_info';
 const SCHEMA = 'custBasicInfo';
 const ADMITTED = '2';
+
+/** Customers who are being assessed are in one process only, also when their mark could not be written. */
+function onStart({ definitionId, context, store }: ProcessStart): Record<string, unknown> {
+  const wanted = idsIn(context);
+  for (const { content } of store.all('flow_business_record')) {
+    const { flowState, flowDefId } = content as { flowState?: string; flowDefId?: string };
+    if (flowState !== 'R' || flowDefId !== definitionId) continue;
+    const taken = idsIn(content.formData).find((id) => wanted.includes(id));
+    if (taken) throw new EngineFailure(`${store.find(CUSTOMERS, taken)?.content.formData.custName}正在准入流程中`);
+  }
+  return {};
+}
+
+const idsIn = ({ custId }: Record<string, unknown>): string[] =>
+  String(custId ?? '')
+    .split(',')
+    .filter(Boolean);
 
 /**
  * The good end admits the customers and releases their assessment. A refusal gives them back the state that they had

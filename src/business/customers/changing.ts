@@ -7,8 +7,9 @@ import type { CustomerId } from './records';
 import { type Place, releaseHeader } from './releasing';
 
 /**
- * The values go into the working copy and into the released one, and nothing else goes out: what somebody is editing in the
- * record just now stays unreleased. A record without open edits gets a new version. The steps are for `writeInSteps`.
+ * The values go into the released copy and into the working one, and nothing else goes out: what somebody is editing in the
+ * record just now stays unreleased. A record without open edits gets a new version. The steps are for `writeInSteps`. The
+ * working copy changes last, since it says what is still to do when a change is tried again.
  */
 export function stepsToChange(place: Place, id: CustomerId, values: object): Step[] {
   let isOpen = false;
@@ -30,15 +31,15 @@ export function stepsToChange(place: Place, id: CustomerId, values: object): Ste
   const { collectionName } = place;
   return [
     {
-      name: trStr('客户信息', 'customer'),
+      name: trStr('已发布的客户信息', 'released customer'),
       async check() {
         const header = await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id }, STAYS);
         isOpen = header?.status !== 'RELEASE';
         return header ? undefined : trStr('客户不存在', 'There is no such customer');
       },
-      write: change(collectionName),
+      write: change(`${collectionName}_res`),
     },
-    { name: trStr('已发布的客户信息', 'released customer'), write: change(`${collectionName}_res`) },
+    { name: trStr('客户信息', 'customer'), write: change(collectionName) },
     {
       name: trStr('客户版本', 'version of the customer'),
       write: async (how) => {

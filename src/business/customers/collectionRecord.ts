@@ -4,6 +4,7 @@
  */
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
 import type { CustomerId } from './records';
 
 export const COLLECTION_RECORD = { collectionName: 'customer_collection_info', serviceName: 'customer' } as const;
@@ -52,7 +53,10 @@ export const newestFirst = <R extends Rating>(ratings: readonly BusinessDocument
 export const collectionRecordOf = async (id: CustomerId) =>
   (await belongingTo<FormValues>(COLLECTION_RECORD.collectionName, id))[0];
 
-/** Makes the record of a company that has none; true when it did. */
+/**
+ * Makes the record of a company that has none; true when it did. Two who release a company at the same moment make the same
+ * record: the second call is refused, and finds the first one's.
+ */
 export async function ensureCollectionRecord(id: CustomerId, rating?: string): Promise<boolean> {
   if (await collectionRecordOf(id)) return false;
   const contacts = await belongingTo<Contact>('customer_contact_info', id);
@@ -76,10 +80,13 @@ export async function ensureCollectionRecord(id: CustomerId, rating?: string): P
     contactInfoId: handler?.uniqueId ?? '',
     _isValidate: true,
   };
-  await strict.createDocuments({
-    ...COLLECTION_RECORD,
-    documents: [{ schemaUniqueCode: 'collectionInformation', content: { formData } }],
-  });
+  const own = { id: `collectionof${id}`, uniqueId: `collectionof${id}` };
+  const documents = [{ ...own, schemaUniqueCode: 'collectionInformation', content: { formData } }];
+  try {
+    await strict.createDocuments({ ...COLLECTION_RECORD, documents }, STAYS);
+  } catch (error) {
+    if (!(await collectionRecordOf(id))) throw error;
+  }
   return true;
 }
 

@@ -1,11 +1,15 @@
+import type { ModalFuncProps } from 'antd';
 import { expect, test } from 'vitest';
 import { type BusinessDocument, strict } from '@/core/documents';
+import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
 import { callEngine, rowsIn } from '@/workflow/service';
 import { changeOwner, type Owner, readOwned } from './owners';
 import { COMPANY, type Company } from './records';
 
 const server = startServer({ user: 'zhoumin' });
+// Whoever is asked whether to go on after a failure leaves it.
+installNotices({ modal: { confirm: ({ onCancel }: ModalFuncProps) => onCancel?.() } } as unknown as Notices);
 const about = { changeDate: '2026-03-12' };
 
 async function handOver(owner: Owner, id: string, ...to: string[]): Promise<void> {
@@ -52,4 +56,22 @@ test('whoever may change a customer hands over its tasks, too; nobody else does 
   await handOver('Sales', 'cust1005', 'user-zhangwei');
   await server.signIn('chenjing');
   await expect(handOver('Sales', 'cust1005', 'user-huangbo')).rejects.toThrow();
+});
+
+test('managers hand over their own customers, and finish a change that broke off', async () => {
+  await server.signIn('huangbo');
+  const seen = await readOwned('Sales', ['cust1007']);
+  await server.backend.fail({ path: 'updateFields.*_res', status: 500 });
+  await expect(handOver('Sales', 'cust1007', 'user-zhangwei')).rejects.toThrow();
+  await server.backend.fail();
+  await handOver('Sales', 'cust1007', 'user-zhangwei');
+  const now = { primaryMG: 'user-zhangwei' };
+  expect(await copiesOf('cust1007')).toMatchObject([now, now]);
+  const lines = server.backend.store.all('customer_manager_change');
+  expect(lines.filter(({ content }) => content.formData.custId === 'cust1007')).toHaveLength(1);
+
+  // Whoever chose before that doesn't know of it.
+  await server.signIn('zhoumin');
+  const late = changeOwner({ owner: 'Sales', customers: seen, to: ['user-wutong'], about });
+  await expect(late).rejects.toThrow('已被他人变更');
 });

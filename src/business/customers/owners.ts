@@ -5,18 +5,20 @@ import { dataIn } from '@/admin/access/calls';
 import type { User } from '@/admin/access/types';
 import { getUserInfo } from '@/admin/access/UserService';
 import { type FormValues, strict } from '@/core/documents';
-import { RequestFailure } from '@/core/request';
+import { RequestFailure, STAYS } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { flowUpdateParticipant } from '@/workflow/service';
 import { stepsToChange } from './changing';
-import { COMPANY, type Company, type CustomerId } from './records';
+import { notTheirs } from './companyRules';
+import { COMPANY, type CompanyDocument, type CustomerId, displayName } from './records';
 
 /** Which of those who look after a customer change. */
 export type Owner = 'Sales' | 'BD' | 'OP';
 
 export interface Owned {
   id: CustomerId;
+  revision?: string;
   custCode?: string;
   custName?: string;
   custRole?: readonly string[];
@@ -30,11 +32,13 @@ const FIELDS = { Sales: 'primaryMG', BD: 'bdMG', OP: 'shareMG' } as const;
 /** The customers with those who look after them now. */
 export async function readOwned(owner: Owner, ids: readonly CustomerId[]): Promise<Owned[]> {
   const documents = await strict.getDocumentsByIds({ ...COMPANY, ids });
-  return documents.map(({ uniqueId, content }) => {
-    const { custId, custName, custRole, ChiefDept, ...customer }: Company = content.formData;
-    const before = [customer[FIELDS[owner]] ?? []].flat();
-    return { id: uniqueId, custCode: custId, custName, custRole, before, departmentBefore: ChiefDept };
-  });
+  return documents.map((document) => ownedOf(owner, document));
+}
+
+function ownedOf(owner: Owner, { uniqueId, revision, content }: CompanyDocument): Owned {
+  const { custId, custName, custRole, ChiefDept, ...customer } = content.formData;
+  const before = [customer[FIELDS[owner]] ?? []].flat();
+  return { id: uniqueId, revision, custCode: custId, custName, custRole, before, departmentBefore: ChiefDept };
 }
 
 interface Change {
@@ -45,33 +49,69 @@ interface Change {
   about: FormValues;
 }
 
-/** Both copies of each customer, a line for each in the history, and the tasks of whoever had them before. */
+/**
+ * Moves the tasks of whoever had the customers before, notes a line for each in the history, and changes both copies. These
+ * come last: a change that broke off can be made again, and what is left of it is done.
+ */
 export async function changeOwner({ owner, customers, to, about }: Change): Promise<void> {
   const [first = ''] = to;
-  const left = customers.filter(({ before }) => !isEqual(before, to));
+  const left = await stillToChange(owner, customers, to);
   if (!first || !left.length) {
-    throw new RequestFailure('refused', {
-      said: trStr('请选择与原负责人不同的人员', 'Choose somebody who does not look after them yet'),
-    });
+    throw refusal(trStr('请选择与原负责人不同的人员', 'Choose somebody who does not look after them yet'));
   }
   const department = owner === 'Sales' ? await departmentOf(first) : undefined;
   const values = { [FIELDS[owner]]: owner === 'OP' ? to : first, ...(department && { ChiefDept: department }) };
-  const lines = left.map(({ id: custId, before: ownerOld, departmentBefore: deptOld, ...customer }) => {
-    return { ...about, ...customer, custId, changeType: owner, ownerOld, ownerNew: to, deptOld, deptNew: department };
-  });
+  const lines = left.map(({ id: custId, before: ownerOld, departmentBefore: deptOld, revision, ...customer }) => ({
+    // Made again from the same state, the line is the same one.
+    id: revision && `change${owner}${revision}`,
+    content: {
+      formData: {
+        ...about,
+        ...customer,
+        custId,
+        changeType: owner,
+        ownerOld,
+        ownerNew: to,
+        deptOld,
+        deptNew: department,
+      },
+    },
+  }));
   await writeInSteps([
-    ...left.flatMap(({ id }) => stepsToChange(COMPANY, id, values)),
-    noteIn(owner === 'OP' ? 'customer_op_change_res' : 'customer_manager_change', lines),
     ...tasksOf(left, to),
+    noteIn(owner === 'OP' ? 'customer_op_change_res' : 'customer_manager_change', lines),
+    ...left.flatMap(({ id }) => stepsToChange(COMPANY, id, values)),
   ]);
 }
 
-const noteIn = (collectionName: string, lines: readonly FormValues[]): Step => ({
+const refusal = (said: string) => new RequestFailure('refused', { said });
+
+/** Without those who have the new owners already. What the user didn't see when choosing stops the change. */
+async function stillToChange(owner: Owner, seen: readonly Owned[], to: readonly string[]): Promise<Owned[]> {
+  const documents = await strict.getDocumentsByIds({ ...COMPANY, ids: seen.map(({ id }) => id) }, STAYS);
+  const left: Owned[] = [];
+  for (const document of documents) {
+    const now = ownedOf(owner, document);
+    if (isEqual(now.before, to)) continue;
+    const name = displayName(document.content.formData);
+    const strange = await notTheirs(document.content.formData);
+    if (strange) throw refusal(`${name}: ${strange}`);
+    if (!isEqual(now.before, seen.find(({ id }) => id === now.id)?.before)) {
+      throw refusal(
+        trStr(
+          `${name}的负责人已被他人变更，请重新打开后再操作`,
+          `Somebody else has just handed over ${name}. Please open this again`,
+        ),
+      );
+    }
+    left.push(now);
+  }
+  return left;
+}
+
+const noteIn = (collectionName: string, documents: readonly object[]): Step => ({
   name: trStr('变更历史', 'history'),
-  write: (how) => {
-    const documents = lines.map((formData) => ({ content: { formData } }));
-    return strict.createDocuments({ collectionName, serviceName: 'customer', documents }, how);
-  },
+  write: (how) => strict.upsertDocuments({ collectionName, serviceName: 'customer', documents }, how),
 });
 
 /** The tasks of each who leaves go to the first of the new ones. */

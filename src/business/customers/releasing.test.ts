@@ -36,10 +36,12 @@ test('the first release takes everything along; later, contacts go out alone and
   await releaseChildren(id, ['customerContactInfo']);
   expect(await belonging('customer_contact_info_res', id)).toEqual([]);
 
-  await releaseCompany(id);
+  // Two people press at the same moment.
+  await Promise.all([releaseCompany(id), releaseCompany(id)]);
   expect(await released(id)).toMatchObject({ custName: '甲' });
   expect(await belonging('customer_contact_info_res', id)).toHaveLength(1);
-  const [record] = await belonging('customer_collection_info_res', id);
+  const [record, other] = await belonging('customer_collection_info_res', id);
+  expect(other).toBeUndefined();
   expect(record?.content.formData).toMatchObject({ problemObligor: '0', quorlenPaymentNoticeContract: '周桥' });
 
   await edit(id, { custName: '乙', primaryMG: 'user-zhangwei' });
@@ -48,11 +50,11 @@ test('the first release takes everything along; later, contacts go out alone and
   expect(await belonging('customer_contact_info_res', id)).toHaveLength(2);
   expect(await released(id)).toMatchObject({ custName: '甲' });
   // The version of the contacts shows the header as others see it.
-  expect((await versions(id)).map(({ commitId }) => commitId)).toEqual([`${id}_1`, `${id}_1`]);
+  expect((await versions(id)).map(({ commitId }) => commitId)).toEqual([`${id}_1`, `${id}_1`, `${id}_1`]);
 
   await writeInSteps(stepsToChange(COMPANY, id, { introducerState: '2' }));
   expect(await released(id)).toMatchObject({ custName: '甲', introducerState: '2' });
-  expect(await versions(id)).toHaveLength(2);
+  expect(await versions(id)).toHaveLength(3);
   await releaseCompany(id);
   expect(await released(id)).toMatchObject({ custName: '乙', introducerState: '2' });
 });

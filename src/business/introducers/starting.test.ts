@@ -34,6 +34,9 @@ test('customers are being assessed once there is a process for them, and get the
   const context = records.find(({ custId }) => custId === IDS.join());
   expect(context).toMatchObject({ ...CHOSEN, IntroducerStates: '2,,' });
 
+  // Another window still shows them as they were.
+  await expect(start(customers, CHOSEN)).rejects.toThrow();
+
   await writeInSteps(stepsToRestore(context ?? {}));
   expect(statesOf()).toEqual([
     ['2', ''],
