@@ -55,7 +55,7 @@ export async function whenPaused<T>(
 const running = new Set<Promise<void>>();
 
 /** Nobody is kept from saving by a rule that hangs, or that waits for a save of its own. */
-const PATIENCE = 10_000;
+export const PATIENCE = 10_000;
 
 /** What follows from a change belongs to the data, too: a save waits until it is there. */
 export function finishBeforeSave(work: Promise<void>): void {

@@ -3,7 +3,7 @@ import type { RateRecord } from '@/admin/params';
 import dayjs from '@/core/dayjs';
 import { readAmount, subtractAmounts } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import { EMPTIED, orTold } from '@/engine/rules/answers';
+import { EMPTIED, inTime, orTold } from '@/engine/rules/answers';
 import type { Aliases, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** By tax plan, and by kind of asset where that matters. Each has its place among the three. */
@@ -22,8 +22,9 @@ export const linkCalc: Rules['linkCalc'] = {
     const isStored = refData?.id || refData?._rootComponent?.state.id;
     const query = { serviceName: 'archive', collectionName: 'pm_shibor_rate', configCode: 'ShiborRate-byType' };
     const question = { ...query, bodyObject: { kvMap: { '$$:rateType': rateType } } };
-    const rates = await orTold(services.strict.getDocumentsBySqlCodeAndNotPage<RateRecord>(question), services);
-    const before = readAmount(rates?.[isStored ? 1 : 0]?.rateValue);
+    const rates = await orTold(inTime(services.strict.getDocumentsBySqlCodeAndNotPage<RateRecord>(question)), services);
+    if (!rates) return EMPTIED;
+    const before = readAmount(rates[isStored ? 1 : 0]?.rateValue);
     const change = subtractAmounts(readAmount(rateValue), before);
     return [orEmpty(change), orEmpty(change / before)];
   },
@@ -31,7 +32,7 @@ export const linkCalc: Rules['linkCalc'] = {
   async queryExchangeRate({ params, formData }, services) {
     const currency = formData[(params as { currency: string }).currency];
     if (isEmptyValue(currency)) return '';
-    const rates = await orTold(services.post('/api/param/exchangerate/condition', { currency }), services);
+    const rates = await orTold(inTime(services.post('/api/param/exchangerate/condition', { currency })), services);
     if (!Array.isArray(rates)) return '';
     const [newest] = (rates as { startDate: string; middleRate: number }[]).toSorted(
       (one, other) => dayjs(other.startDate).valueOf() - dayjs(one.startDate).valueOf(),
@@ -39,7 +40,7 @@ export const linkCalc: Rules['linkCalc'] = {
     return newest?.middleRate ?? '';
   },
 
-  queryVatRate: async (_, services) => (await orTold(services.get('/api/contract/getVatRate'), services)) ?? '',
+  queryVatRate: async (_, services) => (await orTold(inTime(services.get('/api/contract/getVatRate')), services)) ?? '',
 
   calTaxRates: ({ formData: { taxPlanType, assetType } }) =>
     TAX_RATES[String(taxPlanType)] ?? TAX_RATES[`${taxPlanType} ${assetType}`] ?? EMPTIED,

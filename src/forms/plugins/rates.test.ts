@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
+import { finishBeforeSave, finishPendingWrites } from '@/engine/pendingWrites';
 import type { PluginServices, ProcessorCall } from '@/engine/rules/pluginContract';
 import { linkCalc as others } from './otherRates';
 import { linkCalc as rates } from './rates';
@@ -133,11 +134,25 @@ test.each<[name: string, call: object, answer: unknown]>([
   ['queryRateByStartDate', { changedValue: '3', formData: { ...LOAN, discountRate: 3.1 } }, [undefined]],
   ['queryRateByLeaseMonths', { changedValue: 12, formData: LOAN }, ['1', undefined, undefined, '0']],
   ['queryExchangeRate', { params: { currency: 'c' }, formData: { c: 'USD' } }, ''],
+  ['calShiborRateChange', { formData: { rateType: '1', rateValue: 2.5 } }, [undefined]],
   ['calEarlyEndInterest', { formData: EARLY, refData }, ['', '', 15]],
 ])('%s that could not be asked is no rate, and the user hears why', async (name, call, answer) => {
   const { result, tellFailure } = run(name, call, new Error('no connection'));
   expect(await result).toEqual(answer);
   expect(tellFailure).toHaveBeenCalledTimes(1);
+});
+
+test('a rate that keeps a save waiting is emptied before the save goes on', async () => {
+  vi.useFakeTimers();
+  const formData = { ...LOAN, leasePeriod: 60, baseRate: 3 };
+  const { result, tellFailure } = run('queryRateByLeasePeriod', { formData }, new Promise(() => {}));
+  finishBeforeSave(result as Promise<void>);
+  const saved = finishPendingWrites().then(() => 'saved');
+  const first = Promise.race([result, saved]);
+  await vi.advanceTimersByTimeAsync(20_000);
+  vi.useRealTimers();
+  expect(await first).toEqual(['2', undefined, undefined, '1']);
+  expect(tellFailure).toHaveBeenCalledOnce();
 });
 
 test('the level follows from the conditions that the settings keep', async () => {

@@ -10,7 +10,7 @@ import type { FormValues } from '@/core/documents';
 import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import { EMPTIED, orTold } from '@/engine/rules/answers';
+import { EMPTIED, inTime, orTold } from '@/engine/rules/answers';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 
@@ -64,7 +64,7 @@ async function rateOn(reference: string, rateType: unknown, date: unknown, servi
   if (isEmptyValue(rateType) || !startDate) return undefined;
   const path = `/api/param/${TABLES[reference] ?? TABLES[0]}/startDateBefore`;
   const answer = services.post(path, { rateType, startDate }).then((found) => found ?? {});
-  return orTold(answer, services);
+  return orTold(inTime(answer), services);
 }
 
 /** Level, rate, rate of the year and LPR level; of the LPR also the day since which the rate holds. */
@@ -106,7 +106,7 @@ async function baseRateFor(level: unknown, formData: FormValues, services: Plugi
   const { startDate, referenceRate } = formData;
   const question = { startDate: dayOf(startDate), rateLevel: String(level), referenceRate: String(referenceRate) };
   const isComplete = question.startDate && !isEmptyValue(level);
-  const found = isComplete ? await orTold(services.baseRate(question), services) : undefined;
+  const found = isComplete ? await orTold(inTime(services.baseRate(question)), services) : undefined;
   return [level, found?.rateValue, calYearRate, found?.startDate];
 }
 
@@ -191,7 +191,7 @@ export const linkCalc: Rules['linkCalc'] = {
   async queryLprStartDate({ formData: { referenceRate, lprrateLevel } }, services) {
     if (referenceRate !== '1') return undefined;
     const question = { rateType: isEmptyValue(lprrateLevel) ? '0' : lprrateLevel, order: 'desc' };
-    const rates = await orTold(services.post('/api/param/rate/lpr/query', question), services);
+    const rates = await orTold(inTime(services.post('/api/param/rate/lpr/query', question)), services);
     return (rates as RateRecord[] | undefined)?.[0]?.startDate ?? '';
   },
 

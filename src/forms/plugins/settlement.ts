@@ -2,7 +2,7 @@
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { addAmounts, multiply, percentOf, readAmount, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
-import { orTold } from '@/engine/rules/answers';
+import { inTime, orTold } from '@/engine/rules/answers';
 import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 const DAYS_OF_YEAR = 360;
@@ -27,7 +27,7 @@ export const linkCalc: Rules['linkCalc'] = {
     };
     const interest = Object.values(question).some(isEmptyValue)
       ? undefined
-      : await orTold(services.post('/api/param/earlyEnd/queryInterest', question), services);
+      : await orTold(inTime(services.post('/api/param/earlyEnd/queryInterest', question)), services);
     const total = addAmounts(readAmount(restPrincipal), readAmount(interest));
     return [interest, total, percentOf(restRent, defaultRate)].map((amount) => orEmpty(toCent(amount, Math.ceil)));
   },

@@ -57,7 +57,7 @@ const NUMBERS: readonly NumberRow[] = [
     'planNo',
     '计划编号',
     'Plan no.',
-    { template: '`P${year}-${serial}`', url: ownCounter('Plan'), collectionName: 'example_number' },
+    { template: '`P${ year }-${serial}`', url: ownCounter('Plan'), collectionName: 'example_number' },
   ],
   [
     'generateDocumentNo',
