@@ -3,6 +3,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { Foot, Page } from '@/components/Page';
 import { Section } from '@/components/Section';
+import { StateMark } from '@/components/StateMark';
 import { askToDiscard, message } from '@/core/notices';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -54,9 +55,12 @@ export function SuiteEditor(props: Props): ReactNode {
   const once = useRef({});
   /** What handlers find when they run: a form may tell of a change before the next drawing. */
   const newest = useRef(draft);
-  const change = (next: Draft) => {
+  const show = (next: Draft) => {
     newest.current = next;
     setDraft(next);
+  };
+  const change = (next: Draft) => {
+    show(next);
     setUnsaved(true);
   };
 
@@ -96,7 +100,7 @@ export function SuiteEditor(props: Props): ReactNode {
   const release = async () => {
     if (!(await checked())) return;
     const checks = await props.checkRelease?.(newest.current);
-    if (checks) change({ ...newest.current, panes: checks.panes });
+    if (checks) show({ ...newest.current, panes: checks.panes });
     if (checks?.objection) {
       message.error(checks.objection);
       return;
@@ -131,9 +135,7 @@ export function SuiteEditor(props: Props): ReactNode {
             text: trStr('创建新版本', 'New version'),
             kind: 'main' as const,
             onClick: () => {
-              const { current } = newest;
-              newest.current = props.follow?.(current, {}) ?? current;
-              setDraft(newest.current);
+              show(props.follow?.(newest.current, {}) ?? newest.current);
               setOpen(true);
             },
           },
@@ -143,7 +145,14 @@ export function SuiteEditor(props: Props): ReactNode {
   return (
     <Page
       name={props.title ?? (englishIfKnown(draft.header.name ?? '') || trStr('新财报', 'New report'))}
-      state={stored && <span>{versionLabel(stored)}</span>}
+      state={
+        stored && (
+          <StateMark kind={isReleased ? 'good' : 'waiting'}>
+            {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
+          </StateMark>
+        )
+      }
+      beside={stored && stored.status !== 'NEW' && versionLabel(stored)}
       foot={<Foot actions={actions} />}
     >
       {isUnsaved && <i hidden data-unsaved="" />}
