@@ -287,8 +287,9 @@ interface Reported {
   until: string;
   /** How many years before this one that is. */
   yearsAgo: number;
-  /** The share of the year that the income statement covers. */
+  /** The share of the year that the income statement covers, and what is left of the year behind it. */
   share?: number;
+  left?: number;
   unit: '1' | '2';
 }
 
@@ -296,23 +297,31 @@ const GROWTH = 1.08;
 const YUAN = { 1: 1, 2: 10_000 };
 
 /** What a customer reported for a period. Retained profits are what balances the sheet. */
-export function reportedPanes({ turnover, capital, until, yearsAgo, share = 1, unit }: Reported): SheetPane[] {
+export function reportedPanes({
+  turnover,
+  capital,
+  until,
+  yearsAgo,
+  share = 1,
+  left = 0,
+  unit,
+}: Reported): SheetPane[] {
   const panes = statementPanes();
   const [balance = [], income = []] = panes.map(({ content }) => content.sheetData ?? []);
   const size = (years: number) => turnover * GROWTH ** (1 - years);
   // No two years are alike: each subject has its own ups and downs.
   const amountOf = (thousands: number, at: number, years: number, part = 1) =>
     (Math.round(thousands * 10 * size(years) * part * (1 + (((at + 3) * (years + 5)) % 7) / 100)) * 100) / YUAN[unit];
-  const fill = (grid: SheetGrid, amounts: typeof FLOWS, part: number) => {
+  const fill = (grid: SheetGrid, amounts: typeof FLOWS, part: number, years: number) => {
     for (const [at, [, name, now, before]] of grid.entries()) {
       const thousands = amounts[String(name?.value)];
       if (!thousands || !now || !before) continue;
-      now.value = amountOf(thousands, at, yearsAgo, part);
+      now.value = amountOf(thousands, at, years, part);
       before.value = amountOf(thousands, at, yearsAgo + 1, part);
     }
   };
-  fill(balance, CLOSING, 1);
-  fill(income, FLOWS, share);
+  fill(balance, CLOSING, 1, yearsAgo + left);
+  fill(income, FLOWS, share, yearsAgo);
   const rowOf = (name: string) => balance.find(([, cell]) => cell?.value === name) ?? [];
   calculateExprCells({ grid: balance });
   for (const column of [2, 3]) {

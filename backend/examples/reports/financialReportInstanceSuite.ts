@@ -9,14 +9,16 @@ interface Period {
   reportIssue?: string;
   /** The share of the year that it covers. */
   share?: number;
+  /** What is left of the year behind it. */
+  left?: number;
   lastDay: string;
 }
 
 const PERIODS: readonly Period[] = [
   ...[4, 3, 2, 1].map((yearsAgo) => ({ yearsAgo, lastDay: '12月31日' })),
-  { yearsAgo: 1, reportPeriod: 'halfYear', reportIssue: 'A', share: 0.47, lastDay: '6月30日' },
+  { yearsAgo: 1, reportPeriod: 'halfYear', reportIssue: 'A', share: 0.47, left: 0.5, lastDay: '6月30日' },
   { yearsAgo: 1, reportPeriod: 'halfYear', reportIssue: 'B', share: 0.53, lastDay: '12月31日' },
-  { yearsAgo: 1, reportPeriod: 'month', reportIssue: 'K', share: 0.09, lastDay: '11月30日' },
+  { yearsAgo: 1, reportPeriod: 'month', reportIssue: 'K', share: 0.09, left: 0.08, lastDay: '11月30日' },
 ];
 
 const headerOf = (name: string, { yearsAgo, reportPeriod = 'year', reportIssue, lastDay }: Period) => ({

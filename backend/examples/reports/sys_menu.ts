@@ -1,6 +1,9 @@
 import { menu } from '../../exampleAccess';
 
+const ANALYSTS = ['admin', 'CA', 'CRO'];
+
 export const examples = menu('menu-reports', [
+  ['menu-report-figures', ['客户经营数据', 'Key figures'], '', '/FinancialReport/operations', ANALYSTS],
   [
     'menu-report-templates',
     ['财报模板', 'Report templates'],
@@ -15,4 +18,5 @@ export const examples = menu('menu-reports', [
     '/system/FinancialReportTemplateList',
     ['admin', 'CA'],
   ],
+  ['menu-report-mapping', ['财报科目映射', 'Subject mapping'], '', '/FinancialReport/mapping', ['admin', 'CA']],
 ]);

@@ -1,5 +1,5 @@
 /** Templates of financial reports: the forms above sheets and suites, and the lists of them. */
-import { apart, type FieldRow, form, innerList, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { apart, EXPORT, type FieldRow, form, innerList, list, RESET, SEARCH, template } from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
 const customer = { serviceName: 'customer' };
@@ -78,7 +78,39 @@ const SUITE_COLUMNS: FieldRow[] = [
   ['year', '报表日', 'As of', 'InputWidget', { width: 150, ...apart }],
 ];
 
+const AMOUNT = { precision: 2, width: 150, ...apart };
+const OPERATIONS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['reportIssueYear', '报表期间', 'Period', 'InputWidget', { width: 100, ...apart }],
+  ['totalAssets', '资产总计', 'Total assets', 'InputNumberWidget', AMOUNT],
+  ['totalLiabilities', '负债合计', 'Total liabilities', 'InputNumberWidget', AMOUNT],
+  ['ownershipInterest', '所有者权益', 'Equity', 'InputNumberWidget', AMOUNT],
+  ['operatingReceipt', '营业收入', 'Revenue', 'InputNumberWidget', AMOUNT],
+  ['operatingProfit', '营业利润', 'Operating profit', 'InputNumberWidget', AMOUNT],
+  ['financialCost', '财务费用', 'Financial expenses', 'InputNumberWidget', AMOUNT],
+];
+
+const MAPPING: FieldRow[] = [
+  ['sourceSubject', '客户科目', 'Subject of the customer', 'InputWidget', { must: true, isDefaultSearchLabel: true }],
+  ['sheet', '报表页', 'Sheet', 'InputWidget', { must: true, width: 180, ...apart }],
+  ['subject', '模板科目', 'Subject of the template', 'InputWidget', { must: true, width: 280, ...apart }],
+];
+const IMPORT = { btnName: '导入', enName: 'Import', onClick: 'doImportExcel' };
+
 export const examples = [
+  template(
+    'custOperationQuery',
+    ['客户经营数据', 'Key figures'],
+    'financialReportInstanceSuite',
+    list(OPERATIONS, { search: ['custName'] }),
+  ),
+  template(
+    'FinancialReportMapping',
+    ['财报科目映射', 'Subject mapping'],
+    'financial_report_mapping',
+    list(MAPPING, { search: ['sourceSubject', 'sheet'], searchButtons: [SEARCH, RESET, EXPORT, IMPORT] }),
+  ),
+  template('FinancialReportMappingInfo', '财报科目映射', 'financial_report_mapping', form(MAPPING, [])),
   template('FinancialReportTemplate', ['报表页', 'Report sheet'], 'financialReportTemplate', form(SHEET, []), customer),
   template(
     'FinancialReportTemplateSuite',
