@@ -5,6 +5,7 @@
 import type { SheetPane } from '@/business/reports/panes';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
 import { calculateExprCells } from '@/forms/grid/sheetCalc';
+import { text } from '../exampleTexts';
 
 /** A subject; with the formula of column B when it is computed. */
 type Row = string | readonly [subject: string, formula: string];
@@ -199,7 +200,13 @@ export const statementPanes = (): SheetPane[] => [
     key: 'balance',
     title: '资产负债表',
     content: {
-      formData: { name: '资产负债表', analysis: '0', needUnit: '1', openingFrom: 'yearEnd', ...OPENING },
+      formData: {
+        name: text(['资产负债表', 'Balance sheet']),
+        analysis: '0',
+        needUnit: '1',
+        openingFrom: 'yearEnd',
+        ...OPENING,
+      },
       sheetData: statement(BALANCE, '年初余额'),
     },
   },
@@ -207,14 +214,23 @@ export const statementPanes = (): SheetPane[] => [
     key: 'income',
     title: '利润表',
     content: {
-      formData: { name: '利润表', analysis: '0', needUnit: '1', openingFrom: 'samePeriod', ...OPENING },
+      formData: {
+        name: text(['利润表', 'Income statement']),
+        analysis: '0',
+        needUnit: '1',
+        openingFrom: 'samePeriod',
+        ...OPENING,
+      },
       sheetData: statement(INCOME, '上年同期'),
     },
   },
   {
     key: 'analysis',
     title: '财务分析',
-    content: { formData: { name: '财务分析', analysis: '1', needUnit: '0' }, sheetData: analysis() },
+    content: {
+      formData: { name: text(['财务分析', 'Analysis']), analysis: '1', needUnit: '0' },
+      sheetData: analysis(),
+    },
   },
 ];
 
@@ -224,7 +240,7 @@ export const reasonPanes = (reason: string | null = null): SheetPane[] => [
     key: 'reason',
     title: '说明',
     content: {
-      formData: { name: '说明', analysis: '0', needUnit: '0' },
+      formData: { name: text(['说明', 'Reason']), analysis: '0', needUnit: '0' },
       sheetData: [
         [header(null, 44), header('A', 280), header('B', 340)],
         [rowNumber(1), subject('无财务报表的原因'), { value: reason, readOnly: false, textAlign: 'left' }],

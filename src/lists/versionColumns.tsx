@@ -32,16 +32,14 @@ export function versionLabel({ status, version }: { id?: unknown; status?: unkno
 }
 
 /** The version of a record, and the way to the earlier ones. */
-export const versionColumns = (opens: string | ((row: ListRow) => unknown)): ListColumn[] => [
+export const versionColumns = (path: string): ListColumn[] => [
   { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
   {
     key: 'versions',
     width: 50,
-    render: (_, row) =>
-      ['RELEASE', 'MODIFIED'].includes(String(row.status)) && (
-        <ActionButton.Version
-          onClick={() => (typeof opens === 'string' ? openTab(opens, { id: row.id }) : opens(row))}
-        />
+    render: (_, { id, status }) =>
+      ['RELEASE', 'MODIFIED'].includes(String(status)) && (
+        <ActionButton.Version onClick={() => openTab(path, { id })} />
       ),
   },
 ];

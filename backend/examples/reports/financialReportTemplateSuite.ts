@@ -1,3 +1,4 @@
+import { text } from '../../exampleTexts';
 import { released } from '../../story/records';
 import { reasonPanes, statementPanes } from '../../story/statements';
 
@@ -16,12 +17,12 @@ const template = { schemaUniqueCode: 'FinancialReportTemplateSuite', by: 'lina' 
 export const examples = [
   released(
     'reportSuite1',
-    { name: '非医院财务报表', displayName: '非医院财务报表', checks: CHECKS },
+    { name: text(['非医院财务报表', 'Commercial statements']), displayName: '非医院财务报表', checks: CHECKS },
     { ...template, on: -900, content: { panes: statementPanes() } },
   ),
   released(
     'reportSuite0',
-    { name: '无财报', displayName: '无财报', checks: [] },
+    { name: text(['无财报', 'No statements']), displayName: '无财报', checks: [] },
     { ...template, on: -900, content: { panes: reasonPanes() } },
   ),
 ];

@@ -68,8 +68,9 @@ export const changeMessage = (message: string, panes: readonly SheetPane[]): str
       : placeholder;
   });
 
-/** What stands to the left of a cell. */
-const labelOf = (key: string, grid: SheetGrid): string => {
-  const left = `${String.fromCharCode(key.charCodeAt(0) - 1)}${key.slice(1)}`;
-  return String(cellNamed(left, grid)?.value ?? 0);
-};
+/** The nearest text to the left of a cell: what its row is about. */
+function labelOf(key: string, grid: SheetGrid): string {
+  const row = grid[Number(key.slice(1))] ?? [];
+  const before = row.slice(1, key.charCodeAt(0) - 64).map(({ value }) => value);
+  return String(before.findLast((value) => typeof value === 'string' && value) ?? key);
+}

@@ -2,7 +2,7 @@
 import { paramUtil } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import type { BusinessDocument } from '@/core/documents';
-import { englishIfKnown, trStr } from '@/core/utilsI18n';
+import { englishIfKnown, isEnglish, trStr } from '@/core/utilsI18n';
 import type { SheetPane } from './panes';
 
 /** What a release of a customer's suite checks; kept with the template suite. */
@@ -84,10 +84,10 @@ export function suiteName(header: SuiteHeader, params: Params): string {
   const shown = (type: string, code: string | undefined) =>
     code ? String(paramUtil.display(params[type] ?? [], code) ?? '') : '';
   const parts = [
-    reportIssueYear ? `${reportIssueYear}${trStr('年', '')}` : '',
+    reportIssueYear ? trStr(`${reportIssueYear}年`, `${reportIssueYear}`) : '',
     englishIfKnown(name ?? ''),
     shown(reportPeriod, reportIssue),
     shown('ReportNature', reportProperties),
   ];
-  return parts.filter(Boolean).join(trStr('', ' '));
+  return parts.filter(Boolean).join(isEnglish() ? ', ' : '');
 }

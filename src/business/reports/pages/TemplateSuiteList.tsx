@@ -1,17 +1,20 @@
 import { useRef } from 'react';
 import { askToDelete } from '@/components/askToDelete';
+import { isPhone } from '@/core/device';
 import { saveAs } from '@/core/request';
 import { openTab } from '@/core/routing/navigation';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
 import { ActionButton } from '@/lists/ActionButton';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { versionColumns } from '@/lists/versionColumns';
+import { versionLabel } from '@/lists/versionColumns';
 import '../models/financialReportTemplateSuite';
 import { TEMPLATE_SUITES } from '../suites';
 
 const EDITOR = '/system/FinancialReportTemplateSuite';
+const VERSIONS = '/system/FinancialReportTemplateSuiteVersions';
 
 /** What customers' reports begin with. */
 export default function FinancialReportTemplateSuiteList() {
@@ -33,18 +36,17 @@ export default function FinancialReportTemplateSuiteList() {
       hideSelection
       hideOperationColumn
       onAdd={() => openTab(EDITOR)}
-      link={{
-        column: 'name',
-        opens: ({ id, status }) => openTab(EDITOR, { id, readonlyPage: status === 'RELEASE' || undefined }),
-      }}
+      link={{ column: 'name', opens: open }}
+      onClickTableItem={isPhone() ? open : undefined}
       appendColumns={[
-        ...versionColumns('/system/FinancialReportTemplateSuiteVersions'),
+        { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
         {
-          key: 'operation',
+          key: OPERATION,
           title: trStr('操作', 'Actions'),
-          width: 90,
+          width: 110,
           render: (_, row) => (
             <>
+              {row.status !== 'NEW' && <ActionButton.Version onClick={() => openTab(VERSIONS, { id: row.id })} />}
               <ActionButton.Download onClick={() => download(row)} />
               {row.status === 'NEW' && (
                 <ActionButton.Delete disabled={row.content?.serviceName === 'hiden'} onClick={() => remove(row)} />
@@ -56,6 +58,8 @@ export default function FinancialReportTemplateSuiteList() {
     />
   );
 }
+
+const open = ({ id, status }: ListRow) => openTab(EDITOR, { id, readonlyPage: status === 'RELEASE' || undefined });
 
 const nameOf = ({ content }: ListRow): string => String(content?.formData.name ?? '');
 

@@ -7,14 +7,16 @@ import { BusyButton } from '@/components/BusyButton';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { Section } from '@/components/Section';
+import { usePhone } from '@/core/device';
 import { strictInPlace as strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
+import { OPERATION } from '@/engine';
 import { ActionButton } from '@/lists/ActionButton';
 import type { ListColumn, ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { versionColumns } from '@/lists/versionColumns';
+import { versionLabel } from '@/lists/versionColumns';
 import { importSuite } from '../importing';
 import { isSamePanes, merge, prepared } from '../merging';
 import { isAnalysis } from '../panes';
@@ -46,6 +48,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
   const [selected, select] = useState<readonly ListRow[]>([]);
   const [hasCsv, setHasCsv] = useState(false);
   const list = useRef<QueryListHandle>(null);
+  const isPhone = usePhone();
   const canEdit = (suiteReadOnly === false || suiteReadOnly === 0) && !isForAnalysis;
 
   const goBack = () => {
@@ -71,6 +74,8 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
 
   /** The released reports that are selected, side by side; nothing when they can't be. */
   const merged = async (wrongKinds: string): Promise<Suite | undefined> => {
+    // The cards of a phone get their boxes when they are needed.
+    if (!selected.length && isPhone) list.current?.changeSelectingMode(true);
     const suites = await releasedOf(selected);
     if (!suites) return undefined;
     if (isSamePanes(suites)) return merge(suites);
@@ -122,17 +127,20 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
   ].filter(Boolean);
 
   const columns: ListColumn[] = [
-    ...versionColumns(({ id = '' }) => show({ page: 'versions', id })),
+    { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
     {
-      key: 'operation',
+      key: OPERATION,
       title: trStr('操作', 'Actions'),
-      width: 90,
-      render: (_, row) =>
-        canEdit ? (
-          row.status === 'NEW' && <ActionButton.Delete onClick={() => remove(row)} />
-        ) : (
-          <ActionButton onClick={() => open(row)}>{trStr('查看', 'View')}</ActionButton>
-        ),
+      width: 110,
+      render: (_, row) => (
+        <>
+          {!canEdit && !isPhone && <ActionButton onClick={() => open(row)}>{trStr('查看', 'View')}</ActionButton>}
+          {row.status !== 'NEW' && (
+            <ActionButton.Version onClick={() => show({ page: 'versions', id: row.id ?? '' })} />
+          )}
+          {canEdit && row.status === 'NEW' && <ActionButton.Delete onClick={() => remove(row)} />}
+        </>
+      ),
     },
   ];
   const rows = (
@@ -147,6 +155,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
       noRemoveButton
       hideOperationColumn
       onSelectChange={select}
+      onClickTableItem={isPhone ? open : undefined}
       afterQuery={(found) => {
         setHasCsv(found.some(({ content }) => content?.formData.displayName === NON_HOSPITAL));
         return newestFirst(found);
