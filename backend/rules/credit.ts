@@ -4,12 +4,14 @@ export const rules: Rules = {
   credit_application: {},
   limit_amend_info: {},
   limit_annual_review: {},
-  limit_credit_apply: {},
   limit_borrow_info: {},
   limit_credit_authority: {},
   // A split changes the limit without a new version.
   limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
   limit_split_info: {},
+  limit_annual_choose: {},
+  // Whom it concerns is gathered into its released copy, too.
+  limit_credit_apply: { copies: { 'PUT documents/updateFields': 'staff' } },
   lpc_waive_info: {},
   paymentApply_Info: {},
   pricing_special_apply: {},

@@ -1,3 +1,4 @@
+import { maxBy } from 'lodash-es';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
 import { isOpen, itemsOf, processes, workItems } from '../workflow/records';
@@ -22,11 +23,14 @@ export const rules: Rules = {
     write: 'everybody',
     // It goes with its process.
     remove: 'nobody',
-    // Transitions go by what it says, so only whoever works on a step of the process changes it.
+    // Transitions go by what it says, so only whoever works on a step of the process changes it. What follows an operation
+    // is written when that has ended the step already.
     takes({ id = '', content }, user, store) {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
-      const process = processes.find(store, id);
-      return !process || itemsOf(store, id).some((item) => isOpen(item) && hasItem(user, item));
+      if (!processes.find(store, id)) return true;
+      const items = itemsOf(store, id);
+      const last = maxBy(items.toReversed(), ({ endedAt = '' }) => endedAt);
+      return items.some((item) => (isOpen(item) || item === last) && hasItem(user, item));
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

@@ -278,6 +278,11 @@ test('the context by which a process finds its way is changed by whoever has a s
     return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
   };
   expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
+  // What follows the submit is written after it.
+  await press('zhangwei', process, 'submit');
+  expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
+  await press('zhoumin', process, 'approve');
+  expect([await write('zhangwei'), await write('zhoumin')]).toEqual([403, 200]);
 });
 
 test('an agent works for somebody else until the work is taken back', async () => {

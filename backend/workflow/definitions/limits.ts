@@ -35,6 +35,12 @@ const documents: UnitOfStation = {
   name: text(['资料收集方式', 'How documents come in']),
   page: 'credit/OnlineDocument',
 };
+/** Whom an application on existing limits concerns. */
+const concerned: UnitOfStation = {
+  id: 'limitApply',
+  name: text(['涉及客户', 'Customers concerned']),
+  page: 'credit/LimitApply',
+};
 const limits: UnitOfStation = {
   id: 'limitBasicInfo',
   name: text(['额度信息', 'Limits']),
@@ -65,7 +71,8 @@ const isAbove =
     Number(context.totalCreditAmount) > amount;
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
-const worked = (units: readonly UnitOfStation[]) => units.filter((unit) => unit !== documents && unit !== correction);
+const worked = (units: readonly UnitOfStation[]) =>
+  units.filter((unit) => ![documents, concerned, correction].includes(unit));
 
 interface LimitProcess {
   key: string;
@@ -182,7 +189,7 @@ export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'LimitAddition',
     name: ['额度增额流程', 'Limit addition'],
-    begins: [documents, limits],
+    begins: [documents, concerned, limits],
     customers: { act: 19, id: 'LimitAddition_Act19' },
   }),
   limitProcess({
@@ -203,7 +210,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['年审申请', 'Application']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [documents, ...reviewed],
+        units: [documents, concerned, ...reviewed],
         operations: [submit(), abort()],
         next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
       },

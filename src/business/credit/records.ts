@@ -12,6 +12,8 @@ export const APPLICATION = place('limit_credit_apply');
 export const LIMIT = place('limit_credit_info');
 export const AMENDMENT = place('limit_amend_info');
 export const RATING = place('customer_rating_info');
+/** Which customers hand in documents for an application. */
+export const CHOICE = place('limit_annual_choose');
 /** Where pages and queries look for the process of an application. */
 export const PROCESS = place('flow_business_record');
 
@@ -22,6 +24,10 @@ export const FLOW = {
   review: 'LimitAnnualReview:LimitAnnualReview',
   amendment: 'LimitAmend:LimitAmend',
 } as const;
+
+/** The field of that choice; an addition has one of its own. */
+export const choiceField = (procDefId: string) =>
+  procDefId === FLOW.addition ? 'addCustomerChooseList' : 'annualCustomerChooseList';
 
 /** What a party is to an application; not the roles of its customer record. */
 export const PARTY = { own: '1', shares: '2', guarantor: '3', mortgagor: '4', pledgor: '5' } as const;

@@ -1,5 +1,6 @@
 import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { firstSubmitChecks } from './firstSubmit';
 import { limitChecks, shownLimitChecks } from './limitChecks';
 
 interface ClientAccount {
@@ -22,6 +23,7 @@ const application = {
 };
 
 const limits = () => import('./pages/LimitsPage');
+const concerned = () => import('./pages/LimitApplyPage');
 
 export const units: UnitPage[] = [
   {
@@ -57,6 +59,7 @@ export const units: UnitPage[] = [
     service: 'credit',
     document: 'applyId',
     done: 'saved',
+    checks: firstSubmitChecks,
     tells: { limitIncrease: 'limitIncrease', creditConditionChanges: 'creditConditionChanges' },
   },
   {
@@ -82,4 +85,6 @@ export const units: UnitPage[] = [
     page: async () => ({ default: (await limits()).LimitsShown }),
     checks: shownLimitChecks,
   },
+  { key: 'credit/LimitApply', page: concerned, checks: firstSubmitChecks },
+  { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
 ];

@@ -93,8 +93,12 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     );
   }
 
+  /** The page that holds the form, if it gave itself to its fields, finds the list under the name of the field. */
   private readonly keepList = (list: ListHandle | null): void => {
     this.list = list;
+    const { refData, label } = this.props.props;
+    const page = refData._page as Record<string, unknown> | undefined;
+    if (page && list) page[label] = list;
   };
 
   private get hasNothingForSelected(): boolean {
