@@ -213,6 +213,21 @@ test('partners neither touch what the staff have stored for them, nor reach into
   expect([await begin('limit2'), await begin('limit3')]).toMatchObject([{ code: 'error' }, { code: 'success' }]);
 });
 
+test('customers read their own record without what the firm thinks of them, in earlier states, too', async () => {
+  const place = 'collectionName=customer_basic_info';
+  const record = `/api/customer/document?${place}&id=cust1003`;
+  const { content } = backend.store.find('customer_basic_info', 'cust1003') as Stored;
+  await call('admin', `PUT ${record}`, { formData: { ...content.formData, interiorRating: '22' } });
+  const past = { collection: 'customer_basic_info', commitTime: '9999' };
+  const states = await call<Stored[]>('partner', 'POST /api/customer/historyDocuments/flowHistory', past);
+  const now = await call('partner', `GET /api/customer/document/id?${place}&id=cust1003`);
+  const released = await call('partner', `GET /api/customer/releasedDocument/id?${place}&id=cust1003`);
+  for (const { content } of [now, released, ...states]) {
+    expect(content.formData).toMatchObject({ custId: 'ZL001003' });
+    expect(content.formData).not.toHaveProperty('interiorRating');
+  }
+});
+
 test('nobody puts an opinion into the form of a step that somebody else has', async () => {
   const step = backend.store.all('_work_item').find(({ content }) => content.formData.processId === 'process7');
   const opinions = 'POST /api/credit/document?collectionName=opinion_edit_info';

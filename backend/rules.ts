@@ -46,7 +46,7 @@ export interface CollectionRule {
   isOf?: (document: Owned, partner: SignedIn, store: Store) => boolean;
   /** The field with the id of the user to whom alone a document belongs; the session fills it. */
   owner?: string;
-  /** What business partners get of a document that everybody reads. */
+  /** What business partners get of a document that they may read. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
   /**
    * Releases alone write the released and historical copies. Here stand the calls that write released ones by hand, by the

@@ -25,8 +25,8 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     const { owner, read, toPartners } = ruleOf(collection) ?? {};
     if (owner) return document.content.formData[owner] === user.id ? document : undefined;
     if (!user.isPartner) return document;
-    if (read === 'everybody') return toPartners ? toPartners(document, user) : document;
-    return isPartners(collection, document, 'some') ? document : undefined;
+    if (read !== 'everybody' && !isPartners(collection, document, 'some')) return undefined;
+    return toPartners ? toPartners(document, user) : document;
   };
   const demandRead = (collection: string) => {
     if (!user.isPartner && !isAmong(user, ruleOf(collection)?.read ?? 'staff')) throw forbidden();
@@ -35,7 +35,10 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     if (isServers(collection)) return store.all(collection);
     demandRead(collection);
     if (!isPast(collection)) return store.all(collection).flatMap((document) => seen(collection, document) ?? []);
-    return store.all(collection).filter(({ content }) => seen(collection, content.formData.state as Stored));
+    return store.all(collection).flatMap((past) => {
+      const state = seen(collection, past.content.formData.state as Stored);
+      return state ? { ...past, content: { formData: { state } } } : [];
+    });
   };
 
   const demandWrite = (collection: string) => {

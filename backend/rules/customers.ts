@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es';
 import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Owned, Rules } from '../rules';
 
@@ -37,14 +38,22 @@ const copies: CollectionRule['copies'] = {
   'DELETE documents': 'staff',
 };
 
+/** What the firm thinks of a customer stands in the record, too. The customer doesn't read it. */
+const OPINIONS = ['interiorRating', 'ratingMethod', 'ratingDate', 'relationshipProhibitedReason', 'BPState'];
+
+const toPartners: CollectionRule['toPartners'] = (document) => {
+  const { content } = document;
+  return { ...document, content: { ...content, formData: omit(content.formData, OPINIONS) } };
+};
+
 export const rules: Rules = {
   customer_business_info: {},
   customer_enquiry_info: {},
   list_references: { customer: 'custId' },
   customer_sealPerson_info: { customer: 'customerId' },
   customers_contact_information: {},
-  customer_basic_info: { isCustomer: true, takes: isTheirs('customer_basic_info'), copies },
-  customer_person_info: { isCustomer: true, copies },
+  customer_basic_info: { isCustomer: true, toPartners, takes: isTheirs('customer_basic_info'), copies },
+  customer_person_info: { isCustomer: true, toPartners, copies },
   customer_account_info: { customer: 'customerId' },
   customer_assets_info: { customer: 'customerId' },
   customer_contact_info: { customer: 'customerId' },

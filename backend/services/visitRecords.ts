@@ -24,10 +24,14 @@ export const routes: Routes = {
 
     const columns = columnsOf(call.store, sheet.getRow(1));
     const visits: Record<string, unknown>[] = [];
-    for (let at = 2; at <= sheet.rowCount; at += 1) {
+    // Only rows that hold something: a sheet that is formatted to its end has a million others.
+    const rows: exceljs.Row[] = [];
+    sheet.eachRow((row, at) => at > 1 && rows.push(row));
+    for (const row of rows) {
+      const at = row.number;
       const visit: Record<string, unknown> = {};
       for (const { column, name, title, read } of columns) {
-        const { text, value } = sheet.getRow(at).getCell(column);
+        const { text, value } = row.getCell(column);
         const content = read(value instanceof Date ? value : text.trim());
         if (content === undefined) return refused(`第${at}行的“${title}”有误`, `"${title}" is wrong in row ${at}`);
         if (content) visit[name] = content;

@@ -47,7 +47,10 @@ test.each<[what: string, rows: unknown[][], code: number, stored: object[]]>([
   ],
 ])('a workbook with %s', async (_, rows, code, stored) => {
   const workbook = new exceljs.Workbook();
-  workbook.addWorksheet('visits').addRows(rows);
+  const sheet = workbook.addWorksheet('visits');
+  sheet.addRows(rows);
+  // Somebody has formatted the column to its end.
+  sheet.getCell('A1048576').numFmt = 'yyyy-mm-dd';
   const body = new FormData();
   body.set('customerId', 'cust1006');
   body.set('file', new Blob([await workbook.xlsx.writeBuffer()]), 'visits.xlsx');
