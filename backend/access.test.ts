@@ -52,6 +52,19 @@ test.each([
   expect((await call(request, body)).code).toBe(code);
 });
 
+test('what tells business partners from the staff is neither renamed nor left', async () => {
+  const renamed = organization({ id: 'org-client', organizationName: '合作伙伴' });
+  const moved = { user: { id: 'user-partner', organizations: [{ id: 'gone', isDefault: '1' }] } };
+  const left = { id: 'user-partner', organizations: [] };
+  for (const [request, body] of [
+    [`PUT ${ORGANIZATION}`, renamed],
+    ['PUT /api/rbac/user', moved],
+    [`PUT ${paths.changeOrganization}`, left],
+  ] as const) {
+    expect(await call(request, body)).toMatchObject({ code: 50001 });
+  }
+});
+
 test('rights are checked, and a changed grant shows at the next sign-in', async () => {
   const sort = () => call(`PUT ${paths.updateSort}`, { id: 'org-risk', sort: 5, type: 'organization' }, 'lina');
   expect(await sort()).toMatchObject({ status: 403 });

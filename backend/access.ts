@@ -137,7 +137,9 @@ export function describeUser(store: Store, user: User, organizationId = ''): Rec
   return { ...omit(user, PRIVATE), organizations, directOrganization: organizations[0], roles };
 }
 
-const isOfPartners = (organization: Organization | undefined) => organization?.organizationName === 'client';
+/** By its name, which clients know, too. */
+export const isOfPartners = (organization: { organizationName?: unknown } | undefined) =>
+  organization?.organizationName === 'client';
 
 /** The rights of a user in an organisation, looked up when they are asked for. */
 export function signedIn(store: Store, user: User, organizationId: string): SignedIn {

@@ -62,7 +62,8 @@ function save(call: Call): unknown {
   const before = call.method === 'PUT' ? store.find('sys_password_strategy', String(id)) : undefined;
   if (call.method === 'PUT' && !before) return result('FAILURE');
   const strategy = { ...before?.content.formData, ...sent } as unknown as Strategy;
-  const { startLength, endLength } = strategy;
+  const [startLength, endLength] = [Number(strategy.startLength), Number(strategy.endLength)];
+  Object.assign(strategy, { startLength, endLength });
   if (!(startLength >= 1 && startLength <= endLength)) return result('FAILURE');
   if (all.some((one) => one.id !== before?.id && one.name === strategy.name)) return result('PASSWORD_NAME_EXIST');
   // There is one default: a new one takes the place of the old, and none stops being it by itself.

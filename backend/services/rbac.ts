@@ -5,7 +5,16 @@
 import { omit } from 'lodash-es';
 import type { ResultName } from '@/core/constant';
 import { paths } from '@/core/paths';
-import { type AccessRecord, branchOf, findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
+import {
+  type AccessRecord,
+  branchOf,
+  findRecord,
+  grantedTo,
+  isOfPartners,
+  type Role,
+  recordsOf,
+  treeOf,
+} from '../access';
 import { attributesIn } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '../calls';
 import { withAllColumns } from '../columns';
@@ -151,6 +160,14 @@ function save(call: Call, area: Area, fields: Fields, action: 'add' | 'edit' | '
   if (action !== 'add' && !before) return result('FAILURE');
 
   const { id: _, ...formData } = { ...before?.content.formData, ...fields };
+  // Under another name, all business partners would be staff, and the staff of another organisation partners.
+  if (before && isOfPartners(before.content.formData) !== isOfPartners(formData)) {
+    return result(
+      'FAILURE',
+      undefined,
+      '合作伙伴所在机构的名称不能更改 / The name tells business partners from the staff',
+    );
+  }
   const refusal = objection(store, KINDS[area], { ...formData, id: before?.id ?? '' });
   if (refusal) return result(refusal);
   const { id } = store.put(collection, { ...before, content: { ...before?.content, formData } }, user.id);

@@ -89,7 +89,8 @@ export const routes: Routes = {
     }),
   [`PUT ${paths.changeOrganization}`]: (call: Call) =>
     eachUser(call, 'changeOrganization', [bodyOf(call).id], (user, { organizations }) => {
-      change(call, user.id, { organizations: linksIn(organizations), roles: rolesLeft(user, linksIn(organizations)) });
+      const places = placesIn(call, organizations);
+      change(call, user.id, { organizations: places, roles: rolesLeft(user, places) });
     }),
 
   [`PUT ${paths.ownAccount}`]: (call: Call) => {
@@ -170,11 +171,17 @@ const hasTelephone = (store: Store, telno: unknown, except: unknown) =>
 const isInInvalidOne = (store: Store, { organizations }: Pick<User, 'organizations'>) =>
   organizations.some(({ id }) => findRecord(store, 'sys_organization', id)?.valid !== '1');
 
-/** An organisation with its mark, without its name. */
-const linksIn = (organizations: unknown) =>
-  (Array.isArray(organizations) ? organizations : [])
+/**
+ * Organisations with their marks, without their names. They tell business partners from the staff: nobody is moved to a
+ * place that isn't there.
+ */
+function placesIn({ store }: Call, organizations: unknown): User['organizations'] {
+  const places = (Array.isArray(organizations) ? organizations : [])
     .filter(isRecord)
     .map(({ id, isDefault }) => ({ id: String(id), isDefault: isDefault === '1' ? '1' : '0' }));
+  if (places.length && places.every(({ id }) => findRecord(store, 'sys_organization', id))) return places;
+  throw new Refusal(200, result('FAILURE', undefined, '机构不存在 / There is no such organisation'));
+}
 
 /** Roles that were held in an organisation end with it. */
 const rolesLeft = ({ roles }: User, organizations: User['organizations']) =>
@@ -191,7 +198,7 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   const taken = findUser(store, username);
   if (taken && taken.id !== before?.id) return result('USERNAME_EXIST');
   if (telno && hasTelephone(store, telno, before?.id)) return result('TELNO_EXIST');
-  const organizations = sent.organizations ? linksIn(sent.organizations) : (before?.organizations ?? []);
+  const organizations = sent.organizations ? placesIn(call, sent.organizations) : (before?.organizations ?? []);
   // The form only knows on and off: a locked user who stays on stays locked.
   const valid = before?.valid === '2' && sent.valid === '1' ? '2' : sent.valid;
   const isSwitchedOn = valid === '1' && before?.valid !== '1';

@@ -1,16 +1,17 @@
 import { useCallback, useState } from 'react';
-import { apiUpdateTemplates } from '@/admin/templates';
+import { apiGetAll, apiUpdateTemplates } from '@/admin/templates';
 import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { ComparedCode } from '@/components/editors';
 import { Section } from '@/components/Section';
 import { openDialog } from '@/core/dialogs';
 import { ask, message } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { sayFailed } from '@/engine/telling';
 import { NameLink, RowsView } from '@/lists/rows/RowsPage';
 import { useRows } from '@/lists/rows/useRows';
-import { chosenOf, type ImportStatus, type TemplateImportRow } from './importing';
+import { chosenOf, type ImportStatus, overtaken, type TemplateImportRow } from './importing';
 
 interface Props {
   rows: readonly TemplateImportRow[];
@@ -51,6 +52,12 @@ export function ImportDialog({ rows: given, close }: Props) {
     });
     if (!isSure) return;
     try {
+      const others = overtaken(chosen, await apiGetAll());
+      if (others.length) {
+        const codes = others.join(trStr('、', ', '));
+        const said = trStr(`${codes} 已被他人修改，请重新比较`, `Somebody else has changed ${codes}: compare again`);
+        throw new RequestFailure('refused', { said });
+      }
       await apiUpdateTemplates(chosen.map(({ importRecord }) => importRecord));
     } catch (error) {
       sayFailed(trStr('导入失败', 'Import failure'), error);

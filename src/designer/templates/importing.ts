@@ -43,6 +43,17 @@ function byTime({ alteredTime: own = '' }: TemplateRecord, { alteredTime: other 
 export const chosenOf = (rows: readonly TemplateImportRow[]): TemplateImportRow[] =>
   rows.filter(({ status, checked }) => status === 'insert' || (status !== 'equal' && checked));
 
+/** The codes of those that somebody has changed, added or deleted since they were compared. */
+export function overtaken(rows: readonly TemplateImportRow[], stored: readonly TemplateRecord[]): string[] {
+  const byCode = new Map(stored.map((template) => [template.uniqueCode, template]));
+  return rows.flatMap(({ uniqueCode, dbRecord, importRecord }) => {
+    const now = byCode.get(uniqueCode);
+    // An import whose answer was lost has left its own time there.
+    const isOwn = importRecord.alteredTime && now?.alteredTime === importRecord.alteredTime;
+    return isOwn || now?.revision === dbRecord?.revision ? [] : uniqueCode;
+  });
+}
+
 /** Takes the template of a file at once, whatever is stored under its code. False when there was none to take. */
 export async function importFile(file: File): Promise<boolean> {
   const content = await contentOf(file);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { DocumentSchema, TemplateContent, TemplateRecord, UiConfig } from '@/admin/templates/types';
 import { dataStandards, paramRelations } from './fieldLists';
-import { chosenOf, compareTemplates } from './importing';
+import { chosenOf, compareTemplates, overtaken } from './importing';
 import { takeOver } from './merging';
 
 const field = (description: string, uiConfig: UiConfig = {}) => ({ description, uiSchema: { uiWidget: { uiConfig } } });
@@ -56,6 +56,11 @@ test('an import replaces nothing that wasn’t chosen, also where a time is miss
   expect(chosenOf(rows.map((row) => ({ ...row, checked: false }))).map(({ uniqueCode }) => uniqueCode)).toEqual([
     'added',
   ]);
+
+  const now = (code: string, time: string) => template(code, {}, { alteredTime: time, revision: 'another' });
+  const changed = [now('old', '2027-01-04'), now('new', '2027-01-01'), at('timeless'), now('added', '2027-01-04')];
+  // The import itself has stored "new" already, at a try whose answer was lost.
+  expect(overtaken(chosenOf(rows), changed)).toEqual(['old', 'added']);
 });
 
 test('what two administrators made of a template stands together, and what both changed is named', () => {
