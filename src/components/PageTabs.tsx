@@ -1,4 +1,5 @@
 import { Tabs } from 'antd';
+import type { ReactNode } from 'react';
 import styles from './pageTabs.module.css';
 
 interface Props {
@@ -7,14 +8,17 @@ interface Props {
   onOpen: (key: string) => void;
   /** They part the body of a page, whose head holds others. */
   isInBody?: boolean;
+  /** What can be done with the tabs, at their right end. */
+  actions?: ReactNode;
 }
 
 /** The tabs of a record, in the head of its page. The page draws what the open one holds. */
-export const PageTabs = ({ tabs, open, onOpen, isInBody }: Props) => (
+export const PageTabs = ({ tabs, open, onOpen, isInBody, actions }: Props) => (
   <Tabs
     className={isInBody ? `${styles.tabs} ${styles.inBody}` : styles.tabs}
     activeKey={open}
     onChange={onOpen}
+    tabBarExtraContent={actions}
     items={tabs.map(({ key, text }) => ({ key, label: text }))}
   />
 );

@@ -171,12 +171,34 @@ const LIMIT: FieldRow[] = [
   innerList('guarantees', '担保信息', 'Security', GUARANTEES),
 ];
 
+/** What a limit takes over from its quotation. */
+const QUOTATION = {
+  code: 'limitQuotation',
+  serviceName: 'rent',
+  onlyRelease: true,
+  mapValues: {
+    pricingCode: 'content.formData.quotationCode',
+    pricingUniqueId: 'uniqueId',
+    pricingUniqueCommitId: 'commitId',
+    startDateRent: 'content.formData.startDate',
+    annualInterestRate: 'content.formData.annualInterestRate',
+    xirr: 'content.formData.xirr',
+    selledReceivables: 'content.formData.selledReceivables',
+  },
+};
+
 const PRICE: FieldRow[] = [
-  ['pricingCode', '报价编号', 'Quotation', 'InputWidget', { showExpression: isPriced }],
+  ['pricingCode', '报价编号', 'Quotation', 'LimitQuotationWidget', { ...QUOTATION, showExpression: isPriced }],
   ['startDateRent', '起息日', 'Value date', 'DateWidget', { showExpression: isPriced }],
   ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { precision: 4 }],
   ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { ...amount, showExpression: isPriced }],
-  ['estimateRating', '预估评级', 'Estimated rating', 'InputWidget', { showExpression: isPriced }],
+  [
+    'estimateRating',
+    '预估评级',
+    'Estimated rating',
+    'SelectParamWidget',
+    { paramCode: 'obligorRating', showExpression: isPriced },
+  ],
   ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { ...amount, disabled: true, showExpression: isPriced }],
 ];
 

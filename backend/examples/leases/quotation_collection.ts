@@ -1,7 +1,10 @@
-import { multiply } from '@/core/money';
+import { multiply, roundTo } from '@/core/money';
 import { nameOf } from '../../story/customers';
 import { type Limit, limits, planCodes } from '../../story/deals';
-import { day, released } from '../../story/records';
+import { day, idOf, released } from '../../story/records';
+
+/** What a yearly rate comes to with monthly payments. */
+const effective = (rate: number): number => roundTo(((1 + rate / 1200) ** 12 - 1) * 100);
 
 const fieldsOf = (limit: Limit, at: number) => {
   const isLease = limit.kinds.includes('lease');
@@ -15,17 +18,38 @@ const fieldsOf = (limit: Limit, at: number) => {
     principal: limit.total,
     selledReceivables: isLease ? 0 : limit.total,
     annualInterestRate: limit.terms.rate,
+    xirr: effective(limit.terms.rate),
+    minPeriod: 1,
+    maxPeriod: 36,
     leasePeriod: limit.terms.terms,
     ...planCodes(limit.terms),
     rateSubsection: '0',
     chargeList: [{ chargeType: '1', chargeScale: 1, chargeAmount: multiply(limit.total, 0.01) }],
     marginList: isLease ? [{ payer: limit.customer, marginCollectAmount: multiply(limit.total, 0.05) }] : [],
     startDateRent: day(-(limit.approved ?? limit.applied)),
+    startDate: day(-(limit.approved ?? limit.applied)),
     _isValidate: true,
   };
 };
 
+/** Offers that no limit has taken: one that fits short leases, one that runs too long, one for bought receivables. */
+const OFFERS = [
+  { quotationName: '标准租赁报价', leasePeriod: 12, selledReceivables: 0 },
+  { quotationName: '长期租赁报价', leasePeriod: 48, selledReceivables: 0 },
+  { quotationName: '无追索权保理报价', leasePeriod: 4, selledReceivables: 1_000_000, businessType: ['2'] },
+];
+
+const offers = OFFERS.map((offer, at) => {
+  const quotationCode = `Q${String(limits.length + at + 1).padStart(4, '0')}`;
+  const price = { annualInterestRate: 5.8, xirr: effective(5.8), minPeriod: 1, maxPeriod: 36 };
+  const formData = { quotationCode, ...price, startDateRent: day(0), startDate: day(0), _isValidate: true, ...offer };
+  return released(idOf('quotation', 'limit0', at), formData, { by: 'huangbo', on: -30 });
+});
+
 /** Each limit has its price for the whole amount. */
-export const examples = limits.map((limit, at) =>
-  released(limit.id.replace('limit', 'quotation'), fieldsOf(limit, at), { by: 'huangbo', on: -limit.applied }),
-);
+export const examples = [
+  ...limits.map((limit, at) =>
+    released(limit.id.replace('limit', 'quotation'), fieldsOf(limit, at), { by: 'huangbo', on: -limit.applied }),
+  ),
+  ...offers,
+];

@@ -2,6 +2,8 @@
 import { COMPANY, type Company, type CustomerId, displayName } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { sumOf } from '@/core/money';
+import { documentsOf } from '@/lists/query/documents';
+import type { UnitPlace } from '@/workflow/records';
 import { type Guarantee, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
 
 /** In the order of their creation, as messages and later lists count them. */
@@ -14,6 +16,14 @@ export const limitsOf = (applyId: string, onlyReleased = false): Promise<LimitDo
       sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
   });
+
+/** As they stood when a step that has ended was last saved. */
+export async function limitsAtStep(applyId: string, place: UnitPlace): Promise<LimitDocument[]> {
+  const limits = await documentsOf({ list: { props: place }, condition: { applyId }, ...LIMIT });
+  return (limits as LimitDocument[]).toSorted((one, other) =>
+    (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
+  );
+}
 
 /** Guarantors, mortgagors and pledgors stand behind whoever has the limit and whoever shares it. */
 const roleOf = ({ guaranteeType }: Guarantee): string => String(Number(guaranteeType) + 2);

@@ -6,4 +6,9 @@ export default [
     title: ['发起贷后变更', 'Amend after funding'],
     component: () => import('./pages/PostLoanAmendmentStartPage'),
   },
+  {
+    path: '/business/credit/ApprovedLimits',
+    title: ['已批准额度', 'Approved limits'],
+    component: () => import('./pages/ApprovedLimitsPage'),
+  },
 ] satisfies RouteRecord[];

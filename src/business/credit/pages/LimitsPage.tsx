@@ -1,28 +1,28 @@
-import { useState } from 'react';
-import { Actions } from '@/components/Actions';
+import { PlusOutlined } from '@ant-design/icons';
+import { useEffect, useState } from 'react';
+import { BusyButton } from '@/components/BusyButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { PageTabs } from '@/components/PageTabs';
 import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
-import { formatAmount } from '@/core/money';
+import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import SysDocument from '@/forms/SysDocument';
-import type { UnitPlace } from '@/workflow/records';
+import { taskGuide } from '@/workflow/guide';
+import { isOpen, type UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { limitsOf, toldToProcess } from '../limits';
+import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
-
-const SCHEMA = { uniqueCode: 'limitBasicInfo', content: LIMIT };
+import { LimitForm } from './LimitForm';
+import { LimitForms } from './LimitForms';
 
 /** The limits of an application, each with a form of its own. The unit is complete when all of them are. */
 export default function LimitsPage(place: UnitPlace) {
-  const { context, isReadonly, guide, ...unit } = useUnit(place);
+  const { context, isReadonly, ...unit } = useUnit(place);
   const { applyId, limitType, custId, custName } = (context.value ?? {}) as Limit;
   const [reading, setReading] = useState(0);
-  const [open, setOpen] = useState<string>();
+  const [added, setAdded] = useState<string>();
 
   const add = async (first: boolean): Promise<LimitDocument> => {
     const formData = {
@@ -39,12 +39,13 @@ export default function LimitsPage(place: UnitPlace) {
       first,
     };
     return strictInPlace.createDocument<LimitDocument>({
-      schema: SCHEMA,
+      schema: { uniqueCode: 'limitBasicInfo', content: LIMIT },
       content: { formData },
       serviceName: LIMIT.serviceName,
     });
   };
   const limits = useLookUp(applyId && `${applyId} ${reading}`, async () => {
+    if (taskGuide.isShowHistoryData({ props: place })) return limitsAtStep(applyId ?? '', place);
     const found = await limitsOf(applyId ?? '');
     return found.length || isReadonly ? found : [await add(true)];
   });
@@ -53,8 +54,7 @@ export default function LimitsPage(place: UnitPlace) {
     return <Nothing>{trStr('请先保存授信申请', 'Please save the application first')}</Nothing>;
   }
   if (!limits.value) return <LoadingRows />;
-  const shown = limits.value.find(({ id }) => id === open) ?? limits.value[0];
-  if (!shown) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
+  if (!limits.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
   /** Later steps are told what the limits came to once all of them are right. */
   const isDone = async (): Promise<boolean> => {
@@ -68,32 +68,38 @@ export default function LimitsPage(place: UnitPlace) {
     const { id } = await add(false);
     await unit.reopen();
     setReading((before) => before + 1);
-    setOpen(id);
+    setAdded(id);
   };
   const mayAdd = !isReadonly && place.taskGuideData.processDefinitionId === FLOW.newCredit;
+  const actions = mayAdd && (
+    <BusyButton size="small" icon={<PlusOutlined />} onClick={addAnother}>
+      {trStr('新增额度', 'Add a limit')}
+    </BusyButton>
+  );
   return (
-    <>
-      <PageTabs
-        isInBody
-        open={shown.id}
-        onOpen={setOpen}
-        tabs={limits.value.map(({ id, content: { formData } }, at) => ({
-          key: id,
-          text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(formData.totalLimitAmount)}`,
-        }))}
-      />
-      {mayAdd && <Actions actions={[{ text: trStr('新增额度', 'Add a limit'), onClick: addAnother }]} />}
-      <SysDocument
-        key={shown.id}
-        code={SCHEMA.uniqueCode}
-        serviceName={LIMIT.serviceName}
-        id={shown.id}
-        readonlyPage={isReadonly}
-        autoCompleteBusinessUnitWhenSave={isDone}
-        {...guide}
-      />
-    </>
+    <LimitForms key={added} limits={limits.value} first={added} actions={actions}>
+      {(limit) => <LimitForm key={limit.id} limit={limit} place={place} isReadonly={isReadonly} isDone={isDone} />}
+    </LimitForms>
   );
 }
 
-export const LimitsShown = (place: UnitPlace) => <LimitsPage {...place} taskGuideFlag="query" />;
+export function LimitsShown(place: UnitPlace) {
+  useHeadOfSales(place);
+  return <LimitsPage {...place} taskGuideFlag="query" />;
+}
+
+/** The process remembers which head of division has the application: whoever holds that task, not whoever looks at it. */
+function useHeadOfSales(place: UnitPlace): void {
+  const { taskGuideData: work, taskGuideFlag } = place;
+  const userId = signedInUser().currentUser?.id;
+  const isHead =
+    work.processDefinitionId === FLOW.newCredit &&
+    work.actDefId === 'newCreditApproval_Act9' &&
+    taskGuideFlag !== 'query' &&
+    isOpen(work) &&
+    work.participantId === userId;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the place is drawn anew with every reading of the task.
+  useEffect(() => {
+    if (isHead) taskGuide.setProcInstContext({ props: place }, { salesOfHead: userId }).catch(tellFailure);
+  }, [isHead, work.id, userId]);
+}

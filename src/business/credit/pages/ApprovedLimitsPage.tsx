@@ -1,0 +1,45 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { Page } from '@/components/Page';
+import { ReadFailure } from '@/components/ReadFailure';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { SysDocument } from '@/forms/SysDocument';
+import { limitsOf } from '../limits';
+import { LIMIT } from '../records';
+import { LimitForms } from './LimitForms';
+
+/** What was approved for an application; the server decides who sees it. */
+export default function ApprovedLimitsPage({ location }: ScreenProps) {
+  const applyId = String(location.query.id ?? '');
+  const limits = useLookUp(applyId, () => limitsOf(applyId, true));
+  const name = limits.value?.[0]?.content.formData.custName ?? trStr('额度信息', 'Limits');
+  return (
+    <Page name={name}>
+      {limits.hasFailed ? (
+        <ReadFailure retry={limits.retry} />
+      ) : limits.value || !applyId ? (
+        limits.value?.length ? (
+          <LimitForms limits={limits.value}>
+            {(limit) => (
+              <SysDocument
+                key={limit.id}
+                code="limitBasicInfo"
+                serviceName={LIMIT.serviceName}
+                id={limit.id}
+                initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
+                readonlyPage
+                hideButtons
+              />
+            )}
+          </LimitForms>
+        ) : (
+          <Nothing>{trStr('没有已批准的额度', 'There are no approved limits')}</Nothing>
+        )
+      ) : (
+        <LoadingRows />
+      )}
+    </Page>
+  );
+}

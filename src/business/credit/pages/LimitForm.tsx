@@ -1,0 +1,64 @@
+import { CalculatorOutlined } from '@ant-design/icons';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { BusyButton } from '@/components/BusyButton';
+import type { FormValues } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import { taskGuide } from '@/workflow/guide';
+import type { UnitPlace } from '@/workflow/records';
+import { LIMIT, type Limit, type LimitDocument, PRICED } from '../records';
+import { handlePrAppCall, prAppCall } from '../roe';
+
+const PRICE_PANEL = '价格';
+const WITHOUT_RECOURSE = '2';
+/** The analyst works with the estimate all the time, and isn't asked about it. */
+const UNASKED_AT = 'newCreditApproval_Act3';
+
+const hasRoe = ({ limitType, businessType }: Limit): boolean =>
+  limitType === PRICED && Boolean(businessType?.includes(WITHOUT_RECOURSE));
+
+interface Props {
+  limit: LimitDocument;
+  place: UnitPlace;
+  isReadonly: boolean;
+  isDone: () => Promise<boolean>;
+}
+
+/** One limit in a process. What it earns on the firm's equity is computed from the head of its price panel. */
+export function LimitForm({ limit, place, isReadonly, isDone }: Props) {
+  const [isPriced, setPriced] = useState(hasRoe(limit.content.formData));
+  const form = useRef<FormPageHandle>(undefined);
+  const refData = useMemo(() => {
+    const compute = async () => {
+      if (!form.current) return;
+      const asked = { form: form.current, place, record: LIMIT };
+      await (place.taskGuideData.actDefId === UNASKED_AT ? prAppCall : handlePrAppCall)(asked);
+    };
+    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
+      panel === PRICE_PANEL && isPriced && !isReadonly
+        ? [
+            ...items,
+            <BusyButton key="roe" type="link" size="small" icon={<CalculatorOutlined />} onClick={compute}>
+              {trStr('测算ROE', 'Compute the ROE')}
+            </BusyButton>,
+          ]
+        : items;
+    return { _panelExtraWrapper };
+  }, [isPriced, isReadonly, place]);
+  return (
+    <SysDocument
+      code="limitBasicInfo"
+      serviceName={LIMIT.serviceName}
+      id={limit.id}
+      readonlyPage={isReadonly}
+      autoCompleteBusinessUnitWhenSave={isDone}
+      refData={refData}
+      onLoaded={(page) => {
+        form.current = page;
+      }}
+      onFormChange={(before: FormValues, changed: FormValues) => setPriced(hasRoe({ ...before, ...changed }))}
+      {...taskGuide.getTaskGuideProps({ props: place })}
+    />
+  );
+}

@@ -1,0 +1,71 @@
+/** Which quotations a limit, or its amendment, can have. */
+import { businessDate } from '@/core/clock';
+import { addMonths } from '@/core/dateUtil';
+import dayjs from '@/core/dayjs';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { readAmount } from '@/core/money';
+import { storedQuery } from '@/engine/rules/otherDocuments';
+import type { Limit } from './records';
+
+export interface Quotation {
+  minPeriod?: number;
+  maxPeriod?: number;
+  leasePeriod?: number;
+  selledReceivables?: number;
+  startDate?: string;
+}
+
+export interface Priced extends Limit {
+  /** Amendments name the limit that they change … */
+  limitCreditUniqueId?: string;
+  /** … and what its factoring part becomes; nothing when that stays. */
+  forfaitingAmountAfter?: number;
+}
+
+type Refusal = readonly [chinese: string, english: string];
+
+/** Amounts of amendments are computed. */
+const NOISE = 1e-7;
+
+export async function quotationObstacle(quotation: Quotation, limit: Priced): Promise<Refusal | undefined> {
+  const isAmendment = Boolean(limit.limitCreditUniqueId);
+  const [shortest = -1, term = -1, longest = -1] = [
+    quotation.minPeriod,
+    quotation.leasePeriod,
+    quotation.maxPeriod,
+  ].map((period) => Number(period) || -1);
+  if (term < shortest || term > longest) {
+    return [
+      '所选报价不符合Schema的控制（不在期限范围内）',
+      'The term of the quotation is outside of its price structure',
+    ];
+  }
+  const after = readAmount(limit.forfaitingAmountAfter);
+  const factored = isAmendment && after > 0 ? after : readAmount(limit.forfaitingAmount);
+  const difference = Math.abs(readAmount(quotation.selledReceivables) - factored);
+  if (difference > (isAmendment ? NOISE : 0)) {
+    return [
+      '转让的应收账款和保理额度不一致，请重新选择',
+      'The receivables of the quotation differ from the factoring part of the limit, please choose another one',
+    ];
+  }
+  const today = businessDate();
+  const rule = await strictInPlace.getDocumentBySqlCode<BusinessDocument<{ startDate?: number | string }>>(
+    storedQuery(RULES, 'limitBasicInfo-retpayDateDocument', { currentDate: today }),
+  );
+  const day = Number(rule?.content?.formData.startDate);
+  if (!day) return ['不存在生效的起息日参数！', 'No rule for value dates is in force!'];
+  const valueDate = valueDateOf(today, day);
+  const { startDate } = quotation;
+  if (!isAmendment || (startDate && dayjs(startDate).format('YYYY-MM-DD') === valueDate)) return undefined;
+  return [`请更新报价中起息日为[${valueDate}]`, `Please change the value date of the quotation to [${valueDate}]`];
+}
+
+const RULES = { collectionName: 'first_repay_reference', serviceName: 'credit' };
+
+/** The next such day of a month, today included; the last one of a month that is shorter. */
+export function valueDateOf(today: string, day: number): string {
+  const date = dayjs(today);
+  const inMonth = date.date(Math.min(day, date.daysInMonth())).format('YYYY-MM-DD');
+  return date.date() > day ? addMonths(inMonth, 1) : inMonth;
+}

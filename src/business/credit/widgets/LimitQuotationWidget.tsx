@@ -1,0 +1,60 @@
+import { configOf } from '@/admin/templates/fields';
+import { createQuotationBylimitId } from '@/business/pricing';
+import type { SortFactor } from '@/core/documents';
+import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { Control } from '@/engine/contract';
+import { widget } from '@/engine/frame';
+import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets/documents';
+import { PopupList } from '@/forms/widgets/parts/PopupList';
+import { type Quotation, quotationObstacle } from '../quotations';
+
+const NEWEST_FIRST: SortFactor[] = [{ field: ['createdTime'], direction: 'descend' }];
+
+/** Picks the quotation of a limit, or of its amendment; one that doesn't fit isn't taken. */
+export const LimitQuotationWidget = widget<unknown>({
+  title: ['额度的报价', 'Quotation of a limit'],
+  settings: SelectSchemaWidget.definition.settings,
+  draw: (control) => {
+    const { code, serviceName, onlyRelease } = configOf(control.props.schema);
+    return (
+      <DocumentPicker control={control}>
+        {(take, close) => (
+          <PopupList
+            code={code}
+            serviceName={serviceName}
+            onlyRelease={Boolean(onlyRelease)}
+            sortFactors={NEWEST_FIRST}
+            refData={control.props.refData}
+            single
+            onSelect={async (row) => {
+              const picked = row as Picked;
+              if (await fits(picked, control)) take(picked);
+            }}
+            onCancel={close}
+          />
+        )}
+      </DocumentPicker>
+    );
+  },
+});
+
+async function fits(picked: Picked, { props }: Control<unknown>): Promise<boolean> {
+  // The field is emptied.
+  if (!picked.uniqueId) return true;
+  try {
+    const refusal = await quotationObstacle(picked.content?.formData as Quotation, props.rootFormData);
+    if (refusal) {
+      message.warning(trStr(...refusal));
+      return false;
+    }
+  } catch (error) {
+    tellFailure(error);
+    return false;
+  }
+  const { uniqueId: id, commitId } = props.auditFormData ?? {};
+  const isAmendment = Boolean(props.rootFormData.limitCreditUniqueId);
+  if (!isAmendment && id && commitId) await createQuotationBylimitId({ quotationId: picked.uniqueId, id, commitId });
+  return true;
+}

@@ -1,0 +1,2 @@
+/** What other areas do with prices. */
+export { createQuotationBylimitId } from './rent';
