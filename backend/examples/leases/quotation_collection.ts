@@ -48,8 +48,8 @@ const offers = OFFERS.map((offer, at) => {
 
 /** Each limit has its price for the whole amount. */
 export const examples = [
+  ...offers,
   ...limits.map((limit, at) =>
     released(limit.id.replace('limit', 'quotation'), fieldsOf(limit, at), { by: 'huangbo', on: -limit.applied }),
   ),
-  ...offers,
 ];

@@ -1,6 +1,5 @@
 import { configOf } from '@/admin/templates/fields';
 import { createQuotationBylimitId } from '@/business/pricing';
-import type { SortFactor } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -9,8 +8,6 @@ import { widget } from '@/engine/frame';
 import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets/documents';
 import { PopupList } from '@/forms/widgets/parts/PopupList';
 import { type Quotation, quotationObstacle } from '../quotations';
-
-const NEWEST_FIRST: SortFactor[] = [{ field: ['createdTime'], direction: 'descend' }];
 
 /** Picks the quotation of a limit, or of its amendment; one that doesn't fit isn't taken. */
 export const LimitQuotationWidget = widget<unknown>({
@@ -25,7 +22,6 @@ export const LimitQuotationWidget = widget<unknown>({
             code={code}
             serviceName={serviceName}
             onlyRelease={Boolean(onlyRelease)}
-            sortFactors={NEWEST_FIRST}
             refData={control.props.refData}
             single
             onSelect={async (row) => {
