@@ -5,7 +5,7 @@ export interface SignedInUser {
   currentUser?: {
     id?: string;
     directOrganization?: unknown;
-    organizations?: readonly { organizationName?: string }[];
+    organizations?: readonly { id?: string; organizationName?: string }[];
   };
   userRole?: readonly { code?: string }[];
   userPermission?: readonly { functionString?: string }[];

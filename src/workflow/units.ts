@@ -11,10 +11,6 @@ export const units: UnitPage[] = [
   { key: 'taskguide/BusinessUnitPanel', page: () => import('./unit/BusinessUnitPanel') },
   { key: 'taskguide/FlowBusinessUnit', page: () => import('./unit/FlowBusinessUnit') },
   {
-    key: 'taskguide/FlowBusinessUnitShown',
-    page: async () => ({ default: (await import('./unit/FlowBusinessUnit')).RatingShown }),
-  },
-  {
     key: ['taskguide/Opinion', 'taskguide/OpinionBusinessUnit'],
     page: () => import('./opinion/OpinionUnit'),
     checks: opinionChecks,

@@ -1,19 +1,8 @@
+import { ratingTemplateFor } from '@/business/ratings/records';
 import { sumOf } from '@/core/money';
 import { companies } from '../../story/customers';
 import { limits } from '../../story/deals';
 import { day, idOf, released } from '../../story/records';
-
-/** The kinds of rating pages. */
-const PRIVATE_HOSPITAL = '2';
-const DISTRIBUTOR = '3';
-const EXPRESS = '4';
-const MANUFACTURER = '5';
-
-const kindOf = ({ businessUnit, property = [] }: { businessUnit: string; property?: string[] }): string => {
-  if (businessUnit === '0') return MANUFACTURER;
-  if (businessUnit !== '1') return EXPRESS;
-  return property.includes('05') ? PRIVATE_HOSPITAL : DISTRIBUTOR;
-};
 
 /** What a customer has, applies for and guarantees. */
 const requestedBy = (id: string): number =>
@@ -26,14 +15,18 @@ const requestedBy = (id: string): number =>
   );
 
 export const examples = companies.flatMap((company) =>
-  company.ratings.map(([ratingResult, age], at) =>
-    released(
+  company.ratings.map(([ratingResult, age], at) => {
+    const { businessUnit, property: custProperty = [], classify: custClassify } = company;
+    const kind = ratingTemplateFor({ businessUnit, custProperty, custClassify });
+    return released(
       idOf('rating', company.id, at),
       {
         customerId: company.id,
         customerUniqueId: company.id,
+        custId: company.id,
         custName: company.name,
-        ratingTemplate: kindOf(company),
+        ratingTemplate: kind,
+        ratingMethod: kind,
         ratingResult,
         requestedLimit: ratingResult === 'NR' ? 0 : requestedBy(company.id),
         ratingDate: day(-age),
@@ -42,6 +35,6 @@ export const examples = companies.flatMap((company) =>
         _isValidate: true,
       },
       { by: 'lina', on: -age, schemaUniqueCode: 'custRatingInfo' },
-    ),
-  ),
+    );
+  }),
 );

@@ -1,7 +1,7 @@
 /** Introducers are assessed, several together if need be, before the firm takes business from them. */
-import type { Store, Stored } from '../../contract';
+import { changeCustomer } from '../../customerChange';
 import { text } from '../../exampleTexts';
-import { publish, releasedOf, releaseWithVersionTable, save } from '../../versions';
+import { publish } from '../../versions';
 import {
   abort,
   approve,
@@ -87,8 +87,6 @@ export const definitions: ProcessDefinition[] = [
 ];
 
 const ASSESSMENTS = 'introducer_assessment_info';
-const CUSTOMERS = 'customer_basic_info';
-const SCHEMA = 'custBasicInfo';
 const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
@@ -120,23 +118,7 @@ function onEnd({ outcome, context, record, store }: ProcessEnd): void {
   const assessed = outcome === 'approved' && accessUniqueId && store.find(ASSESSMENTS, accessUniqueId);
   if (assessed) publish(store, ASSESSMENTS, assessed, by);
   for (const [at, id] of custId.split(',').entries()) {
-    changeState(store, id, outcome === 'approved' ? ADMITTED : (before[at] ?? ''), by);
+    const introducerState = outcome === 'approved' ? ADMITTED : (before[at] ?? '');
+    changeCustomer(store, id, { introducerState }, { by });
   }
-}
-
-/** In both copies; a version comes of it unless somebody is editing the customer, whose changes are not released. */
-function changeState(store: Store, id: string, introducerState: string, by?: string): void {
-  const changed = (one: Stored): Stored => {
-    return { ...one, content: { ...one.content, formData: { ...one.content.formData, introducerState } } };
-  };
-  const customer = store.find(CUSTOMERS, id);
-  if (!customer) return;
-  save(store, CUSTOMERS, changed(customer), by);
-  if (customer.status === 'RELEASE') {
-    const subObjs = [{ subSchemaCode: SCHEMA }];
-    releaseWithVersionTable(store, { collection: CUSTOMERS, id, schemaUniqueCode: SCHEMA, subObjs, by });
-    return;
-  }
-  const released = store.releases.all(releasedOf(CUSTOMERS)).find(({ uniqueId }) => uniqueId === id);
-  if (released) store.releases.put(releasedOf(CUSTOMERS), changed(released), by);
 }

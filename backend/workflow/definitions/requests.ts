@@ -76,38 +76,7 @@ const factoring = approval({
   steps: STARTED_BY_STAFF,
 });
 
-const GROUNDS: UnitOfStation = {
-  id: 'grounds',
-  name: text(['评级依据确认', 'Grounds']),
-  page: 'taskguide/ApplicationAttributes',
-  attributes: {
-    points: [
-      text(['财务报表已核对', 'The financial reports were checked']),
-      text(['逾期和诉讼记录已查询', 'Overdue payments and lawsuits were looked up']),
-    ].join('\n'),
-  },
-};
-const PARTY: UnitOfStation = {
-  id: 'party',
-  name: text(['客户全貌', 'The customer']),
-  page: 'taskguide/PartyRelation',
-  required: false,
-};
-const RATING: UnitOfStation = { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit' };
-
-const ratings = approval({
-  key: 'RatingApproval',
-  name: ['评级审批流程', 'Rating approval'],
-  unit: [RATING.id, RATING.name, RATING.page],
-  steps: [
-    [1, ['评级填报', 'Rating'], ['Sales'], { units: [RATING, GROUNDS, PARTY] }],
-    [2, ['评级审核', 'Check of the rating'], ['CA']],
-    [3, ['评级审批', 'Approval of the rating'], ['CRO']],
-  ],
-});
-
 export const definitions = [
-  ratings,
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, unit, steps: STARTED_BY_STAFF })),
   factoring,
   ...OTHERS.map(([key, name, steps]) => approval({ key, name, unit, steps })),

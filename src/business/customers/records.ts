@@ -33,6 +33,10 @@ export interface Company extends Customer {
   realControlPersonId?: CustomerId;
   isBelongToGroup?: string;
   groupCustsId?: CustomerId;
+  groupCustsName?: string;
+  location?: string;
+  hospitalLevel?: string;
+  registraDate?: string;
   licenseNum?: string;
   publicInstitutionCode?: string;
   NurelNo?: string;

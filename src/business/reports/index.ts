@@ -2,6 +2,8 @@
 import { later } from '@/components/later';
 
 export * from './panes';
+export { NON_HOSPITAL, SUITES, type Suite } from './suites';
+export { yuanIn } from './units';
 
 /** The reports of a customer, for its page. */
 export const FinancialReportInstanceSuiteList = later(async () => ({

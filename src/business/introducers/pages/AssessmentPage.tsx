@@ -1,20 +1,18 @@
-import { ReloadOutlined } from '@ant-design/icons';
-import { Flex, Tooltip } from 'antd';
 import { useRef, useState } from 'react';
 import { paramUtil } from '@/admin/params/paramUtil';
-import { BusyButton } from '@/components/BusyButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
-import { ask, message } from '@/core/notices';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { getDefaultFormData } from '@/lists/defaults';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
+import { FetchAgain } from '@/workflow/unit/FetchAgain';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { type Answer, unexplained } from '../checklist';
 import { type Opened, openAssessment } from '../opening';
@@ -106,27 +104,6 @@ function AssessmentForm({ place, application, opened, isReadonly, onFetch }: For
     told.current = { ...told.current, ...news };
   };
 
-  const fetchAgain = async () => {
-    const isAgreed = await ask({
-      title: trStr(
-        '重新取值会丢失部分维护数据，是否重新取值？',
-        'Some of what was filled in will be replaced. Fetch anew?',
-      ),
-      okText: trStr('确定', 'OK'),
-      cancelText: trStr('取消', 'Cancel'),
-    });
-    // What was just typed is no part of that.
-    if (!isAgreed || (form.current?.isUnsaved && !(await form.current.saveButNotValidHandler()))) return;
-    await setContext({ doUpdateFormData: true });
-    onFetch();
-    const outdated = place.taskGuideData.businessUnitEntitys.filter(({ applicationDefinitionId }) =>
-      OUTDATED.includes(applicationDefinitionId),
-    );
-    await Promise.all(
-      outdated.map(({ contextId }) => taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: contextId })),
-    );
-  };
-
   const isExplained = async (page: FormPageHandle): Promise<boolean> => {
     const missing = unexplained(page.getFormData().checklist as Answer[] | undefined);
     if (!missing) return true;
@@ -137,18 +114,7 @@ function AssessmentForm({ place, application, opened, isReadonly, onFetch }: For
 
   return (
     <div ref={top}>
-      {!isReadonly && (
-        <Flex justify="end">
-          <Tooltip title={trStr('重新取值', 'Fetch the values anew')}>
-            <BusyButton
-              type="text"
-              icon={<ReloadOutlined />}
-              aria-label={trStr('重新取值', 'Fetch the values anew')}
-              onClick={fetchAgain}
-            />
-          </Tooltip>
-        </Flex>
-      )}
+      {!isReadonly && <FetchAgain place={place} form={form} outdated={OUTDATED} onFetch={onFetch} />}
       <SysDocument
         ref={form as never}
         code={kind}

@@ -1,0 +1,210 @@
+/** The forms on which customers are rated: one for each kind of rating. */
+import {
+  apart,
+  type FieldRow,
+  type FieldSet,
+  fields,
+  innerList,
+  officeTemplate,
+  SAVE,
+  template,
+  together,
+} from '../../exampleTemplates';
+import type { Title } from '../../exampleTexts';
+import params from '../params/pm_param.json';
+
+const amount = { precision: 2, disabled: true };
+const grade = { paramCode: 'obligorRating' };
+const wide = { colspan: 12, maxLength: 2000 };
+
+const CUSTOMER = fields(
+  [
+    ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+    [
+      'ratingTemplate',
+      '评级类型',
+      'Kind of rating',
+      'SelectParamWidget',
+      { paramCode: 'ratingTemplate', disabled: true },
+    ],
+    ['groupName', '所属集团', 'Group', 'InputWidget', { disabled: true }],
+    ['customerSince', '合作起始', 'Customer since', 'InputWidget', { disabled: true }],
+    ['requestedLimit', '申请额度', 'Limit asked for', 'InputNumberWidget', amount],
+  ],
+  { group: ['客户', 'Customer'] },
+);
+
+const HISTORY = fields(
+  [
+    innerList(
+      'custRatingList',
+      '历次评级',
+      'Former ratings',
+      [
+        ['ratingDate', '评级月份', 'Month', 'InputWidget', { width: 130, ...apart }],
+        ['ratingResult', '评级结果', 'Rating', 'SelectParamWidget', { ...grade, ...apart }],
+        ['nextReviewDate', '下次复评日期', 'Next review', 'DateWidget', { width: 130, ...apart }],
+      ],
+      { disabled: true },
+    ),
+  ],
+  { group: ['历次评级', 'Former ratings'] },
+);
+
+const RESULT = fields(
+  [
+    ['ratingResult', '评级结果', 'Rating', 'SelectParamWidget', { must: true, ...grade }],
+    ['ratingDate', '评级日期', 'Rated on', 'DateWidget', { must: true }],
+    [
+      'dateNextReview',
+      '复评周期（月）',
+      'Months to the review',
+      'InputNumberWidget',
+      { precision: 0, defaultValue: 12 },
+    ],
+    [
+      'RtngAuthHolderId',
+      '评级审批人',
+      'Approved by',
+      'SelectUserFromRoleWidget',
+      { must: true, roleCode: ['CRO', 'CFO', 'CEO'] },
+      { type: 'array' },
+    ],
+    ['comments', '评级说明', 'Comments', 'TextAreaWidget', { must: true, ...wide }],
+  ],
+  { group: ['评级', 'Rating'] },
+);
+
+/** The figures of the last three years and their average, in thousand yuan. */
+const years = (...more: readonly FieldRow[]): FieldRow => {
+  const figure = (name: string, chinese: string, english: string): FieldRow => [
+    name,
+    chinese,
+    english,
+    'InputNumberWidget',
+    { precision: 2, width: 120, ...apart },
+  ];
+  return innerList(
+    'ratingSubstantiation',
+    '财务数据（千元）',
+    'Figures (thousand yuan)',
+    [
+      ['year', '年度', 'Year', 'InputWidget', { width: 90, ...apart }],
+      figure('revenues', '营业收入', 'Revenues'),
+      figure('FFO', '经营资金', 'FFO'),
+      figure('totalDebt', '总债务', 'Total debt'),
+      figure('FFODTotalDebt', '经营资金/总债务', 'FFO / debt'),
+      ...more,
+    ],
+    { disabled: true },
+  );
+};
+const days: readonly FieldRow[] = (
+  [
+    ['ARDays', '应收天数', 'AR days'],
+    ['inventoryDays', '存货天数', 'Inventory days'],
+    ['APDays', '应付天数', 'AP days'],
+  ] as const
+).map(([name, chinese, english]) => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 0, width: 100, ...apart },
+]);
+const count = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 0, width: 110, ...apart },
+];
+const SIZE: FieldRow = ['size', '规模（千元）', 'Size (thousand)', 'InputNumberWidget', { precision: 2 }];
+const DEBT: FieldRow = ['debt', '偿债能力', 'Debt coverage', 'InputNumberWidget', { precision: 4 }];
+const GROUP_RATING: FieldRow = [
+  'groupRating',
+  '集团评级',
+  "Group's rating",
+  'SelectParamWidget',
+  { ...grade, disabled: true },
+];
+
+const grades = params.find(({ typeName }) => typeName === 'obligorRating')?.items ?? [];
+
+const GROUNDS: Record<string, readonly FieldRow[]> = {
+  ratingPublicHospital: [
+    ['obligorsInfo', '债务人信息', 'Obligor', 'TextAreaWidget', wide],
+    GROUP_RATING,
+    [
+      'interimResult',
+      '初步评级',
+      'Interim rating',
+      'SelectWidget',
+      { must: true },
+      { enum: grades.map(({ shortName }) => shortName) },
+    ],
+    innerList('customerAndRating', '外部评级', 'External ratings', [
+      ['creditBureauRatingAgency', '评级机构', 'Agency', 'InputWidget', { width: 240, ...apart }],
+      ['ratingHistory1', '前年', 'Two years ago', 'InputWidget', apart],
+      ['ratingHistory2', '去年', 'Last year', 'InputWidget', apart],
+      ['ratingHistory3', '当前', 'Now', 'InputWidget', apart],
+    ]),
+  ],
+  ratingPrivateHospital: [
+    years(count('openBeds', '开放床位', 'Beds'), count('outpatients', '门急诊人次', 'Outpatients')),
+    SIZE,
+    DEBT,
+    count('openBeds', '开放床位', 'Beds'),
+  ],
+  ratingDistributor: [
+    years(...days, count('sellVolume', '销量（万元）', 'Sales (10,000)')),
+    SIZE,
+    DEBT,
+    count('yearsInBusiness', '经营年限', 'Years in business'),
+    GROUP_RATING,
+  ],
+  ratingManufacturer: [
+    years(...days),
+    SIZE,
+    DEBT,
+    ['dependencies', '最大客户占比（%）', 'Largest buyer %', 'InputNumberWidget', { precision: 2 }],
+  ],
+  ratingExpress: [],
+  ratingGroup: [],
+  ratingReview: [],
+};
+
+const TITLES: Record<string, Title> = {
+  ratingPublicHospital: ['公立医院评级', 'Rating of a public hospital'],
+  ratingPrivateHospital: ['民营医院评级', 'Rating of a private hospital'],
+  ratingDistributor: ['经销商评级', 'Rating of a distributor'],
+  ratingManufacturer: ['制造商评级', 'Rating of a manufacturer'],
+  ratingExpress: ['快速评级', 'Express rating'],
+  ratingGroup: ['集团评级', 'Rating of the group'],
+  ratingReview: ['评级复核', 'Review of the rating'],
+};
+
+const REPORT = `
+# 客户评级报告
+客户：{custName}
+## 一、评级结果
+评级：{ratingResult}
+评级日期：{ratingDate}
+申请额度：{requestedLimit}
+## 二、财务数据
+| 年度 | 营业收入 | 经营资金 | 总债务 |
+| {#ratingSubstantiation}{year} | {revenues} | {FFO} | {totalDebt}{/ratingSubstantiation} |
+## 三、评级说明
+{comments}
+## 四、客户经理意见
+请填写。
+`;
+
+export const examples = [
+  ...Object.entries(GROUNDS).map(([code, rows]) => {
+    const grounds: FieldSet[] = rows.length ? [fields(rows, { group: ['评级依据', 'Grounds'] })] : [];
+    const schema = { type: 'object' as const, ...together(CUSTOMER, ...grounds, RESULT, HISTORY), buttons: [SAVE] };
+    return template(code, TITLES[code] ?? code, 'customer_rating_info', schema, { serviceName: 'credit' });
+  }),
+  officeTemplate('ratingReport', ['客户评级报告', 'Rating report'], REPORT),
+];

@@ -1,0 +1,14 @@
+import type { StoredQuery } from '../../contract';
+import { firstApprovalOf } from '../../firstApproval';
+
+/** Since when companies that a person or company controls have had limits. */
+export const query: StoredQuery = ({ personId }, { store }) => {
+  const controlled = store
+    .all('customer_basic_info_res')
+    .filter(({ content: { formData } }) => personId && formData.realControlPersonId === personId);
+  const since = firstApprovalOf(
+    store,
+    controlled.map(({ uniqueId }) => uniqueId),
+  );
+  return [{ since }];
+};

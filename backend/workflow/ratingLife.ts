@@ -1,0 +1,31 @@
+/** What becomes of a rating when its process ends well: it is in force, and the customer's record says so. */
+import dayjs from 'dayjs';
+import type { Store, Stored } from '../contract';
+import { changeCustomer } from '../customerChange';
+import { publish, save } from '../versions';
+
+const RATINGS = 'customer_rating_info';
+/** With these a customer is no party for new business. */
+const PROHIBITING = ['21', '22'];
+
+export const ratingsOfApplication = (store: Store, applyId: unknown): Stored[] =>
+  applyId ? store.all(RATINGS).filter(({ content }) => content.formData.applyId === applyId) : [];
+
+export function approveRating(store: Store, id: string, { by, now }: { by?: string; now: Date }): void {
+  const rating = store.find(RATINGS, id);
+  if (!rating || rating.status === 'RELEASE') return;
+  const { customerUniqueId, ratingResult, ratingMethod, dateNextReview, ...known } = rating.content.formData;
+  const customerId = String(customerUniqueId);
+  const ratingDate = String(known.ratingDate || dayjs(now).format('YYYY-MM-DD'));
+  const nextReviewDate =
+    known.nextReviewDate ||
+    dayjs(ratingDate)
+      .add(Number(dateNextReview) || 12, 'month')
+      .endOf('month')
+      .format('YYYY-MM-DD');
+  const formData = { ...rating.content.formData, customerId, custId: customerId, ratingDate, nextReviewDate };
+  publish(store, RATINGS, save(store, RATINGS, { ...rating, content: { ...rating.content, formData } }, by), by);
+  const prohibited = PROHIBITING.includes(String(ratingResult)) && { prohibitedRelationship: '1' };
+  const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...prohibited };
+  changeCustomer(store, customerId, fields, { by, children: ['custRatingInfo'] });
+}

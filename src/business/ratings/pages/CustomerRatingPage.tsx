@@ -1,0 +1,99 @@
+import { mapValues } from 'lodash-es';
+import { useRef, useState } from 'react';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { usePhone } from '@/core/device';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import { getDefaultFormData } from '@/lists/defaults';
+import { taskGuide } from '@/workflow/guide';
+import type { UnitPlace } from '@/workflow/records';
+import { FetchAgain } from '@/workflow/unit/FetchAgain';
+import { type OpenedRating, openRating, type RatingContext } from '../opening';
+import { RATING } from '../records';
+import { toldOfRating } from '../telling';
+
+/** Units that were complete for the former values only. */
+const OUTDATED = ['RatingReport', 'grounds'];
+
+interface Props extends UnitPlace {
+  isOnlyShown?: boolean;
+  /** One of several customers of the process; without it, the one that the process is about. */
+  custId?: string;
+}
+
+export const CustomerRatingShown = (props: Props) => <CustomerRatingPage {...props} isOnlyShown />;
+
+/** The rating of a customer, on the form of its kind. */
+export default function CustomerRatingPage({ isOnlyShown = false, custId, ...place }: Props) {
+  const page = { props: place };
+  const [round, setRound] = useState(0);
+  const isOnPhone = usePhone();
+  const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
+  const question = `${place.taskGuideContextId} ${custId ?? ''} ${round}`;
+  const { value, hasFailed, retry } = useLookUp(isOnPhone ? undefined : question, async () => {
+    const context: RatingContext = { ...(await taskGuide.getProcInstContext(page)), ...(custId && { custId }) };
+    return { context, opened: await openRating(context, isReadonly) };
+  });
+  if (isOnPhone) return <Nothing>{trStr('请在PC端操作', 'Please do this on a PC')}</Nothing>;
+  if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!value) return <LoadingRows />;
+  const { context, opened } = value;
+  if (!opened) {
+    return (
+      <Nothing>
+        {isReadonly
+          ? trStr('客户评级尚未填写', 'The rating is not filled in yet')
+          : trStr('本流程没有已发布的客户', 'This process is about no released customer')}
+      </Nothing>
+    );
+  }
+  return <RatingForm key={question} {...{ place, context, opened, isReadonly }} onFetch={() => setRound(round + 1)} />;
+}
+
+interface FormProps {
+  place: UnitPlace;
+  context: RatingContext;
+  opened: OpenedRating;
+  isReadonly: boolean;
+  onFetch: () => void;
+}
+
+function RatingForm({ place, context, opened, isReadonly, onFetch }: FormProps) {
+  const page = { props: place };
+  const form = useRef<FormPageHandle>(null);
+  const { rating, own, known, refill } = opened;
+
+  const takeFreshValues = async ({ props, state, getFormData, updateFormData }: FormPageHandle) => {
+    if (!refill || !state.schema) return;
+    const dropped = refill === 'alone' ? mapValues(getFormData(), () => undefined) : {};
+    await updateFormData({ ...dropped, ...getDefaultFormData({ props, state }, state.schema), ...known });
+  };
+  /** Later steps find the rating, and the process those who approve it, by the context. */
+  const tellProcess = async ({ state: { id, currentFormData } }: FormPageHandle): Promise<true> => {
+    const saved = { id, rating: currentFormData, applyId: context.applyId };
+    await taskGuide.setProcInstContext(page, await toldOfRating(place.taskGuideData.processDefinitionId, saved));
+    return true;
+  };
+  return (
+    <>
+      {!isReadonly && <FetchAgain place={place} form={form} outdated={OUTDATED} onFetch={onFetch} />}
+      <SysDocument
+        ref={form as never}
+        code={opened.form}
+        serviceName={RATING.serviceName}
+        id={rating?.id}
+        initFormData={known}
+        appendData={isReadonly ? undefined : own}
+        readonlyPage={isReadonly}
+        onLoaded={takeFreshValues}
+        onFormChange={(_before, changed, page) => opened.onChange?.(changed, page)}
+        autoCompleteBusinessUnitWhenSave={tellProcess}
+        {...taskGuide.getTaskGuideProps(page)}
+      />
+    </>
+  );
+}

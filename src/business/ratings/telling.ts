@@ -1,0 +1,27 @@
+/** What a process learns from its ratings. */
+import { type FormValues, strict } from '@/core/documents';
+import { RATING, type Rating, type RatingDocument } from './records';
+
+const RATES = 'RatingApproval:RatingApproval';
+const REVIEWS = 'LimitAnnualReview:LimitAnnualReview';
+
+const holdersIn = (ratings: readonly Rating[]): string =>
+  [...new Set(ratings.flatMap(({ RtngAuthHolderId }) => RtngAuthHolderId ?? []))].filter(Boolean).join(',');
+
+/** Who has to approve, and where later steps find the rating. A review of limits rates several customers at once. */
+export async function toldOfRating(
+  procDefId: string,
+  { id, rating, applyId }: { id: string; rating: Rating; applyId?: string },
+): Promise<FormValues> {
+  const others =
+    procDefId === REVIEWS && applyId
+      ? await strict.getDocuments<RatingDocument>({ ...RATING, condition: { applyId } })
+      : [];
+  const ratings = others.length ? others.map(({ content }) => content.formData) : [rating];
+  return {
+    RatingAuthorityHolder: holdersIn(ratings),
+    ...(procDefId === RATES && { ratingUniqueId: id }),
+    ...(rating.requestedLimitRating !== undefined && { requestedLimitRating: rating.requestedLimitRating }),
+    doUpdateFormData: false,
+  };
+}

@@ -1,0 +1,24 @@
+import { updateCollection } from '@/business/customers';
+import type { UnitChecks } from '@/workflow/checks';
+import type { UnitPage } from '@/workflow/unitPage';
+
+const page = () => import('./pages/CustomerRatingPage');
+
+/** The approval may make the customer a problem for collection, or no longer one. */
+const checks: UnitChecks = {
+  beforeOperation: ({ operation, context }) =>
+    operation.applicationDefinitionId === 'approve'
+      ? {
+          async follow() {
+            const { custId } = await context();
+            if (custId) await updateCollection(String(custId));
+          },
+        }
+      : undefined,
+};
+
+export const units: UnitPage[] = [
+  { key: 'ratings/CustomerRating', page },
+  { key: 'ratings/CustomerRatingShown', page: async () => ({ default: (await page()).CustomerRatingShown }), checks },
+  { key: 'ratings/RatingReport', page: () => import('./pages/RatingReportView') },
+];
