@@ -87,6 +87,7 @@ export const definitions: ProcessDefinition[] = [
 ];
 
 const ASSESSMENTS = 'introducer_assessment_info';
+const CUSTOMERS = 'customer_basic_info';
 const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
