@@ -58,7 +58,7 @@ const operations = {
     const parent = parentOf(state, prefix);
     const renamed = (key: string) => (key === name ? value : key);
     parent.properties = Object.fromEntries(fieldsOf(parent).map(([key, field]) => [renamed(key), field]));
-    if (parent.required) parent.required = parent.required.map(renamed);
+    if (Array.isArray(parent.required)) parent.required = parent.required.map(renamed);
     const [from, to] = [name, value].map((key) => openKey([...prefix, key]).slice(0, -1));
     state.open = Object.fromEntries(
       Object.entries(state.open).map(([path, isOpen]) => [
@@ -93,7 +93,8 @@ const operations = {
 
   enableRequireAction(state, { prefix, name, required }: Place & { required: boolean }) {
     const parent = parentOf(state, prefix);
-    const { required: names = [] } = parent;
+    // Templates from elsewhere also mark a record as a whole, with true.
+    const names = Array.isArray(parent.required) ? parent.required : [];
     if (names.includes(name) === required) return;
     parent.required = required ? [...names, name] : names.filter((key) => key !== name);
     if (!parent.required.length) delete parent.required;

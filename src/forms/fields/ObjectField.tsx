@@ -37,7 +37,7 @@ export class ObjectField extends Component<FieldProps> {
   }
 
   isRequired(name: string): boolean {
-    return Boolean(this.schema.required?.includes(name));
+    return Array.isArray(this.schema.required) && this.schema.required.includes(name);
   }
 
   handleAddClick = (schema: JsonSchema) => (): void => {

@@ -36,7 +36,7 @@ const ObjectFieldList = memo(({ node, path, level }: Props) => {
       name={name}
       field={field}
       level={level}
-      isRequired={node.required?.includes(name) ?? false}
+      isRequired={Array.isArray(node.required) && node.required.includes(name)}
       referencedBy={referencedBy(name)}
     />
   ));
