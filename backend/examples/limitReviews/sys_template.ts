@@ -1,34 +1,34 @@
 /** What an application on existing limits asks for: whom it concerns, and who hands in documents. */
-import { apart, type FieldRow, form, innerList, SAVE, template } from '../../exampleTemplates';
+import { apart, EXPORT, type FieldRow, form, innerList, SAVE, template, titledLists } from '../../exampleTemplates';
 
 const credit = { serviceName: 'credit', category: 'credit' };
 const read = { disabled: true };
-const column = (width?: number) => ({ disabled: true, width, ...apart });
+const column = (width?: number) => ({ width, ...apart });
 const code = (paramCode: string, width = 150) => ({ paramCode, ...column(width) });
 
-const NUMBER: FieldRow = ['custCode', '客户编号', 'Customer no.', 'InputWidget', column(140)];
-const NAME: FieldRow = ['custName', '客户名称', 'Customer', 'InputWidget', column()];
-const ROLE: FieldRow = ['custRole', '授信关系', 'Part in the limit', 'SelectParamWidget', code('limitParty')];
+const NUMBER: FieldRow = ['custCode', '客户编号', 'Customer no.', 'DisplayWidget', column(140)];
+const NAME: FieldRow = ['custName', '客户名称', 'Customer', 'DisplayWidget', column(300)];
+const ROLE: FieldRow = ['custRole', '授信关系', 'Part in the limit', 'DisplayWidget', code('limitParty')];
 const DECISION: FieldRow[] = [
-  ['approvalStatus', '审批情况', 'Approval', 'SelectParamWidget', code('limitDecision')],
-  ['isCurrFlow', '本流程', 'This process', 'SelectParamWidget', code('custYesNo', 110)],
+  ['approvalStatus', '审批情况', 'Approval', 'DisplayWidget', code('limitDecision')],
+  ['isCurrFlow', '本流程', 'This process', 'DisplayWidget', code('custYesNo', 110)],
 ];
 
 /** All that a row says stands in its columns. */
 const whole = { hideOperationColumn: true };
 
 const APPLICATION: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', read],
-  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true }],
+  ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+  ['limitType', '额度类型', 'Kind of limit', 'DisplayWidget', { paramCode: 'limitType' }],
   innerList('customerList', '涉及客户', 'Customers concerned', [NUMBER, NAME, ROLE], read, whole),
   innerList(
     'customerListMain',
     '客户的额度',
     'Their limits',
     [
-      ['limitCode', '额度编号', 'Limit no.', 'InputWidget', column(140)],
+      ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', column(140)],
       NAME,
-      ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { precision: 2, ...column(160) }],
+      ['totalLimitAmount', '额度总额', 'Total', 'DisplayWidget', { precision: 2, ...column(160) }],
       ...DECISION,
     ],
     read,
@@ -39,15 +39,59 @@ const APPLICATION: FieldRow[] = [
     '额度的担保',
     'Security of these limits',
     [
-      ['mainCustName', '授信客户', 'Has the limit', 'InputWidget', column()],
-      ['custName', '担保人', 'Guarantor', 'InputWidget', column()],
-      ['guaranteeType', '担保方式', 'Kind', 'SelectParamWidget', code('guaranteeType', 110)],
+      ['mainCustName', '授信客户', 'Has the limit', 'DisplayWidget', column()],
+      ['custName', '担保人', 'Guarantor', 'DisplayWidget', column()],
+      ['guaranteeType', '担保方式', 'Kind', 'DisplayWidget', code('guaranteeType', 110)],
       ...DECISION,
     ],
     read,
     whole,
   ),
 ];
+
+/** Who hands in documents. The button that exports the rows lets them be ticked, too. */
+const CHOICE: FieldRow[] = [
+  NUMBER,
+  NAME,
+  ROLE,
+  [
+    'annualProvideInfo',
+    '是否提供资料',
+    'Documents',
+    'SelectParamWidget',
+    { must: true, paramCode: 'handsInDocuments', width: 170, ...apart },
+  ],
+  [
+    'provideInfoType',
+    '提供方式',
+    'Way',
+    'SelectParamWidget',
+    {
+      paramCode: 'wayOfDocuments',
+      width: 220,
+      isMust: "formData.annualProvideInfo == '0'",
+      disabled: "$formData.annualProvideInfo == '1'",
+      ...apart,
+    },
+  ],
+];
+const kept = { noAddButton: true, noRemoveButton: true };
+const MARKS = [
+  { btnName: '不提供资料', enName: 'Hand in nothing', onClick: 'onRemove', showExpression: '!props.readonlyPage' },
+  { btnName: '提供资料', enName: 'Hand in documents', onClick: 'onDefined', showExpression: '!props.readonlyPage' },
+];
+const choice = (code: string, title: readonly [string, string], field: string) =>
+  template(
+    code,
+    title,
+    'limit_annual_choose',
+    {
+      type: 'object',
+      ...titledLists(innerList(field, ...title, CHOICE, kept, { ...whole, buttons: [EXPORT] })),
+      buttons: [...MARKS, SAVE],
+    },
+    credit,
+  );
 
 const GATHER = { btnName: '重新取值', enName: 'Gather again', onClick: 'limitApplyRevalue' };
 const whileOpen = '!props.readonlyPage';
@@ -60,4 +104,6 @@ export const examples = [
     form(APPLICATION, [{ ...GATHER, showExpression: whileOpen }, SAVE]),
     credit,
   ),
+  choice('AnnualCreditCustomerInfo', ['年审客户资料选择', 'Documents for the review'], 'annualCustomerChooseList'),
+  choice('AddCreditCustomerInfo', ['增额客户资料选择', 'Documents for the addition'], 'addCustomerChooseList'),
 ];

@@ -46,6 +46,12 @@ const limits: UnitOfStation = {
   name: text(['额度信息', 'Limits']),
   page: 'credit/Limits',
 };
+/** Who of the customers hands in documents. */
+const choice: UnitOfStation = {
+  id: 'custDocChoose',
+  name: text(['客户资料选择', 'Who hands in']),
+  page: 'credit/CustomerChoice',
+};
 const correction: UnitOfStation = {
   id: 'limitCorrection',
   name: text(['修正申请', 'What is amended']),
@@ -72,7 +78,7 @@ const isAbove =
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
 const worked = (units: readonly UnitOfStation[]) =>
-  units.filter((unit) => ![documents, concerned, correction].includes(unit));
+  units.filter((unit) => ![documents, concerned, choice, correction].includes(unit));
 
 interface LimitProcess {
   key: string;
@@ -189,7 +195,7 @@ export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'LimitAddition',
     name: ['额度增额流程', 'Limit addition'],
-    begins: [documents, concerned, limits],
+    begins: [documents, concerned, limits, choice],
     customers: { act: 19, id: 'LimitAddition_Act19' },
   }),
   limitProcess({
@@ -210,7 +216,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['年审申请', 'Application']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [documents, concerned, ...reviewed],
+        units: [documents, concerned, limits, choice, review],
         operations: [submit(), abort()],
         next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
       },

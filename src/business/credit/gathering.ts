@@ -2,14 +2,14 @@
  * Whom an application on existing limits concerns: the customers of these limits, what other limits they have, and who
  * stands behind those. It is gathered into the application once by itself, and again when the user asks for it.
  */
-import { COMPANY, type Customer, type CustomerId, PERSON } from '@/business/customers';
-import { type BusinessDocument, type FormValues, strict, strictInPlace } from '@/core/documents';
+import type { CustomerId } from '@/business/customers';
+import { type FormValues, strict, strictInPlace } from '@/core/documents';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { taskGuide } from '@/workflow/guide';
 import { isComplete, type UnitPlace } from '@/workflow/records';
-import { limitsOf, partiesOf } from './limits';
+import { limitsInForce, limitsOf, partiesOf, withNumbers } from './limits';
 import { APPLICATION, CHOICE, choiceField, type Guarantee, LIMIT, PARTY, type Party } from './records';
 
 const released = <C extends string>(place: { collectionName: C; serviceName: string }) => ({
@@ -42,7 +42,8 @@ export async function gatherCustomers(applyId: string): Promise<Gathered | undef
   const customers = await getLimitCustomer(applyId);
   if (!customers.length) return undefined;
   const main = await checkFlowing(applyId, customers.filter(isMain));
-  const guarantees = await guaranteesOf(main.flatMap(({ limitId }) => limitId ?? []));
+  const inForce = await limitsInForce(main.flatMap(({ limitId }) => limitId ?? []));
+  const guarantees = new Map(inForce.map(({ uniqueId, content }) => [uniqueId, content.formData.guarantees]));
   /** Whoever only shares a limit here may have one of its own. */
   const ownLimit = (id: CustomerId) => main.find(({ custId }) => custId === id)?.limitId;
   return {
@@ -66,27 +67,7 @@ export async function gatherCustomers(applyId: string): Promise<Gathered | undef
   };
 }
 
-/** The customers of an application's limits, with the numbers that people know them by. */
-async function getLimitCustomer(applyId: string): Promise<Party[]> {
-  const parties = partiesOf(await limitsOf(applyId));
-  if (!parties.length) return [];
-  const searchFactors = [among(parties.map(({ custId }) => custId))];
-  const found = await Promise.all(
-    [COMPANY, PERSON].map((place) =>
-      strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({
-        payLoad: { ...released(place), searchFactors },
-      }),
-    ),
-  );
-  const numbers = new Map(found.flat().map(({ uniqueId, content }) => [uniqueId, content.formData.custId]));
-  return parties.map((party) => ({ ...party, custCode: party.custCode ?? numbers.get(party.custId) }));
-}
-
-const among = (ids: readonly string[]) => ({
-  conditionKey: 'uniqueId',
-  operation: 'in' as const,
-  conditionValue: ids,
-});
+const getLimitCustomer = async (applyId: string) => withNumbers(partiesOf(await limitsOf(applyId)));
 
 /** A row for each limit of each customer; customers without one have a row, too. */
 async function checkFlowing(applyId: string, customers: readonly Party[]): Promise<Standing[]> {
@@ -101,14 +82,6 @@ async function checkFlowing(applyId: string, customers: readonly Party[]): Promi
       ? own.map((one) => ({ ...one, custName }))
       : [{ custId, custName, approvalStatus: '0', isCurrFlow: '0' }];
   });
-}
-
-async function guaranteesOf(limitIds: readonly string[]): Promise<Map<string, readonly Guarantee[]>> {
-  if (!limitIds.length) return new Map();
-  const limits = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ guarantees?: Guarantee[] }>>({
-    payLoad: { ...released(LIMIT), searchFactors: [among(limitIds)] },
-  });
-  return new Map(limits.map(({ uniqueId, content }) => [uniqueId, content.formData.guarantees ?? []]));
 }
 
 /** By the customers' numbers, as texts. */

@@ -1,5 +1,5 @@
 /** What pages and checks ask about the limits of an application. */
-import { COMPANY, type Company, type CustomerId, displayName } from '@/business/customers';
+import { COMPANY, type Company, type Customer, type CustomerId, displayName, PERSON } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
@@ -24,6 +24,18 @@ export async function limitsAtStep(applyId: string, place: UnitPlace): Promise<L
     (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
   );
 }
+
+/** These limits as they are in force. */
+export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocument[]> =>
+  ids.length
+    ? strictInPlace.getDocumentsByCondition<LimitDocument>({
+        payLoad: {
+          ...LIMIT,
+          collectionName: `${LIMIT.collectionName}_res`,
+          searchFactors: [{ conditionKey: 'uniqueId', operation: 'in', conditionValue: ids }],
+        },
+      })
+    : [];
 
 /** Guarantors, mortgagors and pledgors stand behind whoever has the limit and whoever shares it. */
 const roleOf = ({ guaranteeType }: Guarantee): string => String(Number(guaranteeType) + 2);
@@ -55,6 +67,22 @@ export function partiesOf(limits: readonly LimitDocument[]): Party[] {
   return byRole.filter(({ custId }, at) => byRole.findIndex((one) => one.custId === custId) === at);
 }
 
+/** Parties with the numbers that people know them by. */
+export async function withNumbers(parties: readonly Party[]): Promise<Party[]> {
+  if (!parties.length) return [];
+  const ids = parties.map(({ custId }) => custId);
+  const searchFactors = [{ conditionKey: 'uniqueId', operation: 'in' as const, conditionValue: ids }];
+  const found = await Promise.all(
+    [COMPANY, PERSON].map((place) =>
+      strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({
+        payLoad: { ...place, collectionName: `${place.collectionName}_res`, searchFactors },
+      }),
+    ),
+  );
+  const numbers = new Map(found.flat().map(({ uniqueId, content }) => [uniqueId, content.formData.custId]));
+  return parties.map((party) => ({ ...party, custCode: party.custCode ?? numbers.get(party.custId) }));
+}
+
 const HOSPITAL = '05';
 
 /** By these words later steps choose the templates of requests and reports. */
@@ -64,8 +92,10 @@ function propertyOf({ custProperty, businessUnit, transportationSubtype }: Compa
 }
 
 /** What the later steps of a process read about its limits. */
-export async function toldToProcess(limits: readonly LimitDocument[], knownBefore: readonly CustomerId[] = []) {
-  const parties = partiesOf(limits).map((party) => ({
+export async function toldToProcess(limits: readonly LimitDocument[]) {
+  const before = await limitsInForce(limits.map(({ uniqueId }) => uniqueId));
+  const knownBefore: readonly CustomerId[] = partiesOf(before).map(({ custId }) => custId);
+  const parties = (await withNumbers(partiesOf(limits))).map((party) => ({
     ...party,
     addState: knownBefore.includes(party.custId) ? '0' : '1',
   }));

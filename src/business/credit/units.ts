@@ -1,5 +1,6 @@
 import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
 import { limitChecks, shownLimitChecks } from './limitChecks';
 
@@ -24,6 +25,7 @@ const application = {
 
 const limits = () => import('./pages/LimitsPage');
 const concerned = () => import('./pages/LimitApplyPage');
+const choice = () => import('./pages/CustomerChoicePage');
 
 export const units: UnitPage[] = [
   {
@@ -87,4 +89,6 @@ export const units: UnitPage[] = [
   },
   { key: 'credit/LimitApply', page: concerned, checks: firstSubmitChecks },
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
+  { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
+  { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
 ];

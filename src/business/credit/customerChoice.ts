@@ -1,0 +1,127 @@
+/**
+ * For every customer of an annual review or an addition, the staff choose whether it hands in documents this time, and in
+ * which way. Each application has one record of that.
+ */
+import type { CustomerId } from '@/business/customers';
+import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { tellFailure } from '@/core/request';
+import { storedQuery } from '@/engine/rules/otherDocuments';
+import type { PressedOperation, UnitChecks } from '@/workflow/checks';
+import { resetLimitValidation } from './followUps';
+import { APPLICATION, CHOICE, choiceField, FLOW, PARTY, type Party, PROCESS } from './records';
+
+/** Whether a customer hands in documents, and the way that needs an account of its own. */
+export const HANDS_IN = { yes: '0', no: '1' } as const;
+const ONLINE = '0';
+const GUARANTEE = '1';
+
+export interface ChoiceRow extends Party {
+  id?: string;
+  uniqueId?: string;
+  guarantorCode?: string;
+  annualProvideInfo?: string;
+  /** One blank for those who hand in nothing. */
+  provideInfoType?: string;
+}
+
+type Rows = readonly ChoiceRow[];
+type ChoiceDocument = BusinessDocument<Record<string, Rows | undefined> & { applyId?: string }>;
+
+/** What the user has chosen so far. */
+export async function findChoice(applyId: string): Promise<ChoiceDocument | undefined> {
+  const [found] = await strictInPlace.getDocumentsBySqlCodeAndNotPage<ChoiceDocument>(
+    storedQuery(CHOICE, 'LimitAnnualCustomerChoose-customerUserList', { applyId }),
+  );
+  return found;
+}
+
+const rowsOf = (choice: ChoiceDocument | undefined, procDefId: string): Rows =>
+  choice?.content.formData[choiceField(procDefId)] ?? [];
+
+interface Place {
+  procDefId: string;
+  procInstId: string;
+  applyId: string;
+}
+
+/** The customers to choose for, with what was chosen before. Nothing while the process doesn't know its customers. */
+export async function offeredRows({ procDefId, procInstId, applyId }: Place): Promise<ChoiceRow[] | undefined> {
+  const [[process], choice] = await Promise.all([
+    strictInPlace.getDocumentsBySqlCodeAndNotPage<
+      BusinessDocument<{ customerList?: Rows | null; customerListAdd?: Rows | null }>
+    >(storedQuery(PROCESS, 'LimitAnnualCustomerChoose', { ProcInstId: procInstId })),
+    findChoice(applyId),
+  ]);
+  const { customerList, customerListAdd } = process?.content.formData ?? {};
+  const saved = new Map(rowsOf(choice, procDefId).map((row) => [row.custId, row]));
+  if (procDefId === FLOW.addition) return customerListAdd?.map((row) => saved.get(row.custId) ?? row);
+  if (!customerList?.length) return undefined;
+  const application = await strictInPlace.getDocumentByUniqueId<BusinessDocument<{ customerList?: Rows | null }>>({
+    ...APPLICATION,
+    id: applyId,
+  });
+  return reviewedCustomers(customerList, application?.content.formData.customerList ?? []).map((row) => {
+    const { annualProvideInfo, provideInfoType } = saved.get(row.custId) ?? row;
+    return { ...row, annualProvideInfo, provideInfoType };
+  });
+}
+
+/** Those of the process, and who shares a limit of the application without having one. Each stands there once. */
+export function reviewedCustomers(ofProcess: Rows, ofApplication: Rows): ChoiceRow[] {
+  const rows = [
+    ...ofProcess.map((row) =>
+      row.guaranteeType === GUARANTEE
+        ? { ...row, custRole: PARTY.guarantor, custCode: row.guarantorCode ?? row.custCode }
+        : row,
+    ),
+    ...ofApplication.filter(({ custRole, limitId }) => custRole === PARTY.shares && !limitId),
+  ];
+  const others = new Set(rows.filter(({ custRole }) => custRole !== PARTY.guarantor).map(({ custId }) => custId));
+  const wanted = rows.filter(({ custRole, custId }) => custRole !== PARTY.guarantor || !others.has(custId));
+  return wanted.filter(({ custId }, at) => wanted.findIndex((row) => row.custId === custId) === at);
+}
+
+/** Marks the rows of these customers. */
+export const marked = (rows: Rows, chosen: readonly CustomerId[], handsIn: boolean): ChoiceRow[] =>
+  rows.map((row) => {
+    if (!chosen.includes(row.custId)) return row;
+    return handsIn
+      ? { ...row, annualProvideInfo: HANDS_IN.yes }
+      : { ...row, annualProvideInfo: HANDS_IN.no, provideInfoType: ' ' };
+  });
+
+/** At the first station, in whichever process. */
+const isApplication = ({ operation, work }: PressedOperation) =>
+  operation.applicationDefinitionEntity.id === 'submit' && work.actDefId === 'newCreditApproval_Act1';
+
+export const choiceChecks: UnitChecks = {
+  async beforeOperation(pressed) {
+    if (!isApplication(pressed)) return undefined;
+    const context = await pressed.context();
+    const refuse = await missingAccount(context, pressed.work.processDefinitionId);
+    if (refuse) return { refuse };
+    const { applyId, limitType } = context;
+    // What follows an addition to the limits does the same for them.
+    if (!applyId || pressed.work.processDefinitionId !== FLOW.review) return undefined;
+    const passed = { work: pressed.work, applyId: String(applyId), limitType };
+    return { follow: () => resetLimitValidation(passed).catch(tellFailure) };
+  },
+};
+
+/** Customers hand in online with an account of their own. */
+export async function missingAccount(
+  { onlineDocument, ClientMember, custUniqueIds, applyId }: Record<string, unknown>,
+  procDefId: string,
+): Promise<readonly [string, string] | undefined> {
+  if (onlineDocument !== '1') return undefined;
+  if (!ClientMember) return ['客户系统账号不存在', 'No customer has an account yet'];
+  const accounts = String(custUniqueIds ?? '').split(',');
+  const rows = rowsOf(await findChoice(String(applyId)), procDefId);
+  const missing = rows.find(
+    ({ provideInfoType, annualProvideInfo, custId }) =>
+      provideInfoType === ONLINE && annualProvideInfo === HANDS_IN.yes && !accounts.includes(custId),
+  );
+  if (!missing) return undefined;
+  const name = `'${missing.custName ?? ''}'`;
+  return [`请为${name}创建系统账号`, `Please create an account for ${name}`];
+}
