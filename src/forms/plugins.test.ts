@@ -33,7 +33,6 @@ const field = (props: Partial<WidgetProps>): WidgetProps => ({
 describe('rules of a field', () => {
   test.each<[RuleRecord, string | undefined]>([
     [{ min: 1 }, '金额 must >= 1！'],
-    [{ min: 1, max: 5 }, '金额 must >= 1！'],
     [{ max: '$:context.rootFormData.limit' as never }, '金额 must <= 7！'],
     [{ min: 1, message: '太小' }, '太小'],
     [{ validator: 'nobodyKnowsIt' }, undefined],
@@ -41,6 +40,14 @@ describe('rules of a field', () => {
     const [wrapped] = wrapRules([rule], field({ rootFormData: { limit: 7 } }));
     expect(wrapped?.message).toBe(message);
     expect(Boolean(wrapped?.transform)).toBe(message?.includes('must') ?? false);
+  });
+
+  test('each limit of a range has a message of its own', () => {
+    const said = wrapRules([{ min: 1, max: 5 }], field({})).map(({ min, max, message }) => [min, max, message]);
+    expect(said).toEqual([
+      [1, undefined, '金额 must >= 1！'],
+      [undefined, 5, '金额 must <= 5！'],
+    ]);
   });
 
   test('a limit counts also where another field holds it as a text; an empty one is none', () => {

@@ -121,21 +121,21 @@ export const examples = [
       ['custAccountInfo', '账户信息', { collectionName: 'customer_account_info', ...LINK }],
       ['shareholderInfo', '股东信息', { collectionName: 'customer_shareholder_info', ...LINK }],
       ['manageInfo', '高管信息', { collectionName: 'customer_manage_info', ...LINK }],
-      ['custRatingInfo', '评级信息', { collectionName: 'customer_rating_info', ...LINK }],
-      ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
-      ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
-      ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
-      // These aren't released with the customer.
-      [
-        'scheduleList',
-        '客户日程',
-        { collectionName: 'customer_schedule_info', relatedFieldName: 'content.formData.custId' },
-      ],
+      // Visits and the schedule aren't released with the customer.
       [
         'visitRecordInfo',
         '拜访记录',
         { collectionName: 'customer_visitRecord_info', relatedFieldName: 'content.formData.customerUniqueId' },
       ],
+      [
+        'scheduleList',
+        '客户日程',
+        { collectionName: 'customer_schedule_info', relatedFieldName: 'content.formData.custId' },
+      ],
+      ['custRatingInfo', '评级信息', { collectionName: 'customer_rating_info', ...LINK }],
+      ['majorInfo', '重大事项', { collectionName: 'customer_majorInfo_info', ...LINK }],
+      ['sellVolumeManage', '销量管理', { collectionName: 'customer_sellvolume_info', ...LINK }],
+      ['collectionInformation', '催收信息', { collectionName: 'customer_collection_info', ...LINK }],
     ],
   ),
   relation(

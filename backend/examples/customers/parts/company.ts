@@ -8,8 +8,8 @@ const half = { colspan: 8 };
 /** Rules and screens keep such a field; the form shows it. */
 const shown = 'DisplayWidget';
 
-/** Nobody else may have the code. */
-const taken = { maxLength: 18, rules: [{ validator: 'checkCreditCode' }] };
+/** Such a code has 18 characters, and nobody else may have it. */
+const taken = { maxLength: 18, rules: [{ len: 18 }, { validator: 'checkCreditCode' }] };
 
 /** What goes to the credit register, and what risk control relies on. */
 const reported = { zhengxinFlag: true };
@@ -300,4 +300,8 @@ export const companySchema: DocumentSchema = {
     },
   ],
   uiSchema: { facts: ['custId', 'licenseNum', 'legalPerson', 'primaryMG'] },
+  // What other forms show to pick a customer by.
+  listSchema: {
+    displayColumns: { custId: {}, custName: {}, licenseNum: {}, custRole: {}, businessUnit: {}, primaryMG: {} },
+  },
 };

@@ -74,4 +74,6 @@ export const personSchema: DocumentSchema = {
     },
   ],
   uiSchema: { facts: ['custId', 'idNum', 'primaryMG'] },
+  // What other forms show to pick a person by.
+  listSchema: { displayColumns: { custId: {}, custName: {}, idNum: {}, custRole: {}, cellNum: {}, primaryMG: {} } },
 };

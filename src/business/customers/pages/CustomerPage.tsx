@@ -144,7 +144,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} />,
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
-        custRatingInfo: {
+        [RATINGS]: {
           // The mark of problem obligors follows the newest rating, however the list is sorted.
           afterQuery: async (rows) => {
             if (!readonly && page.current) await updateCollection(page.current.state.id).catch(tellWhy);
@@ -181,17 +181,25 @@ const INCOMPLETE = () =>
 const CHART = 'relationChart';
 
 const VISITS = 'visitRecordInfo';
+const RATINGS = 'custRatingInfo';
 const REPORTS = 'financialReports';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
 
-/** The chart stands behind the list that it is drawn from, papers behind all others. */
-const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => [
-  ...children.flatMap((child) =>
-    child.code === 'shareholderInfo'
-      ? [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }]
-      : [child],
-  ),
+/** The chart stands behind the list that it is drawn from, papers before the ratings that are made of them. */
+const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
+  const isRated = children.some(({ code }) => code === RATINGS);
+  return [
+    ...children.flatMap((child) => {
+      if (child.code === 'shareholderInfo')
+        return [child, { code: CHART, name: trStr('股权关系图', 'Shareholder chart') }];
+      return child.code === RATINGS ? [...papers(), child] : [child];
+    }),
+    ...(isRated ? [] : papers()),
+  ];
+};
+
+const papers = (): RelationChild[] => [
   { code: REPORTS, name: trStr('财务报表', 'Financial reports') },
   { code: FILES, name: trStr('客户档案', 'Files') },
   { code: DOCUMENTS, name: trStr('历次资料', 'Handed in') },
