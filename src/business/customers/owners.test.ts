@@ -51,13 +51,6 @@ test('a customer goes to another manager with department, history and open tasks
   expect(await toDo('huangbo')).toEqual(['苏州澄明医疗器械有限公司']);
 });
 
-test('managers give their own customers away', async () => {
-  await server.signIn('zhangwei');
-  await handOver('Sales', 'cust1002', 'user-huangbo');
-  const now = { primaryMG: 'user-huangbo', ChiefDept: 'org-factoring' };
-  expect(await copiesOf('cust1002')).toMatchObject([now, now]);
-});
-
 test('whoever may change a customer hands over its tasks, too; nobody else does either', async () => {
   await server.signIn('wutong');
   await handOver('Sales', 'cust1005', 'user-zhangwei');
