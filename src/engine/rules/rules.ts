@@ -24,27 +24,26 @@ export interface KitRule {
 export function wrapRules(rules: readonly RuleRecord[] | undefined, props: WidgetProps): KitRule[] {
   if (!rules?.length) return [];
   const { schema, label, ...context } = props;
-  return computeSettings(cloneDeep(rules), props)
-    .flatMap(oneLimitEach)
-    .map((rule): KitRule => {
-      const { validator, ...settings } = rule;
-      if (typeof validator === 'string') {
-        // The kit would say the rule's message whatever the validator answers, also when that could not ask the server.
-        return { ...omit(settings, 'message'), validator: (_, value) => check(validator, rule, value, label, context) };
-      }
-      const wrapped = settings as KitRule;
-      if (wrapped.message) wrapped.message = trStr(wrapped.message);
-      for (const [bound, words] of RANGES) {
-        if (isEmptyValue(rule[bound])) continue;
-        // Another field may hold the limit as a text, and the kit lets every value pass by a text.
-        wrapped[bound] = readAmount(rule[bound]);
-        if (wrapped.message) continue;
-        wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
-        wrapped.type = 'number';
-        wrapped.transform = (value) => (isEmptyValue(value) ? undefined : Number(value));
-      }
-      return wrapped;
-    });
+  const single = computeSettings(cloneDeep(rules), props).flatMap(oneLimitEach);
+  return single.map((rule): KitRule => {
+    const { validator, ...settings } = rule;
+    if (typeof validator === 'string') {
+      // The kit would say the rule's message whatever the validator answers, also when that could not ask the server.
+      return { ...omit(settings, 'message'), validator: (_, value) => check(validator, rule, value, label, context) };
+    }
+    const wrapped = settings as KitRule;
+    if (wrapped.message) wrapped.message = trStr(wrapped.message);
+    for (const [bound, words] of RANGES) {
+      if (isEmptyValue(rule[bound])) continue;
+      // Another field may hold the limit as a text, and the kit lets every value pass by a text.
+      wrapped[bound] = readAmount(rule[bound]);
+      if (wrapped.message) continue;
+      wrapped.message = `${schema.description ? labelOf(props as never) : ''}${words}${rule[bound]}！`;
+      wrapped.type = 'number';
+      wrapped.transform = (value) => (isEmptyValue(value) ? undefined : Number(value));
+    }
+    return wrapped;
+  });
 }
 
 /** The kit says a rule's one message whichever limit is crossed, so each limit gets its own. */
