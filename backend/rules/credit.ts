@@ -5,6 +5,7 @@ export const rules: Rules = {
   limit_amend_info: {},
   limit_annual_review: {},
   limit_borrow_info: {},
+  limit_credit_approvePost: {},
   limit_credit_authority: {},
   // A split changes the limit without a new version.
   limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },

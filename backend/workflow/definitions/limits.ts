@@ -62,6 +62,14 @@ const amendment: UnitOfStation = {
   name: text(['额度修正', 'Amendment']),
   page: 'credit/Amendments',
 };
+/** Who decides on a new credit. */
+const reviewers: UnitOfStation = {
+  id: 'creditReviewers',
+  name: text(['审批人', 'Approvers']),
+  page: 'credit/Reviewers',
+};
+/** Under this key of the process context stand the people whom the analyst has chosen. */
+const APPROVERS = 'limitApprovers';
 /** What the customer hands in, and the schedule of its business. */
 const papers: UnitOfStation[] = [
   { id: 'customerPapers', name: text(['客户资料', 'Customer documents']), page: 'taskguide/CustomerDocumentList' },
@@ -125,7 +133,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [...worked(begins), ...shown(...papers), opinion()],
+        units: [...worked(begins), ...(key === 'newCreditApproval' ? [reviewers] : []), ...shown(...papers), opinion()],
         operations: [
           submit(),
           submitBranch({ name: text(['资料补充', 'More documents']) }),
@@ -149,18 +157,21 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         next: [{ to: 3 }],
       }),
       station(4, ['风险总监审批', 'Approval by the CRO'], {
+        usersFrom: APPROVERS,
         roles: ['CRO'],
         units: read,
         operations: decide(submitSomeOne()),
         next: [{ to: 5, when: isAbove(UP_TO_CRO) }, { to: 10 }],
       }),
       station(5, ['财务总监审批', 'Approval by the CFO'], {
+        usersFrom: APPROVERS,
         roles: ['CFO'],
         units: [...worked(begins), ...shown(...papers), opinion()],
         operations: decide(),
         next: [{ to: 6, when: isAbove(UP_TO_CFO) }, { to: 10 }],
       }),
       station(6, ['总经理审批', 'Approval by the CEO'], {
+        usersFrom: APPROVERS,
         roles: ['CEO'],
         units: read,
         operations: decide(),

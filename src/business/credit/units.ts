@@ -81,6 +81,7 @@ export const units: UnitPage[] = [
       readonly: key.endsWith('Shown'),
     }),
   ),
+  { key: 'credit/Reviewers', page: () => import('./pages/CreditReviewerListsPage') },
   { key: 'credit/Limits', page: limits, checks: limitChecks },
   {
     key: 'credit/LimitsShown',
