@@ -17,5 +17,4 @@ export const rules: Rules = {
   example_tabs: {},
   example_visit: {},
   example_widgets: {},
-  uni_rating_template: {},
 };

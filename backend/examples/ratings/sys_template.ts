@@ -4,9 +4,13 @@ import {
   type FieldRow,
   type FieldSet,
   fields,
+  form,
   innerList,
+  list,
   officeTemplate,
+  RESET,
   SAVE,
+  SEARCH,
   template,
   together,
 } from '../../exampleTemplates';
@@ -161,6 +165,14 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
     SIZE,
     DEBT,
     count('yearsInBusiness', '经营年限', 'Years in business'),
+    [
+      'ratingInput',
+      '评级表',
+      'Scorecard',
+      'RatingWidget',
+      { ratingCode: 'distributor', colspan: 12 },
+      { type: 'object' },
+    ],
     GROUP_RATING,
   ],
   ratingManufacturer: [
@@ -200,7 +212,34 @@ const REPORT = `
 请填写。
 `;
 
+const at = (name: string) => ({ fieldLocation: `content.reportInfo.${name}`, ...apart });
+const SCORECARD: FieldRow[] = [
+  ['ratingCode', '评级代码', 'Code', 'InputWidget', { must: true }],
+  ['ratingName', '评级名称', 'Name', 'InputWidget', { must: true }],
+  count('rowFrom', '起始行', 'First row'),
+  count('rowTo', '结束行', 'Last row'),
+  count('columnFrom', '起始列', 'First column'),
+  count('columnTo', '结束列', 'Last column'),
+];
+const SCORECARDS: FieldRow[] = [
+  ['ratingName', '评级名称', 'Name', 'InputWidget', { ...at('ratingName'), width: 280 }],
+  ['ratingCode', '评级代码', 'Code', 'InputWidget', { ...at('ratingCode'), width: 160 }],
+];
+const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' };
+
 export const examples = [
+  template(
+    'UniRatingTemplateMainInfo',
+    ['评级信息', 'Information on a rating'],
+    'uni_rating_template',
+    form(SCORECARD, []),
+  ),
+  template(
+    'ratingTemplateQuery',
+    ['评级模板', 'Rating templates'],
+    'uni_rating_template',
+    list(SCORECARDS, { search: ['ratingName'], searchButtons: [SEARCH, RESET], buttons: [ADD] }),
+  ),
   ...Object.entries(GROUNDS).map(([code, rows]) => {
     const grounds: FieldSet[] = rows.length ? [fields(rows, { group: ['评级依据', 'Grounds'] })] : [];
     const schema = { type: 'object' as const, ...together(CUSTOMER, ...grounds, RESULT, HISTORY), buttons: [SAVE] };

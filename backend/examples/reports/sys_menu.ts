@@ -19,4 +19,5 @@ export const examples = menu('menu-reports', [
     ['admin', 'CA'],
   ],
   ['menu-report-mapping', ['财报科目映射', 'Subject mapping'], '', '/FinancialReport/mapping', ['admin', 'CA']],
+  ['menu-rating-templates', ['评级模板', 'Rating templates'], '', '/system/RatingTemplates', ['admin', 'CA']],
 ]);

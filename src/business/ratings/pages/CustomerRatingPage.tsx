@@ -1,10 +1,12 @@
-import { mapValues } from 'lodash-es';
+import { mapValues, pickBy } from 'lodash-es';
 import { useRef, useState } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
+import type { FormValues } from '@/core/documents';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -14,6 +16,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { FetchAgain } from '@/workflow/unit/FetchAgain';
 import { type OpenedRating, openRating, type RatingContext } from '../opening';
 import { RATING } from '../records';
+import type { ScorecardHandle } from '../scorecard/WebSheet';
 import { toldOfRating } from '../telling';
 
 /** Units that were complete for the former values only. */
@@ -72,6 +75,16 @@ function RatingForm({ place, context, opened, isReadonly, onFetch }: FormProps) 
     const dropped = refill === 'alone' ? mapValues(getFormData(), () => undefined) : {};
     await updateFormData({ ...dropped, ...getDefaultFormData({ props, state }, state.schema), ...known });
   };
+  /** A scorecard in the form calculates with its other fields, and says itself what is missing in it. */
+  const follow = (before: FormValues, changed: FormValues, page: FormPageHandle) => {
+    opened.onChange?.(changed, page);
+    if (!('ratingInput' in changed)) scorecardOf(page)?.handleVariablesChange(plainIn({ ...before, ...changed }));
+  };
+  const isScorecardFull = (page: FormPageHandle) => {
+    if (scorecardOf(page)?.validate() ?? true) return true;
+    message.warning(trStr('请填写评级表中的必填项', 'Please fill in what the scorecard asks for'));
+    return false;
+  };
   /** Later steps find the rating, and the process those who approve it, by the context. */
   const tellProcess = async ({ state: { id, currentFormData } }: FormPageHandle): Promise<true> => {
     const saved = { id, rating: currentFormData, applyId: context.applyId };
@@ -90,10 +103,20 @@ function RatingForm({ place, context, opened, isReadonly, onFetch }: FormProps) 
         appendData={isReadonly ? undefined : own}
         readonlyPage={isReadonly}
         onLoaded={takeFreshValues}
-        onFormChange={(_before, changed, page) => opened.onChange?.(changed, page)}
+        refData={{ ratingRefData: plainIn(known) }}
+        onFormChange={follow}
+        validate={isScorecardFull}
         autoCompleteBusinessUnitWhenSave={tellProcess}
         {...taskGuide.getTaskGuideProps(page)}
       />
     </>
   );
 }
+
+/** The scorecard stands on the form's page under the name of its field. */
+const scorecardOf = (page: FormPageHandle): ScorecardHandle | undefined =>
+  (page as { ratingInput?: ScorecardHandle }).ratingInput;
+
+/** What formulas can calculate with. */
+const plainIn = (values: FormValues): FormValues =>
+  pickBy(values, (value) => typeof value === 'number' || typeof value === 'string');

@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState } from 'react';
+import { Nothing } from '@/components/Nothing';
+import { trStr } from '@/core/utilsI18n';
+import type { WebSheetProps } from '@/forms/widgets/parts/webSheet';
+import { missingIn, newInput, type RatingInput, type ScorecardTemplate, withValue, withVariables } from './scorecard';
+import { WebSheetUI } from './WebSheetUI';
+
+/** What screens find on their form under the name of the field. */
+export interface ScorecardHandle {
+  /** False, with the empty cells marked, while something required is missing. */
+  validate(): boolean;
+  handleInputChange(address: string, value: unknown): void;
+  /** Values from outside, which formulas read by their names. */
+  handleVariablesChange(variables: Readonly<Record<string, unknown>>): void;
+}
+
+/** The scorecard of a rating: drawn from what was filled in before, else from its template. */
+export default function WebSheet({
+  ratingConfig,
+  ratingInstance,
+  refData,
+  readonly,
+  disabled,
+  ...more
+}: WebSheetProps) {
+  const { onChange, setRef, id } = more;
+  const [input, setInput] = useState(() => opened(ratingConfig as ScorecardTemplate, ratingInstance, refData));
+  const [isChecked, setChecked] = useState(false);
+  const newest = useRef(input);
+
+  const take = (next: RatingInput) => {
+    newest.current = next;
+    setInput(next);
+    onChange(next);
+  };
+  const handle: ScorecardHandle = {
+    validate() {
+      setChecked(true);
+      return !newest.current || !missingIn(newest.current).length;
+    },
+    handleInputChange: (address, value) => newest.current && take(withValue(newest.current, address, value)),
+    handleVariablesChange: (variables) => newest.current && take(withVariables(newest.current, variables)),
+  };
+  const made = useRef(handle);
+  const latestSetRef = useRef(setRef);
+  useEffect(() => latestSetRef.current(made.current), []);
+
+  if (!input) return <Nothing isInside>{trStr('评级模板没有表格', 'The rating template has no sheet')}</Nothing>;
+  return (
+    <div id={id}>
+      <WebSheetUI
+        input={input}
+        readonly={readonly || disabled}
+        validateCells={isChecked ? missingIn(input) : undefined}
+        onInput={handle.handleInputChange}
+      />
+    </div>
+  );
+}
+
+function opened(template: ScorecardTemplate, instance: unknown, variables: unknown): RatingInput | undefined {
+  if (instance) return instance as RatingInput;
+  const { model } = template;
+  return model && newInput({ ...template, model }, (variables ?? {}) as RatingInput['variables']);
+}

@@ -1,0 +1,121 @@
+/** A scorecard that is being filled in: what was entered, what follows from it, and what is reported of both. */
+import { schemaExpression } from '@/core/expressions';
+import { isEmptyValue } from '@/core/values';
+import { fromValuesToGridCellValue } from '@/forms/grid/webSheetUtil';
+import { calcSheetFormulas, isFormulaError } from './formula';
+import { gridOf, type ScoreGrid, type SheetModel } from './model';
+
+/** How a cell is filled in. */
+export interface CellConfig {
+  /** "select" is a drop-down; others take a value and report changes. */
+  component?: string;
+  props?: {
+    /** "radio", "number", or a text. */
+    type?: string;
+    /** The cell whose value is entered; radio buttons share one. */
+    name?: string;
+    /** What a radio button stands for. */
+    value?: string | number;
+    style?: React.CSSProperties;
+    [setting: string]: unknown;
+  };
+  options?: readonly (string | number)[];
+  /** What goes with the options; the options themselves when absent. */
+  values?: readonly (string | number)[];
+  isMust?: boolean;
+}
+
+export interface ReportInfo {
+  ratingCode?: string;
+  ratingName?: string;
+  /** The part of the sheet that is drawn, counted from 1. */
+  rowFrom?: number;
+  rowTo?: number;
+  columnFrom?: number;
+  columnTo?: number;
+  [other: string]: unknown;
+}
+
+type Values = Readonly<Record<string, unknown>>;
+
+/** The value of a field on which a scorecard is filled in. */
+export interface RatingInput {
+  parseValues: Values;
+  inputValues: Values;
+  outputValues: Values;
+  cellsConfig: Readonly<Record<string, CellConfig>>;
+  outputValuesConfig: Readonly<Record<string, string>>;
+  reportInfo: ReportInfo;
+  variables: Values;
+  model: ScoreGrid;
+}
+
+export interface ScorecardTemplate {
+  model?: SheetModel;
+  cellsConfig?: Readonly<Record<string, CellConfig>>;
+  outputValuesConfig?: Readonly<Record<string, string>>;
+  reportInfo?: ReportInfo;
+}
+
+/** Takes the choice of a drop-down back. */
+export const NOTHING_CHOSEN = '__delete';
+
+/** While a scorecard is being made, what was entered to try it out stays. */
+export function newInput(
+  template: ScorecardTemplate & { model: SheetModel },
+  variables: Values = {},
+  inputValues: Values = {},
+): RatingInput {
+  const { model, cellsConfig = {}, outputValuesConfig = {}, reportInfo = {} } = template;
+  const start = { cellsConfig, outputValuesConfig, reportInfo, variables, model: gridOf(model) };
+  return computed({ ...start, parseValues: {}, inputValues, outputValues: {} }, inputValues);
+}
+
+export const nameOf = (address: string, { props = {} }: CellConfig = {}): string => props.name || address;
+
+/** An input has changed, or was emptied by `NOTHING_CHOSEN`. */
+export function withValue(input: RatingInput, address: string, given: unknown): RatingInput {
+  const config = input.cellsConfig[address];
+  const name = nameOf(address, config);
+  const { [name]: _, ...others } = input.inputValues;
+  if (given === NOTHING_CHOSEN) return computed({ ...input, inputValues: others }, { [name]: undefined });
+  const value = config?.props?.type === 'number' && given !== null ? Number(given) : given;
+  return computed({ ...input, inputValues: { ...others, [name]: value } }, { [name]: value });
+}
+
+export const withVariables = (input: RatingInput, variables: Values): RatingInput => computed({ ...input, variables });
+
+/** Computes formulas and outputs anew. Nothing of what was reported before changes. */
+function computed(input: RatingInput, entered: Values = {}): RatingInput {
+  const { cellsConfig, outputValuesConfig, reportInfo, variables, inputValues } = input;
+  const grid = input.model.grid.map((row) => row.map((cell) => ({ ...cell })));
+  const write = (values: Values) => fromValuesToGridCellValue({ values, grid: grid as never });
+  write(entered);
+  const parseValues = calcSheetFormulas(cellsConfig, { grid }, variables);
+  write(parseValues);
+  // Outputs go into the rating itself: what could not be computed is none.
+  const sound = Object.fromEntries(Object.entries(parseValues).filter(([, value]) => !isFormulaError(value)));
+  const outputValues: Record<string, unknown> = { ...input.outputValues };
+  for (const [name, expression] of Object.entries(outputValuesConfig)) {
+    const known = { parseValues: sound, inputValues, outputValues, variables, grid, cellsConfig, reportInfo };
+    const value = outputOf(expression, known);
+    if (value === undefined || value === null) delete outputValues[name];
+    else outputValues[name] = value;
+  }
+  return { ...input, parseValues, outputValues, model: { ...input.model, grid } };
+}
+
+function outputOf(expression: string, known: object): unknown {
+  try {
+    const value = schemaExpression(expression, known);
+    return Number.isNaN(value) ? undefined : value;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The addresses of required inputs that are empty. */
+export const missingIn = ({ cellsConfig, inputValues }: RatingInput): string[] =>
+  Object.entries(cellsConfig)
+    .filter(([address, config]) => config.isMust && isEmptyValue(inputValues[nameOf(address, config)]))
+    .map(([address]) => address);
