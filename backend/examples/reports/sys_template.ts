@@ -71,7 +71,7 @@ const SUITE: FieldRow[] = [
   ['isBeginPeriod', '结转期初数', 'Carries opening figures over', 'RadioWidget', {}, YES_OR_NO],
 ];
 
-const ADD = { btnName: '新增', enName: 'Add', onClick: 'onAdd' };
+const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' } as const;
 const TEMPLATE_COLUMNS: FieldRow[] = [['name', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }]];
 const SUITE_COLUMNS: FieldRow[] = [
   ['displayName', '财报名称', 'Report', 'InputWidget', apart],

@@ -47,9 +47,8 @@ async function opened({ collectionName, serviceName }: SuitePlace, stored: Suite
   const next = await strict.newVersion<Suite>({ collectionName, serviceName, id: stored.id, subObjs: [] }, HOW);
   if (isEqual(next.content, stored.content)) return next;
   // Somebody else has begun the version in the meantime.
-  const said = trStr(
-    '他人已修改该财报，请返回后重新打开',
-    'Somebody else has changed this report: go back and open it again',
-  );
-  throw new RequestFailure('refused', { said });
+  throw new RequestFailure('refused', {
+    status: 412,
+    said: trStr('他人已修改该财报', 'Somebody else has changed this report'),
+  });
 }

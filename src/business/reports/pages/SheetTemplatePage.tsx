@@ -11,6 +11,7 @@ import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { newPane, type PaneContent } from '../panes';
 import { FinancialReportTemplateSheet } from '../sheets/widgets';
 import { TEMPLATES } from '../suites';
+import styles from '../view/suite.module.css';
 
 type SheetTemplate = Omit<BusinessDocument, 'content'> & { content: PaneContent };
 
@@ -67,10 +68,12 @@ function Editor({ start, onCreated }: Props) {
       foot={<Foot actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]} />}
     >
       {content !== saved.current && <i hidden data-unsaved="" />}
-      <FinancialReportTemplateSheet
-        data={content}
-        onChange={(changed) => setContent((before) => ({ ...before, ...changed }))}
-      />
+      <div className={styles.sheet}>
+        <FinancialReportTemplateSheet
+          data={content}
+          onChange={(changed) => setContent((before) => ({ ...before, ...changed }))}
+        />
+      </div>
     </Page>
   );
 }

@@ -4,7 +4,9 @@ import type { Action } from '@/components/Actions';
 import { Foot, Page } from '@/components/Page';
 import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
-import { askToDiscard, message } from '@/core/notices';
+import { strictInPlace as strict } from '@/core/documents';
+import { ask, askToDiscard, message } from '@/core/notices';
+import { isOutdated } from '@/core/request';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -90,11 +92,36 @@ export function SuiteEditor(props: Props): ReactNode {
     if (newest.current === sent) setUnsaved(false);
   };
 
+  /** Writes over what somebody else has stored since only when the user agrees; nothing otherwise. */
+  const written = async (write: (before?: Suite) => Promise<Suite>): Promise<Suite | undefined> => {
+    try {
+      return await write(stored);
+    } catch (error) {
+      if (!stored || !isOutdated(error)) throw error;
+      const isAgreed = await ask({
+        title: trStr('他人已修改该财报', 'Somebody else has changed this report'),
+        content: trStr(
+          '继续保存将以您的内容覆盖他人的修改。',
+          'If you save all the same, your content takes the place of theirs.',
+        ),
+        okText: trStr('覆盖保存', 'Save mine'),
+        okButtonProps: { danger: true },
+        cancelText: trStr('暂不保存', 'Do not save yet'),
+        autoFocusButton: 'cancel',
+      });
+      if (!isAgreed) return undefined;
+      const { collectionName, serviceName } = place;
+      return write((await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id })) ?? stored);
+    }
+  };
+
   const save = async () => {
     const content = await checked();
     if (!content) return;
     const sent = newest.current;
-    take(await saveSuite({ place, stored, content, once: once.current }), sent);
+    const suite = await written((before) => saveSuite({ place, stored: before, content, once: once.current }));
+    if (!suite) return;
+    take(suite, sent);
     message.success(trSaveSuccess());
   };
   const release = async () => {
@@ -106,7 +133,10 @@ export function SuiteEditor(props: Props): ReactNode {
       return;
     }
     const sent = newest.current;
-    take(await releaseSuite({ place, stored, content: contentOf(sent), once: once.current }), sent);
+    const content = contentOf(sent);
+    const suite = await written((before) => releaseSuite({ place, stored: before, content, once: once.current }));
+    if (!suite) return;
+    take(suite, sent);
     setOpen(false);
     message.success(trStr('发布成功', 'Released'));
   };
