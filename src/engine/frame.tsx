@@ -6,6 +6,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema, RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
+import { readAmount } from '@/core/money';
 import { trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
@@ -13,7 +14,7 @@ import { initDefaultValue } from './defaults';
 import { getFormItemProps } from './formItem';
 import { renderWidgetValue } from './readonlyValue';
 import { onChangeLinkCalc } from './rules/linkCalc';
-import { type KitRule, wrapRules } from './rules/rules';
+import { type KitRule, oneLimitEach, wrapRules } from './rules/rules';
 import { isDisabled, isMust } from './shown';
 import { marked } from './states';
 import { isSameInVersions, renderVersionDifferentContent } from './versions';
@@ -48,8 +49,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   /** One function per rule, so that rules see the data of the moment at which they check. */
   private readonly rulesOf = memoize((own: readonly RuleRecord[] | undefined) => [
     (): KitRule => (this.problem ? failWith(this.problem) : this.requiredRule()),
-    (): KitRule => this.formatRule(),
-    ...(own ?? []).map((rule) => (): KitRule => {
+    (): KitRule => this.valueRule(),
+    ...(own ?? []).flatMap(oneLimitEach).map((rule) => (): KitRule => {
       // That it is missing says enough of an empty field.
       if (this.lacks('ownRules') || this.isMissing()) return {};
       const props = this.newest() as WidgetProps;
@@ -205,12 +206,12 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     };
   }
 
-  private formatRule(): KitRule {
+  private valueRule(): KitRule {
     return {
       validator: async () => {
         const { schema, value } = this.newest();
-        if (schema.format !== 'email' || isBlank(value) || EMAIL.test(String(value).trim())) return;
-        throw new Error(trStr('邮箱格式不正确', 'This is no valid email address'));
+        const said = !isBlank(value) && objectionTo(value, schema);
+        if (said) throw new Error(said);
       },
     };
   }
@@ -230,6 +231,29 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return this.definition.without?.includes(part) ?? false;
   }
 }
+
+/** What the value settings of a field say against a value. */
+function objectionTo(value: unknown, schema: FieldSchema): string | undefined {
+  const { format, minLength, maxLength, minimum, maximum } = schema;
+  if (format === 'email' && !EMAIL.test(String(value).trim())) {
+    return trStr('邮箱格式不正确', 'This is no valid email address');
+  }
+  if (isNumber(schema)) {
+    const amount = readAmount(value);
+    if (isLess(amount, minimum)) return trStr(`不能小于${minimum}`, `This must be ${minimum} or more`);
+    return isLess(maximum, amount) ? trStr(`不能大于${maximum}`, `This must be ${maximum} or less`) : undefined;
+  }
+  if (typeof value !== 'string') return undefined;
+  const { length } = [...value];
+  if (isLess(length, minLength)) return trStr(`至少${minLength}个字符`, `Enter at least ${minLength} characters`);
+  return isLess(maxLength, length)
+    ? trStr(`最多${maxLength}个字符`, `Enter at most ${maxLength} characters`)
+    : undefined;
+}
+
+/** A limit that isn't set, or was emptied, is none. */
+const isLess = (one: unknown, other: unknown): boolean =>
+  !isEmptyValue(one) && !isEmptyValue(other) && Number(one) < Number(other);
 
 const EMAIL = /^[^\s@]+@[^\s@.]+(\.[^\s@.]+)+$/;
 

@@ -7,7 +7,7 @@ import { onChangeLinkCalc } from '@/engine/rules/linkCalc';
 import type { PluginServices, ValidatorCall } from '@/engine/rules/pluginContract';
 import { loadRules } from '@/engine/rules/plugins';
 import { tables } from '@/engine/rules/pluginTables';
-import { wrapRules } from '@/engine/rules/rules';
+import { oneLimitEach, wrapRules } from '@/engine/rules/rules';
 import { compareBy, fillTemplate } from '@/engine/rules/ruleTexts';
 import { displayFun } from './plugins/displays';
 import { validators as identity } from './plugins/identity';
@@ -33,6 +33,7 @@ const field = (props: Partial<WidgetProps>): WidgetProps => ({
 describe('rules of a field', () => {
   test.each<[RuleRecord, string | undefined]>([
     [{ min: 1 }, '金额 must >= 1！'],
+    [{ min: 1, max: 5 }, '金额 must >= 1！'],
     [{ max: '$:context.rootFormData.limit' as never }, '金额 must <= 7！'],
     [{ min: 1, message: '太小' }, '太小'],
     [{ validator: 'nobodyKnowsIt' }, undefined],
@@ -42,12 +43,9 @@ describe('rules of a field', () => {
     expect(Boolean(wrapped?.transform)).toBe(message?.includes('must') ?? false);
   });
 
-  test('each limit of a range has a message of its own', () => {
-    const said = wrapRules([{ min: 1, max: 5 }], field({})).map(({ min, max, message }) => [min, max, message]);
-    expect(said).toEqual([
-      [1, undefined, '金额 must >= 1！'],
-      [undefined, 5, '金额 must <= 5！'],
-    ]);
+  test('each limit of a range is a rule with a message of its own', () => {
+    const message = { min: 1, max: 5, message: '1至5' };
+    expect([{ min: 1, max: 5 }, message].flatMap(oneLimitEach)).toEqual([{ min: 1 }, { max: 5 }, message]);
   });
 
   test('a limit counts also where another field holds it as a text; an empty one is none', () => {

@@ -138,6 +138,10 @@ export interface FieldSchema extends Node {
   enum?: unknown[];
   enumNames?: string[];
   format?: string;
+  minLength?: number;
+  maxLength?: number;
+  minimum?: number;
+  maximum?: number;
   orderNum?: number;
   /** The tab that holds the field. */
   section?: string;

@@ -24,8 +24,7 @@ export interface KitRule {
 export function wrapRules(rules: readonly RuleRecord[] | undefined, props: WidgetProps): KitRule[] {
   if (!rules?.length) return [];
   const { schema, label, ...context } = props;
-  const single = computeSettings(cloneDeep(rules), props).flatMap(oneLimitEach);
-  return single.map((rule): KitRule => {
+  return computeSettings(cloneDeep(rules), props).map((rule): KitRule => {
     const { validator, ...settings } = rule;
     if (typeof validator === 'string') {
       // The kit would say the rule's message whatever the validator answers, also when that could not ask the server.
@@ -46,8 +45,8 @@ export function wrapRules(rules: readonly RuleRecord[] | undefined, props: Widge
   });
 }
 
-/** The kit says a rule's one message whichever limit is crossed, so each limit gets its own. */
-const oneLimitEach = (rule: RuleRecord): RuleRecord[] => {
+/** The kit says a rule's one message whichever limit is crossed, so each limit of a range gets a rule of its own. */
+export const oneLimitEach = (rule: RuleRecord): RuleRecord[] => {
   const isRange = !rule.validator && !rule.message && RANGES.every(([bound]) => !isEmptyValue(rule[bound]));
   return isRange ? [omit(rule, 'max'), omit(rule, 'min')] : [rule];
 };
