@@ -1,4 +1,13 @@
-import type { Rules } from '../rules';
+import { isEqual, omit } from 'lodash-es';
+import type { CollectionRule, Rules } from '../rules';
+
+/** A split changes these in the state of the version that is in force; whatever else the history says stays. */
+const AMOUNTS = ['totalLimitAmount', 'forfaitingAmount', 'forfaitingAvailableAmount', 'leasingAmount'];
+
+const keepsHistory: CollectionRule['takes'] = ({ id = '', content }, _user, store) => {
+  const before = store.find('limit_credit_info_his', id)?.content;
+  return isEqual(omit(content.formData, AMOUNTS), omit(before?.formData, AMOUNTS));
+};
 
 export const rules: Rules = {
   credit_application: {},
@@ -9,6 +18,7 @@ export const rules: Rules = {
   limit_credit_authority: {},
   // A split changes the limit without a new version.
   limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
+  limit_credit_info_his: { customer: 'custId', takes: keepsHistory, remove: 'nobody' },
   limit_split_info: {},
   limit_annual_choose: {},
   // Whom it concerns is gathered into its released copy, too.

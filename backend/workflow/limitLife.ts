@@ -69,12 +69,15 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
 
 /** An amendment holds what the limit will be, and says what it was. */
 function amend(store: Store, limit: Stored, applyId: string, by: string): void {
-  const { custId, custName, custEnglishName, totalLimitAmount, guarantees = [], forfaitingAmount } = fieldsOf(limit);
+  const { custId, custName, custEnglishName, limitType, businessType } = fieldsOf(limit);
+  const { totalLimitAmount, guarantees = [], forfaitingAmount } = fieldsOf(limit);
   const formData = {
     applyId,
     custId,
     custName,
     custEnglishName,
+    limitType,
+    businessType,
     limitCreditUniqueId: limit.uniqueId,
     limitCreditCommitId: limit.commitId,
     totalLimitAmountBefore: totalLimitAmount,

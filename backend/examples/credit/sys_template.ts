@@ -224,27 +224,26 @@ const CORRECTION: FieldRow[] = [
 ];
 
 const AMENDMENT: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, ...apart }],
-  [
-    'totalLimitAmountBefore',
-    '修正前额度总额',
-    'Total before',
-    'InputNumberWidget',
-    { disabled: true, ...amount, width: 160, ...apart },
-  ],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true }],
+  ['totalLimitAmountBefore', '修正前额度总额', 'Total before', 'InputNumberWidget', { disabled: true, ...amount }],
   [
     'totalLimitAmountAfter',
     '修正后额度总额',
     'Total after',
     'InputNumberWidget',
-    { must: true, ...amount, width: 160, ...apart },
+    { must: true, ...amount, rules: [{ min: 0.01 }] },
   ],
+  ['forfaitingAmount', '修正前保理额度', 'Factoring part before', 'InputNumberWidget', { disabled: true, ...amount }],
+  ['forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', 'InputNumberWidget', amount],
+  innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES),
   [
-    'forfaitingAmountAfter',
-    '修正后保理额度',
-    'Factoring part after',
-    'InputNumberWidget',
-    { ...amount, width: 160, ...apart },
+    'importedGuarantees',
+    '导入担保信息',
+    'Import security',
+    'SheetImportLinkWidget',
+    { linkName: '导入工作簿', doImportExcel: '$refData.doImportExcel', targetField: 'guaranteesAfter' },
+    { items: { type: 'object', ...together(fields(GUARANTEES)) } },
   ],
 ];
 
@@ -321,14 +320,11 @@ export const examples = [
     'limitAmendInfo',
     ['额度修正', 'Amendment'],
     'limit_amend_info',
-    form([...AMENDMENT, innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES)]),
-    credit,
-  ),
-  template(
-    'limitAmendQuery',
-    '额度修正',
-    'limit_amend_info',
-    list(AMENDMENT, { search: [], searchButtons: [], noAddButton: true, noRemoveButton: true }),
+    {
+      type: 'object',
+      ...together(fields(AMENDMENT), fields(PRICE, { group: '价格' })),
+      buttons: [SAVE],
+    },
     credit,
   ),
   template(

@@ -4,22 +4,25 @@ import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
-import { type Guarantee, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
+import { type AMENDMENT, type Guarantee, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
+
+/** The limits themselves, or their amendments. */
+type Place = typeof LIMIT | typeof AMENDMENT;
 
 /** In the order of their creation, as messages and later lists count them. */
-export const limitsOf = (applyId: string, onlyReleased = false): Promise<LimitDocument[]> =>
+export const limitsOf = (applyId: string, onlyReleased = false, place: Place = LIMIT): Promise<LimitDocument[]> =>
   strictInPlace.getDocumentsByCondition<LimitDocument>({
     payLoad: {
-      ...LIMIT,
-      collectionName: onlyReleased ? `${LIMIT.collectionName}_res` : LIMIT.collectionName,
+      ...place,
+      collectionName: onlyReleased ? `${place.collectionName}_res` : place.collectionName,
       searchFactors: [{ conditionKey: 'content.formData.applyId', operation: 'is', conditionValue: applyId }],
       sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
   });
 
 /** As they stood when a step that has ended was last saved. */
-export async function limitsAtStep(applyId: string, place: UnitPlace): Promise<LimitDocument[]> {
-  const limits = await documentsOf({ list: { props: place }, condition: { applyId }, ...LIMIT });
+export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Place = LIMIT): Promise<LimitDocument[]> {
+  const limits = await documentsOf({ list: { props: unit }, condition: { applyId }, ...place });
   return (limits as LimitDocument[]).toSorted((one, other) =>
     (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
   );

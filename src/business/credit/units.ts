@@ -24,6 +24,7 @@ const application = {
 };
 
 const limits = () => import('./pages/LimitsPage');
+const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
 
@@ -71,16 +72,8 @@ export const units: UnitPage[] = [
     document: 'applyId',
     readonly: true,
   },
-  ...['credit/Amendments', 'credit/AmendmentsShown'].map(
-    (key): UnitPage => ({
-      key,
-      list: 'limitAmendQuery',
-      form: 'limitAmendInfo',
-      service: 'credit',
-      rowsOf: { applyId: 'applyId' },
-      readonly: key.endsWith('Shown'),
-    }),
-  ),
+  { key: 'credit/Amendments', page: amendments },
+  { key: 'credit/AmendmentsShown', page: async () => ({ default: (await amendments()).AmendmentsShown }) },
   { key: 'credit/Reviewers', page: () => import('./pages/CreditReviewerListsPage') },
   { key: 'credit/Limits', page: limits, checks: limitChecks },
   {

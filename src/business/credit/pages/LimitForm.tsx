@@ -23,16 +23,30 @@ interface Props {
   place: UnitPlace;
   isReadonly: boolean;
   isDone: () => Promise<boolean>;
+  /** The form and the collection, where it is not the limit itself. */
+  code?: string;
+  record?: { collectionName: string; serviceName: string };
+  /** What the template finds as reference data, besides. */
+  offers?: (form: () => FormPageHandle | undefined) => Record<string, unknown>;
 }
 
 /** One limit in a process. What it earns on the firm's equity is computed from the head of its price panel. */
-export function LimitForm({ limit, place, isReadonly, isDone }: Props) {
+export function LimitForm({
+  limit,
+  place,
+  isReadonly,
+  isDone,
+  code = 'limitBasicInfo',
+  record = LIMIT,
+  offers,
+}: Props) {
   const [isPriced, setPriced] = useState(hasRoe(limit.content.formData));
   const form = useRef<FormPageHandle>(undefined);
   const refData = useMemo(() => {
     const compute = async () => {
       if (!form.current) return;
-      const asked = { form: form.current, place, record: LIMIT };
+      const { limitCreditUniqueId: limitId } = limit.content.formData as { limitCreditUniqueId?: string };
+      const asked = { form: form.current, place, record, limitId };
       await (place.taskGuideData.actDefId === UNASKED_AT ? prAppCall : handlePrAppCall)(asked);
     };
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
@@ -44,12 +58,12 @@ export function LimitForm({ limit, place, isReadonly, isDone }: Props) {
             </BusyButton>,
           ]
         : items;
-    return { _panelExtraWrapper };
-  }, [isPriced, isReadonly, place]);
+    return { _panelExtraWrapper, ...offers?.(() => form.current) };
+  }, [isPriced, isReadonly, place, limit, record, offers]);
   return (
     <SysDocument
-      code="limitBasicInfo"
-      serviceName={LIMIT.serviceName}
+      code={code}
+      serviceName={record.serviceName}
       id={limit.id}
       readonlyPage={isReadonly}
       autoCompleteBusinessUnitWhenSave={isDone}

@@ -1,0 +1,69 @@
+import { useState } from 'react';
+import { paramUtil } from '@/admin/params';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import type { FormValues } from '@/core/documents';
+import { freshKey } from '@/core/ids';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import { taskGuide } from '@/workflow/guide';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { limitsAtStep, limitsOf } from '../limits';
+import { AMENDMENT } from '../records';
+import { LimitForm } from './LimitForm';
+import { LimitForms } from './LimitForms';
+
+/** What the limits of an application will be, each with a form of its own. The unit is complete when all of them are. */
+export default function AmendmentsPage(place: UnitPlace) {
+  const { context, isReadonly } = useUnit(place);
+  const applyId = context.value?.applyId as string | undefined;
+  const [reading, setReading] = useState(0);
+  const amendments = useLookUp(applyId && `${applyId} ${reading}`, () =>
+    taskGuide.isShowHistoryData({ props: place })
+      ? limitsAtStep(applyId ?? '', place, AMENDMENT)
+      : limitsOf(applyId ?? '', false, AMENDMENT),
+  );
+  for (const { hasFailed, retry } of [context, amendments]) if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!amendments.value) return <LoadingRows />;
+  if (!amendments.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
+
+  const isDone = async (): Promise<boolean> => {
+    const saved = await limitsOf(applyId ?? '', false, AMENDMENT);
+    setReading((before) => before + 1);
+    return saved.every(({ content }) => content.formData._isValidate);
+  };
+  return (
+    <LimitForms limits={amendments.value}>
+      {(amendment) => (
+        <LimitForm
+          key={amendment.id}
+          limit={amendment}
+          place={place}
+          isReadonly={isReadonly}
+          isDone={isDone}
+          code="limitAmendInfo"
+          record={AMENDMENT}
+          offers={offers}
+        />
+      )}
+    </LimitForms>
+  );
+}
+
+export const AmendmentsShown = (place: UnitPlace) => <AmendmentsPage {...place} taskGuideFlag="query" />;
+
+/** Guarantees of a workbook come behind those that are there; it names the kinds of assets by their labels. */
+const offers = (form: () => FormPageHandle | undefined) => ({
+  doImportExcel: async (_file: File, rows: readonly FormValues[]) => {
+    const kinds = await paramUtil.get('repledgeType');
+    const imported = rows.map((row) => {
+      const id = freshKey();
+      const kind = kinds.find(({ shortName }) => shortName === row.assetsType);
+      return { ...row, id, uniqueId: id, assetsType: kind?.name ?? row.assetsType, _isValidate: true };
+    });
+    return [...((form()?.getFormData().guaranteesAfter ?? []) as FormValues[]), ...imported];
+  },
+});
