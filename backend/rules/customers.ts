@@ -21,8 +21,10 @@ function isTheirs(collection: string) {
 }
 
 /** For services that act on behalf of a company. */
-export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean =>
-  isTheirs('customer_basic_info')({ id, content: { formData: {} } }, user, store);
+export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean => {
+  const company = store.find('customer_basic_info', id);
+  return Boolean(company && isTheirs('customer_basic_info')(company, user, store));
+};
 
 function changesAllCustomers(user: SignedIn, store: Store): boolean {
   const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);

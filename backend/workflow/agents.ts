@@ -8,7 +8,7 @@ import { taskguideConstants as words, workflowRights } from '@/workflow/constant
 import { isRecord } from '../calls';
 import { mayChangeCompany } from '../rules/customers';
 import { newId, timeText } from '../store';
-import { findDefinition } from './definitions';
+import { findDefinition, stationOf } from './definitions';
 import { isFor } from './engine';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
@@ -103,16 +103,22 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
   });
 }
 
+/** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
+const MANAGERS = ['Sales', 'BD', 'OP'];
+
 /** Hands everything open of one person to another, or what is about some customers. */
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
+  const mayAny = from === user.id || mayAll(acting);
   const mayThese = customers?.every((id) => mayChangeCompany(id, user, store));
-  if (from !== user.id && !mayThese && !mayAll(acting)) throw new EngineFailure('您没有移交该用户任务的权限');
+  if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   store.together(() => {
     for (const item of workItems.all(store)) {
       if (!isOpen(item) || !isFor(item, from)) continue;
-      if (customers && !customers.includes(processes.find(store, item.processId)?.attributes.custId ?? '')) continue;
+      const { key = '', attributes = {} } = processes.find(store, item.processId) ?? {};
+      if (customers && !attributes.custId?.split(',').every((id) => customers.includes(id))) continue;
+      if (!mayAny && !stationOf(key, item.act).roles?.some((role) => MANAGERS.includes(role))) continue;
       const others = item.takers.filter(({ id }) => id !== from && id !== to);
       const own = item.holderId === from;
       workItems.put(store, {

@@ -3,7 +3,7 @@ import { expect, test } from 'vitest';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
-import { callEngine, rowsIn } from '@/workflow/service';
+import { callEngine, flowUpdateParticipant, rowsIn } from '@/workflow/service';
 import { changeOwner, type Owner, readOwned } from './owners';
 import { COMPANY, type Company } from './records';
 
@@ -56,6 +56,22 @@ test('whoever may change a customer hands over its tasks, too; nobody else does 
   await handOver('Sales', 'cust1005', 'user-zhangwei');
   await server.signIn('chenjing');
   await expect(handOver('Sales', 'cust1005', 'user-huangbo')).rejects.toThrow();
+});
+
+test('nobody gets an approval by way of the customer, or work that is about none', async () => {
+  const { store } = server.backend;
+  const holders = () => store.all('_work_item').map(({ content }) => content.formData.takers);
+  const before = holders();
+  await server.signIn('zhangwei');
+  const take = (oldParty: string, custIds: string[]) =>
+    flowUpdateParticipant({ oldParty, newParty: 'user-zhangwei', param: { custIds } });
+  const customers = store.all('customer_basic_info');
+  const own = customers.filter(({ content }) => content.formData.primaryMG === 'user-zhangwei').map(({ id }) => id);
+  for (const approver of ['user-lina', 'user-hejun', 'user-zhoumin']) {
+    await take(approver, own);
+    await expect(take(approver, [''])).rejects.toThrow();
+  }
+  expect(holders()).toEqual(before);
 });
 
 test('managers hand over their own customers, and finish a change that broke off', async () => {
