@@ -7,7 +7,7 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getMenuTreePage, initMenuEdit, invalid, saveOrUpdate } from '../MenuService';
-import { saveRecord } from '../saving';
+import { saveRecord, unlessChanged } from '../saving';
 import type { Menu } from '../types';
 import { IconBox, needed, TreeBox, ValidField } from './fields';
 import { type TreeArea, TreePage } from './TreePage';
@@ -44,11 +44,14 @@ export default function MenuPage() {
 }
 
 async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
-  const menu = id ? dataIn<Menu>(await initMenuEdit({ id })) : undefined;
+  const read = async () => (id ? dataIn<Menu>(await initMenuEdit({ id })) : undefined);
+  const menu = await read();
+  const demandSame = unlessChanged(menu, read);
   openRecord<Menu>({
     title: menu ? trStr(`编辑菜单—${menu.name}`, `Edit menu — ${trStr(menu.name)}`) : trStr('新建菜单', 'New menu'),
     initial: { valid: '1', ...menu, parentId: menu?.parentId || undefined },
     async save(values, once) {
+      if (menu) await demandSame();
       await saveRecord(once, { ...values, id: id as string, parentId: values.parentId ?? '' }, saveOrUpdate);
       message.success(
         menu ? trStr('菜单修改成功', 'The menu was changed') : trStr('菜单新建成功', 'The menu was created'),

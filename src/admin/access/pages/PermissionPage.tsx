@@ -10,7 +10,7 @@ import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getDictdetail, labelIn, optionsOf } from '../dictionary';
 import { getPermissionTreePage, initPermissionEdit, invalid, saveOrUpdate } from '../PermissionService';
-import { saveRecord } from '../saving';
+import { saveRecord, unlessChanged } from '../saving';
 import type { Permission } from '../types';
 import { needed, TreeBox, ValidField, YesNo } from './fields';
 import { type TreeArea, TreePage } from './TreePage';
@@ -57,10 +57,9 @@ export default function PermissionPage() {
 }
 
 async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
-  const [permission, accessTypes] = await Promise.all([
-    id ? initPermissionEdit({ id }).then(dataIn<Permission>) : undefined,
-    readAccessTypes(),
-  ]);
+  const read = async () => (id ? dataIn<Permission>(await initPermissionEdit({ id })) : undefined);
+  const [permission, accessTypes] = await Promise.all([read(), readAccessTypes()]);
+  const demandSame = unlessChanged(permission, read);
   openRecord<Permission>({
     title: permission
       ? trStr(`编辑权限—${permission.name}`, `Edit permission — ${trStr(permission.name)}`)
@@ -73,6 +72,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       parentId: permission?.parentId || undefined,
     },
     async save(values, once) {
+      if (permission) await demandSame();
       const { sort = 0, functionIcon } = permission ?? {};
       const record = { ...values, id: id as string, parentId: values.parentId ?? '', sort, functionIcon };
       await saveRecord(once, record, saveOrUpdate);
