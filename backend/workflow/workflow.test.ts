@@ -490,16 +490,20 @@ test('the picture of a process shows which way it went', async () => {
 test.each([
   ['approve', ['2', '2'], 'RELEASE'],
   ['veto', ['3', ''], 'NEW'],
+  ['abort', ['3', ''], 'NEW'],
 ] as const)('introducers after %s', async (decision, states, status) => {
   const { store } = backend;
   const ids = ['cust1004', 'cust1010'];
   const { id: accessUniqueId } = store.put('introducer_assessment_info', { status: 'NEW', content: { formData: {} } });
   const context = { custId: ids.join(), IntroducerStates: '3,,', accessUniqueId };
   const process = await begin('wutong', 'introducerAccess', context);
-  await press('wutong', process, 'submit');
-  await press('zhoumin', process, 'approve');
-  await press('lina', process, 'submit');
-  await press('hejun', process, decision, decision === 'veto' ? 'veto' : 'submit');
+  if (decision === 'abort') await press('wutong', process, 'abort', 'abort');
+  else {
+    await press('wutong', process, 'submit');
+    await press('zhoumin', process, 'approve');
+    await press('lina', process, 'submit');
+    await press('hejun', process, decision, decision === 'veto' ? 'veto' : 'submit');
+  }
   for (const collection of ['customer_basic_info', 'customer_basic_info_res']) {
     const found = ids.map((id) => store.all(collection).find(({ uniqueId }) => uniqueId === id));
     expect(found.map((one) => one?.content.formData.introducerState)).toEqual(states);

@@ -108,11 +108,10 @@ const idsIn = ({ custId }: Record<string, unknown>): string[] =>
     .filter(Boolean);
 
 /**
- * The good end admits the customers and releases their assessment. A refusal gives them back the state that they had
- * before; whoever breaks off the application does that himself.
+ * The good end admits the customers and releases their assessment. Any other gives them back the state that they had
+ * before: a customer whose mark stayed could never be assessed again.
  */
 function onEnd({ outcome, context, record, store }: ProcessEnd): void {
-  if (outcome === 'aborted') return;
   const { custId = '', IntroducerStates = '', accessUniqueId } = context as Record<string, string | undefined>;
   const by = record.createdUserId;
   const before = IntroducerStates.split(',');

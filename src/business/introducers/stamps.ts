@@ -2,12 +2,11 @@
 import { now } from '@/core/clock';
 import { type FormValues, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
-import { writeInSteps } from '@/core/steps';
 import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
 import { type Answer, summaryOf } from './checklist';
 import { type Application, ASSESSMENT } from './records';
-import { stepsToRestore } from './states';
+import { restoreStates } from './states';
 
 const APPLIED_AT = 'introducerAccess_Act1';
 const CHECKED_AT = 'introducerAccess_Act3';
@@ -44,7 +43,7 @@ export const assessmentChecks: UnitChecks = {
     if (id === 'abort') {
       const application: Application = await context();
       // Nobody would find them in the ended process any more.
-      return { follow: () => writeInSteps(stepsToRestore(application)).catch(tellFailure) };
+      return { follow: () => restoreStates(application).catch(tellFailure) };
     }
     return undefined;
   },

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest';
 import type { FormValues } from '@/core/documents';
-import { writeInSteps } from '@/core/steps';
 import { startServer } from '@/testing';
 import { getCustomerInfoByCustId } from './facts';
 import { start } from './starting';
-import { stepsToRestore } from './states';
+import { restoreStates } from './states';
 
 const server = startServer({ user: 'wutong' });
 const IDS = ['cust1007', 'cust1004'];
@@ -37,7 +36,7 @@ test('customers are being assessed once there is a process for them, and get the
   // Another window still shows them as they were.
   await expect(start(customers, CHOSEN)).rejects.toThrow();
 
-  await writeInSteps(stepsToRestore(context ?? {}));
+  await restoreStates(context ?? {});
   expect(statesOf()).toEqual([
     ['2', ''],
     ['2', ''],

@@ -1,12 +1,17 @@
-import { COMPANY, type CustomerId, stepsToChange } from '@/business/customers';
-import type { Step } from '@/core/steps';
-import { type Application, customersOf } from './records';
+import { COMPANY, type CompanyDocument, type CustomerId, stepsToChange } from '@/business/customers';
+import { strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
+import { type Step, writeInSteps } from '@/core/steps';
+import { type Application, customersOf, STATE } from './records';
 
 export const stepsToMark = (id: CustomerId, introducerState: string): Step[] =>
   stepsToChange(COMPANY, id, { introducerState });
 
-/** Gives the customers of an application the states that they had before it. */
-export function stepsToRestore(application: Application): Step[] {
+/** Gives the customers of an application the states that they had before it, unless the server has done so. */
+export async function restoreStates(application: Application): Promise<void> {
+  const ids = customersOf(application);
   const before = (application.IntroducerStates ?? '').split(',');
-  return customersOf(application).flatMap((id, at) => stepsToMark(id, before[at] ?? ''));
+  const customers = await strict.getDocumentsByIds<CompanyDocument>({ ...COMPANY, ids }, STAYS);
+  const marked = customers.filter(({ content }) => content.formData.introducerState === STATE.assessed);
+  await writeInSteps(marked.flatMap(({ uniqueId: id }) => stepsToMark(id, before[ids.indexOf(id)] ?? '')));
 }
