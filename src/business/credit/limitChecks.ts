@@ -15,7 +15,7 @@ import {
 } from './followUps';
 import { limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
-import { FLOW, type LimitDocument } from './records';
+import { AMENDMENT, FLOW, LIMIT, type LimitDocument } from './records';
 
 /** For those who work on the limits: they hand on nothing that stands in somebody's way later. */
 export const limitChecks: UnitChecks = {
@@ -49,7 +49,8 @@ export const shownLimitChecks: UnitChecks = {
       pressed.operation.applicationDefinitionId === 'submitSomeOne' &&
       ['newCreditApproval_Act4', 'annualReview_Act4'].includes(pressed.work.actDefId);
     if (!passed || !isHandedOver || !(await limitsOf(passed.applyId)).length) return undefined;
-    return { follow: told(() => resetLimitValidation(passed)) };
+    const place = passed.work.processDefinitionId === FLOW.amendment ? AMENDMENT : LIMIT;
+    return { follow: told(() => resetLimitValidation(passed, place)) };
   },
 };
 

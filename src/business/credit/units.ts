@@ -72,8 +72,12 @@ export const units: UnitPage[] = [
     document: 'applyId',
     readonly: true,
   },
-  { key: 'credit/Amendments', page: amendments },
-  { key: 'credit/AmendmentsShown', page: async () => ({ default: (await amendments()).AmendmentsShown }) },
+  { key: 'credit/Amendments', page: amendments, checks: limitChecks },
+  {
+    key: 'credit/AmendmentsShown',
+    page: async () => ({ default: (await amendments()).AmendmentsShown }),
+    checks: shownLimitChecks,
+  },
   { key: 'credit/Reviewers', page: () => import('./pages/CreditReviewerListsPage') },
   { key: 'credit/Limits', page: limits, checks: limitChecks },
   {

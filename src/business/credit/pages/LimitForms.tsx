@@ -2,7 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { PageTabs } from '@/components/PageTabs';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import type { LimitDocument } from '../records';
+import type { Limit, LimitDocument } from '../records';
 
 interface Props {
   limits: readonly LimitDocument[];
@@ -12,6 +12,10 @@ interface Props {
   children: (limit: LimitDocument) => ReactNode;
 }
 
+/** Amendments say what their limit becomes. */
+const amountOf = ({ totalLimitAmount, totalLimitAmountAfter }: Limit & { totalLimitAmountAfter?: number }) =>
+  totalLimitAmount ?? totalLimitAmountAfter;
+
 /** The limits of an application, one at a time. */
 export function LimitForms({ limits, first, actions, children }: Props) {
   const [open, setOpen] = useState(first);
@@ -19,7 +23,7 @@ export function LimitForms({ limits, first, actions, children }: Props) {
   if (!shown) return null;
   const tabs = limits.map(({ id, content: { formData } }, at) => ({
     key: id,
-    text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(formData.totalLimitAmount)}`,
+    text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(amountOf(formData))}`,
   }));
   return (
     <>
