@@ -15,11 +15,12 @@ export const rules: Rules = {
   limit_annual_review: {},
   limit_borrow_info: {},
   limit_credit_approvePost: {},
-  limit_credit_authority: {},
+  limit_credit_authority: { write: ['CRO', 'admin'] },
   // A split changes the limit without a new version.
   limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
   limit_credit_info_his: { customer: 'custId', takes: keepsHistory, remove: 'nobody' },
   limit_split_info: {},
+  limit_annual_approvePost: {},
   limit_annual_choose: {},
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: { copies: { 'PUT documents/updateFields': 'staff' } },

@@ -28,4 +28,16 @@ export const examples = [
     ['0', '客户在线提交', 'Online, by the customer'],
     ['1', '客户经理代为上传', 'Through the manager'],
   ]),
+  // Everybody calls the posts by these names.
+  param(
+    'approvalPost',
+    '审批岗位',
+    [
+      'Rating Authority',
+      'Risk Initial Reviewer',
+      'Risk Authority Holder',
+      'Sales Initiator Reviewer',
+      'Sales Authority Holder',
+    ].map((post) => [post, post, post]),
+  ),
 ];

@@ -1,5 +1,15 @@
 /** What an application on existing limits asks for: whom it concerns, and who hands in documents. */
-import { apart, EXPORT, type FieldRow, form, innerList, SAVE, template, titledLists } from '../../exampleTemplates';
+import {
+  apart,
+  EXPORT,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  SAVE,
+  template,
+  titledLists,
+} from '../../exampleTemplates';
 
 const credit = { serviceName: 'credit', category: 'credit' };
 const read = { disabled: true };
@@ -93,6 +103,21 @@ const choice = (code: string, title: readonly [string, string], field: string) =
     credit,
   );
 
+const POSTS: FieldRow[] = [
+  ['choosed', '选择', 'Chosen', 'CheckboxWidget', { width: 90, ...apart }],
+  ['post', '岗位', 'Post', 'DisplayWidget', code('approvalPost', 260)],
+  ['approver', '审批人', 'Approver', 'DisplayWidget', { type: 'user', ...column(200) }],
+  ['joinApprover', '联合审批人', 'Joint approver', 'DisplayWidget', { type: 'user', ...column(200) }],
+];
+
+const AUTHORITY: FieldRow[] = [
+  ['role', '岗位', 'Post', 'SelectParamWidget', { must: true, paramCode: 'approvalPost', width: 240, ...apart }],
+  ['approver', '审批人', 'Approver', 'RbacUserSelectWidget', { must: true, width: 160, ...apart }],
+  ['joinApprover', '联合审批人', 'Joint approver', 'RbacUserSelectWidget', { width: 160, ...apart }],
+  ['above', '申请金额高于', 'Amounts above', 'InputNumberWidget', { precision: 2, width: 180, ...apart }],
+  ['upTo', '申请金额不超过', 'Amounts up to', 'InputNumberWidget', { precision: 2, width: 180, ...apart }],
+];
+
 const GATHER = { btnName: '重新取值', enName: 'Gather again', onClick: 'limitApplyRevalue' };
 const whileOpen = '!props.readonlyPage';
 
@@ -106,4 +131,23 @@ export const examples = [
   ),
   choice('AnnualCreditCustomerInfo', ['年审客户资料选择', 'Documents for the review'], 'annualCustomerChooseList'),
   choice('AddCreditCustomerInfo', ['增额客户资料选择', 'Documents for the addition'], 'addCustomerChooseList'),
+  template(
+    'annualApprovePost',
+    ['指定审批岗位', 'Approval posts'],
+    'limit_annual_approvePost',
+    {
+      type: 'object',
+      ...titledLists(innerList('approvePosts', '指定审批岗位', 'Approval posts', POSTS, kept, whole)),
+      buttons: [SAVE],
+    },
+    credit,
+  ),
+  template('creditAuthority', ['审批权限', 'Approval authority'], 'limit_credit_authority', form(AUTHORITY), credit),
+  template(
+    'creditAuthorityQuery',
+    ['审批权限', 'Approval authorities'],
+    'limit_credit_authority',
+    list(AUTHORITY, { search: ['role', 'approver'] }),
+    credit,
+  ),
 ];

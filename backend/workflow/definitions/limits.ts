@@ -195,6 +195,12 @@ const review: UnitOfStation = {
   page: 'credit/AnnualReview',
 };
 const reviewed = [review, limits];
+/** Who approves the ratings of its customers. */
+const posts: UnitOfStation = {
+  id: 'approvalPosts',
+  name: text(['指定审批岗位', 'Approval posts']),
+  page: 'credit/ApprovalPosts',
+};
 
 export const definitions: ProcessDefinition[] = [
   limitProcess({
@@ -242,8 +248,21 @@ export const definitions: ProcessDefinition[] = [
         act: 3,
         name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
-        units: [...reviewed, ...shown(...papers), opinion()],
+        units: [...reviewed, posts, ...shown(choice, ...papers), opinion()],
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
+        // Reviews that began before their ratings were looked at have nobody for that.
+        next: [{ to: 8, when: ({ context }) => context.RatingAuthorityHolder !== undefined }, { to: 4 }],
+      },
+      {
+        act: 8,
+        // Pages know the station by its name.
+        name: text(['Rating Authority Holder', 'Rating Authority Holder']),
+        usersFrom: 'RatingAuthorityHolder',
+        roles: ['CRO', 'CFO', 'CEO'],
+        together: true,
+        units: [...shown(...reviewed, posts, ...papers), opinion()],
+        operations: [approve(), sendBack(), veto()],
+        next: [{ to: 4 }],
       },
       {
         act: 4,

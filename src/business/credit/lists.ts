@@ -1,3 +1,4 @@
+import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import type { ListHandle, ListRoute, ListRow, QueryListHandle } from '@/lists/contract';
 import { FLOW } from './records';
@@ -71,5 +72,13 @@ export const lists: ListRoute[] = [
     title: ['征信账户', 'Accounts for the credit bureau'],
     list: 'zx_dcAccountQuery',
     form: 'zx_dcAccountModify',
+  },
+  {
+    path: '/business/credit/approvalAuthority/InforQuery',
+    title: ['审批权限', 'Approval authorities'],
+    list: 'creditAuthorityQuery',
+    form: 'creditAuthority',
+    service: 'credit',
+    props: () => ({ onAdd: () => navigate('/business/credit/approvalAuthority/InforEdit') }),
   },
 ];

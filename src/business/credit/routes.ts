@@ -11,4 +11,9 @@ export default [
     title: ['已批准额度', 'Approved limits'],
     component: () => import('./pages/ApprovedLimitsPage'),
   },
+  {
+    path: '/business/credit/approvalAuthority/InforEdit',
+    title: ['新增审批权限', 'Add an approval authority'],
+    component: () => import('./pages/ApprovalAuthorityEdit'),
+  },
 ] satisfies RouteRecord[];

@@ -27,6 +27,7 @@ const limits = () => import('./pages/LimitsPage');
 const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
+const posts = () => import('./pages/ApprovalPostPage');
 
 export const units: UnitPage[] = [
   {
@@ -89,4 +90,6 @@ export const units: UnitPage[] = [
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
   { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
+  { key: 'credit/ApprovalPosts', page: posts },
+  { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
 ];

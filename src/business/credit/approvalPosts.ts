@@ -1,0 +1,62 @@
+/** Who decides on the ratings of a review: the authorities propose posts for its amount, the analyst chooses. */
+
+import { type BusinessDocument, type FormValues, strict, strictInPlace } from '@/core/documents';
+import { resetInnerListId } from '@/core/ids';
+import { compareAmounts, readAmount } from '@/core/money';
+import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
+
+const AUTHORITIES = { collectionName: 'limit_credit_authority', serviceName: 'credit' };
+export const POSTS = { collectionName: 'limit_annual_approvePost', serviceName: 'credit' };
+const RATING_AUTHORITY = 'Rating Authority';
+
+interface Post {
+  post: string;
+  approver: string;
+  joinApprover?: string;
+  choosed?: boolean;
+}
+
+interface Choice {
+  approvePosts?: readonly Post[];
+  totalCreditAmount?: number | string;
+}
+
+async function proposedFor(totalCreditAmount: number): Promise<Post[]> {
+  const found = await strictInPlace.getDocumentsBySqlCodeAndNotPage<Omit<Post, 'post'> & { role: string }>(
+    storedQuery(AUTHORITIES, 'annualApprovalRole', { totalCreditAmount }),
+  );
+  const posts = found.map(({ role: post, approver, joinApprover }) => ({
+    post,
+    approver,
+    joinApprover,
+    choosed: false,
+  }));
+  return resetInnerListId(posts);
+}
+
+/**
+ * The posts that the form begins with. A choice that was made for another amount begins anew; nothing when the stored one
+ * still holds.
+ */
+export async function postsToBegin(id: string | undefined, total: unknown): Promise<Post[] | undefined> {
+  const totalCreditAmount = readAmount(total) || 0;
+  if (!id) return proposedFor(totalCreditAmount);
+  const stored = await strictInPlace.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...POSTS, id });
+  const before = readAmount(stored?.content.formData.totalCreditAmount) || 0;
+  if (!before || compareAmounts(before, totalCreditAmount) === 0) return undefined;
+  const approvePosts = await proposedFor(totalCreditAmount);
+  await strict.updateFields(fieldsOf(POSTS, id, { approvePosts, totalCreditAmount }));
+  return approvePosts;
+}
+
+const chosenIn = ({ approvePosts = [] }: Choice): Post[] =>
+  approvePosts.filter(({ post, choosed }) => post === RATING_AUTHORITY && choosed);
+
+export const hasSeveral = (values: FormValues): boolean => chosenIn(values).length > 1;
+export const hasNone = (values: FormValues): boolean => !chosenIn(values).length;
+
+/** The chosen authority, with whoever decides together with it. */
+export function holderIn(values: FormValues): string | undefined {
+  const [chosen] = chosenIn(values);
+  return chosen && [chosen.approver, chosen.joinApprover].filter(Boolean).join(',');
+}

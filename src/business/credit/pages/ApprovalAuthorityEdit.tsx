@@ -1,0 +1,18 @@
+import { Page } from '@/components/Page';
+import { navigate } from '@/core/routing/navigation';
+import { trStr } from '@/core/utilsI18n';
+import SysDocument from '@/forms/SysDocument';
+
+/** A new authority to approve credit. */
+export default function ApprovalAuthorityEdit() {
+  return (
+    <Page
+      name={trStr('审批权限', 'Approval authority')}
+      actions={[
+        { text: trStr('返回', 'Back'), onClick: () => navigate('/business/credit/approvalAuthority/InforQuery') },
+      ]}
+    >
+      <SysDocument code="creditAuthority" serviceName="credit" />
+    </Page>
+  );
+}
