@@ -2,7 +2,7 @@ import { Input, InputNumber, Radio, Select } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { ScoreCell } from './model';
-import { type CellConfig, NOTHING_CHOSEN, nameOf, type RatingInput } from './scorecard';
+import { type CellConfig, drawnRows, NOTHING_CHOSEN, nameOf, type RatingInput, within } from './scorecard';
 import styles from './webSheet.module.css';
 
 interface Props {
@@ -22,8 +22,7 @@ interface Props {
 
 /** Draws a scorecard as a table, with controls in the cells that are filled in. */
 export function WebSheetUI({ input, showLineNo, chosen, onChoose, ...drawing }: Props) {
-  const { rowFrom, rowTo, columnFrom, columnTo } = input.reportInfo;
-  const within = <T,>(all: readonly T[], from?: number, to?: number) => all.slice((from || 1) - 1, to || undefined);
+  const { rowFrom, columnFrom, columnTo } = input.reportInfo;
   const columns = within(input.model.columns, columnFrom, columnTo);
   const total = columns.reduce((sum, { wpx }) => sum + wpx, 0);
   const firstRow = rowFrom || 1;
@@ -38,25 +37,23 @@ export function WebSheetUI({ input, showLineNo, chosen, onChoose, ...drawing }: 
           ))}
         </colgroup>
         <tbody>
-          {within(input.model.grid, rowFrom, rowTo).map((row, at) => (
-            <tr key={row[0]?.address} style={{ height: input.model.rows[firstRow - 1 + at]?.hpx }}>
+          {drawnRows(input).map((row, at) => (
+            <tr key={firstRow + at} style={{ height: input.model.rows[firstRow - 1 + at]?.hpx }}>
               {showLineNo && <th scope="row">{firstRow + at}</th>}
-              {within(row, columnFrom, columnTo)
-                .filter(({ willRemove }) => !willRemove)
-                .map((cell) => (
-                  <td
-                    key={cell.address}
-                    colSpan={cell.colspan}
-                    rowSpan={cell.rowspan}
-                    style={cell.style}
-                    title={showLineNo ? cell.address : undefined}
-                    data-address={cell.address}
-                    className={chosen === cell.address ? styles.chosen : undefined}
-                    onClickCapture={onChoose && (() => onChoose(cell.address))}
-                  >
-                    <Content cell={cell} input={input} {...drawing} />
-                  </td>
-                ))}
+              {row.map((cell) => (
+                <td
+                  key={cell.address}
+                  colSpan={cell.colspan}
+                  rowSpan={cell.rowspan}
+                  style={cell.style}
+                  title={showLineNo ? cell.address : undefined}
+                  data-address={cell.address}
+                  className={chosen === cell.address ? styles.chosen : undefined}
+                  onClickCapture={onChoose && (() => onChoose(cell.address))}
+                >
+                  <Content cell={cell} input={input} {...drawing} />
+                </td>
+              ))}
             </tr>
           ))}
         </tbody>

@@ -3,7 +3,7 @@ import { schemaExpression } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
 import { fromValuesToGridCellValue } from '@/forms/grid/webSheetUtil';
 import { calcSheetFormulas, isFormulaError } from './formula';
-import { gridOf, type ScoreGrid, type SheetModel } from './model';
+import { gridOf, type ScoreCell, type ScoreGrid, type SheetModel } from './model';
 
 /** How a cell is filled in. */
 export interface CellConfig {
@@ -114,8 +114,24 @@ function outputOf(expression: string, known: object): unknown {
   }
 }
 
+/** The cells that are drawn, row by row: the part of the sheet that the template names, without covered ones. */
+export function drawnRows({ model, reportInfo }: RatingInput): ScoreCell[][] {
+  const { rowFrom, rowTo, columnFrom, columnTo } = reportInfo;
+  return within(model.grid, rowFrom, rowTo).map((row) =>
+    within(row, columnFrom, columnTo).filter(({ willRemove }) => !willRemove),
+  );
+}
+
+/** From one to the other, both counted from 1. */
+export const within = <T>(all: readonly T[], from?: number, to?: number): T[] =>
+  all.slice((from || 1) - 1, to || undefined);
+
 /** The addresses of required inputs that are empty. */
-export const missingIn = ({ cellsConfig, inputValues }: RatingInput): string[] =>
-  Object.entries(cellsConfig)
-    .filter(([address, config]) => config.isMust && isEmptyValue(inputValues[nameOf(address, config)]))
-    .map(([address]) => address);
+export const missingIn = (input: RatingInput): string[] =>
+  drawnRows(input)
+    .flat()
+    .filter(({ address }) => {
+      const config = input.cellsConfig[address];
+      return config?.isMust && isEmptyValue(input.inputValues[nameOf(address, config)]);
+    })
+    .map(({ address }) => address);

@@ -1,0 +1,75 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { newWorkbook } from '@/files/workbook';
+import { named, startClient } from './harness';
+
+const client = startClient();
+
+const button = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true }).last();
+const choose = async (page: Page, field: string, option: string) => {
+  await page.getByLabel(field).click();
+  await page.locator('.ant-select-dropdown').filter({ visible: true }).getByText(option, { exact: true }).click();
+};
+
+async function openRating(user: string): Promise<Page> {
+  const page = await client.open({ user, path: '/taskguide/workList' });
+  const row = page.getByRole('row', { name: '评级审批流程' }).filter({ visible: true });
+  await row.getByRole('link').or(row.getByRole('button')).first().click();
+  return page;
+}
+
+test('a workbook becomes a scorecard, a customer is rated on it, and its record shows what was approved', async () => {
+  const workbook = await newWorkbook();
+  workbook.addWorksheet('Card').addRows([['经营年限'], ['得分', { formula: 'B1*2+IF(B1>4,10,0)', result: 0 }]]);
+  const admin = await client.open({ user: 'admin', path: '/system/RatingTemplate?id=scorecard1' });
+  const [chooser] = await Promise.all([admin.waitForEvent('filechooser'), button(admin, '导入工作簿').click()]);
+  const buffer = Buffer.from(await workbook.xlsx.writeBuffer());
+  await chooser.setFiles({ name: 'card.xlsx', mimeType: '', buffer });
+  await admin.locator('[data-address=B1]').click();
+  await choose(admin, '填写方式', '数字');
+  await admin.getByLabel('是否必填').click();
+  await admin.getByRole('tab', { name: '输出' }).click();
+  await admin.getByLabel('表达式 1').fill('parseValues.B2');
+  await admin.getByLabel('B1', { exact: true }).fill('3');
+  await admin.getByText('= 6').waitFor();
+  await button(admin, '保存').click();
+  await admin.getByText('保存成功').waitFor();
+
+  const manager = await openRating('huangbo');
+  await choose(manager, '评级结果', '7级');
+  await choose(manager, '评级审批人', '何军');
+  await manager.keyboard.press('Escape');
+  await manager.getByLabel('评级说明').fill('经营稳定');
+  await button(manager, '保存').click();
+  await manager.getByText('不能为空').waitFor();
+  await manager.getByLabel('B1', { exact: true }).fill('5');
+  await button(manager, '保存').click();
+  const [report] = await Promise.all([manager.waitForEvent('popup'), button(manager, '打开文档').click()]);
+  await report.locator('p', { hasText: '请填写' }).fill('建议维持额度');
+  await button(report, '保存').click();
+  await manager.getByText('最近保存').waitFor();
+  await button(manager, '完成此步骤').click();
+  for (const point of ['财务报表已核对', '逾期和诉讼记录已查询']) await manager.getByLabel(point).check();
+  await button(manager, '完成此步骤').click();
+  await expect.poll(() => manager.getByText('未完成').filter({ visible: true }).count()).toBe(0);
+  await button(manager, '提交').click();
+  await manager.getByRole('dialog').getByRole('button', named('提交')).click();
+  await manager.getByText('提交成功').waitFor();
+
+  for (const user of ['lina', 'hejun']) {
+    const page = await openRating(user);
+    await page.getByText('经营稳定').waitFor();
+    await button(page, '批准').click();
+    await page.getByRole('dialog').getByRole('button').last().click();
+    await page.getByText('批准成功').waitFor();
+  }
+  const [rating] = client.backend.store.all('customer_rating_info_res').slice(-1);
+  expect(rating?.content.formData).toMatchObject({
+    customerId: 'cust1004',
+    ratingInput: { outputValues: { score: 20 } },
+  });
+
+  const customer = await client.open({ user: 'huangbo', path: '/Customer/CustInfoAdd?id=cust1004' });
+  await customer.getByRole('tab', { name: '评级信息' }).click();
+  await customer.getByRole('row', { name: '7级' }).waitFor();
+});
