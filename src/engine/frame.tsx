@@ -11,7 +11,7 @@ import { trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { initDefaultValue } from './defaults';
-import { getFormItemProps } from './formItem';
+import { getFormItemProps, labelOf } from './formItem';
 import { renderWidgetValue } from './readonlyValue';
 import { onChangeLinkCalc } from './rules/linkCalc';
 import { type KitRule, oneLimitEach, wrapRules } from './rules/rules';
@@ -210,7 +210,7 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return {
       validator: async () => {
         const { schema, value } = this.newest();
-        const said = !isBlank(value) && objectionTo(value, schema);
+        const said = !isBlank(value) && objectionTo(value, schema, labelOf(this.props as never));
         if (said) throw new Error(said);
       },
     };
@@ -233,21 +233,24 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
 }
 
 /** What the value settings of a field say against a value. */
-function objectionTo(value: unknown, schema: FieldSchema): string | undefined {
+function objectionTo(value: unknown, schema: FieldSchema, name: string): string | undefined {
   const { format, minLength, maxLength, minimum, maximum } = schema;
   if (format === 'email' && !EMAIL.test(String(value).trim())) {
     return trStr('邮箱格式不正确', 'This is no valid email address');
   }
   if (isNumber(schema)) {
     const amount = readAmount(value);
-    if (isLess(amount, minimum)) return trStr(`不能小于${minimum}`, `This must be ${minimum} or more`);
-    return isLess(maximum, amount) ? trStr(`不能大于${maximum}`, `This must be ${maximum} or less`) : undefined;
+    if (isLess(amount, minimum)) return trStr(`${name}不能小于${minimum}`, `${name} must be ${minimum} or more`);
+    return isLess(maximum, amount)
+      ? trStr(`${name}不能大于${maximum}`, `${name} must be ${maximum} or less`)
+      : undefined;
   }
   if (typeof value !== 'string') return undefined;
   const { length } = [...value];
-  if (isLess(length, minLength)) return trStr(`至少${minLength}个字符`, `Enter at least ${minLength} characters`);
+  if (isLess(length, minLength))
+    return trStr(`${name}至少${minLength}个字符`, `${name} needs at least ${minLength} characters`);
   return isLess(maxLength, length)
-    ? trStr(`最多${maxLength}个字符`, `Enter at most ${maxLength} characters`)
+    ? trStr(`${name}最多${maxLength}个字符`, `${name} may have ${maxLength} characters at most`)
     : undefined;
 }
 
