@@ -19,7 +19,7 @@ import { Editor } from './Editor';
 import { takeOver } from './merging';
 import { PreviewFrame } from './PreviewFrame';
 
-export interface TemplateStart extends Partial<Omit<TemplateContent, 'schema'>> {
+export interface TemplateStart extends Partial<TemplateContent> {
   uniqueCode?: string;
 }
 
@@ -49,7 +49,7 @@ export function TemplatePage({ template, start, onBack }: Props) {
   const [stored, setStored] = useState(template);
   const [tab, setTab] = useState<Tab>('design');
   /** The schema that the editor begins with, and takes over when it becomes another one. */
-  const [given, setGiven] = useState(() => JSON.stringify(template?.content.schema ?? EMPTY));
+  const [given, setGiven] = useState(() => JSON.stringify(template?.content.schema ?? start?.schema ?? EMPTY));
   const schema = useRef(given);
   const [fault, setFault] = useState<string>();
   const [isTouched, touch] = useState(false);

@@ -1,5 +1,6 @@
 import { Form, Select } from 'antd';
 import type { ComponentType } from 'react';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { trStr } from '@/core/utilsI18n';
@@ -13,8 +14,22 @@ interface Kind {
   startOf(values: Record<string, string>): TemplateStart;
 }
 
+/** A list that users can search as soon as it has fields and columns. */
+const EMPTY_LIST: DocumentSchema = {
+  type: 'object',
+  title: '',
+  properties: {},
+  buttons: [
+    { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' },
+    { btnName: '重置', enName: 'Reset', onClick: 'onReset' },
+    { btnName: '导出', enName: 'Export', onClick: 'onExport' },
+  ],
+  listSchema: { displayColumns: {} },
+};
+
 const KINDS: Readonly<Record<string, Kind>> = {
   blank: { text: ['空白模板', 'Blank template'], startOf: () => ({}) },
+  list: { text: ['查询列表', 'List with search'], startOf: () => ({ schema: EMPTY_LIST }) },
   leaseItem: {
     text: ['租赁物或担保品模板', 'Lease item or collateral'],
     Fields: LeaseItemSchemaTypeForm,

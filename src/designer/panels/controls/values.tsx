@@ -85,6 +85,8 @@ export const WidgetBox: Control = ({ id, value, change, options }) => (
     labelRender={({ value }) => options.find((option) => option.value === value)?.text || String(value)}
     showSearch={{
       filterOption: (typed, option) => `${option?.value} ${option?.text}`.toLowerCase().includes(typed.toLowerCase()),
+      // "日期" itself comes before what merely holds the word.
+      filterSort: ({ text: one = '' }, { text: other = '' }) => one.length - other.length,
     }}
     popupMatchSelectWidth={false}
     onChange={change}
