@@ -1,5 +1,5 @@
 /** One suite, of a customer or a template: its header form, its sheets, and what can be done with it. */
-import { type ReactNode, useRef, useState } from 'react';
+import { memo, type ReactNode, type Ref, useRef, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { Foot, Page } from '@/components/Page';
 import { Section } from '@/components/Section';
@@ -188,16 +188,13 @@ export function SuiteEditor(props: Props): ReactNode {
       {isUnsaved && <i hidden data-unsaved="" />}
       {!props.title && (
         <Section>
-          <SysDocument
+          <HeaderForm
             key={String(isOpen)}
             ref={form}
-            code={place.form}
-            serviceName={place.serviceName}
-            initFormData={draft.header}
-            readonlyPage={!isOpen}
-            hideButtons
-            isKeptByOwner
-            onFormChange={changeHeader}
+            place={place}
+            header={draft.header}
+            readonly={!isOpen}
+            onChange={changeHeader}
           />
         </Section>
       )}
@@ -211,3 +208,28 @@ export function SuiteEditor(props: Props): ReactNode {
     </Page>
   );
 }
+
+interface HeaderProps {
+  ref: Ref<FormPageHandle>;
+  place: SuitePlace;
+  header: SuiteHeader;
+  readonly: boolean;
+  onChange: (before: SuiteHeader, changed: SuiteHeader) => void;
+}
+
+/** The form keeps what is typed there; it isn't drawn again for every figure of the sheets. */
+const HeaderForm = memo(
+  ({ ref, place, header, readonly, onChange }: HeaderProps) => (
+    <SysDocument
+      ref={ref}
+      code={place.form}
+      serviceName={place.serviceName}
+      initFormData={header}
+      readonlyPage={readonly}
+      hideButtons
+      isKeptByOwner
+      onFormChange={onChange}
+    />
+  ),
+  () => true,
+);

@@ -1,0 +1,52 @@
+import { expect, test, vi } from 'vitest';
+import { strict } from '@/core/documents';
+import { dispatch, getState } from '@/core/store';
+import { startServer } from '@/testing';
+import { replaceMapping } from './mapping';
+import { saveSuite } from './saving';
+import { CUSTOMER_SUITE, ofCustomer, SUITES, TEMPLATE_SUITES } from './suites';
+import './models/financialReportInstanceSuite';
+import './models/financialReportTemplateSuite';
+
+const server = startServer();
+const list = () => getState().financialReportInstanceSuite.list.map(({ id }) => id);
+
+test('after a deletion the list still holds one customer’s reports; one that failed changes nothing', async () => {
+  const content = { formData: { custId: 'cust1009', name: '草稿' }, panes: [] };
+  const { id } = await saveSuite({ place: CUSTOMER_SUITE, content, once: {} });
+  await dispatch({ type: 'financialReportInstanceSuite/getList', queryCondition: ofCustomer('cust1009') });
+  expect(list()).toEqual(['report1009a', id]);
+
+  await server.backend.fail({ path: '/document', method: 'DELETE', status: 500 });
+  const callback = vi.fn();
+  const deletion = { type: 'financialReportInstanceSuite/deleteInstance', ...SUITES, id, callback } as const;
+  expect(await dispatch(deletion)).toBe(false);
+  expect(callback).not.toHaveBeenCalled();
+  await server.backend.fail();
+
+  expect(await dispatch(deletion)).toBe(true);
+  expect(callback).toHaveBeenCalled();
+  await expect.poll(list).toEqual(['report1009a']);
+});
+
+test('templates are found by the conditions of a list', async () => {
+  const condition = { conditionKey: 'content.formData.name', conditionValue: '无', operation: 'like' };
+  await dispatch({ type: 'financialReportTemplateSuite/getList', queryCondition: { filterCondition: [condition] } });
+  expect(getState().financialReportTemplateSuite.list.map(({ id }) => id)).toEqual(['reportSuite0']);
+  expect(await strict.getReleasedDocuments({ ...TEMPLATE_SUITES, condition: {} })).toHaveLength(2);
+});
+
+test('a new mapping takes the place of the old one only once it is stored', async () => {
+  const rows = async () =>
+    (await strict.getDocuments({ collectionName: 'financial_report_mapping', condition: {} })).map(
+      ({ content }) => content.formData.sourceSubject,
+    );
+  const before = await rows();
+  expect(await replaceMapping([])).toBe(false);
+  await server.backend.fail({ path: '/documents$', method: 'POST', status: 500 });
+  expect(await replaceMapping([{ sourceSubject: '新科目' }])).toBe(false);
+  await server.backend.fail();
+  expect(await rows()).toEqual(before);
+  expect(await replaceMapping([{ sourceSubject: '新科目' }])).toBe(true);
+  expect(await rows()).toEqual(['新科目']);
+});
