@@ -37,7 +37,7 @@ export function periodLabel({ reportIssueYear, reportPeriod = '', reportIssue = 
 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
-/** Another report of the same template that covers the same period. */
+/** Another report of the same template that covers the same period. Imported ones have no template, but its name. */
 export function samePeriodAmong(
   suites: readonly Suite[],
   { id, header, templateId }: { id?: string; header: SuiteHeader; templateId?: string },
@@ -46,7 +46,7 @@ export function samePeriodAmong(
     const { formData } = content;
     return (
       other !== id &&
-      same(content.templateId, templateId) &&
+      (content.templateId && templateId ? content.templateId === templateId : same(formData.name, header.name)) &&
       (header.dataSource !== '1' || same(formData.custId, header.custId)) &&
       same(formData.reportIssueYear, header.reportIssueYear) &&
       same(formData.reportPeriod, header.reportPeriod) &&

@@ -76,6 +76,8 @@ test.each([
   const { formData } = suiteOf({ dataSource: '1', ...header }).content;
   const among = (id?: string) => samePeriodAmong(suites, { id, header: formData, templateId: 'template' });
   expect(Boolean(among())).toBe(isTaken);
+  const imported = samePeriodAmong(suites, { header: formData });
+  expect(Boolean(imported)).toBe(isTaken);
   // A report never stands in its own way.
   expect(among(among()?.id)).toBeUndefined();
 });
