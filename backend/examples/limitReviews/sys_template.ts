@@ -118,6 +118,13 @@ const AUTHORITY: FieldRow[] = [
   ['upTo', '申请金额不超过', 'Amounts up to', 'InputNumberWidget', { precision: 2, width: 180, ...apart }],
 ];
 
+const CONTRACTS: FieldRow[] = [
+  ['contractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true, width: 220, ...apart }],
+  ['contractName', '合同名称', 'Contract', 'InputWidget', apart],
+  ['signDate', '签署日期', 'Signed on', 'DateWidget', { width: 180, ...apart }],
+];
+const REPORT = { btnName: '查看授信报告', enName: 'Credit report', onClick: 'showContract' };
+
 const GATHER = { btnName: '重新取值', enName: 'Gather again', onClick: 'limitApplyRevalue' };
 const whileOpen = '!props.readonlyPage';
 
@@ -149,5 +156,18 @@ export const examples = [
     'limit_credit_authority',
     list(AUTHORITY, { search: ['role', 'approver'] }),
     credit,
+  ),
+  ...(['limitOPContractNo', 'limitAmendOPContractNo'] as const).map((uniqueCode) =>
+    template(
+      uniqueCode,
+      uniqueCode === 'limitOPContractNo' ? ['合同编号', 'Contract numbers'] : ['修正合同编号', 'Amended contracts'],
+      'limit_op_contract',
+      {
+        type: 'object',
+        ...titledLists(innerList('contractNoInfo', '合同编号', 'Contract numbers', CONTRACTS, { must: true }, whole)),
+        buttons: [REPORT, SAVE],
+      },
+      credit,
+    ),
   ),
 ];

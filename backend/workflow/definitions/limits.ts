@@ -46,6 +46,11 @@ const limits: UnitOfStation = {
   name: text(['额度信息', 'Limits']),
   page: 'credit/Limits',
 };
+const contractNumbers: UnitOfStation = {
+  id: 'limitContractNo',
+  name: text(['合同编号', 'Contract numbers']),
+  page: 'credit/ContractNumbers',
+};
 /** Who of the customers hands in documents. */
 const choice: UnitOfStation = {
   id: 'custDocChoose',
@@ -179,8 +184,15 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(10, ['合同编号', 'Contract numbers'], {
         roles: ['OP'],
-        units: shown(...worked(begins)),
+        units: [contractNumbers, ...shown(...worked(begins))],
         operations: [submit({ id: 'endPZ', name: text(['完成', 'Finish']) }), sendBack()],
+        next: [{ to: 11, when: ({ context }) => context.flowEnd === false }, { to: 'end' }],
+      }),
+      // For amendments that change the security.
+      station(11, ['担保合同变更', 'Guarantee contracts'], {
+        roles: ['Legal'],
+        units: [...shown(contractNumbers, ...worked(begins)), opinion()],
+        operations: [approve(), sendBack()],
         next: [{ to: 'end' }],
       }),
     ],

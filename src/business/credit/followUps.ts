@@ -57,8 +57,9 @@ export async function saveApplyAmountTotal(passed: Passed): Promise<void> {
   await writeToProcess(work.processInstId, { applyAmtTotal });
 }
 
-/** The process doesn't end with the next step, whatever was decided before the limits came back. */
-export const updateFlowEnd = (processId: string): Promise<unknown> => writeToProcess(processId, { flowEnd: false });
+/** Whether the process ends once operations are done. It doesn't when the limits came back after that was decided. */
+export const updateFlowEnd = (processId: string, flowEnd: boolean): Promise<unknown> =>
+  writeToProcess(processId, { flowEnd });
 
 type RatingDocument = BusinessDocument<Rating>;
 

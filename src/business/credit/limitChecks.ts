@@ -28,7 +28,7 @@ export const limitChecks: UnitChecks = {
     if (refuse) return { refuse };
     const { flowEnd } = await pressed.context();
     return {
-      write: async () => flowEnd === true && updateFlowEnd(passed.work.processInstId),
+      write: async () => flowEnd === true && updateFlowEnd(passed.work.processInstId, false),
       follow: told(async () => {
         await saveApplyAmountTotal(passed);
         await followingReview(id, passed)?.follow?.({});

@@ -2,6 +2,7 @@ import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
+import { contractChecks } from './guaranteeChange';
 import { limitChecks, shownLimitChecks } from './limitChecks';
 
 interface ClientAccount {
@@ -27,6 +28,7 @@ const limits = () => import('./pages/LimitsPage');
 const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
+const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const posts = () => import('./pages/ApprovalPostPage');
 
 export const units: UnitPage[] = [
@@ -92,4 +94,9 @@ export const units: UnitPage[] = [
   { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
   { key: 'credit/ApprovalPosts', page: posts },
   { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
+  { key: 'credit/ContractNumbers', page: contractNumbers, checks: contractChecks },
+  {
+    key: 'credit/ContractNumbersShown',
+    page: async () => ({ default: (await contractNumbers()).ContractNumbersShown }),
+  },
 ];

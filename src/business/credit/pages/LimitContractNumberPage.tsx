@@ -1,0 +1,65 @@
+import { LoadingRows } from '@/components/LoadingRows';
+import { ReadFailure } from '@/components/ReadFailure';
+import { openDialog } from '@/core/dialogs';
+import { type DocumentContent, type FormValues, strictInPlace } from '@/core/documents';
+import { tellFailure } from '@/core/request';
+import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
+import { downloadDocument } from '@/files/office/road';
+import SysDocument from '@/forms/SysDocument';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { FLOW } from '../records';
+
+const FILES = { collectionName: 'webfs_file', serviceName: 'credit' };
+
+/** Operations note the contract numbers of the deal, with the approved report at hand. */
+export default function LimitContractNumberPage(place: UnitPlace) {
+  const { context, isReadonly, guide, setContext } = useUnit(place);
+  const { processDefinitionId, processInstId } = place.taskGuideData;
+  const isAmendment = processDefinitionId === FLOW.amendment;
+  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
+  if (!context.value) return <LoadingRows />;
+  const { applyId = '', OPUniqueId } = context.value as Record<string, string | undefined>;
+
+  const showContract = async () => {
+    const condition = { flowID: processInstId };
+    const stored = await strictInPlace.getDocuments({ ...FILES, condition });
+    if (stored.length) {
+      void openDialog((close) => (
+        <AttachmentDialog condition={condition} isReadOnlyPage alwaysAllowUpload={false} onClose={close} {...guide} />
+      ));
+      return;
+    }
+    const templateSign = isAmendment ? 'AddendumReport' : await signOfReport(applyId);
+    await downloadDocument({ templateSign, crossFlow: 'true', uniqueId: applyId });
+  };
+  return (
+    <SysDocument
+      code={isAmendment ? 'limitAmendOPContractNo' : 'limitOPContractNo'}
+      serviceName="credit"
+      id={OPUniqueId}
+      readonlyPage={isReadonly}
+      notQueryFlowHistory
+      wrapContent={withRowIds}
+      appendData={{ applyId }}
+      buttonOnClick={{ showContract: () => showContract().catch(tellFailure) }}
+      onDataCreate={({ id, commitId }) => setContext({ OPUniqueId: id, OPCommitId: commitId })}
+      autoCompleteBusinessUnitWhenSave
+      {...guide}
+    />
+  );
+}
+
+/** Other records name a row by its `uniqueId`. */
+const withRowIds = ({ formData, ...content }: DocumentContent): DocumentContent => {
+  const rows = (formData.contractNoInfo ?? []) as FormValues[];
+  return { ...content, formData: { ...formData, contractNoInfo: rows.map((row) => ({ ...row, id: row.uniqueId })) } };
+};
+
+/** The template by which the report on an application was made. */
+async function signOfReport(uniqueId: string): Promise<string> {
+  const [report] = await strictInPlace.getDocuments({ ...FILES, condition: { uniqueId, directoryId: 'report' } });
+  return String(report?.content.formData.templateSign ?? '');
+}
+
+export const ContractNumbersShown = (place: UnitPlace) => <LimitContractNumberPage {...place} taskGuideFlag="query" />;
