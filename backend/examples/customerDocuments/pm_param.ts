@@ -1,13 +1,9 @@
 /** The codes in the schedule of a customer's business. */
-type Item = readonly [chinese: string, english: string];
+import { counted, typesOf } from '../../exampleParams';
 
-const type = (typeName: string, name: string, items: readonly Item[]) => ({
-  id: `param-${typeName}`,
-  typeName,
-  name,
-  function: '客户管理',
-  items: items.map(([shortName, enName], at) => ({ name: String(at + 1), shortName, enName })),
-});
+const typeOf = typesOf('客户管理');
+const type = (typeName: string, name: string, items: Parameters<typeof counted>[0]) =>
+  typeOf(typeName, name, counted(items));
 
 export const examples = [
   type('cooperationAgeLimit', '合作年限', [

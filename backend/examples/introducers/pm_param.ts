@@ -1,12 +1,6 @@
-type Item = readonly [name: string, chinese: string, english: string];
+import { typesOf } from '../../exampleParams';
 
-const type = (typeName: string, name: string, items: readonly Item[]) => ({
-  id: `param-${typeName}`,
-  typeName,
-  name,
-  function: '介绍人管理',
-  items: items.map(([code, shortName, enName]) => ({ name: code, shortName, enName })),
-});
+const type = typesOf('介绍人管理');
 
 /** The first fourteen should be true, the others false. */
 const QUESTIONS: readonly (readonly [string, string])[] = [

@@ -1,12 +1,6 @@
-type Item = readonly [code: string, chinese: string, english: string];
+import { typesOf } from '../../exampleParams';
 
-const param = (typeName: string, name: string, items: readonly Item[]) => ({
-  id: `param-${typeName}`,
-  typeName,
-  name,
-  function: '授信管理',
-  items: items.map(([code, shortName, enName]) => ({ name: code, shortName, enName })),
-});
+const param = typesOf('授信管理');
 
 export const examples = [
   param('limitParty', '授信关系', [

@@ -1,14 +1,8 @@
-type Item = readonly [name: string, chinese: string, english: string];
+import { type ParamItem, typesOf } from '../../exampleParams';
 
-const type = (typeName: string, name: string, items: readonly Item[]) => ({
-  id: `param-${typeName}`,
-  typeName,
-  name,
-  function: '授信管理',
-  items: items.map(([code, shortName, enName]) => ({ name: code, shortName, enName })),
-});
+const type = typesOf('授信管理');
 
-const KINDS: readonly Item[] = [
+const KINDS: readonly ParamItem[] = [
   ['0', '评级复核', 'Review of the rating'],
   ['1', '公立医院', 'Public hospital'],
   ['2', '民营医院', 'Private hospital'],

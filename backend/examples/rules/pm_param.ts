@@ -1,12 +1,6 @@
-type Item = readonly [name: string, chinese: string, english: string];
+import { typesOf } from '../../exampleParams';
 
-const type = (typeName: string, name: string, items: readonly Item[]) => ({
-  id: `param-${typeName}`,
-  typeName,
-  name,
-  function: '客户管理',
-  items: items.map(([code, shortName, enName]) => ({ name: code, shortName, enName })),
-});
+const type = typesOf('客户管理');
 
 export const examples = [
   type('exampleInstitution', '机构类别', [
