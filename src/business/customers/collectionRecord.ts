@@ -50,15 +50,19 @@ export const newestFirst = <R extends Rating>(ratings: readonly BusinessDocument
   return [...ratings].sort((one, other) => age(other).localeCompare(age(one)));
 };
 
+/** A release may have broken off after the record was written. */
+export const isReleased = ({ status }: BusinessDocument): boolean => status === 'RELEASE';
+
 export const collectionRecordOf = async (id: CustomerId) =>
   (await belongingTo<FormValues>(COLLECTION_RECORD.collectionName, id))[0];
 
 /**
- * Makes the record of a company that has none; true when it did. Two who release a company at the same moment make the same
+ * Makes the record of a company that has none; true when it still has to be released. Two who release a company at the same moment make the same
  * record: the second call is refused, and finds the first one's.
  */
 export async function ensureCollectionRecord(id: CustomerId, rating?: string): Promise<boolean> {
-  if (await collectionRecordOf(id)) return false;
+  const known = await collectionRecordOf(id);
+  if (known) return !isReleased(known);
   const contacts = await belongingTo<Contact>('customer_contact_info', id);
   const handler = contacts.findLast(({ content }) => content.formData.contactRole === HANDLER);
   const { contact = '', cellNum = '', emailAdd = '', mailAdd = '' } = handler?.content.formData ?? {};

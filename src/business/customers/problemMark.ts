@@ -3,8 +3,10 @@ import {
   COLLECTION_RECORD,
   collectionRecordOf,
   ensureCollectionRecord,
+  isReleased,
   markOf,
   newestRating,
+  type ProblemMark,
 } from './collectionRecord';
 import type { CustomerId } from './records';
 import { releaseChildren } from './releasing';
@@ -20,21 +22,24 @@ export async function updateCollection(id: CustomerId, rating?: string, how?: Ma
     if (!result) return;
     await ensureCollectionRecord(id, result);
   } else {
-    const { problemObligor, problemObligorDate } = markOf(result);
-    if (record.content.formData.problemObligor === problemObligor) return;
-    const change = { problemObligor, problemObligorDate };
-    await strict.updateFields(
-      {
-        ...COLLECTION_RECORD,
-        searchFactors: [{ conditionKey: 'content.formData.customerUniqueId', operation: 'is', conditionValue: id }],
-        fieldFactors: Object.entries(change).map(([name, fieldValue]) => ({
-          fieldName: `content.formData.${name}`,
-          fieldValue,
-          fieldType: 'String',
-        })),
-      },
-      how,
-    );
+    const mark = markOf(result);
+    const isMarked = record.content.formData.problemObligor === mark.problemObligor;
+    if (isMarked && isReleased(record)) return;
+    if (!isMarked) await writeMark(id, mark, how);
   }
   await releaseChildren(id, ['collectionInformation']);
 }
+
+const writeMark = (id: CustomerId, { problemObligor, problemObligorDate }: ProblemMark, how?: Manner) =>
+  strict.updateFields(
+    {
+      ...COLLECTION_RECORD,
+      searchFactors: [{ conditionKey: 'content.formData.customerUniqueId', operation: 'is', conditionValue: id }],
+      fieldFactors: Object.entries({ problemObligor, problemObligorDate }).map(([name, fieldValue]) => ({
+        fieldName: `content.formData.${name}`,
+        fieldValue,
+        fieldType: 'String',
+      })),
+    },
+    how,
+  );

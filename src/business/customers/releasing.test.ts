@@ -64,6 +64,9 @@ test('the mark of problem obligors follows the newest rating and makes a version
   const before = await versions(id);
   await updateCollection(id);
   expect(await versions(id)).toHaveLength(before.length);
+  await server.backend.fail({ path: 'release/version', status: 500 });
+  await expect(updateCollection(id, '6')).rejects.toThrow();
+  await server.backend.fail();
   await updateCollection(id, '6');
   const [record] = await belonging('customer_collection_info_res', id);
   expect(record?.content.formData).toMatchObject({ problemObligor: '0', problemObligorDate: null });

@@ -34,10 +34,10 @@ const wasReleased = async ({ collectionName, serviceName }: Place, id: CustomerI
 
 /** Releases the header of a company; at first with all that belongs to it. */
 export async function releaseCompany(id: CustomerId): Promise<void> {
-  const isNewRecord = await ensureCollectionRecord(id);
+  const isRecordLeft = await ensureCollectionRecord(id);
   const isFirst = !(await wasReleased(COMPANY, id));
   const children = isFirst ? await ownChildren('partyRelation') : [];
-  const codes = new Set(isFirst || isNewRecord ? [...children, COLLECTION] : []);
+  const codes = new Set(isFirst || isRecordLeft ? [...children, COLLECTION] : []);
   await send(COMPANY, id, [headerOf(COMPANY), ...[...codes].map(childOf)]);
 }
 
@@ -50,8 +50,8 @@ export async function releasePerson(id: CustomerId): Promise<void> {
 /** What was changed in the lists of a customer goes out at once, unless nobody has released the customer yet. */
 export async function releaseChildren(id: CustomerId, codes: readonly string[], place: Place = COMPANY): Promise<void> {
   if (!codes.length || !(await wasReleased(place, id))) return;
-  const isNewRecord = place === COMPANY && (await ensureCollectionRecord(id));
-  await send(place, id, [...new Set(isNewRecord ? [...codes, COLLECTION] : codes)].map(childOf));
+  const isRecordLeft = place === COMPANY && (await ensureCollectionRecord(id));
+  await send(place, id, [...new Set(isRecordLeft ? [...codes, COLLECTION] : codes)].map(childOf));
 }
 
 /** Without what belongs to other areas, such as contracts, which have releases of their own. */
