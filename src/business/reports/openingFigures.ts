@@ -44,7 +44,7 @@ function changeOpenings(
   change: (cell: SheetCell, row: number, closingColumn: number) => SheetCell,
 ): SheetPane {
   const { formData = {}, sheetData = [] } = pane.content;
-  const [opening, closing] = [columnOf(formData.openingColumn), columnOf(formData.closingColumn)];
+  const [opening, closing] = [columnOf(formData.openingColumn || 'C'), columnOf(formData.closingColumn || 'B')];
   if (!['yearEnd', 'samePeriod'].includes(String(formData.openingFrom)) || opening < 1 || closing < 1) return pane;
   const places = new Map(inTemplateRows(sheetData).map((row, at) => [row, at]));
   let isChanged = false;

@@ -29,18 +29,35 @@ export function wrongSum(panes: readonly SheetPane[]): string | undefined {
   return undefined;
 }
 
+/** The sheet that a check reads and both sides of its equation; nothing when one of them is missing. */
+function readCheck({ sheet, equation = '' }: ReleaseCheck, panes: readonly SheetPane[]) {
+  const grid = inTemplateRows(panes[Number(sheet) - 1]?.content.sheetData ?? []);
+  const [left, right, ...more] = equation.split('=').map((side) => parseFormula(side));
+  return left && right && !more.length && grid.length ? { grid, left, right } : undefined;
+}
+
+const malformed = ({ sheet, equation }: ReleaseCheck) =>
+  trStr(
+    `校验规则有误，请修改财报模板：${sheet} ${equation}`,
+    `A check of the report template is malformed: ${sheet} ${equation}`,
+  );
+
+/** Names the first check of a template that can't be read, or names cells that its sheet doesn't have. */
+export function malformedCheck(checks: readonly ReleaseCheck[], panes: readonly SheetPane[]): string | undefined {
+  const wrong = checks.find((check) => {
+    const { grid, left, right } = readCheck(check, panes) ?? {};
+    return !grid || [left, right].some((side) => [...(side?.names ?? [])].some((name) => !cellNamed(name, grid)));
+  });
+  return wrong && malformed(wrong);
+}
+
 /** Says what the first equation that fails has to say. */
 export function brokenCheck(checks: readonly ReleaseCheck[], panes: readonly SheetPane[]): string | undefined {
-  for (const { sheet, equation = '', message = '' } of checks) {
-    const grid = inTemplateRows(panes[Number(sheet) - 1]?.content.sheetData ?? []);
-    const sides = equation.split('=').map((side) => parseFormula(side));
-    const [left, right] = sides;
-    if (!left || !right || sides.length !== 2 || !grid.length) {
-      return trStr(
-        `校验规则有误，请修改财报模板：${sheet} ${equation}`,
-        `A check of the report template is malformed: ${sheet} ${equation}`,
-      );
-    }
+  for (const check of checks) {
+    const { equation = '', message = '' } = check;
+    const read = readCheck(check, panes);
+    if (!read) return malformed(check);
+    const { grid, left, right } = read;
     const divisor = [...equation.matchAll(/\/\s*([A-Z]\d+)/g)].find(
       ([, key = '']) => !Number(cellNamed(key, grid)?.value),
     );

@@ -76,6 +76,14 @@ export const movedBy = (expr: string, down: number, across: number): string =>
     return isInside ? `${before}${String.fromCharCode(letter)}${number}` : NOWHERE;
   });
 
+/** References when the sheet with this number goes: those to the sheets behind it name the same ones as before. */
+export const withoutSheet = (expr: string, number: number): string =>
+  expr.replace(EITHER, (reference: string, before = '') => {
+    const named = Number(before.match(/\d+/)?.[0] ?? 0);
+    if (named < number) return reference;
+    return named === number ? NOWHERE : reference.replace(String(named), String(named - 1));
+  });
+
 const FIRST_LETTER = 'A'.charCodeAt(0);
 /** Stands for a cell beyond the edge of the sheet; no formula with it can be computed. */
 const NOWHERE = 'REF';

@@ -5,6 +5,7 @@ import { strictInPlace as strict } from '@/core/documents';
 import { renamePlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
 import { newPane } from '../panes';
+import { malformedCheck } from '../releaseChecks';
 import { type Suite, TEMPLATE_SUITE, TEMPLATE_SUITES } from '../suites';
 import { SuiteEditor } from '../view/SuiteEditor';
 import { SuiteVersions } from '../view/SuiteVersions';
@@ -26,6 +27,10 @@ export default function TemplateSuitePage({ location }: ScreenProps) {
       stored={value.stored}
       start={{ header: formData, panes: panes.length ? panes : [newPane(30, 200)] }}
       isTemplate
+      checkRelease={async ({ header, panes: all }) => ({
+        panes: all,
+        objection: malformedCheck(header.checks ?? [], all),
+      })}
       onStored={(suite) => !id && renamePlace(location, location.pathname, { id: suite.id })}
     />
   );

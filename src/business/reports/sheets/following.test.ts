@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SheetPane } from '../panes';
-import { followersOf, takenBack, withFormulas } from './following';
+import { followersOf, readersOfPane, takenBack, withFormulas, withoutPane } from './following';
 
 const paneOf = (key: string, ...formulas: string[]): SheetPane => ({
   key,
@@ -23,4 +23,18 @@ test('formulas of other sheets follow the rows of this one, and come back with t
     ['B5'],
     ["'2'!B9", "'2'!B3", 'B5'],
   ]);
+});
+
+test('formulas name the same sheets as before when another one goes', () => {
+  const panes = [
+    paneOf('a', 'B5'),
+    paneOf('b', '7'),
+    paneOf('c', "'2'!B1+1", "_'2'_!B1", "'1'!B1", "SUM(B1:B2)+'3'!B1"),
+  ];
+  const [, , c] = panes;
+  expect(readersOfPane(panes, panes[0] as SheetPane)).toEqual([" A3 = '1'!B1"]);
+  const left = withoutPane(panes, panes[0] as SheetPane);
+  expect(formulasOf(left)[1]).toEqual(["'1'!B1+1", "_'1'_!B1", 'REF', "SUM(B1:B2)+'2'!B1"]);
+  expect(left[1]?.content.sheetData?.[3]?.[1]?.value).toBeUndefined();
+  expect(c?.content.sheetData?.[3]?.[1]?.expr).toBe("'1'!B1");
 });

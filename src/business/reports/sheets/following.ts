@@ -1,5 +1,7 @@
-/** Formulas of other sheets follow the rows that come and go in this one. */
-import { isOfSheet, type RowMove, renumberExprRows } from '@/forms/grid/references';
+/** Formulas of other sheets follow the rows that come and go in this one, and the sheets themselves. */
+import { englishIfKnown } from '@/core/utilsI18n';
+import { isOfSheet, type RowMove, readersOfRows, renumberExprRows, withoutSheet } from '@/forms/grid/references';
+import { computeSheet } from '../analysis';
 import type { SheetPane } from '../panes';
 
 export interface FormulaChange {
@@ -41,3 +43,30 @@ export const withFormulas = (panes: readonly SheetPane[], changes: readonly Form
     );
     return { ...pane, content: { ...pane.content, sheetData } };
   });
+
+/** The formulas of other sheets that count on this one. */
+export function readersOfPane(panes: readonly SheetPane[], read: SheetPane): string[] {
+  const number = panes.indexOf(read) + 1;
+  return panes
+    .filter((pane) => pane !== read)
+    .flatMap(({ content: { formData, sheetData = [] } }) =>
+      readersOfRows(sheetData, 0, Number.POSITIVE_INFINITY, isOfSheet(number)).map(
+        ({ key, expr }) => `${englishIfKnown(formData?.name ?? '')} ${key} = ${expr}`,
+      ),
+    );
+}
+
+/** The sheets that are left without this one. What counted on it can't be computed any more. */
+export function withoutPane(panes: readonly SheetPane[], removed: SheetPane): SheetPane[] {
+  const number = panes.indexOf(removed) + 1;
+  const left = panes
+    .filter((pane) => pane !== removed)
+    .map((pane) => {
+      const sheetData = pane.content.sheetData?.map((row) =>
+        row.map((cell) => (cell.expr ? { ...cell, expr: withoutSheet(cell.expr, number) } : cell)),
+      );
+      return { ...pane, content: { ...pane.content, sheetData } };
+    });
+  for (const { content } of left) computeSheet(content.sheetData ?? [], left);
+  return left;
+}

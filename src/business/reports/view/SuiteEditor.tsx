@@ -203,6 +203,7 @@ export function SuiteEditor(props: Props): ReactNode {
         isShown={isShown}
         isTemplate={isTemplate}
         readonly={!isOpen}
+        hasChecks={Boolean(draft.header.checks?.length)}
         onChange={(panes) => change({ ...newest.current, panes })}
       />
     </Page>

@@ -6,6 +6,7 @@ import { PageTabs } from '@/components/PageTabs';
 import { ask } from '@/core/notices';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { newPane, type PaneContent, type SheetPane } from '../panes';
+import { readersOfPane, withoutPane } from '../sheets/following';
 import { FinancialReportTemplateSheet, FinancialStatementSheet } from '../sheets/widgets';
 import styles from './suite.module.css';
 
@@ -16,11 +17,20 @@ interface Props {
   /** The sheets can be designed; otherwise they are a customer's. */
   isTemplate?: boolean;
   readonly?: boolean;
+  /** Checks name the sheets by their numbers. */
+  hasChecks?: boolean;
   onChange?: (panes: SheetPane[]) => void;
 }
 
 /** The sheets of a suite, a tab for each. */
-export function SuiteSheets({ panes, isShown = () => true, isTemplate, readonly, onChange }: Props): ReactNode {
+export function SuiteSheets({
+  panes,
+  isShown = () => true,
+  isTemplate,
+  readonly,
+  hasChecks,
+  onChange,
+}: Props): ReactNode {
   const shown = panes.filter(isShown);
   const [chosen, choose] = useState<string>();
   const open = shown.find(({ key }) => key === chosen) ?? shown[0];
@@ -31,9 +41,30 @@ export function SuiteSheets({ panes, isShown = () => true, isTemplate, readonly,
     choose(pane.key);
   };
   const remove = async (pane: SheetPane) => {
+    const readers = readersOfPane(panes, pane);
     const isAgreed = await ask({
       title: trStr('删除报表页', 'Delete the sheet'),
-      content: nameOf(pane),
+      content: (
+        <>
+          <p>{nameOf(pane)}</p>
+          {readers.length > 0 && (
+            <>
+              {trStr(
+                '以下公式用到本页，删除后将无法计算：',
+                'These formulas use the sheet and can’t be computed without it:',
+              )}
+              <ul>
+                {readers.slice(0, MOST_NAMED).map((reader) => (
+                  <li key={reader}>{reader}</li>
+                ))}
+                {readers.length > MOST_NAMED && <li>…</li>}
+              </ul>
+            </>
+          )}
+          {hasChecks &&
+            trStr('请同时核对“发布时校验”中的报表页序号。', 'Please also look at the sheet numbers of the checks.')}
+        </>
+      ),
       okText: trStr('删除', 'Delete'),
       okButtonProps: { danger: true },
       cancelText: trStr('取消', 'Cancel'),
@@ -41,7 +72,7 @@ export function SuiteSheets({ panes, isShown = () => true, isTemplate, readonly,
     if (!isAgreed) return;
     const at = panes.indexOf(pane);
     choose(panes[Math.max(0, at - 1)]?.key);
-    onChange?.(panes.filter((one) => one !== pane));
+    onChange?.(withoutPane(panes, pane));
   };
   const actions: Action[] =
     isTemplate && !readonly
@@ -84,6 +115,8 @@ export function SuiteSheets({ panes, isShown = () => true, isTemplate, readonly,
     </section>
   );
 }
+
+const MOST_NAMED = 8;
 
 const nameOf = ({ content }: SheetPane): string =>
   englishIfKnown(content.formData?.name ?? '') || trStr('未命名', 'Unnamed');
