@@ -309,6 +309,14 @@ export const examples = [
       type: 'object',
       ...together(fields(LIMIT), fields(PRICE, { group: ['价格', 'Price'] })),
       buttons: [SAVE],
+      beforeSave: [
+        {
+          function: 'checkLimitCode',
+          limitType0: 'L',
+          limitType1: 'L',
+          url: '/api/param/serialNumber?moduleCode=limit&pattern=0000',
+        },
+      ],
       uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
     },
     credit,
