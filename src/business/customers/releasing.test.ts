@@ -1,11 +1,12 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type BusinessDocument, strict } from '@/core/documents';
+import { installNotices, type Notices } from '@/core/notices';
 import { writeInSteps } from '@/core/steps';
 import { startServer } from '@/testing';
 import { stepsToChange } from './changing';
 import { updateCollection } from './problemMark';
 import { COMPANY, type Company, PERSON } from './records';
-import { releaseChildren, releaseCompany, releasePerson } from './releasing';
+import { releaseChildren, releaseCompany, releasePerson, releaseStored } from './releasing';
 
 const server = startServer({ user: 'zhangwei' });
 
@@ -71,6 +72,17 @@ test('the mark of problem obligors follows the newest rating and makes a version
   const [record] = await belonging('customer_collection_info_res', id);
   expect(record?.content.formData).toMatchObject({ problemObligor: '0', problemObligorDate: null });
   expect(await versions(id)).toHaveLength(before.length + 1);
+});
+
+test('a stored change that did not go out is released when the user tries again', async () => {
+  const confirm = vi.fn(({ onOk }: { onOk: () => void }) => onOk());
+  installNotices({ modal: { confirm } } as unknown as Notices);
+  await contactOf('cust1001', '乔');
+  await server.backend.fail({ path: 'release/version', status: 500, times: 1 });
+  await releaseStored('cust1001', 'customerContactInfo');
+  expect(confirm).toHaveBeenCalledOnce();
+  const released = await belonging('customer_contact_info_res', 'cust1001');
+  expect(released.at(-1)?.content.formData).toMatchObject({ contact: '乔' });
 });
 
 test('only who looks after a customer changes it', async () => {

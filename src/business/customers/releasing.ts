@@ -5,6 +5,8 @@
  */
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type Manner, type SubObject, strict } from '@/core/documents';
+import { writeInSteps } from '@/core/steps';
+import { trStr } from '@/core/utilsI18n';
 import { getRelationConfig, type RelationChild } from '@/forms/document/versions';
 import { ensureCollectionRecord } from './collectionRecord';
 import { COMPANY, type CustomerId, PERSON } from './records';
@@ -53,6 +55,16 @@ export async function releaseChildren(id: CustomerId, codes: readonly string[], 
   const isRecordLeft = place === COMPANY && (await ensureCollectionRecord(id));
   await send(place, id, [...new Set(isRecordLeft ? [...codes, COLLECTION] : codes)].map(childOf));
 }
+
+/**
+ * The same after somebody has stored a change in a list. When it doesn't go out, the user reads that and tries again: others
+ * would go on with the former bank account.
+ */
+export const releaseStored = (id: CustomerId, code: string, place?: Place): Promise<void> =>
+  writeInSteps([
+    { name: trStr('保存', 'storing it'), write: async () => undefined },
+    { name: trStr('发布', 'releasing it'), write: () => releaseChildren(id, [code], place) },
+  ]);
 
 /** Without what belongs to other areas, such as contracts, which have releases of their own. */
 async function ownChildren(relation: string): Promise<string[]> {

@@ -28,7 +28,7 @@ import { syncEnterpriseInfo } from '../enterprise/synchronisation';
 import { industryOf } from '../industry';
 import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
-import { releaseChildren, releaseCompany } from '../releasing';
+import { releaseCompany, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
 import { takeOverVisits } from '../visits/takeOver';
 import { VisitImport, VisitSheetButton } from '../visits/VisitImport';
@@ -137,7 +137,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       onTabChange={(code, { id }) => {
         if (code === VISITS) return undefined;
         if (code === 'shareholderInfo') setChartState((before) => before + 1);
-        return releaseChildren(id, [code]).catch(tellWhy);
+        return releaseStored(id, code).catch(tellWhy);
       }}
       tabs={{
         [FILES]: ({ id }) => <CustomerCategoryDocumentList custId={id} custFileReadOnly={readonly} />,

@@ -10,7 +10,7 @@ import { tellWhy } from '@/engine/telling';
 import { RecordPage } from '@/lists/RecordPage';
 import { loadBusinessRuleConfig, withFieldRights } from '../checks';
 import { type CustomerNumber, PERSON, type Person } from '../records';
-import { releaseChildren, releasePerson } from '../releasing';
+import { releasePerson, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
 
 interface Props extends ScreenProps {
@@ -39,7 +39,7 @@ export default function PersonPage({ location: { query }, customerNo }: Props) {
       readonly={readonly}
       wrapTemplate={withFieldRights}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
-      onTabChange={(code, { id }) => releaseChildren(id, [code], PERSON).catch(tellWhy)}
+      onTabChange={(code, { id }) => releaseStored(id, code, PERSON).catch(tellWhy)}
       form={{
         hideButtons: readonly && !isShowButton,
         releaseAs: ({ uniqueId }) => releasePerson(uniqueId),
