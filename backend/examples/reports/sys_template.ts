@@ -65,7 +65,7 @@ const SUITE: FieldRow[] = [
     'Unit',
     'RadioWidget',
     { must: true },
-    choice({ 1: ['元', 'Yuan'], 3: ['千元', 'Thousand yuan'], 2: ['万元', 'Ten thousand yuan'] }),
+    choice({ 1: ['元', 'yuan'], 3: ['千元', 'thousand yuan'], 2: ['万元', 'ten thousand yuan'] }),
   ],
   ['auditOpinion', '审计意见', 'Audit opinion', 'SelectParamWidget', { paramCode: 'auditOpinion' }],
   ['isBeginPeriod', '结转期初数', 'Carries opening figures over', 'RadioWidget', {}, YES_OR_NO],

@@ -1,4 +1,5 @@
 /** One suite, of a customer or a template: its header form, its sheets, and what can be done with it. */
+import { ExportOutlined, RollbackOutlined } from '@ant-design/icons';
 import { memo, type ReactNode, type Ref, useRef, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { Foot, Page } from '@/components/Page';
@@ -145,14 +146,24 @@ export function SuiteEditor(props: Props): ReactNode {
   };
 
   const isReleased = stored?.status === 'RELEASE';
+  /** What is changed of a released suite belongs to its next version already. */
+  const version = isReleased && isOpen ? { status: 'MODIFIED', version: (stored.version ?? 0) + 1 } : stored;
   const actions: Action[] = [
-    ...(props.onBack ? [{ text: trStr('返回', 'Back'), onClick: goBack }] : []),
-    ...(props.onExport ? [{ text: trStr('导出', 'Export'), onClick: () => props.onExport?.(newest.current) }] : []),
+    ...(props.onBack ? [{ text: trStr('返回', 'Back'), icon: <RollbackOutlined />, onClick: goBack }] : []),
+    ...(props.onExport
+      ? [
+          {
+            text: trStr('导出', 'Export'),
+            icon: <ExportOutlined />,
+            onClick: () => props.onExport?.(newest.current),
+          },
+        ]
+      : []),
     ...(isOpen
       ? [
           { text: trStr('保存', 'Save'), onClick: save },
           {
-            text: isReleased ? trStr('发布新版本', 'Release the new version') : trStr('发布', 'Release'),
+            text: isReleased ? trStr('发布新版本', 'Release version') : trStr('发布', 'Release'),
             kind: 'main' as const,
             onClick: release,
           },
@@ -177,12 +188,12 @@ export function SuiteEditor(props: Props): ReactNode {
       name={props.title ?? (englishIfKnown(draft.header.name ?? '') || trStr('新财报', 'New report'))}
       state={
         stored && (
-          <StateMark kind={isReleased ? 'good' : 'waiting'}>
-            {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
+          <StateMark kind={version?.status === 'RELEASE' ? 'good' : 'waiting'}>
+            {version?.status === 'RELEASE' ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}
           </StateMark>
         )
       }
-      beside={stored && stored.status !== 'NEW' && versionLabel(stored)}
+      beside={version && version.status !== 'NEW' && versionLabel(version)}
       foot={<Foot actions={actions} />}
     >
       {isUnsaved && <i hidden data-unsaved="" />}
