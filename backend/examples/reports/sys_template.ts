@@ -68,7 +68,7 @@ const SUITE: FieldRow[] = [
     choice({ 1: ['元', 'yuan'], 3: ['千元', 'thousand yuan'], 2: ['万元', 'ten thousand yuan'] }),
   ],
   ['auditOpinion', '审计意见', 'Audit opinion', 'SelectParamWidget', { paramCode: 'auditOpinion' }],
-  ['isBeginPeriod', '结转期初数', 'Carries opening figures over', 'RadioWidget', {}, YES_OR_NO],
+  ['isBeginPeriod', '结转期初数', 'Carry forward', 'RadioWidget', {}, YES_OR_NO],
 ];
 
 const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' } as const;

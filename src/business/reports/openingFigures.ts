@@ -4,7 +4,7 @@
  */
 import { multiply } from '@/core/money';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
-import { calculateExprCells } from '@/forms/grid/sheetCalc';
+import { computeSheet } from './analysis';
 import { inTemplateRows, type SheetPane } from './panes';
 import { earlierSuites } from './periods';
 import type { Suite, SuiteHeader } from './suites';
@@ -26,7 +26,7 @@ export function withOpeningFigures(
     const source = from?.content.panes?.find(({ content }) => content.formData?.name === pane.content.formData?.name);
     const closing = source && inTemplateRows(source.content.sheetData ?? []);
     const factor = yuanIn(from?.content.formData.unit) / yuanIn(header.unit);
-    return changeOpenings(pane, (cell, row, column) => {
+    return changeOpenings(pane, panes, (cell, row, column) => {
       if (!closing) return cell.readOnly ? { ...cell, readOnly: false, value: null } : cell;
       const value = closing[row]?.[column]?.value;
       return { ...cell, readOnly: true, value: typeof value === 'number' ? multiply(value, factor) : (value ?? null) };
@@ -36,11 +36,12 @@ export function withOpeningFigures(
 
 /** As they are stored: what counts as an amount can be typed. */
 export const withOpenCells = (panes: readonly SheetPane[]): SheetPane[] =>
-  panes.map((pane) => changeOpenings(pane, (cell) => (cell.readOnly ? { ...cell, readOnly: false } : cell)));
+  panes.map((pane) => changeOpenings(pane, panes, (cell) => (cell.readOnly ? { ...cell, readOnly: false } : cell)));
 
 /** Gives each number in the opening column that is no sum, with its row in the template and the column it comes from. */
 function changeOpenings(
   pane: SheetPane,
+  panes: readonly SheetPane[],
   change: (cell: SheetCell, row: number, closingColumn: number) => SheetCell,
 ): SheetPane {
   const { formData = {}, sheetData = [] } = pane.content;
@@ -59,7 +60,7 @@ function changeOpenings(
   });
   if (!isChanged) return pane;
   const computed = grid.map((row) => row.map((cell) => (cell.expr ? { ...cell } : cell)));
-  calculateExprCells({ grid: computed });
+  computeSheet(computed, panes);
   return { ...pane, content: { ...pane.content, sheetData: computed } };
 }
 

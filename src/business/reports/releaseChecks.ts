@@ -3,8 +3,8 @@ import { numFormat, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { parseFormula } from '@/forms/grid/formula';
 import type { SheetGrid } from '@/forms/grid/sheet';
-import { calculateExprCells, cellNamed, formulaCells } from '@/forms/grid/sheetCalc';
-import { getValueFromOtherSheet } from './analysis';
+import { cellNamed, formulaCells } from '@/forms/grid/sheetCalc';
+import { computeSheet, getValueFromOtherSheet } from './analysis';
 import { inTemplateRows, isAnalysis, type SheetPane } from './panes';
 import type { ReleaseCheck } from './suites';
 
@@ -15,7 +15,7 @@ export function wrongSum(panes: readonly SheetPane[]): string | undefined {
   for (const { content } of panes.filter((pane) => !isAnalysis(pane))) {
     const stored = content.sheetData ?? [];
     const computed = stored.map((row) => row.map((cell) => ({ ...cell })));
-    calculateExprCells({ grid: computed });
+    computeSheet(computed, panes);
     for (const [key] of formulaCells(stored)) {
       const [now, then] = [cellNamed(key, computed)?.value, cellNamed(key, stored)?.value];
       // A formula that can't be computed passes.

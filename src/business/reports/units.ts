@@ -1,7 +1,7 @@
 /** The units in which reports state their amounts. */
 import { multiply } from '@/core/money';
 import type { SheetCell } from '@/forms/grid/sheet';
-import { calculateExprCells } from '@/forms/grid/sheetCalc';
+import { computeSheet } from './analysis';
 import { isAnalysis } from './panes';
 import type { Suite } from './suites';
 
@@ -19,12 +19,10 @@ export function toYuan({ content: { formData, panes = [] } }: Suite): void {
   const { unit } = formData;
   const factor = yuanIn(unit);
   if (factor === 1) return;
-  for (const { content } of panes.filter((pane) => !isAnalysis(pane))) {
-    const { sheetData = [] } = content;
-    for (const cell of sheetData.flat()) if (isAmount(cell)) cell.value = multiply(cell.value, factor);
-    // Amounts in thousands keep the sums that were stored with them.
-    if (unit === '2') calculateExprCells({ grid: sheetData });
-  }
+  const grids = panes.filter((pane) => !isAnalysis(pane)).map(({ content }) => content.sheetData ?? []);
+  for (const cell of grids.flat(2)) if (isAmount(cell)) cell.value = multiply(cell.value, factor);
+  // Amounts in thousands keep the sums that were stored with them.
+  if (unit === '2') for (const grid of grids) computeSheet(grid, panes);
   formData.unit = '1';
 }
 

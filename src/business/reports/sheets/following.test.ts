@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SheetPane } from '../panes';
-import { followersOf, readersOfPane, takenBack, withFormulas, withoutPane } from './following';
+import { followersOf, readersOfPane, takenBack, withFormulas, withoutPane, withReaders } from './following';
 
 const paneOf = (key: string, ...formulas: string[]): SheetPane => ({
   key,
@@ -37,4 +37,13 @@ test('formulas name the same sheets as before when another one goes', () => {
   expect(formulasOf(left)[1]).toEqual(["'1'!B1+1", "_'1'_!B1", 'REF', "SUM(B1:B2)+'2'!B1"]);
   expect(left[1]?.content.sheetData?.[3]?.[1]?.value).toBeUndefined();
   expect(c?.content.sheetData?.[3]?.[1]?.expr).toBe("'1'!B1");
+});
+
+test('formulas of other sheets are computed when a figure changes, also by way of a third one', () => {
+  const before = [paneOf('a', "'3'!A1+1"), paneOf('b', '7'), paneOf('c', "'2'!A1*2")];
+  const [a, , c] = before as [SheetPane, SheetPane, SheetPane];
+  const changed: SheetPane = { key: 'b', content: { sheetData: [[], [{}, { value: 10 }]] } };
+  const valuesOf = (panes: readonly SheetPane[]) => panes.map(({ content }) => content.sheetData?.[1]?.[1]?.value);
+  expect(valuesOf(withReaders(before, [a, changed, c]))).toEqual([21, 10, 20]);
+  expect(withReaders(before, before)).toEqual(before);
 });

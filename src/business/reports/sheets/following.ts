@@ -2,7 +2,7 @@
 import { englishIfKnown } from '@/core/utilsI18n';
 import { isOfSheet, type RowMove, readersOfRows, renumberExprRows, withoutSheet } from '@/forms/grid/references';
 import { computeSheet } from '../analysis';
-import type { SheetPane } from '../panes';
+import { isAnalysis, type SheetPane } from '../panes';
 
 export interface FormulaChange {
   /** The sheet, and the cell in it. */
@@ -43,6 +43,33 @@ export const withFormulas = (panes: readonly SheetPane[], changes: readonly Form
     );
     return { ...pane, content: { ...pane.content, sheetData } };
   });
+
+/**
+ * The sheets after a change, with the formulas computed that read a changed one, also by way of others. Analyses are
+ * computed when they are asked for.
+ */
+export function withReaders(before: readonly SheetPane[], after: readonly SheetPane[]): SheetPane[] {
+  const panes = [...after];
+  const gridOf = (pane?: SheetPane) => pane?.content.sheetData;
+  let changed = panes.flatMap((pane, at) => (gridOf(pane) === gridOf(before[at]) ? [] : [`'${at + 1}'!`]));
+  for (let round = 1; round < panes.length && changed.length; round++) {
+    const readers = panes.filter(
+      (pane, at) =>
+        !isAnalysis(pane) &&
+        gridOf(pane)?.some((row) =>
+          row.some(({ expr }) => expr && changed.some((name) => name !== `'${at + 1}'!` && expr.includes(name))),
+        ),
+    );
+    changed = readers.map((pane) => {
+      const at = panes.indexOf(pane);
+      const sheetData = (gridOf(pane) ?? []).map((row) => row.map((cell) => (cell.expr ? { ...cell } : cell)));
+      computeSheet(sheetData, panes);
+      panes[at] = { ...pane, content: { ...pane.content, sheetData } };
+      return `'${at + 1}'!`;
+    });
+  }
+  return panes;
+}
 
 /** The formulas of other sheets that count on this one. */
 export function readersOfPane(panes: readonly SheetPane[], read: SheetPane): string[] {

@@ -8,8 +8,8 @@ import { dispatch } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { SheetCell } from '@/forms/grid/sheet';
-import { calculateExprCells } from '@/forms/grid/sheetCalc';
 import '../models/financialReportInstanceSuite';
+import { computeSheet } from '../analysis';
 import { withOpenCells, withOpeningFigures } from '../openingFigures';
 import { isAnalysis, type SheetPane } from '../panes';
 import { samePeriodAmong } from '../periods';
@@ -86,11 +86,11 @@ export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack
           primaryMG: signedInUser().currentUser?.id,
         },
         // The last sheet, an analysis as a rule, is computed when reports are merged.
-        panes: withOpenCells(panes).map((pane, at) => (at < panes.length - 1 ? computed(pane) : pane)),
+        panes: withOpenCells(panes).map((pane, at) => (at < panes.length - 1 ? computed(pane, panes) : pane)),
       })}
       checkRelease={async ({ panes }) => {
         const objection = wrongSum(panes) ?? brokenCheck(template?.content.formData.checks ?? [], panes);
-        return { panes: panes.map(computed), objection };
+        return { panes: panes.map((pane) => computed(pane, panes)), objection };
       }}
       onExport={({ header, panes }) => {
         const statements = panes.filter((pane) => !isAnalysis(pane));
@@ -139,10 +139,10 @@ const withPeriod = (panes: readonly SheetPane[], period: string | undefined): Sh
   });
 
 /** With its sums as the formulas give them, and numbers without thousands separators. */
-function computed(pane: SheetPane): SheetPane {
+function computed(pane: SheetPane, panes: readonly SheetPane[]): SheetPane {
   if (isAnalysis(pane)) return pane;
   const grid = (pane.content.sheetData ?? []).map((row) => row.map(withPlainNumber));
-  calculateExprCells({ grid });
+  computeSheet(grid, panes);
   return { ...pane, content: { ...pane.content, sheetData: grid } };
 }
 

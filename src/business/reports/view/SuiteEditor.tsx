@@ -14,6 +14,7 @@ import SysDocument from '@/forms/SysDocument';
 import { versionLabel } from '@/lists/versionColumns';
 import type { SheetPane } from '../panes';
 import { releaseSuite, type SuitePlace, saveSuite } from '../saving';
+import { withReaders } from '../sheets/following';
 import type { Suite, SuiteHeader } from '../suites';
 import { SuiteSheets } from './SuiteSheets';
 
@@ -58,9 +59,9 @@ export function SuiteEditor(props: Props): ReactNode {
   const once = useRef({});
   /** What handlers find when they run: a form may tell of a change before the next drawing. */
   const newest = useRef(draft);
-  const show = (next: Draft) => {
-    newest.current = next;
-    setDraft(next);
+  const show = ({ header, panes }: Draft) => {
+    newest.current = { header, panes: withReaders(newest.current.panes, panes) };
+    setDraft(newest.current);
   };
   const change = (next: Draft) => {
     show(next);
