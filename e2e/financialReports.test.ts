@@ -6,7 +6,7 @@ import { named, startClient } from './harness';
 
 const client = startClient();
 
-const NEXT_YEAR = new Date().getFullYear();
+const THIS_YEAR = new Date().getFullYear();
 const button = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true });
 const said = (page: Page, text: string) => page.locator('.ant-message').getByText(text).waitFor();
 const cell = (page: Page, row: number, column: number) =>
@@ -38,12 +38,12 @@ test('a template becomes a year of a customer, which is checked, released, compa
   await choose(page, '报表周期', '年报');
   await choose(page, '报表性质', '单体报表');
   const year = page.getByLabel('报表年度').filter({ visible: true });
-  await year.fill(String(NEXT_YEAR - 1));
+  await year.fill(String(THIS_YEAR - 1));
   await year.press('Enter');
-  await page.getByLabel('报表日').filter({ visible: true }).fill(`${NEXT_YEAR}年12月31日`);
+  await page.getByLabel('报表日').filter({ visible: true }).fill(`${THIS_YEAR}年12月31日`);
   await button(page, '保存').click();
   await said(page, '本期财报已存在！');
-  await year.fill(String(NEXT_YEAR));
+  await year.fill(String(THIS_YEAR));
   await year.press('Enter');
 
   // Sums follow at once; what doesn't balance isn't released.
@@ -61,7 +61,7 @@ test('a template becomes a year of a customer, which is checked, released, compa
   await button(page, '返回').click();
 
   for (const back of [0, 1, 2]) {
-    const row = page.getByRole('row').filter({ hasText: `${NEXT_YEAR - back}年非医院财务报表单体报表` });
+    const row = page.getByRole('row').filter({ hasText: `${THIS_YEAR - back}年非医院财务报表单体报表` });
     await row.getByRole('checkbox').check();
   }
   await button(page, '多期分析').click();
