@@ -14,7 +14,7 @@ import {
   template,
   together,
 } from '../../exampleTemplates';
-import type { Title } from '../../exampleTexts';
+import { type Title, text } from '../../exampleTexts';
 import params from '../params/pm_param.json';
 
 const amount = { precision: 2, disabled: true };
@@ -133,7 +133,8 @@ const GROUP_RATING: FieldRow = [
   { ...grade, disabled: true },
 ];
 
-const grades = params.find(({ typeName }) => typeName === 'obligorRating')?.items ?? [];
+const grades: readonly { shortName: string; enName?: string }[] =
+  params.find(({ typeName }) => typeName === 'obligorRating')?.items ?? [];
 
 const GROUNDS: Record<string, readonly FieldRow[]> = {
   ratingPublicHospital: [
@@ -145,7 +146,10 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
       'Interim rating',
       'SelectWidget',
       { must: true },
-      { enum: grades.map(({ shortName }) => shortName) },
+      {
+        enum: grades.map(({ shortName }) => shortName),
+        enumNames: grades.map(({ shortName, enName }) => text([shortName, enName ?? shortName])),
+      },
     ],
     innerList('customerAndRating', '外部评级', 'External ratings', [
       ['creditBureauRatingAgency', '评级机构', 'Agency', 'InputWidget', { width: 240, ...apart }],

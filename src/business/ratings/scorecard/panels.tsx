@@ -127,7 +127,7 @@ export function OutputPanel({ config, input, onChange }: OutputProps) {
   const rows = Object.entries(config);
   const write = (next: readonly (readonly [string, string])[]) => onChange(Object.fromEntries(next));
   return (
-    <Section title={trStr('输出', 'Outputs')}>
+    <Section>
       <Rows
         titles={[trStr('名称', 'Name'), trStr('表达式', 'Expression')]}
         rows={rows}
@@ -169,7 +169,7 @@ function Rows({ titles, rows, placeholder, results, onChange, onRemove, onAdd }:
     <div className={styles.rows}>
       {rows.map(([one, other], at) => (
         // A row is known by its place: its texts are what is typed.
-        <div key={at} className={styles.row}>
+        <div key={at} className={results ? styles.long : styles.row}>
           <Input
             aria-label={`${first} ${at + 1}`}
             placeholder={first}
