@@ -9,6 +9,7 @@ import type { Store, Stored } from '../contract';
 import { publish, release, releasedOf, save } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
+import { approveRating, RATINGS } from './ratingLife';
 
 const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
@@ -138,4 +139,5 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   for (const collection of [AMENDMENTS, ...PAPERS]) {
     for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });
   }
+  for (const { id } of ofApplication(store, RATINGS, applyId)) approveRating(store, id, { now });
 }

@@ -1,15 +1,12 @@
 /** What becomes of a rating when its process ends well: it is in force, and the customer's record says so. */
 import dayjs from 'dayjs';
-import type { Store, Stored } from '../contract';
+import type { Store } from '../contract';
 import { changeCustomer } from '../customerChange';
 import { publish, save } from '../versions';
 
-const RATINGS = 'customer_rating_info';
+export const RATINGS = 'customer_rating_info';
 /** With these a customer is no party for new business. */
 const PROHIBITING = ['21', '22'];
-
-export const ratingsOfApplication = (store: Store, applyId: unknown): Stored[] =>
-  applyId ? store.all(RATINGS).filter(({ content }) => content.formData.applyId === applyId) : [];
 
 export function approveRating(store: Store, id: string, { by, now }: { by?: string; now: Date }): void {
   const rating = store.find(RATINGS, id);
