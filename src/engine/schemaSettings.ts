@@ -96,6 +96,7 @@ export const furtherListSettings: Settings = {
 
 /** Of a list screen, which asks the server for its rows. */
 export const screenListSettings: Settings = {
+  isCloseModalOnSave: { kind: 'switch', label: ['保存后关闭窗口', 'Saving closes rows'], isComputed: true },
   isQueryOnInit: { kind: 'switch', label: ['打开时查询', 'Asks when opened'], default: true, isComputed: true },
   isUseUserDefineQuery: { kind: 'switch', label: ['灵活查询', 'Flexible query'], isComputed: true },
   'userDefineQuery.freeQueryFields': {

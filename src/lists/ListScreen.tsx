@@ -1,5 +1,6 @@
 import { mapValues } from 'lodash-es';
-import { type ComponentType, useMemo, useRef } from 'react';
+import { type ComponentType, type RefObject, useEffect, useMemo, useRef } from 'react';
+import { currentRoute, onNavigation } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import type { ListPart, ListRoute, QueryListHandle, QueryListProps } from './contract';
 import { QueryList } from './QueryList';
@@ -23,7 +24,21 @@ interface Props extends ScreenProps {
 export function ListScreen({ row, location: { query } }: Props) {
   const list = useRef<QueryListHandle>(null);
   const settings = useMemo(() => settingsOf(row, query, list), [row, query]);
+  useNewestRows(list, Boolean(row.record));
   return <QueryList ref={list} {...settings} />;
+}
+
+/** Records that have a screen of their own are changed there: whoever comes back from it finds them as they are now. */
+function useNewestRows(list: RefObject<QueryListHandle | null>, isWanted: boolean): void {
+  useEffect(() => {
+    if (!isWanted) return;
+    const own = currentRoute();
+    let isAway = false;
+    return onNavigation(({ pathname }) => {
+      if (isAway && pathname === own && list.current?.searched) void list.current.onQuery({ pageFlag: true });
+      isAway = pathname !== own;
+    });
+  }, [list, isWanted]);
 }
 
 export const listScreenOf =

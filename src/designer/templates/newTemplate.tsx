@@ -24,7 +24,7 @@ const EMPTY_LIST: DocumentSchema = {
     { btnName: '重置', enName: 'Reset', onClick: 'onReset' },
     { btnName: '导出', enName: 'Export', onClick: 'onExport' },
   ],
-  listSchema: { displayColumns: {} },
+  listSchema: { displayColumns: {}, isCloseModalOnSave: true },
 };
 
 const KINDS: Readonly<Record<string, Kind>> = {
