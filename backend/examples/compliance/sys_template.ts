@@ -31,7 +31,7 @@ const ENTRY: FieldRow[] = [
     },
   ],
   ['identificationDate', '认定日期', 'Identified on', 'DateWidget', { defaultDate: '$:dayjs()', width: 110, ...apart }],
-  ['reasons', '列入原因', 'Reason', 'TextAreaWidget', { ...wide, ...apart }],
+  ['reasons', '列入原因', 'Reason', 'TextAreaWidget', { width: 300, ...wide, ...apart }],
   [
     'userOfAdd',
     '新增人',

@@ -75,7 +75,15 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
         <Field name="parentId" label={trStr('上级菜单', 'Upper menu')}>
           <TreeBox of="menu" without={id} placeholder={trStr('无上级菜单', 'None')} />
         </Field>
-        <Field name="menuPath" label={trStr('菜单路径', 'Path')}>
+        <Field
+          name="menuPath"
+          label={trStr('菜单路径', 'Path')}
+          size="full"
+          extra={trStr(
+            '新表单：/FormPageByCode?code=模板编码；新列表：/QueryList/query?queryCode=列表编码&code=表单编码',
+            'A new form: /FormPageByCode?code=its code. A new list: /QueryList/query?queryCode=its code&code=code of its form',
+          )}
+        >
           <Input maxLength={200} />
         </Field>
         <Field name="functionString" label={trStr('权限标识', 'Permission key')}>
