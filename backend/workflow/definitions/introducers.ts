@@ -88,6 +88,7 @@ export const definitions: ProcessDefinition[] = [
 
 const ASSESSMENTS = 'introducer_assessment_info';
 const CUSTOMERS = 'customer_basic_info';
+const ASSESSED = '1';
 const ADMITTED = '2';
 
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
@@ -109,7 +110,8 @@ const idsIn = ({ custId }: Record<string, unknown>): string[] =>
 
 /**
  * The good end admits the customers and releases their assessment. Any other gives them back the state that they had
- * before: a customer whose mark stayed could never be assessed again.
+ * before: a customer whose mark stayed could never be assessed again. Only who is marked gets one back, since the context
+ * comes from whoever started the process, and only who looks after a customer can mark it.
  */
 function onEnd({ outcome, context, record, store }: ProcessEnd): void {
   const { custId = '', IntroducerStates = '', accessUniqueId } = context as Record<string, string | undefined>;
@@ -118,6 +120,8 @@ function onEnd({ outcome, context, record, store }: ProcessEnd): void {
   const assessed = outcome === 'approved' && accessUniqueId && store.find(ASSESSMENTS, accessUniqueId);
   if (assessed) publish(store, ASSESSMENTS, assessed, by);
   for (const [at, id] of custId.split(',').entries()) {
+    const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === ASSESSED;
+    if (outcome !== 'approved' && !isMarked) continue;
     const introducerState = outcome === 'approved' ? ADMITTED : (before[at] ?? '');
     changeCustomer(store, id, { introducerState }, { by });
   }
