@@ -38,10 +38,10 @@ export function periodLabel({ reportIssueYear, reportPeriod = '', reportIssue = 
 const same = (one: unknown, other: unknown) => String(one ?? '') === String(other ?? '');
 
 /** Another report of the same template that covers the same period. Imported ones have no template, but its name. */
-export function samePeriodAmong(
-  suites: readonly Suite[],
+export function samePeriodAmong<Entered extends Pick<Suite, 'id' | 'content'>>(
+  suites: readonly Entered[],
   { id, header, templateId }: { id?: string; header: SuiteHeader; templateId?: string },
-): Suite | undefined {
+): Entered | undefined {
   return suites.find(({ id: other, content }) => {
     const { formData } = content;
     return (

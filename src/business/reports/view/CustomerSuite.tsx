@@ -73,11 +73,13 @@ export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack
       isShown={(pane) => !isAnalysis(pane)}
       follow={follow}
       // Somebody else may have entered the period since the page was opened.
-      objection={async ({ header }, own) =>
-        samePeriodAmong(await suitesOf(custId), { id: own, header, templateId })
+      objection={async ({ header }, own, lost) => {
+        const asked = { id: own, header, templateId };
+        if (lost && samePeriodAmong([{ id: '', content: { formData: lost, templateId } }], asked)) return undefined;
+        return samePeriodAmong(await suitesOf(custId), asked)
           ? trStr('本期财报已存在！', 'This period has a report already!')
-          : undefined
-      }
+          : undefined;
+      }}
       kept={({ header, panes }) => ({
         header: {
           ...withoutIssueOfYears(header),

@@ -7,7 +7,7 @@ import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
 import { strictInPlace as strict } from '@/core/documents';
 import { ask, askToDiscard, message } from '@/core/notices';
-import { isOutdated } from '@/core/request';
+import { isInDoubt, isOutdated } from '@/core/request';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -36,8 +36,8 @@ interface Props {
   isShown?: (pane: SheetPane) => boolean;
   /** What else follows from a change of the header. */
   follow?: (draft: Draft, changed: SuiteHeader) => Draft;
-  /** Says why the suite can't be stored, or nothing. */
-  objection?: (draft: Draft, id?: string) => Promise<string | undefined> | string | undefined;
+  /** Says why the suite can't be stored, or nothing. With `lost`, a suite with that header may be this one. */
+  objection?: (draft: Draft, id?: string, lost?: SuiteHeader) => Promise<string | undefined> | string | undefined;
   /** Gives the sheets to release, or says why they can't be; `panes` are then shown in their place. */
   checkRelease?: (draft: Draft) => Promise<{ panes: SheetPane[]; objection?: string }>;
   /** As it is stored. */
@@ -57,6 +57,8 @@ export function SuiteEditor(props: Props): ReactNode {
   const [isUnsaved, setUnsaved] = useState(false);
   const form = useRef<FormPageHandle>(null);
   const once = useRef({});
+  /** The header of a new suite whose creation got no answer: it may have been stored. */
+  const lost = useRef<SuiteHeader>(undefined);
   /** What handlers find when they run: a form may tell of a change before the next drawing. */
   const newest = useRef(draft);
   const show = ({ header, panes }: Draft) => {
@@ -76,7 +78,7 @@ export function SuiteEditor(props: Props): ReactNode {
   /** The content to store, once nothing speaks against it. */
   const checked = async (): Promise<Suite['content'] | undefined> => {
     if (!(await form.current?.validateForms())) return undefined;
-    const objection = await props.objection?.(newest.current, stored?.id);
+    const objection = await props.objection?.(newest.current, stored?.id, stored ? undefined : lost.current);
     if (objection) {
       message.error(objection);
       return undefined;
@@ -96,9 +98,11 @@ export function SuiteEditor(props: Props): ReactNode {
 
   /** Writes over what somebody else has stored since only when the user agrees; nothing otherwise. */
   const written = async (write: (before?: Suite) => Promise<Suite>): Promise<Suite | undefined> => {
+    const { header } = newest.current;
     try {
       return await write(stored);
     } catch (error) {
+      if (!stored && isInDoubt(once.current)) lost.current = header;
       if (!stored || !isOutdated(error)) throw error;
       const isAgreed = await ask({
         title: trStr('他人已修改该财报', 'Somebody else has changed this report'),
