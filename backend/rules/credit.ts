@@ -20,6 +20,7 @@ export const rules: Rules = {
   limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
   limit_credit_info_his: { customer: 'custId', takes: keepsHistory, remove: 'nobody' },
   limit_op_contract: { write: ['OP', 'OPTL'] },
+  limit_rating_choose: {},
   limit_split_info: {},
   limit_annual_approvePost: {},
   limit_annual_choose: {},

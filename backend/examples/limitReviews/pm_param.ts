@@ -22,6 +22,10 @@ export const examples = [
     ['0', '客户在线提交', 'Online, by the customer'],
     ['1', '客户经理代为上传', 'Through the manager'],
   ]),
+  param('ratingReview', 'Rating Review', [
+    ['0', '需要', 'Yes'],
+    ['1', '不需要', 'No'],
+  ]),
   // Everybody calls the posts by these names.
   param(
     'approvalPost',

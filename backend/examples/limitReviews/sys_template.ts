@@ -125,6 +125,34 @@ const CONTRACTS: FieldRow[] = [
 ];
 const REPORT = { btnName: '查看授信报告', enName: 'Credit report', onClick: 'showContract' };
 
+const RATINGS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'DisplayWidget', column(270)],
+  ['totalAmount', '额度合计', 'Limits', 'DisplayWidget', { precision: 2, ...column(170) }],
+  [
+    'RatingReview',
+    'Rating Review',
+    'Rating review',
+    'SelectParamWidget',
+    { must: true, paramCode: 'ratingReview', width: 130, ...apart },
+  ],
+  [
+    'ratingTemplate',
+    '评级类型',
+    'Kind of rating',
+    'SelectDataTreeWidget',
+    {
+      getDataSource: '$refData.getRatingReportDataSource',
+      treeRecordMap: { key: 'value', id: 'value', value: 'value', title: 'label' },
+      isRefreshDataSourceWhenRootFormDataChange: true,
+      isHideSwitcher: true,
+      width: 210,
+      ...apart,
+    },
+  ],
+  ['ratingResult', '评级', 'Rating', 'DisplayWidget', code('obligorRating', 90)],
+  ['ratingDate', '评级日期', 'Rated on', 'DisplayWidget', column(150)],
+];
+
 const GATHER = { btnName: '重新取值', enName: 'Gather again', onClick: 'limitApplyRevalue' };
 const whileOpen = '!props.readonlyPage';
 
@@ -169,5 +197,25 @@ export const examples = [
       },
       credit,
     ),
+  ),
+  template(
+    'ratingReviewCustomerChoose',
+    ['选择Rating Review客户', 'Customers to be rated'],
+    'limit_rating_choose',
+    {
+      type: 'object',
+      ...titledLists(
+        innerList('ratingCustomerChooseList', '选择Rating Review客户', 'Customers to be rated', RATINGS, kept, {
+          ...whole,
+          buttons: [EXPORT],
+        }),
+      ),
+      buttons: [
+        { btnName: '操作页面', enName: 'Rating page', onClick: 'openRating' },
+        { btnName: 'Rating Report报告', enName: 'Rating report', onClick: 'openReport' },
+        SAVE,
+      ],
+    },
+    credit,
   ),
 ];

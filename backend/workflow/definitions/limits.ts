@@ -207,6 +207,12 @@ const review: UnitOfStation = {
   page: 'credit/AnnualReview',
 };
 const reviewed = [review, limits];
+/** Who of its customers is rated anew. */
+const ratings: UnitOfStation = {
+  id: 'RatingReport',
+  name: text(['客户评级', 'Ratings']),
+  page: 'credit/RatingReview',
+};
 /** Who approves the ratings of its customers. */
 const posts: UnitOfStation = {
   id: 'approvalPosts',
@@ -260,7 +266,7 @@ export const definitions: ProcessDefinition[] = [
         act: 3,
         name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
-        units: [...reviewed, posts, ...shown(choice, ...papers), opinion()],
+        units: [...reviewed, ratings, posts, ...shown(choice, ...papers), opinion()],
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
         // Reviews that began before their ratings were looked at have nobody for that.
         next: [{ to: 8, when: ({ context }) => context.RatingAuthorityHolder !== undefined }, { to: 4 }],
@@ -272,7 +278,7 @@ export const definitions: ProcessDefinition[] = [
         usersFrom: 'RatingAuthorityHolder',
         roles: ['CRO', 'CFO', 'CEO'],
         together: true,
-        units: [...shown(...reviewed, posts, ...papers), opinion()],
+        units: [...shown(...reviewed, ratings, posts, ...papers), opinion()],
         operations: [approve(), sendBack(), veto()],
         next: [{ to: 4 }],
       },

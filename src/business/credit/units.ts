@@ -29,6 +29,7 @@ const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
+const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
 const posts = () => import('./pages/ApprovalPostPage');
 
 export const units: UnitPage[] = [
@@ -99,4 +100,6 @@ export const units: UnitPage[] = [
     key: 'credit/ContractNumbersShown',
     page: async () => ({ default: (await contractNumbers()).ContractNumbersShown }),
   },
+  { key: 'credit/RatingReview', page: ratingReview },
+  { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },
 ];

@@ -1,4 +1,9 @@
 /** What other areas do with ratings. */
+import { later } from '@/components/later';
+
 export * from './history';
 export { kindOf } from './kinds';
 export { RATING, type Rating, type RatingDocument, ratingTemplateFor } from './records';
+
+/** The rating of one of several customers of a process. */
+export const CustomerRating = later(() => import('./pages/CustomerRatingPage'));

@@ -26,19 +26,24 @@ interface Props extends UnitPlace {
   isOnlyShown?: boolean;
   /** One of several customers of the process; without it, the one that the process is about. */
   custId?: string;
+  /** How that one is rated. The step is complete by a choice of its own then. */
+  ratingTemplate?: string;
 }
 
 export const CustomerRatingShown = (props: Props) => <CustomerRatingPage {...props} isOnlyShown />;
 
 /** The rating of a customer, on the form of its kind. */
-export default function CustomerRatingPage({ isOnlyShown = false, custId, ...place }: Props) {
+export default function CustomerRatingPage({ isOnlyShown = false, custId, ratingTemplate, ...place }: Props) {
   const page = { props: place };
   const [round, setRound] = useState(0);
   const isOnPhone = usePhone();
   const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
   const question = `${place.taskGuideContextId} ${custId ?? ''} ${round}`;
   const { value, hasFailed, retry } = useLookUp(isOnPhone ? undefined : question, async () => {
-    const context: RatingContext = { ...(await taskGuide.getProcInstContext(page)), ...(custId && { custId }) };
+    const context: RatingContext = {
+      ...(await taskGuide.getProcInstContext(page)),
+      ...(custId && { custId, ratingTemplate, ratingUniqueId: undefined }),
+    };
     return { context, opened: await openRating(context, isReadonly) };
   });
   if (isOnPhone) return <Nothing>{trStr('请在PC端操作', 'Please do this on a PC')}</Nothing>;
@@ -54,7 +59,14 @@ export default function CustomerRatingPage({ isOnlyShown = false, custId, ...pla
       </Nothing>
     );
   }
-  return <RatingForm key={question} {...{ place, context, opened, isReadonly }} onFetch={() => setRound(round + 1)} />;
+  return (
+    <RatingForm
+      key={question}
+      {...{ place, context, opened, isReadonly }}
+      isWholeStep={!custId}
+      onFetch={() => setRound(round + 1)}
+    />
+  );
 }
 
 interface FormProps {
@@ -62,10 +74,11 @@ interface FormProps {
   context: RatingContext;
   opened: OpenedRating;
   isReadonly: boolean;
+  isWholeStep: boolean;
   onFetch: () => void;
 }
 
-function RatingForm({ place, context, opened, isReadonly, onFetch }: FormProps) {
+function RatingForm({ place, context, opened, isReadonly, isWholeStep, onFetch }: FormProps) {
   const page = { props: place };
   const form = useRef<FormPageHandle>(null);
   const { rating, own, known, refill } = opened;
@@ -86,10 +99,10 @@ function RatingForm({ place, context, opened, isReadonly, onFetch }: FormProps) 
     return false;
   };
   /** Later steps find the rating, and the process those who approve it, by the context. */
-  const tellProcess = async ({ state: { id, currentFormData } }: FormPageHandle): Promise<true> => {
+  const tellProcess = async ({ state: { id, currentFormData } }: FormPageHandle): Promise<boolean> => {
     const saved = { id, rating: currentFormData, applyId: context.applyId };
     await taskGuide.setProcInstContext(page, await toldOfRating(place.taskGuideData.processDefinitionId, saved));
-    return true;
+    return isWholeStep;
   };
   return (
     <>

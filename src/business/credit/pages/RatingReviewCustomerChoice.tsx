@@ -1,0 +1,129 @@
+import { useRef, useState } from 'react';
+import { CustomerRating } from '@/business/ratings';
+import { Dialog } from '@/components/Dialog';
+import { LoadingRows } from '@/components/LoadingRows';
+import { useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { ReadFailure } from '@/components/ReadFailure';
+import { isPhone } from '@/core/device';
+import { openDialog } from '@/core/dialogs';
+import { offer } from '@/core/expressions';
+import { freshKey } from '@/core/ids';
+import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
+import { mayLose } from '@/core/unsaved';
+import { signedInUser } from '@/core/user';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle, WidgetProps } from '@/engine/contract';
+import { stepOf } from '@/files/office/request';
+import { openDocument } from '@/files/office/road';
+import SysDocument from '@/forms/SysDocument';
+import type { ListHandle } from '@/lists/contract';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { holdersIn, RATING_CHOICE, type RatingRow, ratingRows, refusalOf } from '../ratingChoice';
+import { initTemplateList } from '../ratingKinds';
+import { checkCustomerProhibitedRelationship } from '../stoppedParties';
+
+const ROWS = 'ratingCustomerChooseList';
+const AUTHORITY = 'Rating Authority Holder';
+
+/** The kinds that fit the customer of the row in which the field stands. */
+const getRatingReportDataSource = offer(({ props }: { props: WidgetProps }) =>
+  initTemplateList({ ...props.rootFormData, ...props.formData }),
+);
+
+/** Who of the customers is rated anew in a review, and how. */
+export default function RatingReviewCustomerChoice(place: UnitPlace) {
+  const { context, isReadonly, guide, setContext } = useUnit(place);
+  const { applyId = '', annualChooseUniqueId } = (context.value ?? {}) as Record<string, string | undefined>;
+  const known = useRef<string>(undefined);
+  const id = known.current ?? annualChooseUniqueId;
+  const [currentTime, setCurrentTime] = useState(freshKey);
+  const form = useRef<FormPageHandle>(null);
+  const lists = useRef<Record<string, ListHandle | undefined>>({}).current;
+  const refData = useRef({ _page: lists, getRatingReportDataSource }).current;
+  const isAuthority = place.taskGuideData.activityDefinitionEntity.name === AUTHORITY;
+  const rows = useLookUp(applyId && `${applyId} ${currentTime}`, () =>
+    ratingRows({ applyId, id, isReadonly, authority: isAuthority ? signedInUser().currentUser?.id : undefined }),
+  );
+  for (const { hasFailed, retry } of [context, rows]) if (hasFailed) return <ReadFailure retry={retry} />;
+  if (!context.value || rows.isLoading) return <LoadingRows />;
+  if (isReadonly ? !id : !rows.value?.length) {
+    return <Nothing>{trStr('没有需要评级的客户', 'There are no customers to be rated')}</Nothing>;
+  }
+
+  const onRefresh = () => setCurrentTime(freshKey());
+  const chosen = (): RatingRow | undefined => {
+    const list = lists[ROWS];
+    const [row, ...others] = list?.state.selectedRows ?? [];
+    if (row && !others.length) return row.content?.formData as unknown as RatingRow;
+    message.warning(trStr('请勾选一个客户！', 'Please tick one customer!'));
+    if (isPhone()) list?.setState({ isSelectingMode: true });
+    return undefined;
+  };
+  /** What was chosen so far is kept, since the rows are read anew afterwards. */
+  const openRating = async () => {
+    const row = chosen();
+    if (!row || (!isReadonly && !(await form.current?.saveButNotValidHandler()))) return;
+    const { custId, custName, ratingTemplate } = row;
+    await openDialog((close) => (
+      <Dialog
+        open
+        size="full"
+        title={custName}
+        footer={null}
+        mask={{ closable: false }}
+        onCancel={async () => (await mayLose()) && close()}
+      >
+        <CustomerRating {...place} custId={custId} ratingTemplate={ratingTemplate} isOnlyShown={isReadonly} />
+      </Dialog>
+    ));
+    onRefresh();
+  };
+  const openReport = async () => {
+    const row = chosen();
+    if (!row) return;
+    if (!row.ratingUniqueId || !row.isEqual) {
+      message.warning(trStr('请维护操作页面信息！', 'Please fill in the rating page!'));
+      return;
+    }
+    const request = { ...stepOf(place), templateSign: 'ratingReport', uniqueId: row.ratingUniqueId };
+    await openDocument(request, { onSaved: onRefresh });
+  };
+  const validate = (page: FormPageHandle): boolean => {
+    const refusal = refusalOf((page.getFormData()[ROWS] ?? []) as RatingRow[]);
+    if (refusal) message.error(trStr(...refusal));
+    return !refusal;
+  };
+  return (
+    <SysDocument
+      key={currentTime}
+      ref={form as never}
+      code="ratingReviewCustomerChoose"
+      serviceName={RATING_CHOICE.serviceName}
+      id={id}
+      initFormData={id ? undefined : { [ROWS]: rows.value }}
+      // A step that has ended shows what was chosen then.
+      onDataInit={({ content }) => {
+        if (!isReadonly) content.formData[ROWS] = rows.value;
+      }}
+      appendData={{ applyId }}
+      refData={refData}
+      readonlyPage={isReadonly}
+      buttonOnClick={{ openRating, openReport, onRefresh }}
+      validate={validate}
+      onDataCreate={async ({ id, currentFormData }) => {
+        known.current = id;
+        await setContext({ annualChooseUniqueId: id, RatingAuthorityHolder: holdersIn(currentFormData) });
+      }}
+      autoCompleteBusinessUnitWhenSave={() => {
+        checkCustomerProhibitedRelationship(applyId).catch(tellFailure);
+        return true;
+      }}
+      {...guide}
+    />
+  );
+}
+
+export const RatingReviewShown = (place: UnitPlace) => <RatingReviewCustomerChoice {...place} taskGuideFlag="query" />;
