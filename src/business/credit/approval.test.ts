@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
+import { businessDate } from '@/core/clock';
 import { startServer } from '@/testing';
 import { ratingDates } from './followUps';
 import { limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo, type RatedParty, ratingObstacle } from './obstacles';
+import { quotationObstacle, valueDateOf } from './quotations';
 
 const server = startServer({ user: 'zhangwei' });
 
@@ -51,4 +53,31 @@ test.each([
   ['2024-02-10', undefined, '2025-02-28'],
 ])('a rating of %s is reviewed after %s months, on %s', (ratingDate, dateNextReview, nextReviewDate) => {
   expect(ratingDates({ ratingDate, dateNextReview })).toEqual({ ratingDate, nextReviewDate });
+});
+
+test.each([
+  ['2024-03-10', 15, '2024-03-15'],
+  ['2024-03-20', 15, '2024-04-15'],
+  ['2024-01-31', 31, '2024-01-31'],
+  ['2024-01-31', 30, '2024-02-29'],
+  ['2024-04-10', 31, '2024-04-30'],
+])('on %s, payments that begin on day %d begin on %s', (today, day, valueDate) => {
+  expect(valueDateOf(today, day)).toBe(valueDate);
+});
+
+test.each([
+  [{}, {}, undefined],
+  [{ minPeriod: 1, leasePeriod: 36 }, {}, '期限'],
+  [{ selledReceivables: 100 + 5e-8 }, { forfaitingAmount: 100 }, '不一致'],
+  [{ selledReceivables: 100 + 5e-8 }, { limitCreditUniqueId: 'limit1', forfaitingAmount: 100 }, '请更新'],
+  [{ selledReceivables: 100 + 2e-7 }, { limitCreditUniqueId: 'limit1', forfaitingAmount: 100 }, '不一致'],
+  [
+    { selledReceivables: 90, startDate: valueDateOf(businessDate(), 15) },
+    { limitCreditUniqueId: 'limit1', forfaitingAmount: 100, forfaitingAmountAfter: 90 },
+    undefined,
+  ],
+])('the quotation %o for %o: %s', async (quotation, limit, refusal) => {
+  const [chinese] = (await quotationObstacle(quotation, limit)) ?? [];
+  if (refusal) expect(chinese).toContain(refusal);
+  else expect(chinese).toBeUndefined();
 });

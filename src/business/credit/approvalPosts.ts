@@ -9,7 +9,7 @@ const AUTHORITIES = { collectionName: 'limit_credit_authority', serviceName: 'cr
 export const POSTS = { collectionName: 'limit_annual_approvePost', serviceName: 'credit' };
 const RATING_AUTHORITY = 'Rating Authority';
 
-interface Post {
+export interface Post {
   post: string;
   approver: string;
   joinApprover?: string;
@@ -21,7 +21,7 @@ interface Choice {
   totalCreditAmount?: number | string;
 }
 
-async function proposedFor(totalCreditAmount: number): Promise<Post[]> {
+export async function proposedFor(totalCreditAmount: number): Promise<Post[]> {
   const found = await strictInPlace.getDocumentsBySqlCodeAndNotPage<Omit<Post, 'post'> & { role: string }>(
     storedQuery(AUTHORITIES, 'annualApprovalRole', { totalCreditAmount }),
   );

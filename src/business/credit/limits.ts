@@ -23,7 +23,7 @@ export const limitsOf = (applyId: string, onlyReleased = false, place: Place = L
 /** As they stood when a step that has ended was last saved. */
 export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Place = LIMIT): Promise<LimitDocument[]> {
   const limits = await documentsOf({ list: { props: unit }, condition: { applyId }, ...place });
-  return (limits as LimitDocument[]).toSorted((one, other) =>
+  return (limits.toReversed() as LimitDocument[]).toSorted((one, other) =>
     (one.createdTime ?? '').localeCompare(other.createdTime ?? ''),
   );
 }

@@ -3,9 +3,8 @@ import { getUserInfo } from '@/admin/access/UserService';
 import { type BusinessDocument, strict, strictInPlace } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
 import { STAYS } from '@/core/request';
-import { storedQuery } from '@/engine/rules/otherDocuments';
+import { type Post, proposedFor } from './approvalPosts';
 
-const AUTHORITIES = { collectionName: 'limit_credit_authority', serviceName: 'credit' };
 const POSTS = { collectionName: 'limit_credit_approvePost', serviceName: 'credit' };
 
 /** The posts of the authorities, by the list in which the page shows them. */
@@ -16,25 +15,17 @@ export const POST_OF = {
   riskAuthorityHolderList: 'Risk Authority Holder',
 } as const;
 
-export interface ApprovePost {
-  post: string;
-  approver: string;
-  /** Decides together with the approver. */
-  joinApprover?: string;
-  choosed: boolean;
-}
-
 export interface Approval {
   /** Of the stored choice, once there is one. */
   id?: string;
-  posts: ApprovePost[];
+  posts: Post[];
   names: ReadonlyMap<string, string>;
 }
 
 interface Stored {
   applyId: string;
   totalCreditAmount: number;
-  approvePosts: ApprovePost[];
+  approvePosts: Post[];
 }
 
 /** A choice counts for its amount; for another one the posts are proposed anew. */
@@ -50,20 +41,16 @@ export async function approvalOf(applyId: string, totalCreditAmount: number): Pr
   return { id: stored?.id, posts, names: new Map(names) };
 }
 
-async function proposed(totalCreditAmount: number): Promise<ApprovePost[]> {
-  const found = await strictInPlace.getDocumentsBySqlCodeAndNotPage<{
-    role: string;
-    approver: string;
-    joinApprover?: string;
-  }>(storedQuery(AUTHORITIES, 'annualApprovalRole', { totalCreditAmount }));
-  const posts: readonly string[] = Object.values(POST_OF);
-  return found
-    .filter(({ role }) => posts.includes(role))
-    .map(({ role: post, ...people }) => ({ post, ...people, choosed: true }));
+/** All of them take part until the analyst says otherwise. */
+async function proposed(totalCreditAmount: number): Promise<Post[]> {
+  const wanted: readonly string[] = Object.values(POST_OF);
+  return (await proposedFor(totalCreditAmount))
+    .filter(({ post }) => wanted.includes(post))
+    .map((one) => ({ ...one, choosed: true }));
 }
 
 /** The first post for which nobody was chosen. */
-export const emptyPost = (posts: readonly ApprovePost[]): string | undefined =>
+export const emptyPost = (posts: readonly Post[]): string | undefined =>
   posts.find(({ post }) => !posts.some((one) => one.post === post && one.choosed))?.post;
 
 export async function saveApproval({ id }: Approval, formData: Stored, once: object): Promise<void> {
@@ -74,7 +61,7 @@ export async function saveApproval({ id }: Approval, formData: Stored, once: obj
 }
 
 /** As the process finds the people of its next steps. */
-export const approversOf = (posts: readonly ApprovePost[]): string =>
+export const approversOf = (posts: readonly Post[]): string =>
   [
     ...new Set(
       posts.flatMap(({ choosed, approver, joinApprover }) => (choosed ? [approver, joinApprover ?? []].flat() : [])),

@@ -17,7 +17,7 @@ import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { limitsOf } from './limits';
-import { APPLICATION, type Guarantee, LIMIT } from './records';
+import { APPLICATION, type Guarantee, LIMIT, type Limit } from './records';
 
 type Customer = Company & Person;
 
@@ -84,6 +84,20 @@ export async function checkCustomerProhibitedRelationship(applyId: string): Prom
     for (const { guarantorId } of fresh) if (guarantorId) warned.add(guarantorId);
     await warnOfGuarantors(fresh);
   }
+}
+
+/** While a limit is new, nobody whom the firm gave up guarantees it or sells its receivables. False when somebody does. */
+export async function checkSelectedCreditors({ guarantees = [], creditor = [] }: Limit): Promise<boolean> {
+  const chosen = [
+    ...guarantees.map(
+      ({ guarantorType, guarantorId }) => [guarantorType === 'person' ? 'person' : 'BP', guarantorId] as const,
+    ),
+    ...creditor.map((id) => ['BP', id] as const),
+  ];
+  const customers = await Promise.all(chosen.map(([kind, id]) => (id ? released(kind, id) : undefined)));
+  const stopped = new Set(customers.flatMap((one) => (one && isStopped(one) ? markedAsStopped(one) : [])));
+  for (const who of stopped) message.error(`${who}${trStr('被中止关系', ': the relationship was stopped')}`);
+  return !stopped.size;
 }
 
 /** Tells those responsible that a guarantee was released. */

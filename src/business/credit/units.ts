@@ -36,7 +36,7 @@ export const units: UnitPage[] = [
   {
     ...application,
     key: 'credit/OnlineDocument',
-    done: 'saved',
+    done: async (form) => (await import('./applicationSaved')).applicationSaved(form),
     guard(values) {
       const accounts = accountsOf(values);
       if (values.onlineDocument !== '1') return undefined;

@@ -11,7 +11,8 @@ import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { type ApprovePost, approvalOf, approversOf, emptyPost, POST_OF, saveApproval } from '../reviewers';
+import type { Post } from '../approvalPosts';
+import { approvalOf, approversOf, emptyPost, POST_OF, saveApproval } from '../reviewers';
 
 const SIDES = [
   {
@@ -38,7 +39,7 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
   const approval = useLookUp(applyId && totalCreditAmount > 0 ? `${applyId} ${totalCreditAmount}` : undefined, () =>
     approvalOf(applyId ?? '', totalCreditAmount),
   );
-  const [changed, setChanged] = useState<readonly ApprovePost[]>();
+  const [changed, setChanged] = useState<readonly Post[]>();
   const page = useRef({});
   for (const { hasFailed, retry } of [context, approval]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && (!applyId || !(totalCreditAmount > 0))) {

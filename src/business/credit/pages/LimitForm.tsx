@@ -9,6 +9,7 @@ import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { LIMIT, type Limit, type LimitDocument, PRICED } from '../records';
 import { handlePrAppCall, prAppCall } from '../roe';
+import { checkSelectedCreditors } from '../stoppedParties';
 
 const PRICE_PANEL = '价格';
 const WITHOUT_RECOURSE = '2';
@@ -68,6 +69,7 @@ export function LimitForm({
       readonlyPage={isReadonly}
       autoCompleteBusinessUnitWhenSave={isDone}
       refData={refData}
+      validate={async (page) => (limit.version ?? 1) > 1 || checkSelectedCreditors(page.getFormData())}
       onLoaded={(page) => {
         form.current = page;
       }}
