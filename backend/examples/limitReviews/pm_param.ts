@@ -36,6 +36,6 @@ export const examples = [
       'Risk Authority Holder',
       'Sales Initiator Reviewer',
       'Sales Authority Holder',
-    ].map((post) => [post, post, post]),
+    ].map((post) => [post, post, post] as const),
   ),
 ];

@@ -13,4 +13,11 @@ const KINDS: readonly ParamItem[] = [
   ['7', '集团评级（简易）', 'Rating of the group (short)'],
 ];
 
-export const examples = [type('ratingTemplate', '评级模板', KINDS), type('ratingMethod', '评级方法', KINDS)];
+export const examples = [
+  type('ratingTemplate', '评级模板', KINDS),
+  type('ratingMethod', '评级方法', KINDS),
+  type('existLimit', '授信客户类型', [
+    ['1', '新客户', 'New customer'],
+    ['2', '老客户', 'Existing customer'],
+  ]),
+];

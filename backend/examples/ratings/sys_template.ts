@@ -136,6 +136,21 @@ const GROUP_RATING: FieldRow = [
 const grades: readonly { shortName: string; enName?: string }[] =
   params.find(({ typeName }) => typeName === 'obligorRating')?.items ?? [];
 
+/** Side by side, the newest at the end. */
+const pastRatings = (name: string, chinese: string, english: string): FieldRow =>
+  innerList(
+    name,
+    chinese,
+    english,
+    [
+      ['ratingHistory1', '前两次', 'Two before', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
+      ['ratingHistory2', '上一次', 'The one before', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
+      ['ratingHistory3', '最近一次', 'The last', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
+    ],
+    { disabled: true },
+    { hideOperationColumn: true },
+  );
+
 const GROUNDS: Record<string, readonly FieldRow[]> = {
   ratingPublicHospital: [
     ['obligorsInfo', '债务人信息', 'Obligor', 'TextAreaWidget', wide],
@@ -185,7 +200,12 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
     DEBT,
     ['dependencies', '最大客户占比（%）', 'Largest buyer %', 'InputNumberWidget', { precision: 2 }],
   ],
-  ratingExpress: [],
+  ratingExpress: [
+    ['existLimit', '客户类型', 'Customer', 'SelectParamWidget', { paramCode: 'existLimit', disabled: true }],
+    ['existLimitTime', '首次授信日期', 'First limit', 'InputWidget', { disabled: true }],
+    pastRatings('obligorRatingHistory', '客户近三次评级', 'Its last three ratings'),
+    pastRatings('groupRatingHistory', '集团近三次评级', "Its group's last three ratings"),
+  ],
   ratingGroup: [],
   ratingReview: [],
 };

@@ -8,6 +8,7 @@ import { businessDate } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
 import type { FormPageHandle } from '@/engine/contract';
 import * as distributor from './figures/distributor';
+import * as express from './figures/express';
 import * as hospital from './figures/hospital';
 import * as manufacturer from './figures/manufacturer';
 import { getCustRatingInfo, type RatingSummary } from './history';
@@ -116,7 +117,15 @@ export const KINDS: readonly RatingKind[] = [
       return { ...known, groupRating: group.ratingResult };
     },
   },
-  { page: 'RatingPageWrapper', names: ['4', 'Express rating'], form: 'ratingExpress' },
+  {
+    page: 'RatingPageWrapper',
+    names: ['4', 'Express rating'],
+    form: 'ratingExpress',
+    gather: async ({ custId, customer, history }) => ({
+      ...(await express.judgeCustIfNew(custId)),
+      ...(await express.getRoleInfoList(customer, history)),
+    }),
+  },
   {
     page: 'ManufacturerRatingPage',
     names: ['5', 'Manufacturer'],
