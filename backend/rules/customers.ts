@@ -1,5 +1,5 @@
 import { omit } from 'lodash-es';
-import type { SignedIn, Store } from '../contract';
+import type { SignedIn, Store, Stored } from '../contract';
 import type { CollectionRule, Owned, Rules } from '../rules';
 
 /** The parameter type that lists the roles which change every customer. */
@@ -11,13 +11,18 @@ const ALL_CUSTOMERS = 'roleParameter04';
  */
 function isTheirs(collection: string) {
   return ({ id = '' }: Owned, user: SignedIn, store: Store): boolean => {
-    const { status, alteredUserId, content } = store.find(collection, id) ?? {};
-    const { custId, primaryMG, assistMG, bdMG } = content?.formData ?? {};
+    const customer = store.find(collection, id);
+    if (!customer?.content.formData.custId || looksAfter(user, customer) || changesAllCustomers(user, store))
+      return true;
+    const { status, alteredUserId, version = 0 } = customer;
     const isTheirChange = status === 'MODIFIED' && alteredUserId === user.id;
-    return (
-      !custId || isTheirChange || [primaryMG, assistMG, bdMG].includes(user.id) || changesAllCustomers(user, store)
-    );
+    return isTheirChange && looksAfter(user, store.find(`${collection}_his`, `${customer.id}_${version - 1}`));
   };
+}
+
+function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
+  const { primaryMG, assistMG, bdMG } = customer?.content.formData ?? {};
+  return [primaryMG, assistMG, bdMG].includes(id);
 }
 
 /** For services that act on behalf of a company. */
