@@ -3,7 +3,8 @@ import { type BusinessDocument, strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
 import type { Step } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
-import type { CustomerId } from './records';
+import { notTheirs } from './companyRules';
+import { COMPANY, type CustomerId, displayName } from './records';
 import { type Place, releaseHeader } from './releasing';
 
 /**
@@ -35,7 +36,10 @@ export function stepsToChange(place: Place, id: CustomerId, values: object): Ste
       async check() {
         const header = await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id }, STAYS);
         isOpen = header?.status !== 'RELEASE';
-        return header ? undefined : trStr('客户不存在', 'There is no such customer');
+        if (!header) return trStr('客户不存在', 'There is no such customer');
+        const { formData } = header.content;
+        const strange = collectionName === COMPANY.collectionName && (await notTheirs(formData));
+        return strange ? `${displayName(formData)}: ${strange}` : undefined;
       },
       write: change(`${collectionName}_res`),
     },

@@ -10,7 +10,6 @@ import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { flowUpdateParticipant } from '@/workflow/service';
 import { stepsToChange } from './changing';
-import { notTheirs } from './companyRules';
 import { COMPANY, type CompanyDocument, type CustomerId, displayName } from './records';
 
 /** Which of those who look after a customer change. */
@@ -93,10 +92,8 @@ async function stillToChange(owner: Owner, seen: readonly Owned[], to: readonly 
   for (const document of documents) {
     const now = ownedOf(owner, document);
     if (isEqual(now.before, to)) continue;
-    const name = displayName(document.content.formData);
-    const strange = await notTheirs(document.content.formData);
-    if (strange) throw refusal(`${name}: ${strange}`);
     if (!isEqual(now.before, seen.find(({ id }) => id === now.id)?.before)) {
+      const name = displayName(document.content.formData);
       throw refusal(
         trStr(
           `${name}的负责人已被他人变更，请重新打开后再操作`,
