@@ -1,5 +1,6 @@
 /** The units in which reports state their amounts. */
 import { multiply } from '@/core/money';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import type { SheetCell } from '@/forms/grid/sheet';
 import { computeSheet } from './analysis';
 import { isAnalysis } from './panes';
@@ -12,7 +13,10 @@ const UNITS: Readonly<Record<string, readonly [yuan: number, name: string]>> = {
 
 /** One is a yuan, as every unit that isn't known. */
 export const yuanIn = (unit: string | undefined): number => UNITS[unit ?? '']?.[0] ?? 1;
-export const unitName = (unit: string | undefined): string => UNITS[unit ?? '']?.[1] ?? '元';
+export const unitText = (unit: string | undefined): string => {
+  const name = UNITS[unit ?? '']?.[1] ?? '元';
+  return trStr(`金额单位：${name}`, `Unit: ${englishIfKnown(name)}`);
+};
 
 /** Brings the figures of a suite to yuan, in place, so that several stand side by side. */
 export function toYuan({ content: { formData, panes = [] } }: Suite): void {

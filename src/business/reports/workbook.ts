@@ -1,13 +1,13 @@
 /** Reports as files: workbooks with real numbers, and plain rows for other programs. */
 import { multiply, numFormat } from '@/core/money';
 import { saveAs } from '@/core/request';
-import { englishIfKnown, trStr } from '@/core/utilsI18n';
+import { englishIfKnown } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { addSheet, newWorkbook, saveWorkbook, type Worksheet } from '@/files/workbook';
 import { columnAt, columnsOf, layoutOf, rowsOf } from '@/forms/grid/layout';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
 import type { SheetPane } from './panes';
-import { unitName } from './units';
+import { unitText } from './units';
 
 interface Exported {
   panes: readonly SheetPane[];
@@ -27,8 +27,7 @@ export async function exportSuite({ panes, unit }: Exported, fileName: string): 
 
 const withUnit = (grid: SheetGrid, unit?: string): SheetGrid =>
   grid.map((row, at) => {
-    const value = trStr(`金额单位：${unitName(unit)}`, `Unit: ${englishIfKnown(unitName(unit))}`);
-    return at === 1 ? row.with(1, { ...row[1], type: undefined, value }) : row;
+    return at === 1 ? row.with(1, { ...row[1], type: undefined, value: unitText(unit) }) : row;
   });
 
 /** Without the column letters and the row numbers. */

@@ -16,6 +16,7 @@ import type { SheetPane } from '../panes';
 import { releaseSuite, type SuitePlace, saveSuite } from '../saving';
 import { withReaders } from '../sheets/following';
 import type { Suite, SuiteHeader } from '../suites';
+import { unitText } from '../units';
 import { SuiteSheets } from './SuiteSheets';
 
 export interface Draft {
@@ -198,7 +199,7 @@ export function SuiteEditor(props: Props): ReactNode {
           </StateMark>
         )
       }
-      beside={version && version.status !== 'NEW' && versionLabel(version)}
+      beside={props.title ? unitText(draft.header.unit) : version && version.status !== 'NEW' && versionLabel(version)}
       foot={<Foot actions={actions} />}
     >
       {isUnsaved && <i hidden data-unsaved="" />}

@@ -1,6 +1,5 @@
 /** A customer's reports: the list, and in its place whatever is opened from it. */
 import { Select } from 'antd';
-import { sortBy } from 'lodash-es';
 import { type ReactNode, useRef, useState } from 'react';
 import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
@@ -8,7 +7,7 @@ import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { Section } from '@/components/Section';
 import { usePhone } from '@/core/device';
-import { strictInPlace as strict } from '@/core/documents';
+import { type SortFactor, strictInPlace as strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
@@ -151,6 +150,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
       serviceName="customer"
       isQueryListPopup={isInside}
       searchFactors={[{ conditionKey: 'content.formData.custId', conditionValue: custId, as: 'is' }]}
+      sortFactors={NEWEST_FIRST}
       noAddButton
       noRemoveButton
       hideOperationColumn
@@ -158,7 +158,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
       onClickTableItem={isPhone ? open : undefined}
       afterQuery={(found) => {
         setHasCsv(found.some(({ content }) => content?.formData.displayName === NON_HOSPITAL));
-        return newestFirst(found);
+        return undefined;
       }}
       wrapButtons={(own) => [...own, ...buttons]}
       wrapColumns={(own) =>
@@ -177,8 +177,7 @@ function Opened({ shown, custId, onBack }: { shown: Shown; custId: string; onBac
   return <MergedSuite merged={shown.merged} onBack={onBack} />;
 }
 
-const newestFirst = (rows: readonly ListRow[]) =>
-  sortBy(rows, ({ content }) => -Number(content?.formData.reportIssueYear ?? 0));
+const NEWEST_FIRST: SortFactor[] = [{ field: ['content.formData.reportIssueYear'], direction: 'descend' }];
 
 /** What was released of the selected reports, ready to be compared; nothing, once the user was told why. */
 async function releasedOf(rows: readonly ListRow[]): Promise<Suite[] | undefined> {
