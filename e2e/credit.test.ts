@@ -95,6 +95,10 @@ test('a new credit goes through all stations, once sent back, and stands among t
 
   const operations = await client.open({ user: 'chenjing' });
   await openTask(operations);
+  await operations.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
+  await operations.getByPlaceholder('请输入').filter({ visible: true }).first().fill('S0012');
+  await visible(operations, '保存').click();
+  await operations.getByText('未完成').waitFor({ state: 'detached' });
   await press(operations, '完成');
 
   const released = client.backend.store.all('limit_credit_info_res').map(({ content }) => content.formData);

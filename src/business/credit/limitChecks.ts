@@ -11,7 +11,6 @@ import {
   resetLimitValidation,
   saveApplyAmountTotal,
   submitRating,
-  updateFlowEnd,
 } from './followUps';
 import { limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
@@ -26,9 +25,7 @@ export const limitChecks: UnitChecks = {
     const limits = await limitsOf(passed.applyId);
     const refuse = (await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
     if (refuse) return { refuse };
-    const { flowEnd } = await pressed.context();
     return {
-      write: async () => flowEnd === true && updateFlowEnd(passed.work.processInstId, false),
       follow: told(async () => {
         await saveApplyAmountTotal(passed);
         await followingReview(id, passed)?.follow?.({});
