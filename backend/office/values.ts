@@ -5,6 +5,7 @@ import { numFormat, withoutNoise } from '@/core/money';
 import { isRecord } from '../calls';
 import type { Store, Stored } from '../contract';
 import { rules } from '../rules';
+import { findTemplate } from '../versions';
 
 export interface Readable {
   label: string;
@@ -45,6 +46,9 @@ export class Records {
     const collection = BUSINESS.find((name) => this.#store.find(name, id));
     const found = collection && this.#store.find(collection, id);
     if (!found) return undefined;
+    // A collection may have several forms: the one that wrote the record knows it best.
+    const own = findTemplate(this.#store, found.schemaUniqueCode ?? '')?.content as Form | undefined;
+    if (own?.schema && own.collectionName === collection) return this.describe(found.content.formData, own);
     this.#forms ??= formsIn(this.#store);
     return this.describe(found.content.formData, this.#forms.get(collection));
   }

@@ -93,8 +93,9 @@ export function fillWord(template: Buffer, textFor: (name: string) => unknown): 
     paragraphLoop: true,
     linebreaks: true,
     nullGetter: ({ module }: { module?: string }) => (module ? undefined : BLANK),
-    parser: (name) => ({
+    parser: (tag) => ({
       get(scope: unknown) {
+        const name = tag.trim();
         if (name === '.') return scope;
         const own = typeof scope === 'object' && scope !== null ? (scope as Record<string, unknown>)[name] : undefined;
         return own ?? textFor(name);

@@ -220,6 +220,7 @@ const TITLES: Record<string, Title> = {
   ratingReview: ['评级复核', 'Review of the rating'],
 };
 
+// Without its spaces, the year would be that in which the examples are loaded.
 const REPORT = `
 # 客户评级报告
 客户：{custName}
@@ -229,7 +230,7 @@ const REPORT = `
 申请额度：{requestedLimit}
 ## 二、财务数据
 | 年度 | 营业收入 | 经营资金 | 总债务 |
-| {#ratingSubstantiation}{year} | {revenues} | {FFO} | {totalDebt}{/ratingSubstantiation} |
+| {#ratingSubstantiation}{ year } | {revenues} | {FFO} | {totalDebt}{/ratingSubstantiation} |
 ## 三、评级说明
 {comments}
 ## 四、客户经理意见

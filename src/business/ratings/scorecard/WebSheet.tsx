@@ -1,3 +1,4 @@
+import { isMatch } from 'lodash-es';
 import { useEffect, useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
@@ -24,7 +25,9 @@ export default function WebSheet({
   ...more
 }: WebSheetProps) {
   const { onChange, setRef, id } = more;
-  const [input, setInput] = useState(() => opened(ratingConfig as ScorecardTemplate, ratingInstance, refData));
+  const [input, setInput] = useState(() =>
+    opened(ratingConfig as ScorecardTemplate, ratingInstance as RatingInput | undefined, readonly ? {} : refData),
+  );
   const [isChecked, setChecked] = useState(false);
   const newest = useRef(input);
 
@@ -42,8 +45,12 @@ export default function WebSheet({
     handleVariablesChange: (variables) => newest.current && take(withVariables(newest.current, variables)),
   };
   const made = useRef(handle);
-  const latestSetRef = useRef(setRef);
-  useEffect(() => latestSetRef.current(made.current), []);
+  const atFirst = useRef(() => {
+    setRef(made.current);
+    // Fresh values from outside have changed what was filled in before.
+    if (ratingInstance && input !== ratingInstance) onChange(input);
+  });
+  useEffect(() => atFirst.current(), []);
 
   if (!input) return <Nothing isInside>{trStr('评级模板没有表格', 'The rating template has no sheet')}</Nothing>;
   return (
@@ -58,8 +65,16 @@ export default function WebSheet({
   );
 }
 
-function opened(template: ScorecardTemplate, instance: unknown, variables: unknown): RatingInput | undefined {
-  if (instance) return instance as RatingInput;
-  const { model } = template;
-  return model && newInput({ ...template, model }, (variables ?? {}) as RatingInput['variables']);
+function opened(
+  { model, ...template }: ScorecardTemplate,
+  instance: RatingInput | undefined,
+  outside: unknown,
+): RatingInput | undefined {
+  const variables = (outside ?? {}) as RatingInput['variables'];
+  if (instance) {
+    return isMatch(instance.variables, variables)
+      ? instance
+      : withVariables(instance, { ...instance.variables, ...variables });
+  }
+  return model && newInput({ ...template, model }, variables);
 }
