@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { businessDate } from '@/core/clock';
 import { startServer } from '@/testing';
-import { ratingDates } from './followUps';
+import type { WorkItem } from '@/workflow/records';
+import { ratingDates, recordRatingApproval, recordRatingVeto, refreshRatingDates } from './followUps';
 import { limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo, type RatedParty, ratingObstacle } from './obstacles';
 import { quotationObstacle, valueDateOf } from './quotations';
@@ -80,4 +81,24 @@ test.each([
   const [chinese] = (await quotationObstacle(quotation, limit)) ?? [];
   if (refusal) expect(chinese).toContain(refusal);
   else expect(chinese).toBeUndefined();
+});
+
+test('each task has one say on the ratings of a review, whose customers are rated so', async () => {
+  const { store } = server.backend;
+  const formData = { applyId: 'applyR', custId: 'cust1002', ratingResult: '4', ratingDate: '2024-02-10' };
+  store.put('customer_rating_info', { id: 'ratingR', content: { formData } });
+  const rating = () => store.find('customer_rating_info', 'ratingR')?.content.formData;
+  const work = (id: string) => ({ id, activityDefinitionEntity: { name: '审批' } }) as WorkItem;
+  const passed = (id: string) => ({ applyId: 'applyR', work: work(id) });
+
+  await recordRatingVeto(passed('a'));
+  await recordRatingVeto(passed('a'));
+  await recordRatingApproval(passed('b'));
+  expect(rating()?.opinionList).toMatchObject([{ opinion: 'veto' }, { opinion: 'approve' }]);
+  for (const collection of ['customer_basic_info', 'customer_basic_info_res']) {
+    expect(store.find(collection, 'cust1002')?.content.formData.interiorRating).toBe('4');
+  }
+
+  await refreshRatingDates(passed('b'), false);
+  expect(rating()).toMatchObject({ ratingDate: '2024-02-10', nextReviewDate: '2025-02-28' });
 });
