@@ -67,6 +67,7 @@ export function CellPanel({ address, config, onChange }: CellProps) {
             <>
               <Field label={trStr('填入单元格', 'Entered in cell')}>
                 <Input
+                  aria-label={trStr('填入单元格', 'Entered in cell')}
                   placeholder={address}
                   value={config?.props?.name}
                   onChange={({ target }) => setProps({ name: target.value.toUpperCase() || undefined })}
@@ -74,6 +75,7 @@ export function CellPanel({ address, config, onChange }: CellProps) {
               </Field>
               <Field label={trStr('代表的值', 'Stands for')}>
                 <Input
+                  aria-label={trStr('代表的值', 'Stands for')}
                   value={config?.props?.value}
                   onChange={({ target }) => setProps({ value: numberOrText(target.value) })}
                 />
