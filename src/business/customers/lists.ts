@@ -16,6 +16,7 @@ export const lists: ListRoute[] = [
     service: 'customer',
     // Other records name them.
     hide: ['remove'],
+    props: NEWEST_FIRST,
     handlers: {
       changeSales: async (list) => (await owners()).openChange('Sales', list),
       changeBD: async (list) => (await owners()).openChange('BD', list),
@@ -29,6 +30,7 @@ export const lists: ListRoute[] = [
     link: { column: 'custName', opens: '/Customer/PersonInfoAdd?id={id}' },
     service: 'customer',
     hide: ['remove'],
+    props: NEWEST_FIRST,
   },
   {
     path: '/Customer/OPChange',
