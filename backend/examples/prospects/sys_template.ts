@@ -6,7 +6,13 @@ const manager = { width: 110, ...apart, displayFun: 'getUserNameByUserId', defau
 
 const PROSPECT: FieldRow[] = [
   ['fileNumber', '档案编号', 'File no.', 'DisplayWidget', { width: 120 }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, isDefaultSearchLabel: true, maxLength: 80 }],
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'InputWidget',
+    { must: true, isDefaultSearchLabel: true, width: 240, maxLength: 80 },
+  ],
   ['custEnglishName', '英文名称', 'English name', 'InputWidget', { width: 220, maxLength: 120, ...apart }],
   ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 180, maxLength: 18, ...apart }],
   ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', unit],
