@@ -42,6 +42,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   /** Why what stands in the control is no value yet. */
   private problem?: string;
 
+  private readonly begunWith = this.props.value;
+
   /** What the user has just entered, and how the kit's form hears of a value. */
   private reported?: T;
   private tellKit?: (value: unknown) => void;
@@ -210,7 +212,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     return {
       validator: async () => {
         const { schema, value } = this.newest();
-        const said = !isBlank(value) && objectionTo(value, schema, labelOf(this.props as never));
+        // Limits may be younger than the document. Cells don't know their place in it.
+        const before = this.props.isCell ? this.begunWith : valueIn(this.props.auditFormData, this.props);
+        if (isBlank(value) || value === before) return;
+        const said = objectionTo(value, schema, labelOf(this.props as never));
         if (said) throw new Error(said);
       },
     };
