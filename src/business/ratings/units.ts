@@ -1,4 +1,3 @@
-import { updateCollection } from '@/business/customers';
 import type { UnitChecks } from '@/workflow/checks';
 import type { UnitPage } from '@/workflow/unitPage';
 
@@ -11,7 +10,7 @@ const checks: UnitChecks = {
       ? {
           async follow() {
             const { custId } = await context();
-            if (custId) await updateCollection(String(custId));
+            if (custId) await (await import('@/business/customers')).updateCollection(String(custId));
           },
         }
       : undefined,
