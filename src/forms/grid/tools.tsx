@@ -20,6 +20,7 @@ import { ask, message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { canAppendColumn } from './clipboard';
 import { layoutOf, placesIn, rectangleOf } from './layout';
+import { ReaderNames } from './ReaderNames';
 import { readersOfRows } from './references';
 import type { SheetEditor } from './SheetEditor';
 import {
@@ -223,12 +224,7 @@ async function mayGo({ props }: SheetEditor, first: number, last: number): Promi
           '以下公式用到要删除的行，删除后将改用上一行：',
           'These formulas use the rows; they will use the row above instead:',
         )}
-        <ul>
-          {readers.slice(0, MOST_NAMED).map((reader) => (
-            <li key={reader}>{reader}</li>
-          ))}
-          {readers.length > MOST_NAMED && <li>…</li>}
-        </ul>
+        <ReaderNames readers={readers} />
       </>
     ),
     okText: trStr('删除', 'Delete'),
@@ -237,8 +233,6 @@ async function mayGo({ props }: SheetEditor, first: number, last: number): Promi
     autoFocusButton: 'cancel',
   });
 }
-
-const MOST_NAMED = 8;
 
 const DeleteColumnTool = sheetTool({
   title: ['删除列', 'Delete column'],

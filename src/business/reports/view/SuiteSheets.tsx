@@ -5,6 +5,7 @@ import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
 import { ask } from '@/core/notices';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
+import { ReaderNames } from '@/forms/grid/ReaderNames';
 import { newPane, type PaneContent, type SheetPane } from '../panes';
 import { readersOfPane, withoutPane } from '../sheets/following';
 import { FinancialReportTemplateSheet, FinancialStatementSheet } from '../sheets/widgets';
@@ -53,12 +54,7 @@ export function SuiteSheets({
                 '以下公式用到本页，删除后将无法计算：',
                 'These formulas use the sheet and can’t be computed without it:',
               )}
-              <ul>
-                {readers.slice(0, MOST_NAMED).map((reader) => (
-                  <li key={reader}>{reader}</li>
-                ))}
-                {readers.length > MOST_NAMED && <li>…</li>}
-              </ul>
+              <ReaderNames readers={readers} />
             </>
           )}
           {hasChecks &&
@@ -115,8 +111,6 @@ export function SuiteSheets({
     </section>
   );
 }
-
-const MOST_NAMED = 8;
 
 const nameOf = ({ content }: SheetPane): string =>
   englishIfKnown(content.formData?.name ?? '') || trStr('未命名', 'Unnamed');
