@@ -7,14 +7,22 @@ const client = startClient();
 const visible = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true });
 const dialog = (page: Page) => page.getByRole('dialog');
 
-async function openTask(page: Page): Promise<void> {
+/** The reports on all ratings, as if they had been filled in in their windows. */
+function writeReports(): void {
+  const { store } = client.backend;
+  for (const { uniqueId } of store.all('customer_rating_info')) {
+    store.put('pageoffice_file', { content: { formData: { uniqueId, templateSign: 'ratingReport' } } });
+  }
+}
+
+const NEW_CREDIT = /广州云岭.*授信审批流程|授信审批流程.*广州云岭/;
+
+async function openTask(page: Page, name = NEW_CREDIT): Promise<void> {
   await page.evaluate(() => {
     window.location.hash = '#/taskguide/workList';
   });
   await visible(page, '查询').click();
-  const row = page
-    .getByRole('row', { name: /广州云岭.*授信审批流程|授信审批流程.*广州云岭/ })
-    .filter({ visible: true });
+  const row = page.getByRole('row', { name }).filter({ visible: true });
   await row.getByRole('link').or(row.getByRole('button')).first().click();
   await page.locator('article footer').filter({ visible: true }).first().waitFor();
 }
@@ -23,6 +31,18 @@ async function press(page: Page, operation: string): Promise<void> {
   await page.locator('article footer').last().getByRole('button', named(operation)).click();
   await dialog(page).getByRole('button', named(operation)).click();
   await page.getByText(`${operation}成功`).last().waitFor();
+}
+
+/** Saves the step on show, which is complete with that. */
+async function save(page: Page, step: string): Promise<void> {
+  await visible(page, '保存').last().click();
+  await stepOf(page, step).filter({ hasText: '已完成' }).waitFor();
+}
+
+const stepOf = (page: Page, step: string) => page.getByRole('listitem').filter({ hasText: step, visible: true });
+
+async function openStep(page: Page, step: string): Promise<void> {
+  await stepOf(page, step).getByRole('button').click();
 }
 
 async function giveOpinion(page: Page, text: string): Promise<void> {
@@ -96,13 +116,89 @@ test('a new credit goes through all stations, once sent back, and stands among t
   const operations = await client.open({ user: 'chenjing' });
   await openTask(operations);
   await operations.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
-  await operations.getByPlaceholder('请输入').filter({ visible: true }).first().fill('S0012');
-  await visible(operations, '保存').click();
-  await operations.getByText('未完成').waitFor({ state: 'detached' });
+  await operations.getByPlaceholder('请输入').filter(visible: true ).first().fill('S0012');
+  await save(operations, '合同编号');
   await press(operations, '完成');
 
   const released = client.backend.store.all('limit_credit_info_res').map(({ content }) => content.formData);
   expect(released).toContainEqual(
     expect.objectContaining({ custId: 'cust1002', totalLimitAmount: 3_000_000, limitCode: 'L0010' }),
   );
+});
+
+test('a review rates the customer anew, and whoever has the authority approves that', async () => {
+  const REVIEW = /北京朗川.*年审审批流程|年审审批流程.*北京朗川/;
+  const sales = await client.open({ user: 'huangbo', path: '/business/credit/FlowCreate' });
+  await sales.getByRole('row', { name: '北京朗川' }).getByRole('checkbox').check();
+  await visible(sales, '年审').click();
+  await stepOf(sales, '资料收集方式').waitFor();
+  for (const step of ['资料收集方式', '涉及客户', '额度信息']) {
+    await openStep(sales, step);
+    await save(sales, step);
+  }
+  await openStep(sales, '客户资料选择');
+  await sales.getByRole('row', { name: 'ZL001004' }).filter({ visible: true }).getByRole('checkbox').check();
+  await visible(sales, '不提供资料').click();
+  await save(sales, '客户资料选择');
+  await openStep(sales, '年审报告');
+  const fillReport = async (page: Page) => {
+    await page.getByLabel('年审日期').fill('2027-01-01');
+    await page.keyboard.press('Enter');
+    await page.getByLabel('已还期数').fill('2');
+    for (const field of ['还款情况', '年审建议']) await page.getByLabel(field).fill('正常');
+  };
+  await fillReport(sales);
+  await save(sales, '年审报告');
+  await press(sales, '提交');
+
+  const analyst = await client.open({ user: 'lina' });
+  await openTask(analyst, REVIEW);
+  for (const step of ['年审报告', '额度信息']) {
+    await openStep(analyst, step);
+    await save(analyst, step);
+  }
+  await openStep(analyst, '客户评级');
+  const row = analyst.getByRole('row', { name: '北京朗川' }).filter({ visible: true });
+  await row.getByRole('combobox').first().click();
+  await analyst.getByTitle('需要', { exact: true }).click();
+  await visible(analyst, '保存').last().click();
+  await analyst.getByText('请维护操作页面信息！').waitFor();
+  await row.getByRole('checkbox').check();
+  await visible(analyst, '操作页面').click();
+  const rating = dialog(analyst);
+  await rating.getByLabel('评级结果').click();
+  await analyst.getByTitle('7级', { exact: true }).click();
+  await rating.getByLabel('评级审批人').click();
+  await analyst.getByTitle('何军', { exact: true }).click();
+  await analyst.keyboard.press('Escape');
+  await rating.getByLabel('评级说明').fill('经营改善');
+  await rating.getByRole('button', named('保存')).click();
+  await analyst.getByText('保存成功').last().waitFor();
+  writeReports();
+  await rating.getByRole('button', { name: 'Close' }).click();
+  await row.getByText('7级').waitFor();
+  await save(analyst, '客户评级');
+  await openStep(analyst, '指定审批岗位');
+  await analyst.getByRole('row', { name: 'Rating Authority' }).getByRole('checkbox').check();
+  await save(analyst, '指定审批岗位');
+  await giveOpinion(analyst, '建议维持额度');
+  await press(analyst, '提交');
+
+  const authority = await client.open({ user: 'hejun' });
+  await openTask(authority, REVIEW);
+  await authority.getByText('Rating Authority Holder').first().waitFor();
+  await giveOpinion(authority, '同意评级');
+  await press(authority, '批准');
+  const head = await client.open({ user: 'zhoumin' });
+  await openTask(head, REVIEW);
+  await giveOpinion(head, '同意');
+  await press(head, '批准');
+  await openTask(authority, REVIEW);
+  await giveOpinion(authority, '同意');
+  await press(authority, '批准');
+
+  const { all } = client.backend.store;
+  const limit = all('limit_credit_info_res').find(({ id }) => id === 'limit4')?.content.formData;
+  expect(limit).toMatchObject({ totalLimitAmount: 1_800_000, reportApproveDate: expect.stringMatching(/^2027/) });
+  expect(all('customer_basic_info').find(({ id }) => id === 'cust1004')?.content.formData.interiorRating).toBe('7');
 });
