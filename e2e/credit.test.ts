@@ -116,7 +116,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   const operations = await client.open({ user: 'chenjing' });
   await openTask(operations);
   await operations.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
-  await operations.getByPlaceholder('请输入').filter(visible: true ).first().fill('S0012');
+  await operations.getByPlaceholder('请输入').filter({ visible: true }).first().fill('S0012');
   await save(operations, '合同编号');
   await press(operations, '完成');
 
@@ -141,13 +141,10 @@ test('a review rates the customer anew, and whoever has the authority approves t
   await visible(sales, '不提供资料').click();
   await save(sales, '客户资料选择');
   await openStep(sales, '年审报告');
-  const fillReport = async (page: Page) => {
-    await page.getByLabel('年审日期').fill('2027-01-01');
-    await page.keyboard.press('Enter');
-    await page.getByLabel('已还期数').fill('2');
-    for (const field of ['还款情况', '年审建议']) await page.getByLabel(field).fill('正常');
-  };
-  await fillReport(sales);
+  await sales.getByLabel('年审日期').fill('2027-01-01');
+  await sales.keyboard.press('Enter');
+  await sales.getByLabel('已还期数').fill('2');
+  for (const field of ['还款情况', '年审建议']) await sales.getByLabel(field).fill('正常');
   await save(sales, '年审报告');
   await press(sales, '提交');
 
@@ -175,7 +172,7 @@ test('a review rates the customer anew, and whoever has the authority approves t
   await rating.getByRole('button', named('保存')).click();
   await analyst.getByText('保存成功').last().waitFor();
   writeReports();
-  await rating.getByRole('button', { name: 'Close' }).click();
+  await rating.locator('.ant-modal-close').click();
   await row.getByText('7级').waitFor();
   await save(analyst, '客户评级');
   await openStep(analyst, '指定审批岗位');
@@ -197,8 +194,10 @@ test('a review rates the customer anew, and whoever has the authority approves t
   await giveOpinion(authority, '同意');
   await press(authority, '批准');
 
-  const { all } = client.backend.store;
-  const limit = all('limit_credit_info_res').find(({ id }) => id === 'limit4')?.content.formData;
-  expect(limit).toMatchObject({ totalLimitAmount: 1_800_000, reportApproveDate: expect.stringMatching(/^2027/) });
-  expect(all('customer_basic_info').find(({ id }) => id === 'cust1004')?.content.formData.interiorRating).toBe('7');
+  const { store } = client.backend;
+  const limit = store.all('limit_credit_info_res').find(({ id }) => id === 'limit4')?.content.formData;
+  expect(limit).toMatchObject({ totalLimitAmount: 1_800_000, applyId: expect.not.stringContaining('apply4') });
+  expect(store.all('customer_basic_info').find(({ id }) => id === 'cust1004')?.content.formData.interiorRating).toBe(
+    '7',
+  );
 });
