@@ -149,7 +149,7 @@ const RATINGS: FieldRow[] = [
       ...apart,
     },
   ],
-  ['ratingResult', '评级', 'Rating', 'DisplayWidget', code('obligorRating', 90)],
+  ['ratingResult', '评级', 'Rating', 'DisplayWidget', code('obligorRating', 130)],
   ['ratingDate', '评级日期', 'Rated on', 'DisplayWidget', column(150)],
 ];
 
