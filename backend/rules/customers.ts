@@ -70,7 +70,6 @@ export const rules: Rules = {
   customer_collection_info: { copies },
   customer_majorInfo_info: { copies },
   customer_manage_info: { copies },
-  customer_rating_info: {},
   customer_sellvolume_info: {},
   customer_shareholder_info: { copies },
   // Who looked after a customer before.

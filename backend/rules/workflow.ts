@@ -1,8 +1,7 @@
-import { maxBy } from 'lodash-es';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
-import { isOpen, itemsOf, processes, workItems } from '../workflow/records';
-import { hasItem, hasPart } from '../workflow/sight';
+import { processes, workItems } from '../workflow/records';
+import { hasItem, hasPart, worksOn } from '../workflow/sight';
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
@@ -23,14 +22,10 @@ export const rules: Rules = {
     write: 'everybody',
     // It goes with its process.
     remove: 'nobody',
-    // Transitions go by what it says, so only whoever works on a step of the process changes it. What follows an operation
-    // is written when that has ended the step already.
+    // Transitions go by what it says, so only whoever works on a step of the process changes it.
     takes({ id = '', content }, user, store) {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
-      if (!processes.find(store, id)) return true;
-      const items = itemsOf(store, id);
-      const last = maxBy(items.toReversed(), ({ endedAt = '' }) => endedAt);
-      return items.some((item) => (isOpen(item) || item === last) && hasItem(user, item));
+      return !processes.find(store, id) || worksOn({ store, user }, id);
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

@@ -145,6 +145,8 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         [RATINGS]: {
+          // They come from approvals.
+          readonlyPage: true,
           // The mark of problem obligors follows the newest rating, however the list is sorted.
           afterQuery: async (rows) => {
             if (!readonly && page.current) await updateCollection(page.current.state.id).catch(tellWhy);
