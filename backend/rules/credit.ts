@@ -1,5 +1,8 @@
-import { isEqual, omit } from 'lodash-es';
+import { isEqual, isUndefined, omit, omitBy } from 'lodash-es';
+import { subtractAmounts } from '@/core/money';
 import type { CollectionRule, Rules } from '../rules';
+import { runningFlowsOf } from '../workflow/limitLife';
+import { worksOn } from '../workflow/sight';
 
 /** A split changes these in the state of the version that is in force; whatever else the history says stays. */
 const AMOUNTS = ['totalLimitAmount', 'forfaitingAmount', 'forfaitingAvailableAmount', 'leasingAmount'];
@@ -9,15 +12,41 @@ const keepsHistory: CollectionRule['takes'] = ({ id = '', content }, _user, stor
   return isEqual(omit(content.formData, AMOUNTS), omit(before?.formData, AMOUNTS));
 };
 
+/** What an application asks for is changed by those who work on it just now. */
+const takesAsked: CollectionRule['takes'] = ({ content }, user, store) =>
+  runningFlowsOf(store, content.formData.applyId).every(({ id }) => worksOn({ store, user }, id));
+
+type Fields = Record<string, unknown>;
+const restOf = (limit: Fields) => omitBy(omit(limit, [...AMOUNTS, 'borrowAmount']), isUndefined);
+const approvedIn = ({ totalLimitAmount, borrowAmount }: Fields) => subtractAmounts(totalLimitAmount, borrowAmount);
+
+/**
+ * Limits come into force by their approval alone. From then on a split moves amounts within them, and a borrowing between
+ * them: what was approved stays as it is.
+ */
+const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
+  const { id = '', status, content } = limit;
+  const { formData } = content;
+  if (status !== 'RELEASE' && runningFlowsOf(store, formData.applyId).length) return takesAsked(limit, user, store);
+  const inForce = store.find('limit_credit_info_res', id)?.content.formData;
+  if (!inForce) return status !== 'RELEASE';
+  return isEqual(restOf(formData), restOf(inForce)) && approvedIn(formData) === approvedIn(inForce);
+};
+
 export const rules: Rules = {
   credit_application: {},
-  limit_amend_info: {},
+  limit_amend_info: { takes: takesAsked },
   limit_annual_review: {},
   limit_borrow_info: {},
   limit_credit_approvePost: {},
   limit_credit_authority: { write: ['CRO', 'admin'] },
   // A split changes the limit without a new version.
-  limit_credit_info: { customer: 'custId', copies: { 'PUT documents/updateFields': 'staff' } },
+  limit_credit_info: {
+    customer: 'custId',
+    copies: { 'PUT documents/updateFields': 'staff' },
+    takes: takesLimit,
+    isKept: ({ status }) => status !== 'NEW',
+  },
   limit_credit_info_his: { customer: 'custId', takes: keepsHistory, remove: 'nobody' },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_rating_choose: {},

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
-import { BORROW, SPLIT } from './amountMoves';
+import { BORROW, type Found, SPLIT } from './amountMoves';
 import { write } from './moving';
 import { LIMIT, type LimitDocument } from './records';
 
-startServer({ user: 'huangbo' });
+const server = startServer({ user: 'huangbo' });
 
 const lender = {
   limitUniqueId: 'other',
@@ -76,4 +76,40 @@ test('a split changes all copies of a limit, and nothing once a process or someb
   // The form was opened before the first split.
   expect(await split({ forfaitingAmountNew: 1, leasingAmountNew: 1_999_999 })).toBe('0');
   expect((await read('limit_credit_info'))?.content.formData.leasingAmount).toBe(500_000);
+});
+
+test('limits lend each other amounts, but nobody raises an approved one by hand', async () => {
+  const flows = server.backend.store.all('flow_business_record').filter(({ content }) => content.flowState === 'R');
+  const busy = flows.map(({ content }) => content.formData.applyId);
+  const all = await strict.getDocuments<LimitDocument>({ ...LIMIT, collectionName: 'limit_credit_info_res' });
+  const [own, other] = all.filter(({ content }) => !busy.includes(content.formData.applyId));
+  if (!own || !other) throw new Error('Two limits are needed');
+  const found = [own, other].map((one) => ({ limitUniqueId: one.id, limitContent: one.content }) as Found);
+  const begun = BORROW.begin({ ...own.content.formData }, found.slice(1));
+  const [row] = begun.shareCustomers as object[];
+  const form = { ...begun, limitId: own.id, custName: 'x', shareCustomers: [{ ...row, borrowAmount: 100 }] };
+  const totals = async () =>
+    Promise.all(
+      [own, other].map(async ({ id }) => {
+        const limit = await strict.getReleasedDocumentById<LimitDocument>({ ...LIMIT, id });
+        return Number(limit?.content.formData.totalLimitAmount);
+      }),
+    );
+  const [mine = 0, theirs = 0] = await totals();
+  const schema = { uniqueCode: BORROW.code, content: BORROW };
+  const { id } = await strict.createDocument({ schema, content: { formData: form }, serviceName: 'credit' });
+  await write(BORROW, own as never, id, form);
+  await write(BORROW, own as never, id, form, true);
+  expect(await totals()).toEqual([mine + 100, theirs - 100]);
+
+  const raised = { formData: { ...own.content.formData, totalLimitAmount: 1e9 } };
+  await expect(
+    strict.release({ ...LIMIT, id: own.id, schemaUniqueCode: 'creditInfo', commitData: raised }),
+  ).rejects.toThrow();
+  const fieldFactors = [{ fieldName: 'content.formData.totalLimitAmount', fieldValue: 1e9 }];
+  const searchFactors = [{ conditionKey: 'uniqueId', operation: 'is' as const, conditionValue: own.id }];
+  for (const collectionName of ['limit_credit_info', 'limit_credit_info_res']) {
+    await expect(strict.updateFields({ ...LIMIT, collectionName, searchFactors, fieldFactors })).rejects.toThrow();
+  }
+  expect(await totals()).toEqual([mine + 100, theirs - 100]);
 });
