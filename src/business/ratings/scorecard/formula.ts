@@ -166,6 +166,24 @@ function functionOf(name: string): (...values: unknown[]) => unknown {
 /** No sheet is as large, and a larger range would only fill the memory. */
 const MOST_CELLS = 100_000;
 
+/** These count up to the numbers that they are given: a slip in a field must not hold up the page. */
+const MOST: Readonly<Record<string, number>> = {
+  MUNIT: 300,
+  ...Object.fromEntries(
+    [
+      ...['BESSELI', 'BESSELJ', 'BESSELK', 'BESSELY', 'CHIINV', 'CHIINVRT', 'CRITBINOM', 'POISSONDIST'],
+      ...['WORKDAY', 'WORKDAYINTL'],
+    ].map((name) => [name, 100_000]),
+  ),
+};
+
+function inBounds(name: string, values: unknown[]): unknown[] {
+  const most = MOST[name] ?? Number.POSITIVE_INFINITY;
+  const isTooLarge = (value: unknown) => !(value instanceof Date) && Math.abs(Number(value)) > most;
+  if (values.flat(2).some(isTooLarge)) throw failure('#NUM!');
+  return values;
+}
+
 function rangeOf(first: string, last: string): Formula {
   const [from, to] = [placeOf(first), placeOf(last)];
   const [height, width] = [to.row - from.row + 1, to.column - from.column + 1];
@@ -250,7 +268,15 @@ function parse(text: string): Formula {
     }
     if (Object.hasOwn(CHOICES, name)) return (scope) => CHOICES[name]?.(parts, scope);
     const run = functionOf(name);
-    return (scope) => sound(run(...parts.map((part) => sound(part(scope)))));
+    return (scope) =>
+      sound(
+        run(
+          ...inBounds(
+            name,
+            parts.map((part) => sound(part(scope))),
+          ),
+        ),
+      );
   };
 
   const formula = binary(0);

@@ -33,6 +33,7 @@ test.each([
   ['size*2', 8],
   ['1/0', '#DIV/0!'],
   ['SUM(A1:A2)+D1', '#DIV/0!'],
+  ['WORKDAY(A1,1000000000)', '#NUM!'],
   ['unknown+1', '#NAME?'],
   ['constructor(1)', '#NAME?'],
   ['toString', '#NAME?'],
