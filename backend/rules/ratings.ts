@@ -1,4 +1,4 @@
-import { isEqual, omit } from 'lodash-es';
+import { isEqual, omitBy } from 'lodash-es';
 import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { stationOf } from '../workflow/definitions';
@@ -6,12 +6,16 @@ import { runningFlowsOf } from '../workflow/limitLife';
 import { isOpen, itemsOf, processes } from '../workflow/records';
 import { hasItem, worksOn } from '../workflow/sight';
 
-/** A rating comes into force by its approval alone. From then on, those who approved it only add what they said. */
+/** What those who approved a rating add afterwards, and the version of the customer with which it goes out. */
+const ADDED = /^(opinionList|nextReviewDate|.*CommitId)$/;
+const approvedIn = (rating: object = {}) => omitBy(rating, (value, name) => value === undefined || ADDED.test(name));
+
+/** A rating comes into force by its approval alone, and stays as it was approved. */
 const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { formData } }, user, store) => {
   const inForce = store.find('customer_rating_info_res', id);
   // What names its customer so goes out with the customer's next release.
   if (inForce || status === 'RELEASE' || formData.customerId) {
-    return isEqual(omit(formData, 'opinionList'), omit(inForce?.content.formData, 'opinionList'));
+    return isEqual(approvedIn(formData), approvedIn(inForce?.content.formData));
   }
   const approvals = store
     .all('flow_business_record')
