@@ -97,17 +97,17 @@ const choice = (code: string, title: readonly [string, string], field: string) =
     'limit_annual_choose',
     {
       type: 'object',
-      ...titledLists(innerList(field, ...title, CHOICE, kept, { ...whole, buttons: [EXPORT] })),
+      ...titledLists(innerList(field, ...title, CHOICE, kept, { buttons: [EXPORT] })),
       buttons: [...MARKS, SAVE],
     },
     credit,
   );
 
 const POSTS: FieldRow[] = [
-  ['choosed', '选择', 'Chosen', 'CheckboxWidget', { width: 90, ...apart }],
   ['post', '岗位', 'Post', 'DisplayWidget', code('approvalPost', 260)],
   ['approver', '审批人', 'Approver', 'DisplayWidget', { type: 'user', ...column(200) }],
   ['joinApprover', '联合审批人', 'Joint approver', 'DisplayWidget', { type: 'user', ...column(200) }],
+  ['choosed', '选择', 'Chosen', 'CheckboxWidget', { width: 90, ...apart }],
 ];
 
 const AUTHORITY: FieldRow[] = [
@@ -172,7 +172,7 @@ export const examples = [
     'limit_annual_approvePost',
     {
       type: 'object',
-      ...titledLists(innerList('approvePosts', '指定审批岗位', 'Approval posts', POSTS, kept, whole)),
+      ...titledLists(innerList('approvePosts', '指定审批岗位', 'Approval posts', POSTS, kept)),
       buttons: [SAVE],
     },
     credit,
@@ -192,7 +192,7 @@ export const examples = [
       'limit_op_contract',
       {
         type: 'object',
-        ...titledLists(innerList('contractNoInfo', '合同编号', 'Contract numbers', CONTRACTS, { must: true }, whole)),
+        ...titledLists(innerList('contractNoInfo', '合同编号', 'Contract numbers', CONTRACTS, { must: true })),
         buttons: [REPORT, SAVE],
       },
       credit,
@@ -206,7 +206,6 @@ export const examples = [
       type: 'object',
       ...titledLists(
         innerList('ratingCustomerChooseList', '选择Rating Review客户', 'Customers to be rated', RATINGS, kept, {
-          ...whole,
           buttons: [EXPORT],
         }),
       ),
