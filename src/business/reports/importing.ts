@@ -42,10 +42,21 @@ export function suiteIn(text: string): Pick<Suite['content'], 'formData' | 'pane
 const isGrid = (grid: unknown): boolean =>
   Array.isArray(grid) && grid.length > 0 && grid.every((row) => Array.isArray(row) && row.every(isCell));
 
+/** Drawing takes as long as a cell is wide: a file must not stop the page of everybody who opens the report. */
+const MOST_ROWS = 10_000;
+const MOST_COLUMNS = 100;
+
 const isCell = (cell: unknown): boolean => {
-  const { value, expr } = recordIn(cell);
+  const { value, expr, rowSpan, colSpan, templateRow } = recordIn(cell);
   const isText = (one: unknown) => one === undefined || one === null || typeof one === 'string';
-  return isPlainObject(cell) && (isText(value) || typeof value === 'number') && isText(expr);
+  const isUpTo = (most: number, one: unknown) => !one || Number(one) <= most;
+  return (
+    isPlainObject(cell) &&
+    (isText(value) || typeof value === 'number') &&
+    isText(expr) &&
+    isUpTo(MOST_COLUMNS, colSpan) &&
+    [rowSpan, templateRow].every((one) => isUpTo(MOST_ROWS, one))
+  );
 };
 
 const recordIn = (value: unknown) => (isPlainObject(value) ? value : {}) as Record<string, unknown>;

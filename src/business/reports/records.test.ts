@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
+import { STAYS } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { startServer } from '@/testing';
 import { replaceMapping } from './mapping';
-import { saveSuite } from './saving';
-import { CUSTOMER_SUITE, ofCustomer, SUITES, TEMPLATE_SUITES } from './suites';
+import { releaseSuite, saveSuite } from './saving';
+import { CUSTOMER_SUITE, ofCustomer, SUITES, type Suite, TEMPLATE_SUITES } from './suites';
 import './models/financialReportInstanceSuite';
 import './models/financialReportTemplateSuite';
 
@@ -27,6 +28,33 @@ test('after a deletion the list still holds one customer’s reports; one that f
   expect(await dispatch(deletion)).toBe(true);
   expect(callback).toHaveBeenCalled();
   await expect.poll(list).toEqual(['report1009a']);
+});
+
+test('a release or a save that breaks off half way goes on from there, and what was released stays', async () => {
+  const contentOf = (name: string) => ({ formData: { custId: 'cust1009', name }, panes: [] });
+  const count = () => server.backend.store.all(SUITES.collectionName).length;
+  const before = count();
+  let stored: Suite | undefined;
+  const order = (name: string) => ({
+    place: CUSTOMER_SUITE,
+    stored,
+    content: contentOf(name),
+    once: order,
+    onStep: (suite: Suite) => {
+      stored = suite;
+    },
+  });
+  await server.backend.fail({ path: 'release', status: 500, times: 1 });
+  await expect(releaseSuite(order('first'))).rejects.toThrow();
+  stored = await releaseSuite(order('first'));
+  expect(count()).toBe(before + 1);
+
+  await server.backend.fail({ path: '/document$', method: 'PUT', drop: true, after: true, times: 1 });
+  await expect(saveSuite(order('second'))).rejects.toThrow();
+  stored = await saveSuite(order('second'));
+  expect(stored).toMatchObject({ version: 2, status: 'MODIFIED', content: { formData: { name: 'second' } } });
+
+  await expect(strict.deleteDocument({ ...SUITES, id: stored.id }, STAYS)).rejects.toThrow(/不允许删除/);
 });
 
 test('templates are found by the conditions of a list', async () => {

@@ -19,33 +19,48 @@ interface Order {
   content: Suite['content'];
   /** Stands for the new document, however often it is tried. */
   once: object;
+  /** Takes what a step before the last one has stored, so that the next try goes on from there. */
+  onStep?: (suite: Suite) => void;
 }
 
 const HOW: Manner = STAYS;
 
 /** Stores the content; that of a released suite in its next version. */
-export async function saveSuite({ place, stored, content, once }: Order): Promise<Suite> {
+export async function saveSuite({ place, stored, content, once, onStep }: Order): Promise<Suite> {
   const { serviceName, collectionName, form } = place;
   const schema = { uniqueCode: form, content: { collectionName } };
   if (!stored) return strict.createDocument<Suite>({ schema, serviceName, content }, { ...HOW, once });
-  const { id, revision } = await opened(place, stored);
+  const { id, revision } = await opened(place, stored, onStep);
   return strict.updateDocument<Suite>({ schema, serviceName, id, revision, content }, HOW);
 }
 
 /** Stores the content and releases it. */
 export async function releaseSuite(order: Order): Promise<Suite> {
-  const { place, content } = order;
+  const { place, stored, content, onStep } = order;
   const { serviceName, collectionName, form: schemaUniqueCode } = place;
-  const { id, revision } = order.stored ? await opened(place, order.stored) : await saveSuite(order);
+  const { id, revision } = stored ? await opened(place, stored, onStep) : await created(order);
   const address = { serviceName, collectionName, schemaUniqueCode };
   return strict.release<Suite>({ ...address, id, revision, commitData: content }, HOW);
 }
 
+async function created(order: Order): Promise<Suite> {
+  const suite = await saveSuite(order);
+  order.onStep?.(suite);
+  return suite;
+}
+
 /** A version is opened for released suites only: whoever publishes what was saved opens no other. */
-async function opened({ collectionName, serviceName }: SuitePlace, stored: Suite): Promise<Suite> {
+async function opened(
+  { collectionName, serviceName }: SuitePlace,
+  stored: Suite,
+  onStep: Order['onStep'],
+): Promise<Suite> {
   if (stored.status !== 'RELEASE') return stored;
   const next = await strict.newVersion<Suite>({ collectionName, serviceName, id: stored.id, subObjs: [] }, HOW);
-  if (isEqual(next.content, stored.content)) return next;
+  if (isEqual(next.content, stored.content)) {
+    onStep?.(next);
+    return next;
+  }
   // Somebody else has begun the version in the meantime.
   throw new RequestFailure('refused', {
     status: 412,

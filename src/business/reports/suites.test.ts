@@ -159,6 +159,10 @@ test.each([
     'a sheet without cells',
     '{"content":{"formData":{},"panes":[{"key":"1","content":{"formData":{},"sheetData":[1]}}]}}',
   ],
+  ...['"colSpan":1e9', '"templateRow":1e9'].map((cell) => [
+    `a sheet that nobody could open (${cell})`,
+    `{"content":{"formData":{},"panes":[{"key":"1","content":{"formData":{},"sheetData":[[{${cell}}]]}}]}}`,
+  ]),
 ])('%s is no report to import', (_, text) => expect(suiteIn(text)).toBeUndefined());
 
 test('a report that was downloaded can be imported', () => {

@@ -122,11 +122,12 @@ export function SuiteEditor(props: Props): ReactNode {
     }
   };
 
+  const order = (content: Suite['content']) => ({ place, content, once: once.current, onStep: setStored });
   const save = async () => {
     const content = await checked();
     if (!content) return;
     const sent = newest.current;
-    const suite = await written((before) => saveSuite({ place, stored: before, content, once: once.current }));
+    const suite = await written((before) => saveSuite({ ...order(content), stored: before }));
     if (!suite) return;
     take(suite, sent);
     message.success(trSaveSuccess());
@@ -141,7 +142,7 @@ export function SuiteEditor(props: Props): ReactNode {
     }
     const sent = newest.current;
     const content = contentOf(sent);
-    const suite = await written((before) => releaseSuite({ place, stored: before, content, once: once.current }));
+    const suite = await written((before) => releaseSuite({ ...order(content), stored: before }));
     if (!suite) return;
     take(suite, sent);
     setOpen(false);
