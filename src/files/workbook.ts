@@ -24,8 +24,12 @@ export async function readWorkbook(file: Blob): Promise<Workbook> {
   return workbook.xlsx.load(await file.arrayBuffer());
 }
 
-/** Sheet names must be short and free of some characters. */
-export const sheetName = (name: string): string => name.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sheet';
+/** Sheet names must be short and free of some characters, and no quotation mark stands at their ends. */
+export const sheetName = (name: string): string =>
+  name
+    .replace(/[\\/?*[\]:]/g, ' ')
+    .slice(0, 31)
+    .replace(/^'|'$/g, ' ') || 'Sheet';
 
 /** Adds a sheet of that name, with a number behind it when another sheet has the name already. */
 export function addSheet(workbook: Workbook, name: string): Worksheet {

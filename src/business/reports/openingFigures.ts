@@ -3,6 +3,7 @@
  * one they come, and of which report.
  */
 import { multiply } from '@/core/money';
+import { isEmptyValue } from '@/core/values';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
 import { computeSheet } from './analysis';
 import { inTemplateRows, type SheetPane } from './panes';
@@ -29,7 +30,9 @@ export function withOpeningFigures(
     return changeOpenings(pane, panes, (cell, row, column) => {
       if (!closing) return cell.readOnly ? { ...cell, readOnly: false, value: null } : cell;
       const value = closing[row]?.[column]?.value;
-      return { ...cell, readOnly: true, value: typeof value === 'number' ? multiply(value, factor) : (value ?? null) };
+      // Imported reports may hold an amount as a text.
+      const amount = isEmptyValue(value) ? Number.NaN : multiply(value, factor);
+      return { ...cell, readOnly: true, value: Number.isNaN(amount) ? (value ?? null) : amount };
     });
   });
 }

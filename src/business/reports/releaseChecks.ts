@@ -1,5 +1,5 @@
 /** What speaks against the release of a report: sums that don't fit, and equations that its template asks for. */
-import { numFormat, roundTo } from '@/core/money';
+import { multiply, numFormat, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { parseFormula } from '@/forms/grid/formula';
 import type { SheetGrid } from '@/forms/grid/sheet';
@@ -66,6 +66,11 @@ export function brokenCheck(checks: readonly ReleaseCheck[], panes: readonly She
       return trStr(`${label}不能为空和0！！！`, `${label} must be neither empty nor 0!`);
     }
     const valueAt = (name: string) => cellNamed(name, grid)?.value || 0;
+    const text = [...left.names, ...right.names].find((name) => Number.isNaN(multiply(valueAt(name))));
+    if (text) {
+      const [label, value] = [labelOf(text, grid), valueAt(text)];
+      return trStr(`${label}应为数字：${value}`, `${label} must be a number: ${value}`);
+    }
     if (!isSame(left.evaluate(valueAt), right.evaluate(valueAt))) {
       return changeMessage(message, panes) || trStr(`校验不通过：${equation}`, `This doesn't hold: ${equation}`);
     }
@@ -77,12 +82,14 @@ export function brokenCheck(checks: readonly ReleaseCheck[], panes: readonly She
 export const changeMessage = (message: string, panes: readonly SheetPane[]): string =>
   message.replace(/\$\{([^}]*)\}/g, (placeholder, expression: string) => {
     const formula = parseFormula(expression);
-    return formula
-      ? numFormat(
-          formula.evaluate((expr) => getValueFromOtherSheet({ expr, panes })),
-          2,
-        )
-      : placeholder;
+    if (!formula) return placeholder;
+    try {
+      const figure = formula.evaluate((expr) => getValueFromOtherSheet({ expr, panes }));
+      return numFormat(figure, 2);
+    } catch {
+      // What the message says is worth more than the figure that it lacks.
+      return '-';
+    }
   });
 
 /** The nearest text to the left of a cell: what its row is about. */

@@ -120,6 +120,7 @@ test('opening figures come from the year before, in the unit of the report, and 
   Object.assign(typed[1]?.[3] ?? {}, { value: 3 });
   const { panes = [] } = suiteOf({}, typed).content;
   const suites = [suiteOf({ reportIssueYear: 2021 }, statement(30_000, 10_000))];
+  Object.assign(suites[0]?.content.panes?.[0]?.content.sheetData?.[1]?.[2] ?? {}, { value: '30,000' });
 
   const carried = withOpeningFigures(panes, carrying, suites);
   expect([1, 2, 3].map((row) => valuesOf(carried[0], row)?.[1])).toEqual([3, 1, 2]);
@@ -137,8 +138,13 @@ test('a release is refused for sums that were typed over and for equations that 
     brokenCheck([{ sheet: 1, equation, message }], panes);
   expect(check('B1=B2+B3')).toBeUndefined();
   expect(check('B1=B2')).toBe('差60.00');
+  expect(check('B1=B2', "差${'1'!B40}")).toBe('差-');
   expect(check('B1/C1=B2')).toBe('一、营业收入不能为空和0！！！');
   expect(check('B1')).toMatch(/校验规则有误/);
+  const [, , costs] = panes[0]?.content.sheetData ?? [];
+  Object.assign(costs?.[2] ?? {}, { value: '待定' });
+  expect(check('B1=B2+B3')).toBe('成本应为数字：待定');
+  Object.assign(costs?.[2] ?? {}, { value: 40 });
 
   expect(wrongSum(panes)).toBeUndefined();
   Object.assign(panes[0]?.content.sheetData?.[3]?.[2] ?? {}, { value: 60.01 });
