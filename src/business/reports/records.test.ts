@@ -54,6 +54,14 @@ test('a release or a save that breaks off half way goes on from there, and what 
   stored = await saveSuite(order('second'));
   expect(stored).toMatchObject({ version: 2, status: 'MODIFIED', content: { formData: { name: 'second' } } });
 
+  // What was changed after a lost answer isn't held against one's own save; somebody else's is.
+  await server.backend.fail({ path: '/document$', method: 'PUT', drop: true, after: true, times: 1 });
+  await expect(saveSuite(order('third'))).rejects.toThrow();
+  const late = order('of another page');
+  stored = await saveSuite(order('fourth'));
+  expect(stored.content.formData.name).toBe('fourth');
+  await expect(saveSuite({ ...late, once: {} })).rejects.toThrow(/已被他人修改/);
+
   await expect(strict.deleteDocument({ ...SUITES, id: stored.id }, STAYS)).rejects.toThrow(/不允许删除/);
 });
 

@@ -1,7 +1,7 @@
 /** Stores and releases suites: statuses and versions are the server's, and each version is opened once. */
 import { isEqual } from 'lodash-es';
 import { type Manner, strict } from '@/core/documents';
-import { RequestFailure, STAYS } from '@/core/request';
+import { isOutdated, RequestFailure, STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { Suite } from './suites';
 
@@ -26,7 +26,33 @@ interface Order {
 const HOW: Manner = STAYS;
 
 /** Stores the content; that of a released suite in its next version. */
-export async function saveSuite({ place, stored, content, once, onStep }: Order): Promise<Suite> {
+export const saveSuite = (order: Order): Promise<Suite> => knowingOwn(order, save);
+
+/** Stores the content and releases it. */
+export const releaseSuite = (order: Order): Promise<Suite> => knowingOwn(order, release);
+
+/** What was sent last for a page without an answer. */
+const unanswered = new WeakMap<object, unknown>();
+
+/** What had arrived although its answer was lost is no change of somebody else: it is written over. */
+async function knowingOwn(order: Order, write: (order: Order) => Promise<Suite>): Promise<Suite> {
+  const { place, stored, content, once } = order;
+  try {
+    return await write(order);
+  } catch (error) {
+    if (!stored || !isOutdated(error)) {
+      unanswered.set(once, JSON.parse(JSON.stringify(content)));
+      throw error;
+    }
+    const { collectionName, serviceName } = place;
+    const newest = await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id }, HOW);
+    if (!newest || !isEqual(newest.content, unanswered.get(once))) throw error;
+    unanswered.delete(once);
+    return knowingOwn({ ...order, stored: newest }, write);
+  }
+}
+
+async function save({ place, stored, content, once, onStep }: Order): Promise<Suite> {
   const { serviceName, collectionName, form } = place;
   const schema = { uniqueCode: form, content: { collectionName } };
   if (!stored) return strict.createDocument<Suite>({ schema, serviceName, content }, { ...HOW, once });
@@ -34,8 +60,7 @@ export async function saveSuite({ place, stored, content, once, onStep }: Order)
   return strict.updateDocument<Suite>({ schema, serviceName, id, revision, content }, HOW);
 }
 
-/** Stores the content and releases it. */
-export async function releaseSuite(order: Order): Promise<Suite> {
+async function release(order: Order): Promise<Suite> {
   const { place, stored, content, onStep } = order;
   const { serviceName, collectionName, form: schemaUniqueCode } = place;
   const { id, revision } = stored ? await opened(place, stored, onStep) : await created(order);
@@ -44,7 +69,7 @@ export async function releaseSuite(order: Order): Promise<Suite> {
 }
 
 async function created(order: Order): Promise<Suite> {
-  const suite = await saveSuite(order);
+  const suite = await save(order);
   order.onStep?.(suite);
   return suite;
 }
