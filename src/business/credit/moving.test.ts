@@ -108,8 +108,22 @@ test('limits lend each other amounts, but nobody raises an approved one by hand'
   ).rejects.toThrow();
   const fieldFactors = [{ fieldName: 'content.formData.totalLimitAmount', fieldValue: 1e9 }];
   const searchFactors = [{ conditionKey: 'uniqueId', operation: 'is' as const, conditionValue: own.id }];
-  for (const collectionName of ['limit_credit_info', 'limit_credit_info_res']) {
+  for (const collectionName of ['limit_credit_info', 'limit_credit_info_res', 'limit_credit_info_his']) {
     await expect(strict.updateFields({ ...LIMIT, collectionName, searchFactors, fieldFactors })).rejects.toThrow();
   }
   expect(await totals()).toEqual([mine + 100, theirs - 100]);
+});
+
+test('others neither change an application nor what it asks for', async () => {
+  // 张伟 works on it.
+  const { serviceName } = LIMIT;
+  const applyId = 'apply7';
+  const fieldFactors = [{ fieldName: 'content.formData.totalLimitAmount', fieldValue: 1e9 }];
+  for (const [collectionName, conditionKey] of [
+    ['limit_credit_info', 'content.formData.applyId'],
+    ['limit_credit_apply', 'id'],
+  ] as const) {
+    const searchFactors = [{ conditionKey, operation: 'is' as const, conditionValue: applyId }];
+    await expect(strict.updateFields({ serviceName, collectionName, searchFactors, fieldFactors })).rejects.toThrow();
+  }
 });
