@@ -22,6 +22,6 @@ test('a workbook opens with its merged cells, formulas and days', async () => {
 test('sheets get names that workbooks allow', async () => {
   const workbook = await newWorkbook();
   const long = '应收账款'.repeat(10);
-  const names = ['A/B', 'a b', long, long].map((name) => addSheet(workbook, name).name);
-  expect(names).toEqual(['A B', 'a b (2)', long.slice(0, 31), `${long.slice(0, 26)} (2)`]);
+  const names = ['A/B', 'a b', long, long, "甲'"].map((name) => addSheet(workbook, name).name);
+  expect(names).toEqual(['A B', 'a b (2)', long.slice(0, 31), `${long.slice(0, 26)} (2)`, '甲 ']);
 });
