@@ -83,22 +83,24 @@ test.each([
   else expect(chinese).toBeUndefined();
 });
 
-test('each task has one say on the ratings of a review, whose customers are rated so', async () => {
+test('each task has one say on the ratings of a review; until its end the customers keep their grades', async () => {
   const { store } = server.backend;
   const formData = { applyId: 'applyR', custId: 'cust1002', ratingResult: '4', ratingDate: '2024-02-10' };
   store.put('customer_rating_info', { id: 'ratingR', content: { formData } });
   const rating = () => store.find('customer_rating_info', 'ratingR')?.content.formData;
   const work = (id: string) => ({ id, activityDefinitionEntity: { name: '审批' } }) as WorkItem;
   const passed = (id: string) => ({ applyId: 'applyR', work: work(id) });
+  const grade = () => store.find('customer_basic_info', 'cust1002')?.content.formData.interiorRating;
+  const before = grade();
+  // The CFO approves ratings, but doesn't change customers.
+  await server.signIn('tangli');
 
   await recordRatingVeto(passed('a'));
   await recordRatingVeto(passed('a'));
   await recordRatingApproval(passed('b'));
   expect(rating()?.opinionList).toMatchObject([{ opinion: 'veto' }, { opinion: 'approve' }]);
-  for (const collection of ['customer_basic_info', 'customer_basic_info_res']) {
-    expect(store.find(collection, 'cust1002')?.content.formData.interiorRating).toBe('4');
-  }
+  expect(grade()).toBe(before);
 
-  await refreshRatingDates(passed('b'), false);
+  await refreshRatingDates(passed('b'));
   expect(rating()).toMatchObject({ ratingDate: '2024-02-10', nextReviewDate: '2025-02-28' });
 });

@@ -1,10 +1,8 @@
 /** What happens to the limits and ratings of an application once an operation of its process has succeeded. */
-import { COMPANY, stepsToChange } from '@/business/customers';
 import { businessDate, now } from '@/core/clock';
 import { addMonthsMonment } from '@/core/dateUtil';
 import { type BusinessDocument, type FieldUpdate, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
-import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
 import type { WorkItem } from '@/workflow/records';
 import { limitsOf } from './limits';
@@ -93,9 +91,8 @@ const initOpinionListItem = (work: WorkItem, opinion: 'veto' | 'approve'): Opini
 };
 
 /** Each work item has one say on a rating, however often this is repeated. */
-async function recordOpinion({ work, applyId }: Passed, opinion: 'veto' | 'approve'): Promise<RatingDocument[]> {
-  const ratings = await ratingsOf(applyId);
-  for (const rating of ratings) {
+async function recordOpinion({ work, applyId }: Passed, opinion: 'veto' | 'approve'): Promise<void> {
+  for (const rating of await ratingsOf(applyId)) {
     const said = rating.content.formData.opinionList ?? [];
     if (said.some(({ workItem }) => workItem === work.id)) continue;
     const opinionList = [...said, initOpinionListItem(work, opinion)];
@@ -106,20 +103,12 @@ async function recordOpinion({ work, applyId }: Passed, opinion: 'veto' | 'appro
       fieldFactors: fields({ opinionList }),
     });
   }
-  return ratings;
 }
 
 export const recordRatingVeto = (passed: Passed): Promise<unknown> => recordOpinion(passed, 'veto');
 
-export const recordRatingApproval = async (passed: Passed): Promise<void> =>
-  rateCustomers(await recordOpinion(passed, 'approve'));
-
-async function rateCustomers(ratings: readonly RatingDocument[]): Promise<void> {
-  for (const { content } of ratings) {
-    const { custId, ratingResult } = content.formData;
-    if (custId && ratingResult) await writeInSteps(stepsToChange(COMPANY, custId, { interiorRating: ratingResult }));
-  }
-}
+/** The customers are rated so when the process ends well: somebody may still refuse, and the server does it then. */
+export const recordRatingApproval = (passed: Passed): Promise<unknown> => recordOpinion(passed, 'approve');
 
 /** A rating counts from its day, and is reviewed at the end of a month. */
 export function ratingDates({ ratingDate = businessDate(), dateNextReview }: Rating) {
@@ -127,14 +116,12 @@ export function ratingDates({ ratingDate = businessDate(), dateNextReview }: Rat
   return { ratingDate, nextReviewDate: review.format('YYYY-MM-DD') };
 }
 
-/** Dates those that have none yet. With the last step of the process the customers are rated so. */
-export async function refreshRatingDates({ applyId }: Passed, isLast: boolean): Promise<void> {
-  const ratings = await ratingsOf(applyId);
-  for (const rating of ratings) {
+/** Dates those that have none yet. */
+export async function refreshRatingDates({ applyId }: Pick<Passed, 'applyId'>): Promise<void> {
+  for (const rating of await ratingsOf(applyId)) {
     const { formData } = rating.content;
     if (!formData.nextReviewDate) await changeRating(rating, ratingDates(formData));
   }
-  if (isLast) await rateCustomers(ratings);
 }
 
 /** Dates all ratings of the application, whatever they said before. */

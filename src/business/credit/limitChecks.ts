@@ -67,8 +67,8 @@ function followingReview(operation: string, passed: Passed | undefined): CheckAn
   const follow = {
     veto: () => recordRatingVeto(passed),
     approve: () => recordRatingApproval(passed),
-    submit: () => refreshRatingDates(passed, false),
-    endPZ: () => refreshRatingDates(passed, true),
+    submit: () => refreshRatingDates(passed),
+    endPZ: () => refreshRatingDates(passed),
   }[operation];
   return follow && { follow: told(follow) };
 }
