@@ -4,6 +4,7 @@ import { addMonthsMonment } from '@/core/dateUtil';
 import { type BusinessDocument, type FieldUpdate, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { WorkItem } from '@/workflow/records';
 import { limitsOf } from './limits';
 import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating } from './records';
@@ -38,11 +39,7 @@ export const resetLimitValidation = (
   });
 
 const writeToProcess = (processId: string, values: FormValues): Promise<unknown> =>
-  strict.updateFields({
-    ...PROCESS,
-    searchFactors: [equals('uniqueId', processId)],
-    fieldFactors: fields(values),
-  });
+  strict.updateFields(fieldsOf(PROCESS, processId, values));
 
 /** What was added to limits is priced and checked anew after the application has been handed in. */
 export async function saveApplyAmountTotal(passed: Passed): Promise<void> {
@@ -65,7 +62,7 @@ const ratingsOf = (applyId: string): Promise<RatingDocument[]> =>
   strict.getDocuments<RatingDocument>({ ...RATING, condition: { applyId } });
 
 const changeRating = ({ uniqueId }: RatingDocument, values: FormValues): Promise<unknown> =>
-  strict.updateFields({ ...RATING, searchFactors: [equals('uniqueId', uniqueId)], fieldFactors: fields(values) });
+  strict.updateFields(fieldsOf(RATING, uniqueId, values));
 
 const OPINIONS = { collectionName: 'customer_rating_opinion', serviceName: 'credit' };
 

@@ -9,14 +9,14 @@ import { readAmount } from '@/core/money';
 import { ask, message } from '@/core/notices';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
-import { storedQuery } from '@/engine/rules/otherDocuments';
+import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { sayFailed, tellWhy } from '@/engine/telling';
 import { openForm } from '@/forms/openForm';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import type { Amounts, Found, Kind, Move } from './amountMoves';
 import { LIMIT, type Limit, type LimitDocument } from './records';
 
-const fieldsOf = (collectionName: string, conditions: FormValues, values: object) => ({
+const amountsIn = (collectionName: string, conditions: FormValues, values: object) => ({
   ...LIMIT,
   collectionName,
   searchFactors: Object.entries(conditions).map(([conditionKey, conditionValue]) => ({
@@ -37,18 +37,18 @@ const { collectionName: LIMITS } = LIMIT;
 const inPlace = ({ limitId, name, after }: Move): Step[] => [
   {
     name: `${name}${trStr('（工作版本）', ' (working copy)')}`,
-    write: (how) => strict.updateFields(fieldsOf(LIMITS, { uniqueId: limitId }, after), how),
+    write: (how) => strict.updateFields(amountsIn(LIMITS, { uniqueId: limitId }, after), how),
   },
   {
     name: `${name}${trStr('（已发布）', ' (released)')}`,
-    write: (how) => strict.updateFields(fieldsOf(`${LIMITS}_res`, { uniqueId: limitId }, after), how),
+    write: (how) => strict.updateFields(amountsIn(`${LIMITS}_res`, { uniqueId: limitId }, after), how),
   },
   {
     name: `${name}${trStr('（版本记录）', ' (history)')}`,
     async write(how) {
       const released = await strict.getReleasedDocumentById<LimitDocument>({ ...LIMIT, id: limitId });
       const conditions = { uniqueId: limitId, commitId: released?.commitId };
-      await strict.updateFields(fieldsOf(`${LIMITS}_his`, conditions, after), how);
+      await strict.updateFields(amountsIn(`${LIMITS}_his`, conditions, after), how);
     },
   },
 ];
@@ -158,15 +158,7 @@ export async function write(
   const moves = kind.moves({ ...form, ...kind.follow?.(form) });
   const place = { serviceName: LIMIT.serviceName, collectionName: kind.collectionName };
   /** "1" once all is written, "0" when nothing ever was. */
-  const mark = (isMoved: '0' | '1', how?: Manner) =>
-    strict.updateFields(
-      {
-        ...place,
-        searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: id }],
-        fieldFactors: [{ fieldName: 'content.formData.isMoved', fieldValue: isMoved }],
-      },
-      how,
-    );
+  const mark = (isMoved: '0' | '1', how?: Manner) => strict.updateFields(fieldsOf(place, id, { isMoved }), how);
   // Somebody may have changed a limit while the form was open, or begun a process on it.
   const objection = (await freeLimits(kind, row)) ? await changedMeanwhile(moves) : 'told';
   if (objection) {
