@@ -4,6 +4,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { numFormat, withoutNoise } from '@/core/money';
 import { isRecord } from '../calls';
 import type { Store, Stored } from '../contract';
+import { paramTable } from '../paramTable';
 import { rules } from '../rules';
 import { findTemplate } from '../versions';
 
@@ -92,7 +93,7 @@ export class Records {
   }
 
   #nameOfCode(typeName: string, code: string): string {
-    const table = this.#store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
+    const table = paramTable(this.#store, typeName);
     const items = (table?.content.formData.items ?? []) as { name: string; shortName?: string }[];
     return items.find(({ name }) => name === code)?.shortName ?? code;
   }

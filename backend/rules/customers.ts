@@ -1,5 +1,6 @@
 import { omit } from 'lodash-es';
 import type { SignedIn, Store, Stored } from '../contract';
+import { paramTable } from '../paramTable';
 import type { CollectionRule, Owned, Rules } from '../rules';
 
 /** The parameter type that lists the roles which change every customer. */
@@ -32,7 +33,7 @@ export const mayChangeCompany = (id: string, user: SignedIn, store: Store): bool
 };
 
 function changesAllCustomers(user: SignedIn, store: Store): boolean {
-  const listed = store.all('pm_param').find(({ content }) => content.formData.typeName === ALL_CUSTOMERS);
+  const listed = paramTable(store, ALL_CUSTOMERS);
   const items = (listed?.content.formData.items ?? []) as { name: string }[];
   return items.some(({ name }) => user.roleCodes.includes(name));
 }

@@ -1,6 +1,7 @@
 /** Finds the levels of an address in a parameter type that holds the areas as a tree. */
 import { value } from '../calls';
 import type { Routes } from '../contract';
+import { paramTable } from '../paramTable';
 
 interface Area {
   id?: string;
@@ -15,7 +16,7 @@ export const callers = 'everybody';
 export const routes: Routes = {
   /** "320115" and "南京市江宁区天元东路618号" are both in "江苏省/南京市/江宁区". */
   'POST /api/financing/findAddress/:typeName': (call) => {
-    const type = call.store.all('pm_param').find(({ content }) => content.formData.typeName === call.params.typeName);
+    const type = paramTable(call.store, call.params.typeName);
     const areas = (type?.content.formData.items ?? []) as Area[];
     const levelsOf = (area?: Area): string[] =>
       area ? [...levelsOf(areas.find(({ id }) => id && id === area.parentId)), area.shortName] : [];

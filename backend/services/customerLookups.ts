@@ -1,5 +1,6 @@
 /** What other forms ask of customers. */
 import type { Routes } from '../contract';
+import { paramTable } from '../paramTable';
 
 export const callers = 'staff';
 
@@ -15,7 +16,6 @@ export const routes: Routes = {
 
   /** What accounts of customers serve for. */
   'POST /api/contract/custAccountType': ({ store }) => {
-    const type = store.all('pm_param').find(({ content }) => content.formData.typeName === 'custRole');
-    return type?.content.formData.items ?? [];
+    return paramTable(store, 'custRole')?.content.formData.items ?? [];
   },
 };

@@ -8,6 +8,7 @@ import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
+import { paramTable } from '../paramTable';
 import { newId } from '../store';
 
 type KeptItem = Pick<ParameterItem, 'name'> & Partial<ParameterItem>;
@@ -58,7 +59,7 @@ export const routes: Routes = {
   [`POST ${paths.paramTypes}`]: (call: Call) => {
     const { typeName, ...shown } = sentType(call);
     if (!typeName) throw unprocessable('缺少参数名称 / The name is missing');
-    if (tableOf(call.store, typeName)) return result('DICT_CODE_EXIST', undefined, '参数名称已存在，请修改后重试');
+    if (paramTable(call.store, typeName)) return result('DICT_CODE_EXIST', undefined, '参数名称已存在，请修改后重试');
     const content = { formData: { typeName, ...shown, items: [] } };
     return ok({ id: call.internals.store.put('pm_param', { content }, call.user.id).id });
   },
@@ -90,11 +91,8 @@ export const routes: Routes = {
   'GET /api/param/invaildSerialNumber': () => '',
 };
 
-const tableOf = (store: Store, typeName = ''): Stored | undefined =>
-  store.all('pm_param').find(({ content }) => content.formData.typeName === typeName);
-
 function itemsOf(store: Store, typeName?: string): ParameterItem[] {
-  const table = tableOf(store, typeName);
+  const table = paramTable(store, typeName);
   return table ? itemsIn(table) : [];
 }
 
@@ -164,7 +162,7 @@ function merge(call: Call, type: unknown): void {
     throw unprocessable('参数文件不完整，未导入任何数据 / The file is incomplete; nothing was imported');
   }
   const { store } = call.internals;
-  const before = tableOf(store, typeName);
+  const before = paramTable(store, typeName);
   const known = before ? itemsIn(before) : [];
   // Documents name items by their ids: those that are here keep them, and the parents of the others follow.
   const matched = items.map((item) => [item, counterpart(item, items, known)?.id ?? newId()] as const);

@@ -4,6 +4,7 @@ import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
 import { uploaded } from '../calls';
 import type { Call, Routes, Store } from '../contract';
+import { paramTable } from '../paramTable';
 import { save } from '../versions';
 
 export const callers = 'staff';
@@ -101,7 +102,7 @@ function readerOf(store: Store, { uiSchema }: FieldSchema): (cell: string | Date
     (items: readonly Record<string, unknown>[], names: readonly string[], code: string) => (cell: string | Date) =>
       cell ? (items.find((item) => names.some((name) => item[name] === cell))?.[code] as string | undefined) : '';
   if (uiConfig?.paramCode) {
-    const table = store.all('pm_param').find(({ content }) => content.formData.typeName === uiConfig.paramCode);
+    const table = paramTable(store, uiConfig.paramCode);
     return among((table?.content.formData.items ?? []) as never, ['shortName', 'enName', 'name'], 'name');
   }
   if (widgetName === 'RbacUserSelectWidget') {
