@@ -3,7 +3,7 @@
  * are alike, and whoever reads them gets the newest rows first, each with its distance to the one before.
  */
 import { changeSince, type RateChange } from '@/admin/params/rateChange';
-import { isDay, isRecord, result, unprocessable } from '../calls';
+import { bodyOf, isDay, isRecord, result, unprocessable } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 
 interface Table {
@@ -119,5 +119,3 @@ function save(call: Call, { collection, of, value }: Table): unknown {
     return ok({ id: saved[0] });
   });
 }
-
-const bodyOf = ({ body }: Call) => (isRecord(body) ? body : {});

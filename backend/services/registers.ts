@@ -1,5 +1,5 @@
 /** The small registers of the parameters: banks, accounts at institutions, product plans, and the VAT rate in force. */
-import { bodyOf, isRecord, result, unprocessable } from '../calls';
+import { bodyOf, result, unprocessable } from '../calls';
 import { type Call, ok, type Routes, type Store } from '../contract';
 
 const EDITORS = ['param:edit'];
@@ -67,7 +67,7 @@ function matching(store: Store, collection: string, query: Record<string, unknow
 /** Adds what was sent; `key` is the field that tells the records apart. */
 function add(call: Call, collection: string, key: string, taken: string): Entry {
   const { store } = call.internals;
-  const { id: _, ...record } = isRecord(call.body) ? call.body : {};
+  const { id: _, ...record } = bodyOf(call);
   if (!record[key]) throw unprocessable('请填写完整 / Something is missing');
   if (recordsIn(store, collection).some((one) => one[key] === record[key])) throw unprocessable(taken);
   const { id } = store.put(collection, { content: { formData: record } }, call.user.id);
