@@ -5,7 +5,7 @@ import dayjs from '@/core/dayjs';
 import { uploaded } from '../calls';
 import type { Call, Routes, Store } from '../contract';
 import { paramTable } from '../paramTable';
-import { save } from '../versions';
+import { findTemplate, save } from '../versions';
 
 export const callers = 'staff';
 
@@ -23,7 +23,9 @@ export const routes: Routes = {
     const sheet = await sheetIn(file);
     if (!sheet) return refused('文件不是Excel工作簿', 'The file is no workbook');
 
-    const columns = columnsOf(call.store, sheet.getRow(1));
+    const schema = (findTemplate(call.store, SCHEMA)?.content.schema ?? {}) as DocumentSchema;
+    const required = (schema.required ?? []) as readonly string[];
+    const columns = columnsOf(call.store, schema, sheet.getRow(1));
     const visits: Record<string, unknown>[] = [];
     // Only rows that hold something: a sheet that is formatted to its end has a million others.
     const rows: exceljs.Row[] = [];
@@ -38,7 +40,7 @@ export const routes: Routes = {
         if (content) visit[name] = content;
       }
       if (!Object.keys(visit).length) continue;
-      const missing = required(call.store).find((name) => !visit[name]);
+      const missing = required.find((name) => !visit[name]);
       if (missing) return refused(`第${at}行缺少必填内容`, `Something required is missing in row ${at}`);
       visits.push(visit);
     }
@@ -73,14 +75,9 @@ async function sheetIn(file: File): Promise<exceljs.Worksheet | undefined> {
   }
 }
 
-const schemaIn = (store: Store): DocumentSchema =>
-  (store.all('sys_template').find(({ uniqueCode }) => uniqueCode === SCHEMA)?.content.schema ?? {}) as DocumentSchema;
-
-const required = (store: Store): readonly string[] => (schemaIn(store).required as string[] | undefined) ?? [];
-
 /** The columns whose headings are fields of the form, in either language, and how their cells are read. */
-function columnsOf(store: Store, headings: exceljs.Row) {
-  return Object.entries(schemaIn(store).properties ?? {}).flatMap(([name, field]) => {
+function columnsOf(store: Store, { properties = {} }: DocumentSchema, headings: exceljs.Row) {
+  return Object.entries(properties).flatMap(([name, field]) => {
     const titles = [field.description, field.enName];
     const column = headings.values && (headings.values as unknown[]).findIndex((one) => titles.includes(String(one)));
     return Number(column) > 0
