@@ -1,5 +1,5 @@
-import type { Store, Stored } from './contract';
-import { releasedOf, releaseWithVersionTable, save } from './versions';
+import type { Store } from './contract';
+import { releasedOf, releaseWithVersionTable, save, withFields } from './versions';
 
 const CUSTOMERS = 'customer_basic_info';
 const HEADER = 'custBasicInfo';
@@ -15,15 +15,12 @@ interface Change {
  * somebody is editing in the header just now stays unreleased.
  */
 export function changeCustomer(store: Store, id: string, fields: object, { by, children = [] }: Change = {}): void {
-  const changed = (one: Stored): Stored => {
-    return { ...one, content: { ...one.content, formData: { ...one.content.formData, ...fields } } };
-  };
   const customer = store.find(CUSTOMERS, id);
   if (!customer) return;
-  save(store, CUSTOMERS, changed(customer), by);
+  save(store, CUSTOMERS, withFields(customer, fields), by);
   const isOpen = customer.status !== 'RELEASE';
   const released = store.releases.all(releasedOf(CUSTOMERS)).find(({ uniqueId }) => uniqueId === id);
-  if (isOpen && released) store.releases.put(releasedOf(CUSTOMERS), changed(released), by);
+  if (isOpen && released) store.releases.put(releasedOf(CUSTOMERS), withFields(released, fields), by);
   const subObjs = [
     ...(isOpen ? [] : [{ subSchemaCode: HEADER }]),
     ...children.map((subSchemaCode) => ({ subSchemaCode, relatedFieldName: 'content.formData.customerId' })),

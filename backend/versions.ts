@@ -158,6 +158,12 @@ function collectionOf(store: Store, main: string, schemaCode: string): string {
 export const findTemplate = (store: Store, code: string): Stored | undefined =>
   store.all('sys_template').find(({ uniqueCode }) => uniqueCode === code);
 
+/** The document with other values in some of its fields, not saved yet. */
+export const withFields = (document: Stored, fields: object): Stored => ({
+  ...document,
+  content: { ...document.content, formData: { ...document.content.formData, ...fields } },
+});
+
 /** Releases a document just as it was saved. */
 export function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
   if (document.status === 'RELEASE') return document;

@@ -6,7 +6,7 @@
 import dayjs from 'dayjs';
 import { subtractAmounts } from '@/core/money';
 import type { Store, Stored } from '../contract';
-import { publish, release, releasedOf, save } from '../versions';
+import { publish, release, releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
 import { approveRating, RATINGS } from './ratingLife';
@@ -21,10 +21,6 @@ export const LIMIT_PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnu
 
 type Fields = Record<string, unknown>;
 const fieldsOf = (document: Stored): Fields => document.content.formData;
-const withFields = (document: Stored, fields: Fields): Stored => ({
-  ...document,
-  content: { ...document.content, formData: { ...fieldsOf(document), ...fields } },
-});
 
 const ofApplication = (store: Store, collection: string, applyId: unknown): Stored[] =>
   store

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs';
 import type { Store } from '../contract';
 import { changeCustomer } from '../customerChange';
-import { publish, save } from '../versions';
+import { publish, save, withFields } from '../versions';
 
 export const RATINGS = 'customer_rating_info';
 /** With these a customer is no party for new business. */
@@ -20,8 +20,8 @@ export function approveRating(store: Store, id: string, { by, now }: { by?: stri
       .add(Number(dateNextReview) || 12, 'month')
       .endOf('month')
       .format('YYYY-MM-DD');
-  const formData = { ...rating.content.formData, customerId, custId: customerId, ratingDate, nextReviewDate };
-  publish(store, RATINGS, save(store, RATINGS, { ...rating, content: { ...rating.content, formData } }, by), by);
+  const approved = withFields(rating, { customerId, custId: customerId, ratingDate, nextReviewDate });
+  publish(store, RATINGS, save(store, RATINGS, approved, by), by);
   const prohibited = PROHIBITING.includes(String(ratingResult)) && { prohibitedRelationship: '1' };
   const fields = { interiorRating: ratingResult, ratingMethod, ratingDate, ...prohibited };
   changeCustomer(store, customerId, fields, { by, children: ['custRatingInfo'] });
