@@ -14,7 +14,12 @@ interface Change {
  * Changes fields of a company from outside of its page, in the working and the released copy. A version comes of it; what
  * somebody is editing in the header just now stays unreleased.
  */
-export function changeCustomer(store: Store, id: string, fields: object, { by, children = [] }: Change = {}): void {
+export function changeCustomer(
+  store: Store,
+  id: string,
+  fields: Record<string, unknown>,
+  { by, children = [] }: Change = {},
+): void {
   const customer = store.find(CUSTOMERS, id);
   if (!customer) return;
   save(store, CUSTOMERS, withFields(customer, fields), by);

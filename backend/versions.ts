@@ -159,7 +159,7 @@ export const findTemplate = (store: Store, code: string): Stored | undefined =>
   store.all('sys_template').find(({ uniqueCode }) => uniqueCode === code);
 
 /** The document with other values in some of its fields, not saved yet. */
-export const withFields = (document: Stored, fields: object): Stored => ({
+export const withFields = <T extends Stored>(document: T, fields: Partial<T['content']['formData']>): T => ({
   ...document,
   content: { ...document.content, formData: { ...document.content.formData, ...fields } },
 });

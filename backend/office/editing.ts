@@ -4,8 +4,8 @@ import { unprocessable, uploaded, value } from '../calls';
 import { Bytes, type Call, Refusal, refuse, type Stored } from '../contract';
 import { earlierVersion, FILES, fileRecord, MADE } from '../fileRecords';
 import { timeText } from '../store';
-import { save } from '../versions';
-import { type Asked, fieldsOf, followText, inTurn, type Made, makeDocuments, mayChange, withFields } from './making';
+import { save, withFields } from '../versions';
+import { type Asked, fieldsOf, followText, inTurn, type Made, makeDocuments, mayChange } from './making';
 
 const nameOf = ({ internals }: Call, userId: unknown) =>
   typeof userId === 'string' ? (findRecord(internals.store, 'sys_user', userId)?.name ?? '') : undefined;

@@ -11,7 +11,7 @@ import { isRecord } from '../calls';
 import type { Call, Store, Stored } from '../contract';
 import { FILES, MADE } from '../fileRecords';
 import { newId } from '../store';
-import { findTemplate, save } from '../versions';
+import { findTemplate, save, withFields } from '../versions';
 import { type Readable, Records, type Source } from './values';
 
 /** What a screen asked for. Its switches come as texts or as true and false. */
@@ -180,11 +180,6 @@ function fileIn({ store, user }: Call, { id, content }: Made, directory: string)
 }
 
 export const fieldsOf = (document: Stored): MadeFields => document.content.formData as MadeFields;
-
-export const withFields = <T extends Stored>(document: T, change: Partial<MadeFields>): T => ({
-  ...document,
-  content: { ...document.content, formData: { ...document.content.formData, ...change } },
-});
 
 /** Tell the documents of one business document apart. */
 const WHICH = [
