@@ -15,18 +15,22 @@ export const telephoneRules = () => [
   { pattern: /^1[0-9]{10}$/, message: trStr('手机号为1开头的11位数字', '11 digits that begin with 1') },
 ];
 
+export const EmailField = () => (
+  <Field
+    name="email"
+    label={trStr('邮箱', 'E-mail')}
+    rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
+  >
+    <Input inputMode="email" />
+  </Field>
+);
+
 /** How a person is reached: signing in by telephone and mails of the system go by these. */
 export const ContactFields = () => (
   <>
     <Field name="telno" label={trStr('手机号', 'Telephone')} rules={telephoneRules()}>
       <Input inputMode="tel" />
     </Field>
-    <Field
-      name="email"
-      label={trStr('邮箱', 'E-mail')}
-      rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
-    >
-      <Input inputMode="email" />
-    </Field>
+    <EmailField />
   </>
 );

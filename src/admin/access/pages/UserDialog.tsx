@@ -6,7 +6,7 @@ import { openRecord } from '@/components/RecordDialog';
 import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
-import { accountRules, telephoneRules } from '../ContactFields';
+import { accountRules, EmailField, telephoneRules } from '../ContactFields';
 import { dataIn } from '../calls';
 import { strategyFor, useNewPassword } from '../newPassword';
 import type { Registration } from '../RegistrationService';
@@ -130,13 +130,7 @@ function UserFields({ user, attributes, hasPassword }: FieldsProps) {
       >
         <Input inputMode="tel" />
       </Field>
-      <Field
-        name="email"
-        label={trStr('邮箱', 'E-mail')}
-        rules={[{ type: 'email', message: trStr('邮箱格式不正确', 'This is no e-mail address') }]}
-      >
-        <Input inputMode="email" />
-      </Field>
+      <EmailField />
       {!hasPassword && <FirstPassword />}
       <ValidField />
       <PlaceFields />
