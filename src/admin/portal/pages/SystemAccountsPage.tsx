@@ -1,4 +1,4 @@
-import { useCallback } from 'react';
+import { useMemo } from 'react';
 import { paramUtil } from '@/admin/params';
 import type { Action } from '@/components/Actions';
 import { useLookUp } from '@/components/lookUp';
@@ -15,7 +15,7 @@ import { useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import { type ReadRows, useRows } from '@/lists/rows/useRows';
+import { inPages, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../../access/calls';
 import { handleShow, judgeRole } from '../../access/checks';
 import { ACCOUNTS, type AccountDocument, getPasswordName, PortalAccount } from '../PortalAccount';
@@ -51,18 +51,18 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
     judgeRole({ roleParameter: await paramUtil.get('systemUserParam'), userRole: userRole.map(({ code }) => code) }),
   );
   const isReadonly = (one: AccountDocument) => !mayEdit || !verdict || (verdict === '1' && of(one).isValid === 'yes');
-  const read = useCallback<ReadRows<AccountDocument>>(
-    async ({ currentPage, pageSize, conditions: { account = '', custName = '', state } }) => {
-      const all = await strict.getDocuments<AccountDocument>(ACCOUNTS, STAYS);
-      const found = all.filter(
-        (one) =>
-          (!customer || of(one).custId === customer) &&
-          of(one).account.includes(account) &&
-          (of(one).custName ?? '').includes(custName) &&
-          (!state || stateOf(one) === state),
-      );
-      return { dataArray: found.slice((currentPage - 1) * pageSize, currentPage * pageSize), count: found.length };
-    },
+  const read = useMemo(
+    () =>
+      inPages(async ({ account = '', custName = '', state }) => {
+        const all = await strict.getDocuments<AccountDocument>(ACCOUNTS, STAYS);
+        return all.filter(
+          (one) =>
+            (!customer || of(one).custId === customer) &&
+            of(one).account.includes(account) &&
+            (of(one).custName ?? '').includes(custName) &&
+            (!state || stateOf(one) === state),
+        );
+      }),
     [customer],
   );
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
