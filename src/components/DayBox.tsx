@@ -1,7 +1,7 @@
 import { DatePicker, type DatePickerProps, Form } from 'antd';
 import dayjs from '@/core/dayjs';
 
-interface Props extends Pick<DatePickerProps, 'id' | 'disabled'> {
+interface Props extends Pick<DatePickerProps, 'id' | 'disabled' | 'disabledDate'> {
   /** Stands inside the box, where no label stands before it. */
   label?: string;
   /** The value of the same form that is the first day which can be chosen. */

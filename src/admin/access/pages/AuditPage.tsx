@@ -1,5 +1,6 @@
-import { DatePicker, Form } from 'antd';
-import { useState } from 'react';
+import { Form } from 'antd';
+import { type ComponentProps, useState } from 'react';
+import { DayBox } from '@/components/DayBox';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
 import { SearchBoxes } from '@/components/SearchBoxes';
@@ -159,7 +160,8 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
               boxes={log.search.map((name) => ({
                 name,
                 label: titleOf(name),
-                control: name in PERIOD ? <DayBox label={titleOf(name)} isFirst={name === 'startTime'} /> : undefined,
+                control:
+                  name in PERIOD ? <PeriodBox label={titleOf(name)} isFirst={name === 'startTime'} /> : undefined,
               }))}
               onSearch={search}
             />
@@ -189,27 +191,22 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
   );
 }
 
-interface DayBoxProps {
-  label: string;
+interface PeriodBoxProps extends Pick<ComponentProps<typeof DayBox>, 'label' | 'value' | 'onChange'> {
   /** It begins the period, and lies before the day that ends it. */
   isFirst: boolean;
-  value?: string;
-  onChange?: (day: string | undefined) => void;
 }
 
-function DayBox({ label, isFirst, value, onChange }: DayBoxProps) {
+function PeriodBox({ label, isFirst, value, onChange }: PeriodBoxProps) {
   const other: string | undefined = Form.useWatch(isFirst ? 'endTime' : 'startTime');
   return (
-    <DatePicker
-      prefix={label}
-      aria-label={label}
-      placeholder=""
-      value={value ? dayjs(value) : null}
+    <DayBox
+      label={label}
+      value={value}
+      onChange={onChange}
       disabledDate={(day) => {
         const text = day.format('YYYY-MM-DD');
         return Boolean(other) && (isFirst ? text >= String(other) : text <= String(other));
       }}
-      onChange={(day) => onChange?.(day?.format('YYYY-MM-DD'))}
     />
   );
 }
