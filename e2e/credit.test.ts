@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { named, openTask, startClient } from './harness';
 
 const client = startClient();
 
@@ -17,15 +17,7 @@ function writeReports(): void {
 
 const NEW_CREDIT = /广州云岭.*授信审批流程|授信审批流程.*广州云岭/;
 
-async function openTask(page: Page, name = NEW_CREDIT): Promise<void> {
-  await page.evaluate(() => {
-    window.location.hash = '#/taskguide/workList';
-  });
-  await visible(page, '查询').click();
-  const row = page.getByRole('row', { name }).filter({ visible: true });
-  await row.getByRole('link').or(row.getByRole('button')).first().click();
-  await page.locator('article footer').filter({ visible: true }).first().waitFor();
-}
+const openCredit = (page: Page) => openTask(page, NEW_CREDIT);
 
 async function press(page: Page, operation: string): Promise<void> {
   await page.locator('article footer').last().getByRole('button', named(operation)).click();
@@ -85,11 +77,11 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await press(sales, '提交');
 
   const head = await client.open({ user: 'zhoumin' });
-  await openTask(head);
+  await openCredit(head);
   await press(head, '批准');
 
   const analyst = await client.open({ user: 'lina' });
-  await openTask(analyst);
+  await openCredit(analyst);
   await visible(analyst, '保存').click();
   await analyst.getByRole('checkbox', { name: '何军' }).waitFor();
   await visible(analyst, '完成此步骤').click();
@@ -97,7 +89,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await press(analyst, '提交');
 
   const officer = await client.open({ user: 'hejun' });
-  await openTask(officer);
+  await openCredit(officer);
   await visible(officer, '退回').click();
   await dialog(officer).getByText('李娜').click();
   await dialog(officer).getByLabel('退档意见').fill('请补充车辆清单');
@@ -106,15 +98,15 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await dialog(officer).getByRole('button', named('确定')).click();
   await officer.getByText('退回成功').waitFor();
 
-  await openTask(analyst);
+  await openCredit(analyst);
   await analyst.getByText('何军退回：请补充车辆清单').waitFor();
   await giveOpinion(analyst, '清单已补充');
   await press(analyst, '提交');
-  await openTask(officer);
+  await openCredit(officer);
   await press(officer, '批准');
 
   const operations = await client.open({ user: 'chenjing' });
-  await openTask(operations);
+  await openCredit(operations);
   await operations.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
   await operations.getByPlaceholder('请输入').filter({ visible: true }).first().fill('S0012');
   await save(operations, '合同编号');

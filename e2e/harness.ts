@@ -31,6 +31,21 @@ export interface Client {
 /** A button by its whole name. The kit puts a space between two characters on a button. */
 export const named = (name: string) => ({ name: new RegExp(`^${[...name].join('\\s*')}$`) });
 
+/** Leads to another screen, as a link would. */
+export const goTo = (page: Page, path: string): Promise<void> =>
+  page.evaluate((address) => {
+    window.location.hash = address;
+  }, `#${path}`);
+
+/** Opens a task from the list of what there is to do, by what its row says. */
+export async function openTask(page: Page, name: string | RegExp): Promise<void> {
+  await goTo(page, '/taskguide/workList');
+  await page.getByRole('button', named('查询')).filter({ visible: true }).click();
+  const row = page.getByRole('row', { name }).filter({ visible: true });
+  await row.getByRole('link').or(row.getByRole('button')).first().click();
+  await page.locator('article footer').filter({ visible: true }).first().waitFor();
+}
+
 const DESKTOP = { viewport: { width: 1440, height: 900 } };
 const PHONE = { viewport: { width: 390, height: 844 }, isMobile: true, hasTouch: true };
 

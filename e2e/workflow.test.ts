@@ -1,26 +1,12 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { goTo, named, openTask, startClient } from './harness';
 
 const client = startClient();
 
 const press = (page: Page, name: string) => page.locator('footer').getByRole('button', named(name)).click();
 const dialog = (page: Page) => page.getByRole('dialog');
 const confirm = (page: Page, name: string) => dialog(page).getByRole('button', named(name)).click();
-
-const goTo = (page: Page, path: string) =>
-  page.evaluate((address) => {
-    window.location.hash = address;
-  }, `#${path}`);
-
-/** Opens the task of that process from the list of what there is to do. */
-async function openTask(page: Page, process: string): Promise<void> {
-  await goTo(page, '/taskguide/workList');
-  await page.getByRole('button', named('查询')).click();
-  const row = page.getByRole('row', { name: process }).filter({ visible: true });
-  await row.getByRole('link').or(row.getByRole('button')).first().click();
-  await page.locator('article footer').filter({ visible: true }).first().waitFor();
-}
 
 test('a process is started, sent back, comes straight back, and is approved', async () => {
   const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/onHireApprovalProcess' });
