@@ -155,7 +155,7 @@ export const plainDefault = (props: FieldProps): unknown => {
   return hasDefault(config) ? undefined : getDefaultValue(config.defaultValue, props);
 };
 
-/** WidgetSettings that reach the selector as they are. */
+/** Settings that reach the selector as they are. */
 const PASSED_ON = [
   'code',
   'codes',

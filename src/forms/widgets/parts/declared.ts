@@ -1,4 +1,4 @@
-/** WidgetSettings that several widgets have. */
+/** Settings that several widgets have. */
 import { mapKeys } from 'lodash-es';
 import type { Setting, Settings, WidgetSettings } from '@/engine/settings';
 
