@@ -5,6 +5,7 @@ import type { FormValues } from '@/core/documents';
 import { withoutNoise } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Setting } from '@/engine/settings';
 import type { QueryListHandle } from '@/lists/contract';
@@ -130,12 +131,10 @@ export const validators: Rules['validators'] = {
   async shiborRateAdd({ value, rootFormData: { rateType }, refData }, { strict }) {
     const isStored = refData?.id || refData?._rootComponent?.state.id;
     if (isStored || isEmptyValue(value) || isEmptyValue(rateType)) return undefined;
-    const [newest] = await strict.getDocumentsBySqlCodeAndNotPage<{ startDate?: string }>({
-      serviceName: 'archive',
-      collectionName: 'pm_shibor_rate',
-      configCode: 'ShiborRate-byType',
-      bodyObject: { kvMap: { '$$:rateType': rateType } },
-    });
+    const place = { serviceName: 'archive', collectionName: 'pm_shibor_rate' };
+    const [newest] = await strict.getDocumentsBySqlCodeAndNotPage<{ startDate?: string }>(
+      storedQuery(place, 'ShiborRate-byType', { rateType }),
+    );
     return (
       dayOf(newest?.startDate) >= dayOf(value) &&
       trStr('输入时间不能小于上次数据更新时间', 'The date must be later than the last update of the data')

@@ -4,6 +4,7 @@ import dayjs from '@/core/dayjs';
 import { readAmount, subtractAmounts } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { EMPTIED, inTime, orTold } from '@/engine/rules/answers';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { Aliases, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 
 /** By tax plan, and by kind of asset where that matters. Each has its place among the three. */
@@ -20,8 +21,8 @@ export const linkCalc: Rules['linkCalc'] = {
   async calShiborRateChange({ formData: { rateType, rateValue }, refData }, services) {
     if (isEmptyValue(rateType) || isEmptyValue(rateValue)) return undefined;
     const isStored = refData?.id || refData?._rootComponent?.state.id;
-    const query = { serviceName: 'archive', collectionName: 'pm_shibor_rate', configCode: 'ShiborRate-byType' };
-    const question = { ...query, bodyObject: { kvMap: { '$$:rateType': rateType } } };
+    const place = { serviceName: 'archive', collectionName: 'pm_shibor_rate' };
+    const question = storedQuery(place, 'ShiborRate-byType', { rateType });
     const rates = await orTold(inTime(services.strict.getDocumentsBySqlCodeAndNotPage<RateRecord>(question)), services);
     if (!rates) return EMPTIED;
     const before = readAmount(rates[isStored ? 1 : 0]?.rateValue);
