@@ -91,6 +91,9 @@ export interface Setting {
   takesField?: true;
 }
 
+/** Names a field of the same form. */
+export const field = (...label: Words): Setting => ({ kind: 'field', label });
+
 export type Words = readonly [chinese: string, english: string];
 
 export type Choice = readonly [value: string | number | boolean, chinese: string, english: string];

@@ -6,7 +6,7 @@ import { isEmptyValue } from '@/core/values';
 import { whenPaused } from '@/engine/pendingWrites';
 import type { RuleSettings, Rules, RuleTitles, ValidatorCall } from '@/engine/rules/pluginContract';
 import { compareAmountsBy, fillTemplate } from '@/engine/rules/ruleTexts';
-import type { Setting } from '@/engine/settings';
+import { field, type Setting } from '@/engine/settings';
 import { compareTo, operator } from './comparisons';
 
 /** Holds for two amounts only: what is missing exceeds nothing. */
@@ -139,7 +139,6 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 };
 
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 const text = (chinese: string, english: string): Setting => ({ kind: 'text', label: [chinese, english] });
 const given: Setting = { kind: 'number', label: ['比较的数值', 'Compared with'], isComputed: true };
 const compareAmount = field('比较的金额字段', 'Field with the compared amount');

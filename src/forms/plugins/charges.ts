@@ -5,7 +5,7 @@ import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, 
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field } from '@/engine/settings';
 
 type Rows = readonly FormValues[];
 
@@ -143,8 +143,6 @@ export const linkCalc: Rules['linkCalc'] = {
     return orEmpty(amounts[(params as { current: string }).current]);
   },
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 export const settings: RuleSettings = {
   linkCalc: {

@@ -8,7 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting, Settings } from '@/engine/settings';
+import { field, type Setting, type Settings } from '@/engine/settings';
 
 /** The field that a setting of the processor names. */
 const named = ({ params, formData }: ProcessorCall, setting: string) =>
@@ -144,8 +144,6 @@ export const linkCalc: Rules['linkCalc'] = {
   manuCreditDate: endOfTerm('creditStartDate', 'creditPeriod', 'creditEndDate'),
   manuInsuranceDate: endOfTerm('insuranceDateStart', 'insurancePeriod', 'insuranceDateEnd'),
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 const twoDates: Settings = {
   'params.startDateFieldName': field('起始日期字段', 'Field with the start'),

@@ -5,7 +5,7 @@ import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import type { ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting, Settings } from '@/engine/settings';
+import { field, type Settings } from '@/engine/settings';
 
 /** What becomes of the changed amount; `total` and `first` are the fields that the settings name. */
 type Formula = (changed: unknown, total: unknown, first: unknown, data: FormValues) => unknown;
@@ -121,8 +121,6 @@ export const linkCalc: Rules['linkCalc'] = {
 
   amountToCapital: ({ changedValue }) => inCapitals(changedValue),
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 const formulaSettings = mapValues(
   FORMULAS,

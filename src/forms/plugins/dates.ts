@@ -7,7 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field } from '@/engine/settings';
 import type { QueryListHandle } from '@/lists/contract';
 
 /** Holds for two dates only: a missing one stands in no order. */
@@ -167,7 +167,6 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 };
 
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 const start = field('起始日期字段', 'Field with the start');
 const end = field('结束日期字段', 'Field with the end');
 

@@ -6,7 +6,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isIncomputable } from '@/core/values';
 import type { ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
-import type { Setting, Settings } from '@/engine/settings';
+import { field, type Setting, type Settings } from '@/engine/settings';
 
 /** A product or a share that is no number, or nothing, clears its target. */
 const numberOrNothing = (value: number) => (Number.isFinite(value) && value !== 0 ? value : '');
@@ -134,7 +134,6 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 };
 
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 const multiplier: Settings = { 'params.multiplier': { kind: 'expression', label: ['乘数', 'Multiplied by'] } };
 const returnCount: Setting = { kind: 'number', label: ['目标字段个数', 'Count of targets'] };
 const expression: Settings = { params: { kind: 'expression', label: ['表达式', 'Expression'] } };

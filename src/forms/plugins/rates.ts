@@ -12,7 +12,7 @@ import { readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { EMPTIED, inTime, orTold } from '@/engine/rules/answers';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field, type Setting } from '@/engine/settings';
 
 // ---- the float
 
@@ -197,8 +197,6 @@ export const linkCalc: Rules['linkCalc'] = {
 
   interestCalMethodLink: ({ changedValue }) => (changedValue === '100' ? '0' : undefined),
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 const names = (label: Setting['label'], ...choices: NonNullable<Setting['choices']>): Setting => ({
   kind: 'choice',
