@@ -1,4 +1,5 @@
 /** Numbers of documents that are stored for the first time. Most end in a serial that the server counts. */
+import { mapValues } from 'lodash-es';
 import dayjs from '@/core/dayjs';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { evaluateRule, orElse } from '@/core/expressions';
@@ -299,8 +300,8 @@ const INVOICES: Record<string, { fieldName: string; counter: string }> = {
 const generateCustomerNo = joined(JOINED.generateCustomerNo as Joined);
 
 export const beforeCreate: Rules['beforeCreate'] = {
-  ...mapOf(JOINED, joined),
-  ...mapOf(TEMPLATED, templated),
+  ...mapValues(JOINED, joined),
+  ...mapValues(TEMPLATED, templated),
 
   async autoGenerate(call, services) {
     const { fieldName, prefix = '', beforeNum } = paramsOf(call);
@@ -330,10 +331,6 @@ export const beforeCreate: Rules['beforeCreate'] = {
 
 export const initFormData: Rules['initFormData'] = { generateCustomerNo };
 
-function mapOf<T, R>(table: Record<string, T>, make: (entry: T) => R): Record<string, R> {
-  return Object.fromEntries(Object.entries(table).map(([name, entry]) => [name, make(entry)]));
-}
-
 const number: Settings = {
   'params.fieldName': { kind: 'field', label: ['编号字段', 'Field for the number'] },
   'params.url': { kind: 'text', label: ['流水号地址', 'Address of the counter'] },
@@ -351,8 +348,8 @@ const templatedNumber: Settings = {
 
 export const settings: RuleSettings = {
   beforeCreate: {
-    ...mapOf(JOINED, () => joinedNumber),
-    ...mapOf(TEMPLATED, () => templatedNumber),
+    ...mapValues(JOINED, () => joinedNumber),
+    ...mapValues(TEMPLATED, () => templatedNumber),
     autoGenerate: joinedNumber,
     generateWithTemplateAndCheckExist: {
       ...templatedNumber,
