@@ -1,6 +1,6 @@
 /** What the export buttons of a list do. */
 import type { TDocumentDefinitions } from 'pdfmake/interfaces';
-import { sumOf } from '@/core/money';
+import { addAmounts } from '@/core/money';
 import { message } from '@/core/notices';
 import { saveAs } from '@/core/request';
 import { settings } from '@/core/settings';
@@ -128,10 +128,7 @@ async function tableOf(list: QueryListController, rows: readonly ListRow[]) {
     const longest = Math.max(0, ...body.map((row) => (row[at]?.noWrap ? row[at].text.length : 0)));
     return Math.max(width, longest) * CHARACTER + PADDING;
   });
-  const all = sumOf(
-    widths.map((width) => ({ width })),
-    'width',
-  );
+  const all = addAmounts(...widths);
   return {
     headerRows,
     dontBreakRows: true,
