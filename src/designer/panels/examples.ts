@@ -1,18 +1,17 @@
 /** Finds in the text of all templates how others have set something up. */
+import { escapeRegExp } from 'lodash-es';
 
 const LETTERS = '[A-Za-z]*';
 const TEXT = String.raw`"(?:[^",\\]|\\.)*"`;
 /** A text without a comma, digits, a truth value, and lists and records that hold no others. */
 const VALUES = [TEXT, String.raw`\d+`, 'true|false', String.raw`\[[^\[\]]*\]`, String.raw`\{[^{}]*\}`];
 
-const plain = (text: string): string => text.replace(/[\\^$.*+?()[\]{}|]/g, String.raw`\$&`);
-
 const distinct = (found: Iterable<string>): string[] => [...new Set(found)].sort();
 
 /** The settings whose name holds the key, in any case, as they stand in the compact text of the templates. */
 export function fragmentsOf(key: string, templates: string): string[] {
   const found = VALUES.flatMap(
-    (value) => templates.match(new RegExp(`"${LETTERS}${plain(key)}${LETTERS}":(?:${value})`, 'gi')) ?? [],
+    (value) => templates.match(new RegExp(`"${LETTERS}${escapeRegExp(key)}${LETTERS}":(?:${value})`, 'gi')) ?? [],
   );
   return distinct(found);
 }
@@ -20,7 +19,7 @@ export function fragmentsOf(key: string, templates: string): string[] {
 /** The settings that the templates give a widget. */
 export function keysOf(widgetName: string, templates: string): string[] {
   const config = new RegExp(
-    String.raw`"uiSchema":\{"uiWidget":\{"widgetName":"${plain(widgetName)}","uiConfig":\{([^{}]*)\}`,
+    String.raw`"uiSchema":\{"uiWidget":\{"widgetName":"${escapeRegExp(widgetName)}","uiConfig":\{([^{}]*)\}`,
     'g',
   );
   return distinct([...templates.matchAll(config)].flatMap(([, inside = '']) => namesIn(inside)));
