@@ -2,7 +2,7 @@ import { AutoComplete, Input } from 'antd';
 import type { ReactNode } from 'react';
 import { mentionable } from '../completions';
 import { useKnown } from '../known';
-import { shownOptions } from './names';
+import { fits, shownOptions } from './names';
 
 interface Props {
   id: string;
@@ -22,9 +22,8 @@ export function ExpressionBox({ id, value, change, mark = '' }: Props): ReactNod
   const text = stored.startsWith(mark) ? stored.slice(mark.length) : stored;
   const word = WORD.exec(text)?.[0] ?? '';
   const before = text.slice(0, text.length - word.length);
-  const fits = ({ value, text }: { value: string; text: string }) =>
-    value !== word && `${value} ${text}`.toLowerCase().includes(word.toLowerCase());
-  const options = word || !text ? mentionable(known).filter(fits) : [];
+  const options =
+    word || !text ? mentionable(known).filter((option) => option.value !== word && fits(word, option)) : [];
   return (
     <AutoComplete
       id={id}

@@ -21,7 +21,8 @@ export const shownOptions = (options: readonly Option[]) =>
     ),
   }));
 
-const fits = (typed: string, option?: Option) =>
+/** Options are found by their names and by what people call them. */
+export const fits = (typed: string, option?: Option): boolean =>
   `${option?.value} ${option?.text}`.toLowerCase().includes(typed.toLowerCase());
 
 /** What counts while a box is empty. */

@@ -9,7 +9,7 @@ import styles from '../panels.module.css';
 import { said } from '../said';
 import type { Control } from './contract';
 import { ExpressionBox } from './ExpressionBox';
-import { NameBox, shownOptions, usual } from './names';
+import { fits, NameBox, shownOptions, usual } from './names';
 
 const plain = (value: unknown): string => (typeof value === 'string' ? value : textOf(value));
 
@@ -84,7 +84,7 @@ export const WidgetBox: Control = ({ id, value, change, options }) => (
     options={shownOptions(options)}
     labelRender={({ value }) => options.find((option) => option.value === value)?.text || String(value)}
     showSearch={{
-      filterOption: (typed, option) => `${option?.value} ${option?.text}`.toLowerCase().includes(typed.toLowerCase()),
+      filterOption: fits,
       // "日期" itself comes before what merely holds the word.
       filterSort: ({ text: one = '' }, { text: other = '' }) => one.length - other.length,
     }}
