@@ -10,7 +10,7 @@ import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/do
 import { computeSettings } from '@/core/expressions';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { getFileList } from '../service';
+import { isUpload } from '../service';
 
 export interface ChecklistOf {
   /** Parameter type of the tree. */
@@ -162,10 +162,9 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
 /** What is said of the first required kind without a file; nothing when the checklist is complete. */
 export async function missingFile(list: ChecklistOf): Promise<string | undefined> {
   for (const { id, name, isRequired, tab, category } of await checklistOf(list)) {
-    if (!isRequired) continue;
-    const files = await getFileList({ content: { formData: { flowID: id } } });
+    if (!isRequired || (await isUpload({ flowID: id }))) continue;
     const place = `${tab}, ${category}`;
-    if (!files.length) return trStr(`请上传${place}下的${name}`, `Please upload ${name} of ${place}`);
+    return trStr(`请上传${place}下的${name}`, `Please upload ${name} of ${place}`);
   }
   return undefined;
 }
