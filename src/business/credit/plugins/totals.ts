@@ -5,7 +5,7 @@ import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field } from '@/engine/settings';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
 
 const flowOf = ({ taskGuideData }: ProcessorCall): string | undefined =>
@@ -175,8 +175,6 @@ export const linkCalc: Rules['linkCalc'] = {
     return changeDocument(call, 'decisionTemplateCode', 1000, () => ({ ContractTemplate }));
   },
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 export const settings: RuleSettings = {
   linkCalc: {

@@ -2,7 +2,7 @@
 import { readAmount } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field } from '@/engine/settings';
 
 /** The customer sizes "small" and "micro", by code and by name. */
 const SMALL = ['02', '03', '小型', '微型'];
@@ -52,8 +52,6 @@ export const linkCalc: Rules['linkCalc'] = {
     return [isNamed ? '' : APART, ...Array(5).fill(APART)];
   },
 };
-
-const field = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
 
 export const settings: RuleSettings = {
   linkCalc: {
