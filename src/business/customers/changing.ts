@@ -1,8 +1,10 @@
 /** Changes single fields of a customer from outside of its page. */
-import { type BusinessDocument, strict } from '@/core/documents';
+import { mapValues } from 'lodash-es';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
 import type { Step } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { notTheirs } from './companyRules';
 import { COMPANY, type CustomerId, displayName } from './records';
 import { type Place, releaseHeader } from './releasing';
@@ -14,21 +16,11 @@ import { type Place, releaseHeader } from './releasing';
  */
 export function stepsToChange(place: Place, id: CustomerId, values: object): Step[] {
   let isOpen = false;
+  const written = mapValues(values as FormValues, (value) => value ?? null);
   const change =
     (collectionName: string): Step['write'] =>
     (how) =>
-      strict.updateFields(
-        {
-          ...place,
-          collectionName,
-          searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: id }],
-          fieldFactors: Object.entries(values).map(([name, fieldValue]) => ({
-            fieldName: `content.formData.${name}`,
-            fieldValue: fieldValue ?? null,
-          })),
-        },
-        how,
-      );
+      strict.updateFields(fieldsOf({ ...place, collectionName }, id, written), how);
   const { collectionName } = place;
   return [
     {

@@ -2,6 +2,7 @@
 import { now } from '@/core/clock';
 import { type FormValues, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
 import { type Answer, summaryOf } from './checklist';
@@ -53,9 +54,5 @@ export const assessmentChecks: UnitChecks = {
 async function stampSubmit({ accessUniqueId: id }: Application): Promise<void> {
   const found = id && (await strict.getDocumentByUniqueId({ ...ASSESSMENT, id }));
   if (!found || found.content.formData.FirstSubmitTime) return;
-  await strict.updateFields({
-    ...ASSESSMENT,
-    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: id }],
-    fieldFactors: [{ fieldName: 'content.formData.FirstSubmitTime', fieldValue: now().format('YYYY-MM-DD') }],
-  });
+  await strict.updateFields(fieldsOf(ASSESSMENT, id, { FirstSubmitTime: now().format('YYYY-MM-DD') }));
 }

@@ -3,6 +3,7 @@ import { type BusinessDocument, type FormValues, type Manner, strict, strictInPl
 import { RequestFailure, STAYS } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { getFileList } from '@/files/service';
 import { COMPANY, type Company, type CustomerId } from '../records';
 import {
@@ -44,12 +45,9 @@ export async function ensureList({ custId, applyId, flowFlag, values }: Wanted):
     ([name, value]) => value !== undefined && formData[name as keyof DocumentListFields] !== value,
   );
   if (!changed.length) return found;
-  await strictInPlace.updateFields({
-    ...DOCUMENT_LISTS,
-    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: found.uniqueId }],
-    fieldFactors: changed.map(([name, fieldValue]) => ({ fieldName: `content.formData.${name}`, fieldValue })),
-  });
-  return { ...found, content: { ...found.content, formData: { ...formData, ...Object.fromEntries(changed) } } };
+  const news = Object.fromEntries(changed);
+  await strictInPlace.updateFields(fieldsOf(DOCUMENT_LISTS, found.uniqueId, news));
+  return { ...found, content: { ...found.content, formData: { ...formData, ...news } } };
 }
 
 /** Two who open an application at the same moment make the same list: the second call is refused, and reads the first's. */
