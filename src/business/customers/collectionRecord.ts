@@ -5,6 +5,7 @@
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
+import { belongingTo } from './belongings';
 import type { CustomerId } from './records';
 
 export const COLLECTION_RECORD = { collectionName: 'customer_collection_info', serviceName: 'customer' } as const;
@@ -93,6 +94,3 @@ export async function ensureCollectionRecord(id: CustomerId, rating?: string): P
   }
   return true;
 }
-
-const belongingTo = <F extends object>(collectionName: string, customerId: CustomerId) =>
-  strict.getDocuments<BusinessDocument<F>>({ collectionName, serviceName: 'customer', condition: { customerId } });

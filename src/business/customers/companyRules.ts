@@ -1,9 +1,10 @@
 /** What must hold before a company is saved or released. Each rule answers what is to be said, or nothing. */
 import { judgeRole } from '@/admin/access/checks';
 import { paramUtil } from '@/admin/params/paramUtil';
-import { type BusinessDocument, strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import { belongingTo } from './belongings';
 import { type Company, type CustomerId, hasRole, ROLE } from './records';
 
 const roleCodes = (): string[] => signedInUser().userRole?.flatMap(({ code }) => code ?? []) ?? [];
@@ -41,16 +42,16 @@ interface Account {
 /** Whether an account serves a role that the customer doesn't have. */
 export async function hasStrangeAccount(id: CustomerId, { custRole = [] }: Company): Promise<boolean> {
   if (!id || !custRole.length) return false;
-  const accounts = await belonging<Account>('customer_account_info', id);
+  const accounts = await belongingTo<Account>('customer_account_info', id);
   return accounts.some(({ content }) => !custRole.includes(content.formData.accountSort ?? ''));
 }
 
 /** What a company needs before it is released: the tab that lacks it, and what is said. */
 export async function missingForRelease(id: CustomerId): Promise<{ tab: string; said: string } | undefined> {
-  if (!(await belonging('customer_shareholder_info', id)).length) {
+  if (!(await belongingTo('customer_shareholder_info', id)).length) {
     return { tab: 'shareholderInfo', said: trStr('请维护股东信息', 'Please enter the shareholders') };
   }
-  if (!(await belonging('customer_manage_info', id)).length) {
+  if (!(await belongingTo('customer_manage_info', id)).length) {
     return { tab: 'manageInfo', said: trStr('请维护高管信息', 'Please enter the management') };
   }
   return undefined;
@@ -65,6 +66,3 @@ export async function hasUnreleasedReports(custId: CustomerId): Promise<boolean>
   });
   return suites.some(({ status }) => status === 'NEW');
 }
-
-const belonging = <F extends object>(collectionName: string, customerId: CustomerId) =>
-  strict.getDocuments<BusinessDocument<F>>({ collectionName, serviceName: 'customer', condition: { customerId } });
