@@ -11,6 +11,7 @@ export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';
 export { releaseChildren, releaseCompany, releasePerson } from './releasing';
+export { selectedIn } from './selection';
 
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

@@ -9,15 +9,12 @@ import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { QueryListHandle } from '@/lists/contract';
 import { changeOwner, type Owner, readOwned } from './owners';
-import { askToSelect } from './selection';
-
-const askForRows = (list: QueryListHandle) => askToSelect(list, trStr('请先勾选记录！', 'Select records first!'));
+import { selectedIn } from './selection';
 
 /** Opens the page on which the selected customers get another manager. */
 export function openChange(owner: Exclude<Owner, 'OP'>, list: QueryListHandle): void {
-  const ids = list.state.selectedRows.map(({ uniqueId }) => uniqueId);
+  const ids = selectedIn(list).map(({ uniqueId }) => uniqueId);
   if (ids.length) openTab(`/Customer/${owner}Change`, { custEntity: ids.join('||') });
-  else askForRows(list);
 }
 
 /** What each change says of itself. */
@@ -28,8 +25,8 @@ export const aboutChange = () => ({
 
 /** Gives the selected customers other people of operations. */
 export async function changeOperations(list: QueryListHandle): Promise<void> {
-  const ids = list.state.selectedRows.flatMap(({ uniqueId }) => uniqueId ?? []);
-  if (!ids.length) return askForRows(list);
+  const ids = selectedIn(list).flatMap(({ uniqueId }) => uniqueId ?? []);
+  if (!ids.length) return;
   const customers = await readOwned('OP', ids);
   const [only] = customers.length === 1 ? customers : [];
   const saved = await openForm({

@@ -3,15 +3,12 @@ import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
-import { askToSelect } from './selection';
+import { selectedIn } from './selection';
 
 /** Deletes the selected ones one after the other, in the order in which they were selected; the first failure ends it. */
 export async function removeSealPersons(list: QueryListHandle): Promise<void> {
-  const { selectedRows } = list.state;
-  if (!selectedRows.length) {
-    askToSelect(list, trStr('请先选择一条要删除的信息!', 'Select what is to be deleted first!'));
-    return;
-  }
+  const selectedRows = selectedIn(list, trStr('请先选择一条要删除的信息!', 'Select what is to be deleted first!'));
+  if (!selectedRows.length) return;
   const remove = async () => {
     try {
       for (const { uniqueId: id = '' } of selectedRows) {

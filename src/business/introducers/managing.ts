@@ -1,6 +1,6 @@
 /** What the lists of introducers and of assessed customers offer. */
 import { sortBy } from 'lodash-es';
-import type { CustomerId } from '@/business/customers';
+import { type CustomerId, selectedIn } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -12,7 +12,6 @@ import { openForm } from '@/forms/openForm';
 import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
 import { openAssessment } from './opening';
 import { ASSESSMENT, type Kind, STATE } from './records';
-import { selectedIn } from './selected';
 import { stepsToMark } from './states';
 
 const fieldsOf = (row: ListRow): FormValues => row.content?.formData ?? {};

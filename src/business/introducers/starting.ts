@@ -1,5 +1,12 @@
 /** Starts the admission of introducers from the list of those who may become one. */
-import { askForControllers, type CompanyDocument, displayName, isStopped, notTheirs } from '@/business/customers';
+import {
+  askForControllers,
+  type CompanyDocument,
+  displayName,
+  isStopped,
+  notTheirs,
+  selectedIn,
+} from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
@@ -11,7 +18,6 @@ import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import { getCustomerInfoByCustId } from './facts';
 import { ACCESS, STATE } from './records';
-import { selectedIn } from './selected';
 import { stepsToMark } from './states';
 
 export async function startAccess(list: QueryListHandle): Promise<void> {
