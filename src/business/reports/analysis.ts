@@ -47,6 +47,13 @@ export const computeSheet = (grid: SheetGrid, panes: readonly SheetPane[]): Shee
     },
   });
 
+/** The same on a copy, which shares all cells without a formula. */
+export const recomputed = (grid: SheetGrid, panes: readonly SheetPane[]): SheetGrid =>
+  computeSheet(
+    grid.map((row) => row.map((cell) => (cell.expr ? { ...cell } : cell))),
+    panes,
+  );
+
 type Value = SheetCell['value'];
 
 interface Sources {

@@ -5,7 +5,7 @@
 import { multiply } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { SheetCell, SheetGrid } from '@/forms/grid/sheet';
-import { computeSheet } from './analysis';
+import { recomputed } from './analysis';
 import { inTemplateRows, type SheetPane } from './panes';
 import { earlierSuites } from './periods';
 import type { Suite, SuiteHeader } from './suites';
@@ -62,9 +62,7 @@ function changeOpenings(
     return row.with(opening, next);
   });
   if (!isChanged) return pane;
-  const computed = grid.map((row) => row.map((cell) => (cell.expr ? { ...cell } : cell)));
-  computeSheet(computed, panes);
-  return { ...pane, content: { ...pane.content, sheetData: computed } };
+  return { ...pane, content: { ...pane.content, sheetData: recomputed(grid, panes) } };
 }
 
 const columnOf = (letter: unknown) =>

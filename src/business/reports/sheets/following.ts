@@ -1,7 +1,7 @@
 /** Formulas of other sheets follow the rows that come and go in this one, and the sheets themselves. */
 import { englishIfKnown } from '@/core/utilsI18n';
 import { isOfSheet, type RowMove, readersOfRows, renumberExprRows, withoutSheet } from '@/forms/grid/references';
-import { computeSheet } from '../analysis';
+import { computeSheet, recomputed } from '../analysis';
 import { isAnalysis, type SheetPane } from '../panes';
 
 export interface FormulaChange {
@@ -62,9 +62,7 @@ export function withReaders(before: readonly SheetPane[], after: readonly SheetP
     );
     changed = readers.map((pane) => {
       const at = panes.indexOf(pane);
-      const sheetData = (gridOf(pane) ?? []).map((row) => row.map((cell) => (cell.expr ? { ...cell } : cell)));
-      computeSheet(sheetData, panes);
-      panes[at] = { ...pane, content: { ...pane.content, sheetData } };
+      panes[at] = { ...pane, content: { ...pane.content, sheetData: recomputed(gridOf(pane) ?? [], panes) } };
       return `'${at + 1}'!`;
     });
   }
