@@ -12,16 +12,19 @@ export function fromValuesToGridCellValue({
   grid: SheetGrid;
 }): void {
   for (const [label, value] of Object.entries(values)) {
-    const [, letters = '', row] = label.match(/^\$?([A-Z]+)\$?(\d+)$/) ?? [];
-    const cell = grid[Number(row) - 1]?.[columnOf(letters)];
+    const { row, column } = placeOf(label);
+    const cell = grid[row]?.[column];
     if (!cell) continue;
     if (value === null || value === undefined) delete cell.value;
     else cell.value = value as string | number;
   }
 }
 
-/** A is column 0, Z is 25, AA is 26. */
-const columnOf = (letters: string): number =>
-  [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0) - 1;
+/** A1 is row 0 and column 0, AA1 is column 26. */
+export function placeOf(label: string): { row: number; column: number } {
+  const [, letters = '', row] = label.match(/^\$?([A-Z]+)\$?(\d+)$/) ?? [];
+  const column = [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0) - 1;
+  return { row: Number(row) - 1, column };
+}
 
 export const webSheetUtil = { fromValuesToGridCellValue };

@@ -5,7 +5,8 @@
 import * as functions from '@formulajs/formulajs';
 import { multiply, withoutNoise } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
-import { addressOf, placeOf, type ScoreCell, type ScoreGrid } from './model';
+import { placeOf } from '@/forms/grid/webSheetUtil';
+import { addressOf, type ScoreCell, type ScoreGrid } from './model';
 
 type Formula = (scope: Scope) => unknown;
 

@@ -11,6 +11,7 @@ import {
   type Workbook,
   type Worksheet,
 } from '@/files/workbook';
+import { placeOf } from '@/forms/grid/webSheetUtil';
 
 type Plain = string | number | boolean | null;
 type StoredValue = Plain | { formula: string; result?: Plain } | { richText: readonly { text: string }[] };
@@ -88,13 +89,7 @@ function storedCell(sheet: Worksheet, row: number, column: number) {
   return { address: cell.address, value, style: structuredClone(cell.style) as StoredStyle };
 }
 
-/** A1 is row 0 and column 0. */
-export function placeOf(address: string): { row: number; column: number } {
-  const [, letters = '', row] = /^\$?([A-Z]+)\$?(\d+)$/.exec(address) ?? [];
-  const column = [...letters].reduce((number, letter) => number * 26 + letter.charCodeAt(0) - 64, 0) - 1;
-  return { row: Number(row) - 1, column };
-}
-
+/** The other way round than `placeOf`. */
 export function addressOf(row: number, column: number): string {
   let letters = '';
   for (let rest = column + 1; rest > 0; rest = Math.floor((rest - 1) / 26)) {
