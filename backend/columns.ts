@@ -1,4 +1,6 @@
 /** The columns of lists that roles can be kept from seeing. They belong to the permission that opens the list. */
+
+import { leavesOf } from '@/core/trees';
 import { recordsOf } from './access';
 import type { Store } from './contract';
 
@@ -14,9 +16,6 @@ export interface Resource {
 export const resourcesOf = (store: Store, functionString: string): Resource[] =>
   (recordsOf(store, 'sys_permission').find((one) => one.functionString === functionString)?.dataResources ??
     []) as Resource[];
-
-export const leavesOf = (resources: readonly Resource[]): Resource[] =>
-  resources.flatMap((one) => (one.children?.length ? leavesOf(one.children) : [one]));
 
 /** Rows with all fields of their list: one that a row lacks would hide the column. */
 export function withAllColumns<R extends object>(store: Store, functionString: string, rows: readonly R[]): R[] {

@@ -6,6 +6,7 @@ import exceljs from 'exceljs';
 import type { Dictionary, DictionaryEntry } from '@/admin/access/dictionary';
 import type { ResultName } from '@/core/constant';
 import { paths } from '@/core/paths';
+import { flatTree } from '@/core/trees';
 import { bodyOf, pageOf, result, value } from '../calls';
 import { Bytes, type Call, ok, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
@@ -40,7 +41,7 @@ export const routes: Routes = {
   [`GET ${DICTIONARIES}`]: (call: Call) => ok(pageOf(call, found(call))),
   [`GET ${EXPORT}`]: async (call: Call) => {
     const rows = found(call).flatMap(({ name, code, valid, dictDetails }) =>
-      withThoseBelow(dictDetails).map((entry) => [
+      flatTree(dictDetails).map((entry) => [
         name,
         code,
         stateOf(valid),
@@ -72,11 +73,11 @@ export const routes: Routes = {
   [`GET ${ENTRIES}`]: (call: Call) => {
     const one = allIn(call.store).find(({ id }) => id === value(call, 'dict'));
     const label = call.query.get('label') ?? '';
-    return one ? ok(withThoseBelow(one.dictDetails).filter((entry) => entry.label.includes(label))) : result('FAILURE');
+    return one ? ok(flatTree(one.dictDetails).filter((entry) => entry.label.includes(label))) : result('FAILURE');
   },
   [`GET ${ENTRIES}/:id`]: ({ store: all, params }: Call) => {
     const entry = allIn(all)
-      .flatMap(({ dictDetails }) => withThoseBelow(dictDetails))
+      .flatMap(({ dictDetails }) => flatTree(dictDetails))
       .find(({ id }) => id === params.id);
     return entry ? ok(entry) : result('FAILURE');
   },
@@ -104,9 +105,6 @@ function found({ store: all, query }: Call): Dictionary[] {
   );
 }
 
-const withThoseBelow = (entries: readonly DictionaryEntry[] = []): DictionaryEntry[] =>
-  entries.flatMap((entry) => [entry, ...withThoseBelow(entry.children)]);
-
 const stateOf = (valid: string | undefined) => (valid === '0' ? '无效' : '有效');
 
 const hasValid = (entries: readonly DictionaryEntry[] = []) => entries.some(({ valid }) => valid !== '0');
@@ -133,7 +131,7 @@ function store(call: Call, { id, ...dictionary }: Dictionary) {
 function saveEntry(call: Call, id: string) {
   const { dictId, parentId, ...sent } = bodyOf(call) as unknown as DictionaryEntry & { dictId: string };
   const dictionary = allIn(call.store).find((one) => one.id === dictId);
-  const all = withThoseBelow(dictionary?.dictDetails);
+  const all = flatTree(dictionary?.dictDetails);
   const before = all.find((one) => one.id === id);
   const entry: DictionaryEntry = { ...before, ...sent, id, parentId: parentId ?? before?.parentId };
   const refusal = refusalOf(entry, all);
@@ -148,7 +146,7 @@ function refusalOf(entry: DictionaryEntry, all: readonly DictionaryEntry[]): Res
   if (others.some(({ label }) => label === entry.label)) return 'DICT_DETAIL_LABEL_EXIST';
   // Numbers and texts are the same code to a select.
   if (others.some((one) => String(one.value) === String(entry.value))) return 'DICT_DETAIL_VALUE_EXIST';
-  if (withThoseBelow([entry]).some(({ id }) => id === entry.parentId)) return 'PARENT_ERROR';
+  if (flatTree([entry]).some(({ id }) => id === entry.parentId)) return 'PARENT_ERROR';
   if (entry.valid === '0' && hasValid(entry.children)) return 'HASCHILD_DICT_DETAIL';
 }
 

@@ -5,6 +5,7 @@
 import { omit } from 'lodash-es';
 import type { ResultName } from '@/core/constant';
 import { paths } from '@/core/paths';
+import { flatTree } from '@/core/trees';
 import {
   type AccessRecord,
   branchOf,
@@ -74,7 +75,7 @@ export const routes: Routes = {
   },
   [`GET ${paths.getRootOrganization}`]: ({ store, user }: Call) => {
     const valid = recordsOf(store, 'sys_organization').filter((one) => one.valid === '1');
-    return ok(treeOf(valid).filter((root) => holds(root, user.organizationId)));
+    return ok(treeOf(valid).filter((root) => flatTree([root]).some(({ id }) => id === user.organizationId)));
   },
   [`GET ${paths.getOpinionOrganization}`]: (call: Call) => ok(treeOf(found(call, 'organization'))),
 
@@ -225,9 +226,6 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
 }
 
 const isAmong = (states: readonly string[], state: unknown) => !states.length || states.some((one) => one === state);
-
-const holds = (node: AccessRecord, id: string): boolean =>
-  node.id === id || ((node.children as AccessRecord[] | undefined) ?? []).some((child) => holds(child, id));
 
 /** A role shows the permissions that it is granted. */
 const described = (store: Store, area: Area, record: AccessRecord): AccessRecord =>

@@ -5,9 +5,10 @@
  * it does not see under `hiddenColumns`, and the range that it reaches under `rowScopes`, both by permission key.
  */
 import { paths } from '@/core/paths';
+import { leavesOf } from '@/core/trees';
 import { findRecord, grantedTo, type Role, recordsOf, rolesHolding, treeOf } from '../access';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
-import { leavesOf, type Resource, resourcesOf } from '../columns';
+import { type Resource, resourcesOf } from '../columns';
 import { type Call, ok, type Routes } from '../contract';
 import { noteOperation } from '../operations';
 import { type Ranges, ROW_SCOPES } from '../ranges';

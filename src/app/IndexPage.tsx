@@ -2,9 +2,10 @@ import { Card, Typography } from 'antd';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { now } from '@/core/clock';
 import { useTexts } from '@/core/language';
-import { flatMenu, getMenuData, type MenuData } from '@/core/menu';
+import { getMenuData, type MenuData } from '@/core/menu';
 import { useStore } from '@/core/store';
 import { systemProfile } from '@/core/systemProfile';
+import { flatTree } from '@/core/trees';
 import { isEnglish, trStr } from '@/core/utilsI18n';
 import styles from './indexPage.module.css';
 import { openEntry } from './menuTab';
@@ -63,7 +64,7 @@ const FOOTER = {
 };
 
 const linksOf = (group: MenuData) =>
-  flatMenu([group]).filter(({ path, children }) => path && !children?.length && !HOME_PATHS.includes(path));
+  flatTree([group]).filter(({ path, children }) => path && !children?.length && !HOME_PATHS.includes(path));
 
 function greeting(hour: number): string {
   if (hour < 12) return trStr('早上好', 'Good morning');

@@ -1,5 +1,6 @@
 /** The user's menu as the layout draws it. */
 import { isUrl } from './routing/addresses';
+import { flatTree } from './trees';
 
 /** An entry as the server delivers it. */
 export interface MenuEntry {
@@ -32,15 +33,12 @@ export const getMenuData = (entries: readonly MenuEntry[], inherited?: MenuEntry
     children: entry.children && getMenuData(entry.children, entry.authority),
   }));
 
-export const flatMenu = <T extends MenuEntry>(entries: readonly T[]): T[] =>
-  entries.flatMap((entry) => [entry, ...flatMenu((entry.children ?? []) as readonly T[])]);
-
 /** The entry that leads to a place: the one that names its query as well, or else the one for its path alone. */
 export function entryFor<T extends MenuEntry>(
   { pathname, search }: { pathname: string; search: string },
   menu: readonly T[],
 ): T | undefined {
-  const entries = flatMenu(menu);
+  const entries = flatTree(menu);
   const at = (path: string) => entries.find(({ menuPath }) => menuPath === path);
   return at(pathname + search) ?? at(pathname);
 }
@@ -50,7 +48,7 @@ export const menuKey = ({ menuPath, id }: MenuEntry): string => menuPath || Stri
 
 /** The keys of the entry that a path belongs to and of everything above it, from the entry up. */
 export function setOpenKeys(path: string, menu: readonly MenuData[]): string[] {
-  const entries = flatMenu(menu);
+  const entries = flatTree(menu);
   const keys: string[] = [];
   let entry = entries.find(({ menuPath }) => menuPath === path);
   while (entry && !keys.includes(menuKey(entry))) {

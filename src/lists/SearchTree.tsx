@@ -1,6 +1,7 @@
 /** Trees with a search box above them, used beside lists of users and organisations. */
 import { Input, Tree } from 'antd';
 import { type ChangeEvent, Component, type Key } from 'react';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 
 export const SearchBox = searchTree('organizationName');
@@ -93,12 +94,8 @@ function searchTree<N extends string>(nameField: N, keepsBranches = false) {
 }
 
 const branchesOf = (nodes: readonly DrawnNode[]): Key[] =>
-  nodes.flatMap(({ key, children }) => (children.length ? [key, ...branchesOf(children)] : []));
+  flatTree(nodes).flatMap(({ key, children }) => (children.length ? [key] : []));
 
 /** The nodes that have a matching child, each once. */
-function parentsOf<N extends string>(nodes: readonly TreeNode<N>[], isMatch: (node: TreeNode<N>) => boolean): Key[] {
-  return nodes.flatMap((node) => {
-    const children = node.children ?? [];
-    return [...(children.some(isMatch) ? [node.id] : []), ...parentsOf(children, isMatch)];
-  });
-}
+const parentsOf = <N extends string>(nodes: readonly TreeNode<N>[], isMatch: (node: TreeNode<N>) => boolean): Key[] =>
+  flatTree(nodes).flatMap(({ id, children }) => (children?.some(isMatch) ? [id] : []));

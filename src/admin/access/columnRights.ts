@@ -1,9 +1,7 @@
+import { leavesOf } from '@/core/trees';
 import type { DataResource } from './types';
 
 type Hidden = { [code: string]: string | Hidden };
-
-const leavesOf = (columns: readonly DataResource[]): DataResource[] =>
-  columns.flatMap((column) => (column.children.length ? leavesOf(column.children) : [column]));
 
 export const shownIn = (columns: readonly DataResource[]): string[] =>
   leavesOf(columns).flatMap(({ id, isChecked }) => (isChecked ? [id] : []));

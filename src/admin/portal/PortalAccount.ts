@@ -2,11 +2,11 @@
 import { type BusinessDocument, strict } from '@/core/documents';
 import { createOnce, RequestFailure } from '@/core/request';
 import type { Step } from '@/core/steps';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../access/calls';
 import { organizationAll } from '../access/OrganizationService';
 import { getAllRoles } from '../access/RoleService';
-import type { Organization } from '../access/types';
 import { existTelephone, list, saveOrUpdate } from '../access/UserService';
 import { paramUtil } from '../params';
 import { assignRoles } from './systemAccount';
@@ -45,13 +45,10 @@ async function portalSettings() {
 
 export const getPasswordName = async (): Promise<string> => (await portalSettings()).passwordName;
 
-const flat = (tree: readonly Organization[]): Organization[] =>
-  tree.flatMap((one) => [one, ...flat(one.children ?? [])]);
-
 /** Where partners belong and what they may do, by their ids. */
 async function portalPlace() {
   const settings = await portalSettings();
-  const orgId = flat(dataIn(await organizationAll({ valid: '1' })) ?? []).find(
+  const orgId = flatTree(dataIn(await organizationAll({ valid: '1' }))).find(
     ({ code }) => code === settings.organization,
   )?.id;
   const roleId = (dataIn(await getAllRoles({ valid: ['1'] })) ?? []).find(({ code }) => code === settings.role)?.id;

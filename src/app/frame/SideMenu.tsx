@@ -2,11 +2,12 @@ import { Menu, type MenuProps } from 'antd';
 import { useEffect, useState } from 'react';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { useTexts } from '@/core/language';
-import { flatMenu, getMenuData, type MenuData, menuKey, setOpenKeys } from '@/core/menu';
+import { getMenuData, type MenuData, menuKey, setOpenKeys } from '@/core/menu';
 import { checkAuthority } from '@/core/routing/authority';
 import { navigate } from '@/core/routing/navigation';
 import { useStore } from '@/core/store';
 import { systemProfile } from '@/core/systemProfile';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { openEntry } from '../menuTab';
 import { isSameKey } from '../models/menuTabs';
@@ -38,7 +39,7 @@ export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }:
   }, [wanted]);
 
   const choose = (key: string) => {
-    const entry = flatMenu(menu).find((one) => menuKey(one) === key);
+    const entry = flatTree(menu).find((one) => menuKey(one) === key);
     onChoose?.();
     if (entry) openEntry(entry);
   };

@@ -1,9 +1,10 @@
 import { Breadcrumb, Skeleton, Tabs, Typography } from 'antd';
 import type { ReactNode } from 'react';
-import { entryFor, flatMenu, getMenuData, menuKey, setOpenKeys } from '@/core/menu';
+import { entryFor, getMenuData, menuKey, setOpenKeys } from '@/core/menu';
 import { useLocation } from '@/core/routing/location';
 import { hrefOf } from '@/core/routing/navigation';
 import { useStore } from '@/core/store';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import styles from './pageHeader.module.css';
 
@@ -88,7 +89,7 @@ export default function PageHeaderBlock({
 function PlaceInMenu() {
   const location = useLocation();
   const menu = getMenuData(useStore(({ user }) => user.userMenuTree));
-  const entries = flatMenu(menu);
+  const entries = flatTree(menu);
   const above = setOpenKeys(entryFor(location, menu)?.menuPath ?? location.pathname, menu).reverse();
   const items = above.map((key) => ({ title: trStr(entries.find((entry) => menuKey(entry) === key)?.name) }));
   return <Breadcrumb items={[{ title: trStr('首页', 'Home'), href: hrefOf('/') }, ...items]} />;

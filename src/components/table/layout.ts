@@ -1,6 +1,7 @@
 /** Widths, fixed columns and scrolling of a table, as its list template asks for them. */
 import type { TableConfig } from '@/admin/templates/types';
 import { settings } from '@/core/settings';
+import { flatTree } from '@/core/trees';
 import type { ListColumn } from '@/lists/contract';
 
 interface TableLayout<R> {
@@ -19,7 +20,7 @@ interface LayoutOptions<R> {
 
 /** The columns that hold values, without the common headers above them. */
 export const leavesOf = <R>(columns: readonly ListColumn<R>[]): ListColumn<R>[] =>
-  columns.flatMap((column) => (column.children ? leavesOf(column.children) : [column]));
+  flatTree(columns).filter(({ children }) => !children);
 
 export function arrangeColumns<R>({ columns, tableConfig, hasColumnGroups, resize }: LayoutOptions<R>): TableLayout<R> {
   const { fixColumn, fixHeader, isAutoTableWidth, tableWidth = 0.5, tableHeight = 0.5 } = tableConfig;

@@ -6,6 +6,7 @@ import { later } from '@/components/later';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
@@ -150,9 +151,4 @@ function CatalogueFiles({ id }: { id: string }) {
 
 const inCatalogue = (catalogId: string) => ({ content: { formData: { catalogId } } });
 
-function findNode(nodes: readonly CatalogueNode[], id: string): CatalogueNode | undefined {
-  for (const node of nodes) {
-    const found = node.id === id ? node : findNode(node.children, id);
-    if (found) return found;
-  }
-}
+const findNode = (nodes: readonly CatalogueNode[], id: string) => flatTree(nodes).find((node) => node.id === id);

@@ -9,6 +9,7 @@ import { type BusinessDocument, type FormValues, strict } from '@/core/documents
 import { findPropValue } from '@/core/expressions';
 import { addAmounts } from '@/core/money';
 import { writeInSteps } from '@/core/steps';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
 import type { UserModelState } from '@/user';
@@ -55,7 +56,7 @@ export function withCodes(
     const widget = widgetNameOf(field);
     if (widget === 'RbacUserSelectWidget') return idOf(value, allUserIdAndName);
     if (widget === 'RbacGroupSelectWidget') return idOf(value, AllGroupIdAndName);
-    const items = flat(params[String(configOf(field).paramCode)]);
+    const items = flatTree(params[String(configOf(field).paramCode)]);
     const find = (text: string) =>
       items.find((item) => item.name === text) ??
       items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text));
@@ -66,8 +67,6 @@ export function withCodes(
   };
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));
 }
-
-const flat = (items: readonly ParamItem[] = []): ParamItem[] => items.flatMap((item) => [item, ...flat(item.children)]);
 
 /** Of two people with the same name nobody knows who is meant. */
 function idOf(text: string, names: NamesById): string {
@@ -96,7 +95,7 @@ export function unreadableIn(
     const { paramCode = '' } = configOf(field);
     // Which type an expression means depends on the row.
     if (widget.includes('Param') && paramCode && !paramCode.includes('$'))
-      return flat(params[paramCode]).some(({ name }) => name === value);
+      return flatTree(params[paramCode]).some(({ name }) => name === value);
     // A cell that has lost its format holds the day as a number, which would pass for a distant year.
     if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && dayjs(value).isValid();
     const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));

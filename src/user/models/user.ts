@@ -7,6 +7,7 @@ import { codeConstants } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
 import { type Envelope, tellFailure } from '@/core/request';
 import { defineModel } from '@/core/store';
+import { flatTree } from '@/core/trees';
 import { saveSignedIn } from '../signedIn';
 
 export interface CurrentUser extends User {
@@ -116,9 +117,6 @@ const isRefusal = ({ code }: MapReply) => typeof code === 'number' && code !== c
 const mapIn = (reply: MapReply): NamesById =>
   typeof reply.code === 'number' ? ((reply as Envelope<NamesById>).data ?? {}) : (reply as NamesById);
 
-const flat = (tree: readonly Permission[]): Permission[] =>
-  tree.flatMap((node) => [node, ...flat(node.children ?? []), ...flat(node.functions ?? [])]);
-
 export default defineModel('user', {
   state: {
     currentUser: NOBODY,
@@ -145,7 +143,7 @@ export default defineModel('user', {
     saveUserPermissionTree: (state, { data }) => ({
       ...state,
       userPermissionTree: data ?? [],
-      userPermission: flat(data ?? []),
+      userPermission: flatTree(data, 'functions'),
     }),
     saveAllUserIdAndName: (state, reply) => ({ ...state, allUserIdAndName: mapIn(reply) }),
     saveAllGroupIdAndName: (state, reply) => ({ ...state, AllGroupIdAndName: mapIn(reply) }),

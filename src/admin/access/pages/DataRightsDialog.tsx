@@ -9,6 +9,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { writeInSteps } from '@/core/steps';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { hiddenIn, shownIn } from '../columnRights';
@@ -87,11 +88,8 @@ export const openRanges = (role: Role) =>
       ),
   });
 
-const flat = (permissions: readonly Permission[]): Permission[] =>
-  permissions.flatMap((one) => [one, ...flat(one.children ?? []), ...flat(one.functions ?? [])]);
-
 async function open<T>(role: Role, right: Right<T>): Promise<void> {
-  const granted = flat(dataIn(await currentRolePermission({ id: role.id })) ?? []);
+  const granted = flatTree(dataIn(await currentRolePermission({ id: role.id })), 'functions');
   void openDialog((close) => (
     <DataRightsDialog<T> role={role} right={right} permissions={granted.filter(right.isFor)} close={() => close()} />
   ));

@@ -9,6 +9,7 @@ import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
 import { createOnce } from '@/core/request';
 import { dispatch } from '@/core/store';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { DictionaryTree } from '@/lists/SearchTree';
 import { dataIn } from '../calls';
@@ -35,7 +36,7 @@ function DictionaryDialog({ opened, close, onChanged }: Props) {
   const [dictionary, setDictionary] = useState(opened);
   const [chosen, choose] = useState(opened.id);
   const { name, code, valid, dictDetails = [] } = dictionary;
-  const entry = withThoseBelow(dictDetails).find(({ id }) => id === chosen);
+  const entry = flatTree(dictDetails).find(({ id }) => id === chosen);
 
   const renew = async () => {
     setDictionary(await read(dictionary.id));
@@ -93,9 +94,6 @@ function DictionaryDialog({ opened, close, onChanged }: Props) {
     </Dialog>
   );
 }
-
-const withThoseBelow = (entries: readonly DictionaryEntry[]): DictionaryEntry[] =>
-  entries.flatMap((entry) => [entry, ...withThoseBelow(entry.children ?? [])]);
 
 const inLanguage = (entries: readonly DictionaryEntry[]): DictionaryEntry[] =>
   entries.map((entry) => ({ ...entry, label: trStr(entry.label), children: inLanguage(entry.children ?? []) }));

@@ -1,5 +1,6 @@
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getPermissionTreePage } from '../PermissionService';
@@ -16,7 +17,7 @@ export async function copyPermissions(record: Role): Promise<void> {
     roleAll({ valid: '1' }).then(dataIn<Role[]>),
     getPermissionTreePage({ valid: ['1'] }).then(dataIn),
   ]);
-  const granted = new Map(flat(roles).map(({ id, functions = [] }) => [id, functions.map((one) => one.id)]));
+  const granted = new Map(flatTree(roles).map(({ id, functions = [] }) => [id, functions.map((one) => one.id)]));
   const copied = (chosen: Ids) =>
     leavesOf(nodesOf(permissions), new Set([...chosen].flatMap((id) => granted.get(id) ?? [])));
 
@@ -49,5 +50,3 @@ export async function copyPermissions(record: Role): Promise<void> {
     />
   ));
 }
-
-const flat = (roles: readonly Role[]): Role[] => roles.flatMap((role) => [role, ...flat(role.children ?? [])]);

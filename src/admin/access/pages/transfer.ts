@@ -1,3 +1,4 @@
+import { flatTree, leavesOf as leavesIn } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 
 /** What is given and what isn't, as two views of one tree. */
@@ -19,14 +20,11 @@ export interface Grantable {
 export const nodesOf = (records: readonly Grantable[]): TransferNode[] =>
   records.map(({ id, name, children = [] }) => ({ key: id, title: trStr(name), children: nodesOf(children) }));
 
-const flat = (nodes: readonly TransferNode[]): TransferNode[] =>
-  nodes.flatMap((node) => [node, ...flat(node.children)]);
-
 type Ids = ReadonlySet<string>;
 const union = (one: Ids, other: Ids) => new Set([...one, ...other]);
 const without = (one: Ids, other: Ids) => new Set([...one].filter((id) => !other.has(id)));
 
-export const idsIn = (nodes: readonly TransferNode[]): string[] => flat(nodes).map(({ key }) => key);
+export const idsIn = (nodes: readonly TransferNode[]): string[] => flatTree(nodes).map(({ key }) => key);
 
 /** The nodes with one of these ids, and all that stand above them. */
 export const treeWith = (nodes: readonly TransferNode[], ids: Ids): TransferNode[] =>
@@ -49,7 +47,7 @@ export function tick(node: TransferNode, ticked: Ids): Set<string> {
 
 /** The branches on top that hold the text somewhere, whole. */
 export const branchesWith = (nodes: readonly TransferNode[], text: string): TransferNode[] =>
-  nodes.filter((node) => flat([node]).some(({ title }) => title.includes(text)));
+  nodes.filter((node) => flatTree([node]).some(({ title }) => title.includes(text)));
 
 /** The nodes that hold the text; those below one that doesn't take its place. */
 export const nodesWith = (nodes: readonly TransferNode[], text: string): TransferNode[] =>
@@ -60,6 +58,4 @@ export const nodesWith = (nodes: readonly TransferNode[], text: string): Transfe
 
 /** What a grant names: the given nodes without given ones below them. */
 export const leavesOf = (nodes: readonly TransferNode[], given: Ids): string[] =>
-  flat(treeWith(nodes, given))
-    .filter(({ children }) => !children.length)
-    .map(({ key }) => key);
+  leavesIn(treeWith(nodes, given)).map(({ key }) => key);

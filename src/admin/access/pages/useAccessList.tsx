@@ -3,6 +3,7 @@ import type { Action } from '@/components/Actions';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, type RowsProps } from '@/lists/rows/RowsPage';
 import { type Conditions, type ReadRows, useRows } from '@/lists/rows/useRows';
@@ -58,14 +59,14 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       const [page] = await Promise.all([read(query), columns]);
       sort(undefined);
       if (!isTree || !isPhone) return page;
-      const dataArray = withThoseBelow(page.dataArray);
+      const dataArray = flatTree(page.dataArray);
       return { dataArray, count: dataArray.length };
     },
     [kind, read, isTree, isPhone],
   );
   const rows = useRows(readAll, { conditions: { valid: '1', ...conditions }, pageSize: isTree ? 1000 : 20 });
   const expanded = useMemo(
-    () => withThoseBelow(rows.rows ?? []).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
+    () => flatTree(rows.rows).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
     [rows.rows, closed],
   );
 
@@ -147,6 +148,3 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
 }
 
 const WIDTHS: Record<string, number> = { valid: 96, sort: 72, createdTime: 160, email: 200, description: 200 };
-
-const withThoseBelow = <R extends AccessRow>(rows: readonly R[]): R[] =>
-  rows.flatMap((row) => [row, ...withThoseBelow((row.children ?? []) as R[])]);

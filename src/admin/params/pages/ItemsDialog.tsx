@@ -10,6 +10,7 @@ import { StateMark } from '@/components/StateMark';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { RowsView } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
@@ -38,9 +39,6 @@ function rowOf(item: ParamItem, above?: string): Row {
   return { id: item.id, item, path, children };
 }
 
-const withThoseBelow = (rows: readonly Row[]): Row[] =>
-  rows.flatMap((row) => [row, ...withThoseBelow(row.children ?? [])]);
-
 const isValid = ({ state }: ParamItem) => state === '有效' || state === '1';
 
 const State = ({ item }: { item: ParamItem }) =>
@@ -65,13 +63,13 @@ export function ItemsDialog({ type, close }: Props) {
     const ids = new Set(items.map(({ id }) => id));
     // An item whose parent is gone stands on top, where it can be mended.
     const roots = items.filter(({ parentId }) => !ids.has(parentId)).map((item) => rowOf(item));
-    const dataArray = isPhone ? withThoseBelow(roots) : roots;
+    const dataArray = isPhone ? flatTree(roots) : roots;
     return { dataArray, count: dataArray.length };
   }, [type.typeName, isPhone]);
   const rows = useRows(read, { conditions: {}, pageSize: 1000 });
   const [closed, fold] = useState<readonly string[]>([]);
   const open = useMemo(
-    () => withThoseBelow(rows.rows ?? []).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
+    () => flatTree(rows.rows).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
     [rows.rows, closed],
   );
 
