@@ -1,5 +1,5 @@
 /** The business rules that hand-written screens call themselves, beside those that schemas name. They tell the user. */
-import { type DocumentContent, type FormValues, strictInPlace as strict } from '@/core/documents';
+import { type DocumentContent, type FormValues, strictInPlace as strict, whereForm } from '@/core/documents';
 import { addAmounts, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -71,9 +71,7 @@ export async function getCustomerInfo(custName: string): Promise<Known> {
     storedQuery(released, 'market_sync_visit', { custName }),
   );
   if (customer) return { result: customer, type: 'BP' };
-  const searchFactors = [
-    { conditionKey: 'content.formData.BPName', conditionValue: custName, operation: 'is' as const },
-  ];
+  const searchFactors = whereForm({ BPName: custName });
   const place = { serviceName: 'customer', collectionName: 'Opportunity_Info' };
   const [opportunity] = await strict.getDocumentsByCondition({ payLoad: { ...place, searchFactors } });
   if (!opportunity) return false;

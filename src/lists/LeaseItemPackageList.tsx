@@ -2,7 +2,7 @@ import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button } from 'antd';
 import type { ReactNode } from 'react';
 import { ReadFailure } from '@/components/ReadFailure';
-import { type BusinessDocument, strict } from '@/core/documents';
+import { type BusinessDocument, strict, whereForm } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { STAYS, tellFailure } from '@/core/request';
@@ -80,13 +80,8 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
 
   /** Packages go together with their items. */
   protected override async deleteRows(keys: RowKey[]): Promise<void> {
-    const inPackages = {
-      conditionKey: 'content.formData.leasePackageId',
-      conditionValue: keys,
-      operation: 'in' as const,
-    };
     const items = await strict.getDocumentsByCondition<BusinessDocument>(
-      { payLoad: { ...ITEMS, searchFactors: [inPackages] } },
+      { payLoad: { ...ITEMS, searchFactors: whereForm({ leasePackageId: keys }, 'in') } },
       STAYS,
     );
     const ids = items.map(({ id }) => id);

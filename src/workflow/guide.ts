@@ -4,12 +4,13 @@
  * and gives its empty answer outside the workspace.
  */
 
-import type { FormValues, SearchFactor } from '@/core/documents';
-import { strict } from '@/core/documents';
+import { mapValues } from 'lodash-es';
+import { type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { message, msgCreate } from '@/core/notices';
 import { createOnce } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { RUNNING_TOP } from './constants';
 import { type BusinessUnit, isComplete, isOpen, isRunning, type Operation, type UnitPlace } from './records';
 import { callEngine, isDone, type ReplyOf, tellReason } from './service';
@@ -77,14 +78,8 @@ async function _setProcInstRelation(page: Guided, values: FormValues): Promise<u
   for (const [key, value] of Object.entries(values)) {
     if (value === undefined || value === null) console.warn(`the process context gets no value for "${key}"`);
   }
-  return strict.updateFields({
-    ...CONTEXT,
-    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: work.processInstId }],
-    fieldFactors: Object.entries(values).map(([key, value]) => ({
-      fieldName: `content.formData.${key}`,
-      fieldValue: value ?? null,
-    })),
-  });
+  const written = mapValues(values, (value) => value ?? null);
+  return strict.updateFields(fieldsOf(CONTEXT, work.processInstId, written));
 }
 
 /** Writes the engine's copy, which its transitions read. */

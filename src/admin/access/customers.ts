@@ -1,4 +1,4 @@
-import { type Manner, strict } from '@/core/documents';
+import { formFields, type Manner, strict, whereForm } from '@/core/documents';
 
 /** Files all customers of a manager under the department that the manager has moved to. */
 export const disposeCustomer = (of: { userId: string; newPrimaryOrgId: string }, how?: Manner): Promise<unknown> =>
@@ -6,8 +6,8 @@ export const disposeCustomer = (of: { userId: string; newPrimaryOrgId: string },
     {
       serviceName: 'customer',
       collectionName: 'customer_basic_info',
-      searchFactors: [{ conditionKey: 'content.formData.primaryMG', conditionValue: of.userId, operation: 'is' }],
-      fieldFactors: [{ fieldName: 'content.formData.ChiefDept', fieldValue: of.newPrimaryOrgId }],
+      searchFactors: whereForm({ primaryMG: of.userId }),
+      fieldFactors: formFields({ ChiefDept: of.newPrimaryOrgId }),
     },
     how,
   );

@@ -1,4 +1,4 @@
-import { strict } from '@/core/documents';
+import { strict, where } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
@@ -9,7 +9,7 @@ import { checkRelControlProhibiProhibited } from './stoppedParties';
 export async function applicationSaved(form: FormPageHandle): Promise<boolean> {
   await strict.updateFields({
     ...PROCESS,
-    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: taskGuide.getProcInstId(form) }],
+    searchFactors: where({ uniqueId: taskGuide.getProcInstId(form) }),
     fieldFactors: [{ fieldName: 'content.conclusion', fieldValue: 'application', fieldType: 'string' }],
   });
   checkRelControlProhibiProhibited(form.state.id).catch(tellFailure);

@@ -1,7 +1,7 @@
 /** What happens to the limits and ratings of an application once an operation of its process has succeeded. */
 import { businessDate, now } from '@/core/clock';
 import { addMonthsMonment } from '@/core/dateUtil';
-import { type BusinessDocument, type FieldUpdate, type FormValues, type SearchFactor, strict } from '@/core/documents';
+import { type BusinessDocument, type FormValues, formFields, strict, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
@@ -15,14 +15,6 @@ export interface Passed {
   limitType?: unknown;
 }
 
-const equals = (conditionKey: string, conditionValue: unknown): SearchFactor => ({
-  conditionKey,
-  operation: 'is',
-  conditionValue,
-});
-const fields = (values: FormValues): FieldUpdate[] =>
-  Object.entries(values).map(([name, fieldValue]) => ({ fieldName: `content.formData.${name}`, fieldValue }));
-
 /** Somebody has to look at the limits, or their amendments, again; a priced one loses its return on equity. */
 export const resetLimitValidation = (
   { applyId, limitType }: Passed,
@@ -31,8 +23,8 @@ export const resetLimitValidation = (
 ): Promise<unknown> =>
   strict.updateFields({
     ...place,
-    searchFactors: [equals('content.formData.applyId', applyId)],
-    fieldFactors: fields({
+    searchFactors: whereForm({ applyId }),
+    fieldFactors: formFields({
       _isValidate: false,
       ...(limitType === PRICED && Object.fromEntries(pricing.map((name) => [name, null]))),
     }),
@@ -96,8 +88,8 @@ async function recordOpinion({ work, applyId }: Passed, opinion: 'veto' | 'appro
     await changeRating(rating, { opinionList });
     await strict.updateFields({
       ...OPINIONS,
-      searchFactors: [equals('content.formData.ratingUniqueId', rating.uniqueId)],
-      fieldFactors: fields({ opinionList }),
+      searchFactors: whereForm({ ratingUniqueId: rating.uniqueId }),
+      fieldFactors: formFields({ opinionList }),
     });
   }
 }

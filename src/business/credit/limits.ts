@@ -1,6 +1,6 @@
 /** What pages and checks ask about the limits of an application. */
 import { COMPANY, type Company, type Customer, type CustomerId, displayName, PERSON } from '@/business/customers';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
@@ -15,7 +15,7 @@ export const limitsOf = (applyId: string, onlyReleased = false, place: Place = L
     payLoad: {
       ...place,
       collectionName: onlyReleased ? `${place.collectionName}_res` : place.collectionName,
-      searchFactors: [{ conditionKey: 'content.formData.applyId', operation: 'is', conditionValue: applyId }],
+      searchFactors: whereForm({ applyId }),
       sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
   });
@@ -35,7 +35,7 @@ export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocume
         payLoad: {
           ...LIMIT,
           collectionName: `${LIMIT.collectionName}_res`,
-          searchFactors: [{ conditionKey: 'uniqueId', operation: 'in', conditionValue: ids }],
+          searchFactors: where({ uniqueId: ids }, 'in'),
         },
       })
     : [];
@@ -74,7 +74,7 @@ export function partiesOf(limits: readonly LimitDocument[]): Party[] {
 export async function withNumbers(parties: readonly Party[]): Promise<Party[]> {
   if (!parties.length) return [];
   const ids = parties.map(({ custId }) => custId);
-  const searchFactors = [{ conditionKey: 'uniqueId', operation: 'in' as const, conditionValue: ids }];
+  const searchFactors = where({ uniqueId: ids }, 'in');
   const found = await Promise.all(
     [COMPANY, PERSON].map((place) =>
       strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({

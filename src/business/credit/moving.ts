@@ -4,7 +4,14 @@
  * whoever opens the limit again finishes it first, and no amount moves twice.
  */
 import { displayName } from '@/business/customers';
-import { type BusinessDocument, type FormValues, type Manner, strictInPlace as strict } from '@/core/documents';
+import {
+  type BusinessDocument,
+  type FormValues,
+  formFields,
+  type Manner,
+  strictInPlace as strict,
+  where,
+} from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { ask, message } from '@/core/notices';
 import { type Step, writeInSteps } from '@/core/steps';
@@ -19,16 +26,8 @@ import { LIMIT, type Limit, type LimitDocument } from './records';
 const amountsIn = (collectionName: string, conditions: FormValues, values: object) => ({
   ...LIMIT,
   collectionName,
-  searchFactors: Object.entries(conditions).map(([conditionKey, conditionValue]) => ({
-    conditionKey,
-    operation: 'is' as const,
-    conditionValue,
-  })),
-  fieldFactors: Object.entries(values).map(([name, fieldValue]) => ({
-    fieldName: `content.formData.${name}`,
-    fieldValue,
-    fieldType: 'double' as const,
-  })),
+  searchFactors: where(conditions),
+  fieldFactors: formFields(values, 'double'),
 });
 
 const { collectionName: LIMITS } = LIMIT;

@@ -2,7 +2,7 @@
 import { uniq } from 'lodash-es';
 import { COMPANY, type CompanyDocument, type CustomerId } from '@/business/customers';
 import { kindOf, RATING, type RatingDocument } from '@/business/ratings';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { findChoice } from './customerChoice';
@@ -57,9 +57,7 @@ export async function ratingRows({ applyId, id, authority, isReadonly }: Place):
     ? await strictInPlace.getReleasedDocumentsByCondition<CompanyDocument>({
         payLoad: {
           ...COMPANY,
-          searchFactors: [
-            { conditionKey: 'uniqueId', operation: 'in', conditionValue: parties.map(({ custId }) => custId) },
-          ],
+          searchFactors: where({ uniqueId: parties.map(({ custId }) => custId) }, 'in'),
         },
       })
     : [];

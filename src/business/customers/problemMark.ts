@@ -1,4 +1,4 @@
-import { type Manner, strictInPlace as strict } from '@/core/documents';
+import { formFields, type Manner, strictInPlace as strict, whereForm } from '@/core/documents';
 import {
   COLLECTION_RECORD,
   collectionRecordOf,
@@ -34,12 +34,8 @@ const writeMark = (id: CustomerId, { problemObligor, problemObligorDate }: Probl
   strict.updateFields(
     {
       ...COLLECTION_RECORD,
-      searchFactors: [{ conditionKey: 'content.formData.customerUniqueId', operation: 'is', conditionValue: id }],
-      fieldFactors: Object.entries({ problemObligor, problemObligorDate }).map(([name, fieldValue]) => ({
-        fieldName: `content.formData.${name}`,
-        fieldValue,
-        fieldType: 'String',
-      })),
+      searchFactors: whereForm({ customerUniqueId: id }),
+      fieldFactors: formFields({ problemObligor, problemObligorDate }, 'String'),
     },
     how,
   );

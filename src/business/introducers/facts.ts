@@ -5,14 +5,21 @@ import type { ParamItem } from '@/admin/params/types';
 import type { CompanyDocument, CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
+import {
+  type BusinessDocument,
+  type FormValues,
+  type SearchFactor,
+  strictInPlace,
+  where,
+  whereForm,
+} from '@/core/documents';
 import { roundTo, sumOf } from '@/core/money';
 
 export const NOTHING = 'N/A';
 
 /** Customers in the order of the ids; one that isn't released is left out. */
 export async function getCustomerInfoByCustId(ids: readonly CustomerId[]): Promise<CompanyDocument[]> {
-  const found = await read('customer_basic_info_res', [among('uniqueId', ids)]);
+  const found = await read('customer_basic_info_res', where({ uniqueId: ids }, 'in'));
   return ids.flatMap((id) => found.filter(({ uniqueId }) => uniqueId === id));
 }
 
@@ -27,8 +34,8 @@ export async function getCustomerHisInfoByCustId(customers: readonly CompanyDocu
     const { registeredAddress = '', custName = '' } = content.formData as FormValues;
     if (alteredTime <= yearAgo) continue;
     const others = await read('customer_basic_info_his', [
-      { conditionKey: 'uniqueId', operation: 'is', conditionValue: uniqueId },
-      { conditionKey: 'content.formData.registeredAddress', operation: 'ne', conditionValue: registeredAddress },
+      ...where({ uniqueId }),
+      ...whereForm({ registeredAddress }, 'ne'),
     ]);
     if (others.length) moved.push(String(custName));
   }
@@ -129,15 +136,11 @@ const titleOf = (items: readonly ParamItem[], code: unknown): string => {
   return isNothing ? NOTHING : paramUtil.display(items, code);
 };
 
-const among = (conditionKey: string, ids: readonly CustomerId[]): SearchFactor => {
-  return { conditionKey, operation: 'in', conditionValue: ids };
-};
-
 const read = (collectionName: string, searchFactors: SearchFactor[]): Promise<BusinessDocument[]> =>
   strictInPlace.getDocumentsByCondition({ payLoad: { serviceName: 'customer', collectionName, searchFactors } });
 
 /** Records of the customers, by customer. */
 async function childrenOf(collection: string, field: string, ids: readonly CustomerId[]) {
-  const found = await read(collection, [among(`content.formData.${field}`, ids)]);
+  const found = await read(collection, whereForm({ [field]: ids }, 'in'));
   return groupBy(found, ({ content }) => content.formData[field]) as Partial<Record<CustomerId, BusinessDocument[]>>;
 }

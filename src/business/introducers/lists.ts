@@ -1,4 +1,4 @@
-import type { SearchFactor } from '@/core/documents';
+import { whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { ListRoute } from '@/lists/contract';
 
@@ -6,9 +6,7 @@ const starting = () => import('./starting');
 const managing = () => import('./managing');
 
 /** Released customers that bring business, or may do so. */
-const INTRODUCERS: SearchFactor[] = [
-  { conditionKey: 'content.formData.custRole', operation: 'in', conditionValue: ['5'] },
-];
+const INTRODUCERS = whereForm({ custRole: ['5'] }, 'in');
 
 /** The key of the column that a phone shows beside a record's name. */
 const OPERATION = 'Oper';

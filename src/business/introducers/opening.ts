@@ -2,7 +2,7 @@
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { type CompanyDocument, type CustomerId, isStopped } from '@/business/customers';
-import { type FormValues, strictInPlace } from '@/core/documents';
+import { type FormValues, strictInPlace, whereForm } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import { type Blocks, wrapSchema } from './blocks';
@@ -83,12 +83,8 @@ async function adverseChecks(customers: readonly CompanyDocument[]): Promise<For
       collectionName: 'black_customer',
       serviceName: 'customer',
       searchFactors: [
-        { conditionKey: 'content.formData.blackStatus', operation: 'is', conditionValue: 'in' },
-        {
-          conditionKey: 'content.formData.unifiedCreditCode',
-          operation: 'in',
-          conditionValue: customers.flatMap((one) => codeOf(one) ?? []),
-        },
+        ...whereForm({ blackStatus: 'in' }),
+        ...whereForm({ unifiedCreditCode: customers.flatMap((one) => codeOf(one) ?? []) }, 'in'),
       ],
     },
   });

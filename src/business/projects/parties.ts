@@ -1,7 +1,7 @@
 /** Who takes part in a project, and which documents each of them hands in. */
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { type FormValues, strictInPlace } from '@/core/documents';
+import { type FormValues, strictInPlace, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { DocumentKind } from '@/files/checklists/DocumentKinds';
@@ -85,7 +85,7 @@ async function read(serviceName: string, collectionName: string, id: string): Pr
     payLoad: {
       serviceName,
       collectionName,
-      searchFactors: [{ conditionKey: 'id', operation: 'is', conditionValue: id }],
+      searchFactors: where({ id }),
     },
   });
   return found?.content.formData;

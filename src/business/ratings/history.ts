@@ -1,7 +1,7 @@
 /** What is known of a customer before it is rated. Only what was released counts. */
 import type { CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { strictInPlace } from '@/core/documents';
+import { strictInPlace, whereForm } from '@/core/documents';
 import { RATING, type RatingDocument } from './records';
 
 /** How a former rating is told. */
@@ -19,9 +19,7 @@ async function ratingsOf(customerUniqueId: CustomerId): Promise<RatingDocument[]
     payLoad: {
       ...RATING,
       collectionName: `${RATING.collectionName}_res`,
-      searchFactors: [
-        { conditionKey: 'content.formData.customerUniqueId', operation: 'is', conditionValue: customerUniqueId },
-      ],
+      searchFactors: whereForm({ customerUniqueId }),
     },
   });
   return found.filter(({ content }) => content.formData.ratingDate);

@@ -1,6 +1,6 @@
 /** What a customer told in the schedule of its papers. */
 import type { CustomerId } from '@/business/customers';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 
 export interface HospitalYear {
@@ -27,16 +27,11 @@ export async function getCustAttached({
   custId: CustomerId;
   applyId?: string;
 }): Promise<Schedule> {
-  const conditions = { custId, ...(!isEmptyValue(applyId) && { applyId }) };
   const found = await strictInPlace.getDocumentsByCondition<BusinessDocument<Schedule>>({
     payLoad: {
       collectionName: 'document_attached',
       serviceName: 'credit',
-      searchFactors: Object.entries(conditions).map(([field, conditionValue]) => ({
-        conditionKey: `content.formData.${field}`,
-        operation: 'is',
-        conditionValue,
-      })),
+      searchFactors: whereForm({ custId, ...(!isEmptyValue(applyId) && { applyId }) }),
       sortFactors: [{ field: ['alteredTime'], direction: 'descend' }],
     },
   });

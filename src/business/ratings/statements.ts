@@ -1,23 +1,18 @@
 /** What ratings read in a customer's yearly statements. Amounts are brought to thousand yuan, whatever the unit of a report. */
 import type { CustomerId } from '@/business/customers';
 import { inTemplateRows, isAnalysis, NON_HOSPITAL, SUITES, type Suite, yuanIn } from '@/business/reports';
-import { strictInPlace } from '@/core/documents';
+import { strictInPlace, whereForm } from '@/core/documents';
 import { addAmounts, multiply, readAmount, roundTo, sumOf } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { SheetCell } from '@/forms/grid/sheet';
 
 /** The newest year first. */
 export async function getFinancialReportList(custId: CustomerId): Promise<Suite[]> {
-  const conditions = { custId, reportPeriod: 'year', name: NON_HOSPITAL };
   const reports = await strictInPlace.getDocumentsByCondition<Suite>({
     payLoad: {
       ...SUITES,
       collectionName: `${SUITES.collectionName}_res`,
-      searchFactors: Object.entries(conditions).map(([field, conditionValue]) => ({
-        conditionKey: `content.formData.${field}`,
-        operation: 'is',
-        conditionValue,
-      })),
+      searchFactors: whereForm({ custId, reportPeriod: 'year', name: NON_HOSPITAL }),
     },
   });
   return reports.map(inThousands).sort((one, other) => yearOf(other) - yearOf(one));

@@ -1,7 +1,7 @@
 /** Suites of financial reports: a customer's statements for one period, or the template that they begin with. */
 import { paramUtil } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
-import type { BusinessDocument } from '@/core/documents';
+import { type BusinessDocument, whereForm } from '@/core/documents';
 import { englishIfKnown, isEnglish, trStr } from '@/core/utilsI18n';
 import type { SheetPane } from './panes';
 
@@ -65,7 +65,7 @@ export const TEMPLATES = { collectionName: 'financialReportTemplate', serviceNam
 export const ofCustomer = (custId = '') => ({
   ...SUITES,
   templateCode: CUSTOMER_SUITE.form,
-  searchFactors: [{ conditionKey: 'content.formData.custId', conditionValue: custId, as: 'is' }],
+  searchFactors: whereForm({ custId }),
 });
 
 /** A suite with this name stands for a year without statements. */

@@ -1,6 +1,6 @@
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
-import { type DocumentContent, strict } from '@/core/documents';
+import { type DocumentContent, formFields, strict, where } from '@/core/documents';
 import { mergeChanges } from '@/core/documents/merging';
 import { findPropValue } from '@/core/expressions';
 import { isOutdated, STAYS } from '@/core/request';
@@ -44,10 +44,8 @@ export async function updateCellValue(change: CellChange): Promise<ListRow> {
     const fields = {
       serviceName,
       collectionName: updateFieldConfig?.collectionName ?? collectionName,
-      searchFactors: [
-        { conditionKey: 'uniqueId', conditionValue: findPropValue(row, place), operation: 'is' as const },
-      ],
-      fieldFactors: [{ fieldName: `content.formData.${name}`, fieldValue }],
+      searchFactors: where({ uniqueId: findPropValue(row, place) }),
+      fieldFactors: formFields({ [name]: fieldValue }),
     };
     await strict.updateFields(fields, STAYS);
     return newRow;

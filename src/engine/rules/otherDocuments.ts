@@ -1,5 +1,5 @@
 /** Short forms in which rules ask for other documents, and change some fields of one. */
-import type { FormValues } from '@/core/documents';
+import { type FormValues, formFields, where } from '@/core/documents';
 
 interface Place {
   serviceName: string;
@@ -16,9 +16,6 @@ export const storedQuery = (place: Place, configCode: string, values: FormValues
 /** The fields of one document; what others write into it meanwhile stays. */
 export const fieldsOf = (place: Place, uniqueId: string, values: FormValues) => ({
   ...place,
-  searchFactors: [{ conditionKey: 'uniqueId', conditionValue: uniqueId, operation: 'is' as const }],
-  fieldFactors: Object.entries(values).map(([name, fieldValue]) => ({
-    fieldName: `content.formData.${name}`,
-    fieldValue,
-  })),
+  searchFactors: where({ uniqueId }),
+  fieldFactors: formFields(values),
 });

@@ -1,5 +1,5 @@
 /** Text recognition reads the attachments of some steps; each file's record says how far it is. */
-import { strictInPlace } from '@/core/documents';
+import { formFields, strictInPlace, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { STAYS, strictData, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -22,11 +22,8 @@ export async function markForRecognition(files: readonly FileRecord[], isOCR: st
       .updateFields({
         serviceName: 'archive',
         collectionName: 'webfs_file',
-        searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: uniqueId }],
-        fieldFactors: [
-          { fieldName: 'content.formData.OCRStatus', fieldValue: '0' },
-          { fieldName: 'content.formData.isOCR', fieldValue: isOCR },
-        ],
+        searchFactors: where({ uniqueId }),
+        fieldFactors: formFields({ OCRStatus: '0', isOCR }),
       })
       .catch(tellFailure);
   }

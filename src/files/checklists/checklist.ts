@@ -6,7 +6,7 @@
 import { paramUtil, rootsOf, UNREAD } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
 import { computeSettings } from '@/core/expressions';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -119,7 +119,7 @@ async function readTree(code: string): Promise<ParamItem[]> {
 
 async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf): Promise<Entry[]> {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentListQuery') };
-  const searchFactors = [{ conditionKey: `content.formData.${link}`, conditionValue: owner, operation: 'is' as const }];
+  const searchFactors = whereForm({ [link]: owner });
   return strictInPlace.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
 }
 

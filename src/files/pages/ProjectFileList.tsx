@@ -1,6 +1,6 @@
 import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
-import { strictInPlace } from '@/core/documents';
+import { type SearchFactor, strictInPlace, whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { useFilePreview } from '../attachments/preview';
 import { FileTable } from '../catalogue/FileTable';
@@ -36,13 +36,13 @@ export function ProjectFileList({ projectUniqueId, projectName, onBack }: Props)
 
 /** Uploads are linked by the project's id, alone or followed by "-" and the kind of document. */
 async function filesOf(projectUniqueId: string): Promise<FileRecord[]> {
-  const read = (collectionName: string, conditionKey: string, operation: 'is' | 'regex', conditionValue: string) =>
+  const read = (collectionName: string, searchFactors: SearchFactor[]) =>
     strictInPlace.getDocumentsByCondition<FileRecord>({
-      payLoad: { serviceName: 'webfs', collectionName, searchFactors: [{ conditionKey, operation, conditionValue }] },
+      payLoad: { serviceName: 'webfs', collectionName, searchFactors },
     });
   const [uploaded, made] = await Promise.all([
-    read('webfs_file', 'content.formData.flowID', 'regex', `^${projectUniqueId}(-|$)`),
-    read('pageoffice_file', 'content.formData.projectUniqueId', 'is', projectUniqueId),
+    read('webfs_file', whereForm({ flowID: `^${projectUniqueId}(-|$)` }, 'regex')),
+    read('pageoffice_file', whereForm({ projectUniqueId })),
   ]);
   return [...uploaded, ...made];
 }

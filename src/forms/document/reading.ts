@@ -1,7 +1,7 @@
 /** Finds the document that a page shows. Every failure rejects: an empty form must never stand for a lost answer. */
-import { cloneDeep } from 'lodash-es';
+import { cloneDeep, omit, pick } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strictInPlace, where, whereForm } from '@/core/documents';
 import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { RequestFailure, readConfigured } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
@@ -74,17 +74,13 @@ async function readAtStep(page: ReadingPage, id: string, address: Address): Prom
   return version;
 }
 
+const IDS = ['id', 'uniqueId'];
+
 /** A condition without a value asks for nothing and finds nothing. */
 async function readByCondition(condition: FormValues, address: Address): Promise<BusinessDocument[]> {
-  const searchFactors = Object.entries(condition).map(
-    ([name, conditionValue]): SearchFactor => ({
-      conditionKey: name === 'uniqueId' || name === 'id' ? name : `content.formData.${name}`,
-      conditionValue,
-      operation: 'is',
-    }),
-  );
-  const isOpen = ({ conditionValue }: SearchFactor) => isEmptyValue(conditionValue);
-  if (!searchFactors.length || searchFactors.some(isOpen)) return [];
+  const values = Object.values(condition);
+  if (!values.length || values.some(isEmptyValue)) return [];
+  const searchFactors = [...where(pick(condition, IDS)), ...whereForm(omit(condition, IDS))];
   return strictInPlace.getDocumentsByCondition({ payLoad: { ...address, searchFactors } });
 }
 

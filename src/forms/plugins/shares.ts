@@ -1,5 +1,5 @@
 /** Amounts and shares that must fit to what other documents hold. Each look-up rejects when it could not ask. */
-import type { FormValues, SearchFactor } from '@/core/documents';
+import { type FormValues, where } from '@/core/documents';
 import { addAmounts, numFormat, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -11,7 +11,7 @@ import { compareTo, operator } from './comparisons';
 /** The form data of the first document with this id; nothing where there is no id to ask for. */
 async function creditDocument({ strict }: PluginServices, collectionName: string, uniqueId: unknown) {
   if (isEmptyValue(uniqueId)) return undefined;
-  const searchFactors: SearchFactor[] = [{ conditionKey: 'uniqueId', conditionValue: uniqueId, operation: 'is' }];
+  const searchFactors = where({ uniqueId });
   const payLoad = { serviceName: 'credit', collectionName, searchFactors };
   const [found] = await strict.getDocumentsByCondition({ payLoad });
   return found?.content.formData;

@@ -1,7 +1,7 @@
 /** What a list searches for at this moment: the user's conditions, and those that the screen fixes. */
 import { escapeRegExp } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import type { FormValues, Operation, SearchFactor, SortFactor, Stage } from '@/core/documents';
+import { type FormValues, type Operation, type SortFactor, type Stage, whereForm } from '@/core/documents';
 import type { QueryListProps } from '../contract';
 import {
   emptyWhere,
@@ -63,13 +63,7 @@ export function searchByRows(rows: readonly ConditionRow[], schema: DocumentSche
  * that isn't stored yet: such a list has no rows, and must not show those of all parents.
  */
 export function fixedStages({ condition, searchFactors }: Pick<QueryListProps, 'condition' | 'searchFactors'>) {
-  const factors: SearchFactor[] = [
-    ...Object.entries(condition ?? {}).map(([name, conditionValue]) => ({
-      conditionKey: `content.formData.${name}`,
-      conditionValue,
-    })),
-    ...(searchFactors ?? []),
-  ];
+  const factors = [...whereForm(condition ?? {}), ...(searchFactors ?? [])];
   if (factors.some(({ conditionValue }) => conditionValue === undefined || conditionValue === null)) return undefined;
   return factors.map(({ conditionKey, conditionValue, operation, as }): Stage => {
     return { $match: { [conditionKey]: TESTS[operation ?? as ?? 'is'](conditionValue) } };

@@ -1,7 +1,7 @@
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
-import { strictInPlace } from '@/core/documents';
+import { strictInPlace, where } from '@/core/documents';
 import { SysDocument } from '@/forms/SysDocument';
 
 /** How approvals by mail are sent. There is one document of these settings. */
@@ -19,7 +19,7 @@ async function readId(): Promise<{ id: string }> {
     payLoad: {
       serviceName: 'archive',
       collectionName: 'mailApproval_dispose_info',
-      searchFactors: [{ conditionKey: 'schemaUniqueCode', conditionValue: 'mailApproval', operation: 'is' }],
+      searchFactors: where({ schemaUniqueCode: 'mailApproval' }),
     },
   });
   return { id: first?.uniqueId ?? '' };

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Page } from '@/components/Page';
-import { strictInPlace } from '@/core/documents';
+import { strictInPlace, whereForm } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -26,7 +26,7 @@ export default function WorkitemOperConfigEdit({ location }: ScreenProps) {
       payLoad: {
         collectionName: 'process_workitem_oper_info',
         serviceName: 'credit',
-        searchFactors: [{ conditionKey: 'content.formData.flowDefId', conditionValue: flowDefId, operation: 'is' }],
+        searchFactors: whereForm({ flowDefId }),
       },
     });
     // Saved once, a new configuration finds itself.

@@ -4,6 +4,7 @@ import dayjs from '@/core/dayjs';
 import { strict } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
+import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { CheckAnswer, PressedOperation, UnitChecks } from '../checks';
 import type { ContextId, WorkItem } from '../records';
 import { callEngine } from '../service';
@@ -43,9 +44,7 @@ const SCHEMA = { uniqueCode: 'opinionEdit', content: { collectionName: PLACE.col
 async function keepAgreement(work: WorkItem, agree: string): Promise<void> {
   const [existing] = await strict.getDocuments({ ...PLACE, condition: { workItem: work.id } });
   if (existing) {
-    const searchFactors = [{ conditionKey: 'uniqueId', operation: 'is' as const, conditionValue: existing.uniqueId }];
-    const fieldFactors = [{ fieldName: 'content.formData.agree', fieldValue: agree }];
-    await strict.updateFields({ ...PLACE, searchFactors, fieldFactors });
+    await strict.updateFields(fieldsOf(PLACE, existing.uniqueId, { agree }));
   } else {
     const formData = { workItem: work.id, flowId: work.processInstId, agree };
     await strict.createDocument({ serviceName: PLACE.serviceName, schema: SCHEMA, content: { formData } });

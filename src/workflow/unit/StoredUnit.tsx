@@ -6,7 +6,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
-import type { FormValues } from '@/core/documents';
+import { type FormValues, whereForm } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -149,11 +149,7 @@ function UnitList({ unit, context, isReadonly, guide }: ViewProps<ListUnit>) {
       code={form}
       serviceName={service}
       readonlyPage={isOnlyShown}
-      searchFactors={Object.entries(links).map(([field, conditionValue]) => ({
-        conditionKey: `content.formData.${field}`,
-        operation: 'is',
-        conditionValue,
-      }))}
+      searchFactors={whereForm(links)}
       appendData={{ ...valuesFrom(from, context), ...links }}
       {...guide}
     />

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
+import { where, whereForm } from '@/core/documents';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -20,14 +21,12 @@ export default function PostLoanAmendmentStartPage() {
       message.warning(trStr('请先勾选数据！', 'Please tick a row first!'));
       return;
     }
-    const is = (conditionKey: string, conditionValue: string) =>
-      ({ conditionKey, conditionValue, operation: 'is' }) as const;
     const running = await taskGuide.searchProcInstContextByCondition({
-      searchFactors: [
-        is('content.formData.custId', debtor.uniqueId),
-        is('content.flowState', 'R'),
-        is('content.flowDefId', PROCESS),
-      ],
+      searchFactors: where({
+        'content.formData.custId': debtor.uniqueId,
+        'content.flowState': 'R',
+        'content.flowDefId': PROCESS,
+      }),
     });
     if (running.length) {
       const said = 'This customer is in such an amendment already, nothing was started!';
@@ -48,17 +47,7 @@ export default function PostLoanAmendmentStartPage() {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      searchFactors={
-        isSales
-          ? [
-              {
-                conditionKey: 'content.formData.primaryMG',
-                operation: 'is',
-                conditionValue: signedInUser().currentUser?.id,
-              },
-            ]
-          : undefined
-      }
+      searchFactors={isSales ? whereForm({ primaryMG: signedInUser().currentUser?.id }) : undefined}
       offered={{ onSelectFinish: start }}
     />
   );

@@ -1,4 +1,5 @@
 /** Processors of the limit form: totals over the limits of one application, ratings, and what follows from the flow. */
+import { whereForm } from '@/core/documents';
 import { addAmounts, readAmount, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -22,12 +23,7 @@ const auditedOf = (call: ProcessorCall) => ((call as { auditFormData?: Audited }
 async function othersOf(call: ProcessorCall, services: PluginServices): Promise<Limit[] | undefined> {
   const { applyId } = call.formData;
   if (isEmptyValue(applyId)) return [];
-  const isOfApplication = {
-    conditionKey: 'content.formData.applyId',
-    operation: 'is' as const,
-    conditionValue: applyId,
-  };
-  const payLoad = { ...LIMIT, searchFactors: [isOfApplication] };
+  const payLoad = { ...LIMIT, searchFactors: whereForm({ applyId }) };
   const limits = await orTold(services.strict.getDocumentsByCondition<LimitDocument>({ payLoad }), services);
   const own = auditedOf(call).uniqueId;
   return limits?.filter(({ uniqueId }) => uniqueId !== own).map(({ content }) => content.formData);

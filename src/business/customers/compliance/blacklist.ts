@@ -2,7 +2,7 @@
 import { keyBy } from 'lodash-es';
 import { paramUtil, UNREAD } from '@/admin/params/paramUtil';
 import { now } from '@/core/clock';
-import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, formFields, strictInPlace, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
@@ -83,12 +83,8 @@ export async function replaceImported(rows: readonly FormValues[], settings: Imp
               strictInPlace.updateFields(
                 {
                   ...BLACKLIST,
-                  searchFactors: [{ conditionKey: 'uniqueId', operation: 'in', conditionValue: replaced }],
-                  fieldFactors: Object.entries({ blackStatus: 'out', isNew: '0' }).map(([name, fieldValue]) => ({
-                    fieldName: `content.formData.${name}`,
-                    fieldValue,
-                    fieldType: 'String',
-                  })),
+                  searchFactors: where({ uniqueId: replaced }, 'in'),
+                  fieldFactors: formFields({ blackStatus: 'out', isNew: '0' }, 'String'),
                 },
                 how,
               ),

@@ -1,4 +1,4 @@
-import type { FormValues } from '@/core/documents';
+import { type FormValues, whereForm } from '@/core/documents';
 import type { ImportSettings, ListRoute, ListRow } from '@/lists/contract';
 
 const screening = () => import('./screening');
@@ -57,7 +57,7 @@ export const lists: ListRoute[] = [
     service: 'customer',
     single: true,
     props: {
-      searchFactors: [{ conditionKey: 'content.formData.contractNo', operation: 'ne', conditionValue: '' }],
+      searchFactors: whereForm({ contractNo: '' }, 'ne'),
     },
   },
 ];

@@ -1,5 +1,12 @@
 /** The list of documents of a customer: found, made, checked and taken away. */
-import { type BusinessDocument, type FormValues, type Manner, strict, strictInPlace } from '@/core/documents';
+import {
+  type BusinessDocument,
+  type FormValues,
+  type Manner,
+  strict,
+  strictInPlace,
+  whereForm,
+} from '@/core/documents';
 import { RequestFailure, STAYS } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -145,9 +152,7 @@ export async function deleteCustomerDocumentList(applyId: string, flow?: FlowFla
             {
               payLoad: {
                 ...SCHEDULES,
-                searchFactors: [
-                  { conditionKey: 'content.formData.documentId', operation: 'is', conditionValue: documentId },
-                ],
+                searchFactors: whereForm({ documentId }),
               },
             },
             how,

@@ -1,6 +1,7 @@
 /** Processors of the company form: who looks after a customer, who controls it, where it belongs. */
 import { judgeRole } from '@/admin/access/checks';
 import { paramUtil } from '@/admin/params';
+import { whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
@@ -96,7 +97,7 @@ export const linkCalc: Rules['linkCalc'] = {
 };
 
 async function releasedCompany(custId: string, { strict }: PluginServices): Promise<Company> {
-  const searchFactors = [{ conditionKey: 'content.formData.custId', operation: 'is' as const, conditionValue: custId }];
+  const searchFactors = whereForm({ custId });
   const [found] = await strict.getDocumentsByCondition<CompanyDocument>({ payLoad: { ...RELEASED, searchFactors } });
   return found?.content.formData ?? {};
 }

@@ -1,7 +1,7 @@
 import { Input } from 'antd';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strictInPlace as strict, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
@@ -48,10 +48,8 @@ export function startForCompany(): void {
 async function prospectWithCode(licenseNum: string): Promise<BusinessDocument> {
   const [prospect] = await strict.getDocuments({ ...PROSPECT, condition: { licenseNum } });
   if (!prospect) refuse('没有该统一社会信用代码的商机客户，请先新增', 'No prospect has this credit code: add it first');
-  const is = (conditionKey: string, conditionValue: string) =>
-    ({ conditionKey, conditionValue, operation: 'is' }) as const;
   const running = await taskGuide.searchProcInstContextByCondition({
-    searchFactors: [is('content.formData.businessCustId', prospect.uniqueId), is('content.flowState', 'R')],
+    searchFactors: where({ 'content.formData.businessCustId': prospect.uniqueId, 'content.flowState': 'R' }),
   });
   if (running.length) refuse('该客户已有正在进行的同类流程！', 'Such a process is under way already!');
   return prospect;

@@ -1,3 +1,4 @@
+import { where, whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
@@ -8,11 +9,7 @@ const PROCESS = 'factoringFurtherPayment:factoringFurtherPayment';
 /** Starts the approval of a further payment from a contract that is paid in several. */
 export default function ProcessStartListPage() {
   return (
-    <FlowStartPage
-      procDefId={PROCESS}
-      searchFactors={[{ conditionKey: 'content.formData.ifMorePayment', operation: 'is', conditionValue: '1' }]}
-      afterQuery={markRunning}
-    />
+    <FlowStartPage procDefId={PROCESS} searchFactors={whereForm({ ifMorePayment: '1' })} afterQuery={markRunning} />
   );
 }
 
@@ -20,9 +17,8 @@ export default function ProcessStartListPage() {
 async function markRunning(rows: ListRow[]): Promise<ListRow[]> {
   const records = await taskGuide.searchProcInstContextByCondition({
     searchFactors: [
-      { conditionKey: 'content.flowDefId', operation: 'is', conditionValue: PROCESS },
-      { conditionKey: 'content.flowState', operation: 'is', conditionValue: 'R' },
-      { conditionKey: 'content.formData.factorUniqueId', operation: 'in', conditionValue: rows.map(({ id }) => id) },
+      ...where({ 'content.flowDefId': PROCESS, 'content.flowState': 'R' }),
+      ...whereForm({ factorUniqueId: rows.map(({ id }) => id) }, 'in'),
     ],
   });
   const running = new Set(records.map(({ content }) => content.formData.factorUniqueId));

@@ -1,7 +1,7 @@
 /** What an express rating begins with: since when the customer has limits, and how it and its group were rated before. */
 import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
 import { getCustRatingInfo, type RatingSummary } from '../history';
 
 const NEW = '1';
@@ -13,7 +13,7 @@ export async function judgeCustIfNew(custId: CustomerId) {
     payLoad: {
       collectionName: 'limit_credit_info_res',
       serviceName: 'credit',
-      searchFactors: [{ conditionKey: 'content.formData.custId', operation: 'is', conditionValue: custId }],
+      searchFactors: whereForm({ custId }),
     },
   });
   if (!limits.length) return { existLimit: NEW, existLimitTime: '' };

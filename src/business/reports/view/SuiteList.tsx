@@ -7,7 +7,7 @@ import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { Section } from '@/components/Section';
 import { usePhone } from '@/core/device';
-import { type SortFactor, strictInPlace as strict } from '@/core/documents';
+import { type SortFactor, strictInPlace as strict, whereForm } from '@/core/documents';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
@@ -149,7 +149,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
       queryCode="financialReportInstanceSuiteList"
       serviceName="customer"
       isQueryListPopup={isInside}
-      searchFactors={[{ conditionKey: 'content.formData.custId', conditionValue: custId, as: 'is' }]}
+      searchFactors={whereForm({ custId })}
       sortFactors={NEWEST_FIRST}
       noAddButton
       noRemoveButton

@@ -6,7 +6,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { Section } from '@/components/Section';
 import { SelectBox } from '@/components/SelectBox';
-import type { FormValues, SearchFactor } from '@/core/documents';
+import { type FormValues, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
@@ -79,13 +79,8 @@ export default function ProcessStartPage() {
 }
 
 async function runningFor(custId: string): Promise<FormValues[]> {
-  const is = (conditionKey: string, conditionValue: string): SearchFactor => ({
-    conditionKey,
-    conditionValue,
-    operation: 'is',
-  });
   const records = await taskGuide.searchProcInstContextByCondition({
-    searchFactors: [is('content.formData.custId', custId), is('content.flowState', 'R')],
+    searchFactors: where({ 'content.formData.custId': custId, 'content.flowState': 'R' }),
   });
   return records.map(({ content }) => ({ ...content }));
 }

@@ -1,7 +1,7 @@
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
 import { openTab } from '@/core/routing/navigation';
 import { isPartner, signedInUser } from '@/core/user';
 import { QueryList } from '@/lists/QueryList';
@@ -32,13 +32,7 @@ export default function ScheduleManagementPage() {
 
 /** The customer for whom the user signs in; the empty text for nobody. */
 async function customerOfAccount(): Promise<CustomerId> {
-  const searchFactors = [
-    {
-      conditionKey: 'content.formData.userId',
-      operation: 'is' as const,
-      conditionValue: signedInUser().currentUser?.id,
-    },
-  ];
+  const searchFactors = whereForm({ userId: signedInUser().currentUser?.id });
   const [account] = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ custId?: CustomerId }>>({
     payLoad: { collectionName: 'customer_systemAccount_info', serviceName: 'archive', searchFactors },
   });
