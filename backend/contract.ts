@@ -132,7 +132,7 @@ export interface Store {
   /** Counts on, but not below `least`; with a step of 0 it raises the counter at most. */
   nextNumber(key: string, least?: number, step?: number): number;
   /** The same for the copies that releases write, and nobody by hand. */
-  readonly releases: Pick<Store, 'all' | 'put' | 'remove'>;
+  readonly releases: Pick<Store, 'all' | 'find' | 'put' | 'remove'>;
 }
 
 /** A query that the server keeps under a code: the stages for the bound values, or the rows themselves. */

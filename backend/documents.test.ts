@@ -189,6 +189,21 @@ test('new documents may bring their identity, which nobody has yet', async () =>
   await expect(create()).rejects.toThrow('422');
 });
 
+test('what comes back under the id of a deleted document leaves that one’s history as it is', async () => {
+  const place = 'collectionName=returning';
+  for (const amount of [1, 2]) {
+    const document = { id: 'back', content: { formData: { amount } } };
+    await call('POST', `/api/archive/documents/upsert?${place}`, [document]);
+    await call('PUT', `/api/sys/document/release?${place}&id=back`, {});
+    await call('DELETE', `/api/sys/document?${place}&id=back`);
+  }
+  const versions = await call<Stored[]>('GET', `/api/sys/historyDocuments/versions?${place}&id=back`);
+  expect(versions.map(({ version, content }) => [version, content.formData.amount])).toEqual([
+    [1, 1],
+    [2, 2],
+  ]);
+});
+
 test('imported documents replace the one with their code, or get an identity of their own', async () => {
   const imported = (collection: string, more: object) => {
     const documents = [1, 2].map((n) => ({ ...more, content: { formData: { n } } }));

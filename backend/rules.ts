@@ -35,6 +35,8 @@ export interface CollectionRule {
   keepsOthers?: true;
   /** Whether the user may store or change a document that says this: it can name what belongs to others. */
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
+  /** Why the document can't stand beside those that are there, whoever stores it. */
+  objection?: (document: Owned, store: Store) => string | undefined;
   /**
    * How a document leads to its customer. What leads to none belongs to the partner who wrote it, and with an empty list
    * all of them do.

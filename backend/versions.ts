@@ -29,7 +29,9 @@ export function save(
     const last = before ?? document;
     const isReopened = last.status === 'RELEASE';
     // Records that come from outside may name their version in a text.
-    const version = Number(last.version ?? 1) + (isReopened ? 1 : 0);
+    let version = Number(last.version ?? 1) + (isReopened ? 1 : 0);
+    // What comes back under its id after a deletion goes on behind its history.
+    while (!before && store.releases.find(historyOf(collection), `${id}_${version}`)) version += 1;
     const state: Partial<Stored> = {
       version,
       commitId: `${id}_${version}`,

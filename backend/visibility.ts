@@ -76,6 +76,8 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
       const written = withOwner(collection, document);
       demandOwn(collection, { createdUserId: by, ...written });
+      const objection = ruleOf(collection)?.objection?.(written, store);
+      if (objection) throw unprocessable(objection);
       customersOf = customersIn(store);
       return store.put(collection, written, by, at);
     },
@@ -97,6 +99,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     nextNumber: (...how) => store.nextNumber(...how),
     releases: {
       all: (collection) => store.releases.all(collection),
+      find: (collection, id) => store.releases.find(collection, id),
       put(collection, document, by) {
         demandWrite(originalOf(collection));
         return store.releases.put(collection, document, by);

@@ -65,6 +65,20 @@ test('a release or a save that breaks off half way goes on from there, and what 
   await expect(strict.deleteDocument({ ...SUITES, id: stored.id }, STAYS)).rejects.toThrow(/不允许删除/);
 });
 
+test('of two people who enter the same period at the same moment, the second is told', async () => {
+  const period = { reportIssueYear: 2019, reportPeriod: 'year', reportProperties: 'A' };
+  const enter = (custId: string) =>
+    saveSuite({
+      place: CUSTOMER_SUITE,
+      content: { formData: { custId, ...period }, panes: [], templateId: 'reportSuite1' },
+      once: {},
+    });
+  const stored = await enter('cust1009');
+  await expect(enter('cust1009')).rejects.toThrow('本期财报已存在！');
+  await enter('cust1010');
+  await saveSuite({ place: CUSTOMER_SUITE, stored, content: stored.content, once: {} });
+});
+
 test('templates are found by the conditions of a list', async () => {
   const condition = { conditionKey: 'content.formData.name', conditionValue: '无', operation: 'like' };
   await dispatch({ type: 'financialReportTemplateSuite/getList', queryCondition: { filterCondition: [condition] } });

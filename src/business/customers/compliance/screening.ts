@@ -12,6 +12,7 @@ import { openForm } from '@/forms/openForm';
 import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { COMPANY, type Company, type CustomerId } from '../records';
+import { selectedIn } from '../selection';
 
 const SCREENINGS = { collectionName: 'customer_screen_info', serviceName: 'customer' } as const;
 /** Its result was assessed, and stays as it is. */
@@ -113,13 +114,9 @@ export async function screenOthers(list: QueryListHandle): Promise<void> {
 
 /** Screens the customers of the selected rows anew. */
 export async function screenAgain(list: QueryListHandle): Promise<void> {
-  const rows = list.state.selectedRows as unknown as BusinessDocument<Screening>[];
-  if (rows.length)
-    await screenAndTell(
-      list,
-      rows.map(({ content }) => content.formData.custId),
-    );
-  else message.warning(trStr('请先勾选记录！', 'Select records first!'));
+  const rows = selectedIn(list) as unknown as BusinessDocument<Screening>[];
+  const ids = rows.map(({ content }) => content.formData.custId);
+  if (ids.length) await screenAndTell(list, ids);
 }
 
 async function screenAndTell(list: QueryListHandle, ids: readonly (CustomerId | undefined)[]): Promise<void> {

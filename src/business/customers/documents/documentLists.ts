@@ -1,13 +1,6 @@
 /** The list of documents of a customer: found, made, checked and taken away. */
-import {
-  type BusinessDocument,
-  type FormValues,
-  type Manner,
-  strict,
-  strictInPlace,
-  whereForm,
-} from '@/core/documents';
-import { RequestFailure, STAYS } from '@/core/request';
+import { type BusinessDocument, type FormValues, strict, strictInPlace, whereForm } from '@/core/documents';
+import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
@@ -71,11 +64,12 @@ async function makeList({ custId, applyId, flowFlag, values }: Wanted): Promise<
 }
 
 /** What new lists begin with. */
-export async function configuredRows(how: Manner = STAYS): Promise<FormValues> {
-  const [configured] = await strict.getReleasedDocuments(
-    { collectionName: 'documentList_list', serviceName: 'credit', condition: { DocumentList: 'DocumentList' } },
-    how,
-  );
+async function configuredRows(): Promise<FormValues> {
+  const [configured] = await strictInPlace.getReleasedDocuments({
+    collectionName: 'documentList_list',
+    serviceName: 'credit',
+    condition: { DocumentList: 'DocumentList' },
+  });
   if (configured) return configured.content.formData;
   const said = trStr(
     '没有查询到资料管理配置的最新数据！！！',

@@ -4,8 +4,8 @@
  */
 import { isEqual, maxBy } from 'lodash-es';
 import { type BusinessDocument, type FormValues, type Manner, strict } from '@/core/documents';
-import { configuredRows } from '../documents/documentLists';
-import { DOCUMENT_LISTS, kindOfFlow, OUTSIDE, SCHEDULES } from '../documents/records';
+import { ensureList } from '../documents/documentLists';
+import { DOCUMENT_LISTS, OUTSIDE, SCHEDULES } from '../documents/records';
 import { COMPANY, type Company, type CustomerId } from '../records';
 
 interface ScheduleList {
@@ -28,8 +28,10 @@ export async function changeSchedule(
   await change(rows);
   const formData = { ...before, [list]: rows, ...(rows.length && { [flag]: '1' }) };
   if (schedule && isEqual(formData, before)) return;
-  const commitData = { formData };
-  await strict.release({ ...SCHEDULES, id: schedule?.id, commitData }, how);
+  // Two who begin the schedule at the same moment make the same one.
+  const id = schedule?.id ?? `schedule${documentId}`;
+  if (!schedule) await strict.upsertDocuments({ ...SCHEDULES, documents: [{ id, content: { formData } }] }, how);
+  await strict.release({ ...SCHEDULES, id, commitData: { formData } }, how);
 }
 
 async function newestListOf(custId: CustomerId, how?: Manner): Promise<string> {
@@ -37,23 +39,13 @@ async function newestListOf(custId: CustomerId, how?: Manner): Promise<string> {
   const newest = maxBy(lists, ({ alteredTime }) => alteredTime);
   if (newest) return newest.uniqueId;
 
-  const configured = await configuredRows(how);
   const customer = await strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>(
     { ...COMPANY, id: custId },
     how,
   );
   const { custName, custEnglishName } = customer?.content.formData ?? {};
-  const formData = {
-    ...configured,
-    custId,
-    applyId: OUTSIDE,
-    flowDocumentFlag: '',
-    custName,
-    custEnglishName,
-  };
-  const created = await strict.release(
-    { ...DOCUMENT_LISTS, schemaUniqueCode: kindOfFlow().code, commitData: { formData } },
-    how,
-  );
-  return created.uniqueId;
+  const values = { flowDocumentFlag: '', custName, custEnglishName };
+  const { id, content } = await ensureList({ custId, applyId: OUTSIDE, values });
+  await strict.release({ ...DOCUMENT_LISTS, id, commitData: content }, how);
+  return id;
 }

@@ -57,6 +57,14 @@ test('a run takes everything over and releases it; a second one adds nothing and
   expect(await records(events)).toHaveLength(2);
 });
 
+test('two runs at the same moment add nothing twice', async () => {
+  const customer = 'cust1009';
+  const lists = ['customer_manage_info', 'customer_shareholder_info', 'customer_majorInfo_info'];
+  const count = () => Promise.all(lists.map(async (list) => (await records(list, customer)).length));
+  await Promise.all([1, 2].map(() => syncEnterpriseInfo(customer, LATE.name)));
+  expect(await count()).toEqual([2, 1, 2]);
+});
+
 test('a refusal, no answer and an empty list leave everything as it is, and the first two are told', async () => {
   const before = await records('customer_shareholder_info');
   const sync = () => syncShareholder(LATE.id, LATE.name, shareholderConfig(LATE));
@@ -80,9 +88,10 @@ test('guarantees stand in the schedule of the newest list of documents, which a 
   const sync = () => syncGuarantees(group.id, group.name, guaranteeConfig());
   const released = (collectionName: string) =>
     strict.getReleasedDocuments<Row>({ collectionName, serviceName: 'customer', condition: { custId: group.id } });
+  await Promise.all([sync(), sync()]);
   await sync();
-  await sync();
-  const [list] = await released('documentList_list_info');
+  const [list, otherList] = await released('documentList_list_info');
+  expect(otherList).toBeUndefined();
   expect(list?.content.formData).toMatchObject({ applyId: 'noFlow', custEnglishName: 'Nanjing Anhe Medical Group' });
   const [schedule, other] = await released('document_attached');
   expect(other).toBeUndefined();

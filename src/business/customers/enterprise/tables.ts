@@ -1,4 +1,5 @@
 /** What is read of the enterprise-information service, and where it goes. */
+import { MD5 } from 'crypto-es';
 import { freshKey } from '@/core/ids';
 import type { CustomerId } from '../records';
 import type { Operation } from './client';
@@ -46,12 +47,17 @@ export interface Owner {
 }
 
 const documentsOf = ({ id, name }: Owner, kind: string, rows: readonly FieldMappingRow[]): FieldMappingRow[] => [
-  { targetFieldLocation: 'id', sourceFieldLocation: '', transfomer: () => `${kind}${id}${freshKey()}` },
   constant('customerId', id),
   constant('customerUniqueId', id),
   constant('custName', name),
   constant('_isValidate', true),
   ...rows,
+  // Two who ask at the same moment make the same records.
+  {
+    targetFieldLocation: 'id',
+    sourceFieldLocation: '',
+    transfomer: (_, { distinct }) => `${kind}${id}${MD5(JSON.stringify(distinct))}`,
+  },
   ...standardDocumentRows,
 ];
 
