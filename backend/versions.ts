@@ -166,6 +166,23 @@ export const withFields = <T extends Stored>(document: T, fields: Partial<T['con
   content: { ...document.content, formData: { ...document.content.formData, ...fields } },
 });
 
+/** Changes fields of a released document in all copies of its version; no new one comes of it. */
+export function changeInPlace(
+  store: Store,
+  collection: string,
+  id: string,
+  fields: Stored['content']['formData'],
+  by?: string,
+): void {
+  const working = need(store.find(collection, id));
+  const released = need(store.find(releasedOf(collection), id));
+  const kept = need(store.find(historyOf(collection), String(released.commitId)));
+  keepPast(store, collection, working);
+  store.put(collection, withFields(working, fields), by);
+  store.releases.put(releasedOf(collection), withFields(released, fields), by);
+  store.releases.put(historyOf(collection), withFields(kept, fields), by);
+}
+
 /** Releases a document just as it was saved. */
 export function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
   if (document.status === 'RELEASE') return document;

@@ -1,5 +1,4 @@
-import { isEqual, isUndefined, omit, omitBy } from 'lodash-es';
-import { subtractAmounts } from '@/core/money';
+import { isEqual, isUndefined, omitBy } from 'lodash-es';
 import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { runningFlowsOf } from '../workflow/limitLife';
@@ -12,52 +11,36 @@ const isAt = (user: SignedIn, store: Store, applyId: unknown): boolean =>
 /** So is what it asks for. */
 const takesAsked: CollectionRule['takes'] = ({ content }, user, store) => isAt(user, store, content.formData.applyId);
 
-/** What splits and borrowings change. */
-const AMOUNTS = ['totalLimitAmount', 'borrowAmount', 'forfaitingAmount', 'forfaitingAvailableAmount', 'leasingAmount'];
-
-type Fields = Record<string, unknown>;
-const restOf = (limit: Fields) => omitBy(omit(limit, AMOUNTS), isUndefined);
-const approvedIn = ({ totalLimitAmount, borrowAmount }: Fields) => subtractAmounts(totalLimitAmount, borrowAmount);
-const isAsApproved = (limit: Fields, before: Fields): boolean =>
-  isEqual(restOf(limit), restOf(before)) && approvedIn(limit) === approvedIn(before);
-
-/** A split changes amounts in the state of the version that is in force; whatever else the history says stays. */
-const keepsHistory: CollectionRule['takes'] = ({ id = '', content }, _user, store) => {
-  const before = store.find('limit_credit_info_his', id);
-  return isAsApproved(content.formData, before?.content.formData ?? {});
-};
+const isSame = (one: object, other: object) => isEqual(omitBy(one, isUndefined), omitBy(other, isUndefined));
 
 /**
- * Limits come into force by their approval alone. From then on a split moves amounts within them, and a borrowing between
- * them: what was approved stays as it is.
+ * Limits come into force by their approval alone, and stay as they were approved. Their amounts move through a service
+ * of its own (`services/limitAmounts.ts`).
  */
 const takesLimit: CollectionRule['takes'] = ({ id = '', status, content: { formData } }, user, store) => {
   if (status !== 'RELEASE' && runningFlowsOf(store, formData.applyId).length) {
     return isAt(user, store, formData.applyId);
   }
   const inForce = store.find('limit_credit_info_res', id)?.content.formData;
-  if (!inForce) return status !== 'RELEASE';
-  return isAsApproved(formData, inForce);
+  return inForce ? isSame(formData, inForce) : status !== 'RELEASE';
+};
+
+/** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
+const movement: CollectionRule = {
+  takes: ({ createdUserId, content }, user) => createdUserId === user.id && !content.formData.isMoved,
 };
 
 export const rules: Rules = {
   credit_application: {},
   limit_amend_info: { takes: takesAsked },
   limit_annual_review: {},
-  limit_borrow_info: {},
+  limit_borrow_info: movement,
   limit_credit_approvePost: {},
   limit_credit_authority: { write: ['CRO', 'admin'] },
-  // A split changes the limit without a new version.
-  limit_credit_info: {
-    customer: 'custId',
-    copies: { 'PUT documents/updateFields': 'staff' },
-    takes: takesLimit,
-    isKept: ({ status }) => status !== 'NEW',
-  },
-  limit_credit_info_his: { customer: 'custId', takes: keepsHistory, remove: 'nobody' },
+  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: ({ status }) => status !== 'NEW' },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_rating_choose: {},
-  limit_split_info: {},
+  limit_split_info: movement,
   limit_annual_approvePost: {},
   limit_annual_choose: {},
   // Whom it concerns is gathered into its released copy, too.

@@ -1,0 +1,153 @@
+/**
+ * Splits a credit limit into its parts, and lets it borrow from limits that its customer shares. The user has filled in
+ * a document for that; here all of its amounts move, or none, and once for each document. Nothing else changes the
+ * amounts of a limit in force.
+ */
+import { addAmounts, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
+import { unprocessable } from '../calls';
+import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
+import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
+import { changeInPlace, release, releasedOf, save, withFields } from '../versions';
+import { runningFlowsOf } from '../workflow/limitLife';
+
+export const callers = 'staff';
+
+export const routes: Routes = {
+  'POST /api/credit/limitSplit/:id': (call) => move(call, 'limit_split_info', split),
+  'POST /api/credit/limitBorrowing/:id': (call) => move(call, 'limit_borrow_info', borrow),
+};
+
+type Fields = Record<string, unknown>;
+interface Order {
+  store: Store;
+  /** The limit that the document is about. */
+  limit: Stored;
+  form: Fields;
+  by: string;
+}
+
+const LIMITS = 'limit_credit_info';
+const DONE = '1';
+/** It can't be done any more, so nobody is asked to finish it. */
+const VOID = '0';
+
+function move(call: Call, collection: string, write: (order: Order) => void) {
+  const { store } = call.internals;
+  const by = call.user.id;
+  const document = call.store.find(collection, call.params.id ?? '');
+  if (!document)
+    throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
+  const form = document.content.formData;
+  if (form.isMoved === DONE) return ok();
+  const mark = (isMoved: string) => save(store, collection, withFields(document, { isMoved }), by);
+  try {
+    store.together(() => {
+      write({ store, limit: inForce(store, form.limitId), form, by });
+      mark(DONE);
+    });
+  } catch (error) {
+    if (error instanceof Refusal) mark(VOID);
+    throw error;
+  }
+  return ok();
+}
+
+function split({ store, limit, form, by }: Order): void {
+  demandFree(store, [limit], ['不允许拆分', 'it can’t be split']);
+  const SHOWN = ['totalLimitAmount', 'forfaitingAmount', 'leasingAmount', 'forfaitingUsedAmount'];
+  demandUnchanged(limit, form, Object.fromEntries(SHOWN.map((name) => [name, name])));
+  const { totalLimitAmount, forfaitingUsedAmount, overdraft } = limit.content.formData;
+  const [forfaitingAmount, leasingAmount] = [addAmounts(form.forfaitingAmountNew), addAmounts(form.leasingAmountNew)];
+  const isWhole = addAmounts(forfaitingAmount, leasingAmount) === addAmounts(totalLimitAmount);
+  const isCovered = percentOf(forfaitingAmount, addAmounts(100, overdraft)) >= addAmounts(forfaitingUsedAmount);
+  if (!(isWhole && isCovered && forfaitingAmount >= 0 && leasingAmount >= 0)) {
+    throw unprocessable('拆分后的额度不正确 / The parts of the limit are not right');
+  }
+  const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
+  changeInPlace(store, LIMITS, limit.id, { forfaitingAmount, leasingAmount, forfaitingAvailableAmount }, by);
+}
+
+interface Lending extends Fields {
+  limitUniqueId?: string;
+  borrowAmount?: unknown;
+}
+
+function borrow({ store, limit, form, by }: Order): void {
+  const { uniqueId, content } = limit;
+  const limits = limitsToBorrowFrom(store, { uniqueId, custId: content.formData.custId });
+  demandFree(store, [limit, ...limits], ['不允许借调', 'nothing can be borrowed']);
+  demandUnchanged(limit, form, {
+    borrowAmount: 'borrowAmount',
+    totalLimitAmount: 'totalLimitAmount',
+    forfaitingAmount: 'forfaitingAmount',
+  });
+  const lendings = ((form.shareCustomers ?? []) as Lending[]).filter(
+    ({ borrowAmount }) => addAmounts(borrowAmount) !== 0,
+  );
+  if (!lendings.length) throw unprocessable('请填写借调金额 / Please enter what is borrowed');
+  const change = (one: Stored, amount: number, forfaitingAmount: number) => {
+    const { borrowAmount, totalLimitAmount, forfaitingUsedAmount } = one.content.formData;
+    const { content } = withFields(one, {
+      borrowAmount: addAmounts(borrowAmount, amount),
+      totalLimitAmount: addAmounts(totalLimitAmount, amount),
+      forfaitingAmount,
+      forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
+    });
+    release(store, { collection: LIMITS, id: one.id, content, schemaUniqueCode: 'creditInfo', by });
+  };
+  const borrowed = sumOf(lendings, 'borrowAmount');
+  change(limit, borrowed, addAmounts(limit.content.formData.forfaitingAmount, borrowed));
+  for (const lending of lendings) {
+    if (!limits.some(({ uniqueId }) => uniqueId === lending.limitUniqueId)) {
+      throw unprocessable('该额度不可借调 / This limit lends nothing');
+    }
+    // Read anew: a limit that stands in the list twice has changed by now.
+    const lender = inForce(store, lending.limitUniqueId);
+    demandUnchanged(lender, lending, {
+      borrowAmount: 'limitBorrowAmount',
+      totalLimitAmount: 'limitTotalLimitAmount',
+      leasingAmount: 'limitLeasingAmount',
+      forfaitingUsedAmount: 'limitForfaitingUsedAmount',
+    });
+    const { totalLimitAmount, leasingAmount, forfaitingUsedAmount } = lender.content.formData;
+    const amount = addAmounts(lending.borrowAmount);
+    const free = subtractAmounts(totalLimitAmount, leasingAmount, forfaitingUsedAmount);
+    if (!(amount > 0 && amount <= free)) {
+      const [name, english] = namesOf(lender);
+      throw unprocessable(`${name}可借调金额为${numFormat(free)} / ${english} can lend up to ${numFormat(free)}`);
+    }
+    change(lender, -amount, subtractAmounts(totalLimitAmount, amount, leasingAmount));
+  }
+}
+
+function inForce(store: Store, id: unknown): Stored {
+  const limit = store.find(releasedOf(LIMITS), String(id));
+  if (limit) return limit;
+  throw unprocessable('额度不存在 / There is no such limit');
+}
+
+const namesOf = ({ content: { formData } }: Stored) => [
+  formData.custName,
+  formData.custEnglishName || formData.custName,
+];
+
+/** While somebody decides on a limit, its amounts stay. */
+function demandFree(store: Store, limits: readonly Stored[], [refusal, inEnglish]: readonly [string, string]): void {
+  for (const limit of limits) {
+    if (!runningFlowsOf(store, store.find(LIMITS, limit.id)?.content.formData.applyId).length) continue;
+    const [name, english] = namesOf(limit);
+    throw unprocessable(
+      `${name}正在额度相关审批流程中，${refusal} / ${english} has its limit in an approval: ${inEnglish}`,
+    );
+  }
+}
+
+/** The user has decided by the amounts that the form showed. `names` has the field of the form for each of the limit. */
+function demandUnchanged(limit: Stored, form: Fields, names: Readonly<Record<string, string>>): void {
+  const { formData } = limit.content;
+  if (Object.entries(names).every(([name, shown]) => addAmounts(formData[name]) === addAmounts(form[shown]))) return;
+  const [name, english] = namesOf(limit);
+  throw unprocessable(
+    `${name}的额度已被他人修改，请重新操作 / ${english}: somebody else has changed its limit, please begin again`,
+  );
+}
