@@ -248,8 +248,9 @@ function change({ user, internals: { store } }: Call, id: string | undefined, fi
 }
 
 /** Whom the list doesn't show to an administrator, that one doesn't change either. */
-function demandReach(call: Call, user: User | undefined): void {
-  if (user && !reachOf(call, 'user:query')(user)) throw forbidden();
+function demandReach(call: Call, ...users: (User | undefined)[]): void {
+  const isReached = reachOf(call, 'user:query');
+  if (users.some((user) => user && !isReached(user))) throw forbidden();
 }
 
 /** Ids come as texts, or as records that say more about each user. All of the users change, or none of them. */
@@ -264,7 +265,7 @@ function eachUser(
   );
   const users = entries.map(({ id }) => findRecord(call.store, 'sys_user', String(id)));
   if (!users.length || users.includes(undefined)) return result('SC_USERNAMEERROR');
-  for (const user of users) demandReach(call, user);
+  demandReach(call, ...users);
   call.store.together(() => users.forEach((user, index) => void act(user as User, entries[index] ?? {})));
   for (const user of users) noteOperation(call, `user:${action}`, user?.id ?? '');
   return ok();

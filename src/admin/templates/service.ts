@@ -23,9 +23,10 @@ const cached = createStrictCacher();
 
 /** The template of a code, ready for use: its references resolved, its schema no text. Each caller gets its own copy. */
 export async function getTemplateByCode(code: string, serviceName?: string): Promise<FoundTemplate> {
-  if (!state) await followServer();
+  const isFirst = !state;
+  if (isFirst) await followServer();
   const read = () => readyTemplate(code, serviceName || 'archive');
-  const [kept, isNewest] = await Promise.all([read(), followServer()]);
+  const [kept, isNewest] = await Promise.all([read(), isFirst || followServer()]);
   const template = isNewest ? kept : await read();
   return template ? structuredClone(template) : { uniqueCode: code };
 }

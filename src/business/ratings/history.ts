@@ -30,17 +30,18 @@ const newestBy =
   (one: T, other: T): number =>
     (dateOf(other) ?? '').localeCompare(dateOf(one) ?? '');
 
+export const getCustRatingInfo = async (customerUniqueId: CustomerId): Promise<RatingSummary[]> =>
+  summariesOf(await ratingsOf(customerUniqueId));
+
 /** The newest first, by the day of the rating. */
-export async function getCustRatingInfo(customerUniqueId: CustomerId): Promise<RatingSummary[]> {
-  const ratings = await ratingsOf(customerUniqueId);
-  return ratings
+export const summariesOf = (ratings: readonly RatingDocument[]): RatingSummary[] =>
+  ratings
     .map(({ content }) => content.formData)
     .sort(newestBy(({ ratingDate }) => ratingDate))
     .map(({ ratingResult = '', ratingDate: orgRatingDate = '', nextReviewDate }) => {
       const [year, month] = orgRatingDate.split('-');
       return { ratingResult, ratingDate: `${MONTHS[Number(month) - 1]}-${year}`, orgRatingDate, nextReviewDate };
     });
-}
 
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec'];
 

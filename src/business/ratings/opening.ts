@@ -2,7 +2,7 @@
 import { COMPANY, type Company, type CompanyDocument } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type FormValues, strictInPlace } from '@/core/documents';
-import { getCustRatingInfo, getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit } from './history';
+import { getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit, summariesOf } from './history';
 import { kindOf, type Rated } from './kinds';
 import { RATING, type Rating, type RatingDocument, ratingTemplateFor } from './records';
 
@@ -45,16 +45,12 @@ export async function openRating(context: RatingContext, isReadonly: boolean): P
   if (!header) return undefined;
 
   const customer = header.content.formData;
-  const [history, [newest], custTotalLimit] = await Promise.all([
-    getCustRatingInfo(custId),
-    getCustRatingList(custId),
-    getRequestedLimit(custId),
-  ]);
-  const former = newest?.content.formData;
+  const [ratings, custTotalLimit] = await Promise.all([getCustRatingList(custId), getRequestedLimit(custId)]);
+  const former = ratings[0]?.content.formData;
   const ratingTemplate =
     context.ratingTemplate ?? saved?.ratingTemplate ?? former?.ratingTemplate ?? ratingTemplateFor(customer);
   const kind = kindOf({ ...context, ratingTemplate });
-  const rated: Rated = { custId, customer, applyId, history, newest: former, custTotalLimit };
+  const rated: Rated = { custId, customer, applyId, history: summariesOf(ratings), newest: former, custTotalLimit };
   const isOther = saved && saved.schemaCode !== kind.form;
   const refill = isOther ? 'alone' : saved && context.doUpdateFormData === true ? 'beside others' : undefined;
   const [code = ''] = kind.names;
