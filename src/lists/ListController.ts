@@ -22,6 +22,7 @@ import { loadWidgets } from '@/engine/registry';
 import { loadRules } from '@/engine/rules/plugins';
 import { getRefData } from '@/engine/rules/refData';
 import type { UserModelState } from '@/user';
+import { follow } from './columnHelpers';
 import type {
   ListHandle,
   ListProps,
@@ -288,8 +289,10 @@ export abstract class ListController<P extends ListProps = ListProps>
     const { props, state } = this;
     const { listSchema } = state.schema ?? {};
     if (props.onClickTableItem) props.onClickTableItem(row, index);
-    else if (!this.hasForm) props.onPopupSelect?.(row);
-    else if (this.isReadonlyItem(row)) this.onDetail(row);
+    else if (!this.hasForm) {
+      if (props.onPopupSelect) props.onPopupSelect(row);
+      else if (props.link) follow(row, props.link, this);
+    } else if (this.isReadonlyItem(row)) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
       if (this.isOpenedToChange(row)) this.onModify(row);
       else this.onDetail(row);

@@ -2,7 +2,7 @@
 import type { MouseEvent, ReactNode } from 'react';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { hrefOf } from '@/core/routing/navigation';
+import { hrefOf, navigate } from '@/core/routing/navigation';
 import { isEmptyValue } from '@/core/values';
 import type { ColumnLink, ColumnsBySearch, ListColumn, ListHandle, ListRow } from './contract';
 
@@ -35,7 +35,7 @@ export const linked = (columns: ListColumn[], { column: key, opens }: ColumnLink
       }
       const open = (event: MouseEvent) => {
         stay(event);
-        void opens(row, list);
+        follow(row, { column: key, opens }, list);
       };
       return (
         <button type="button" className="list-link" onClick={open}>
@@ -44,6 +44,12 @@ export const linked = (columns: ListColumn[], { column: key, opens }: ColumnLink
       );
     },
   }));
+
+/** Does what the link of a row does. */
+export function follow(row: ListRow, { opens }: ColumnLink, list: ListHandle): void {
+  if (typeof opens === 'string') navigate(addressFor(row, opens));
+  else void opens(row, list);
+}
 
 /** "/Customer/CustAdd?id={id}" with the values of a row. */
 export const addressFor = (row: ListRow, address: string): string =>

@@ -1,19 +1,6 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord } from '@/admin/templates/types';
-import {
-  apart,
-  EXPORT,
-  type FieldRow,
-  fields,
-  form,
-  innerList,
-  list,
-  RESET,
-  SAVE,
-  SEARCH,
-  template,
-  together,
-} from '../../exampleTemplates';
+import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
 import { borrowSchema, splitSchema } from './parts/moves';
 import { registers } from './parts/registers';
 
@@ -278,10 +265,10 @@ const LIMITS: FieldRow[] = [
 ];
 
 const STARTS: ButtonRecord[] = [
-  { btnName: '新授信', enName: 'New credit', onClick: 'startNewCredit', type: 'primary' },
   { btnName: '增额', enName: 'Add to limits', onClick: 'startAddition' },
   { btnName: '年审', enName: 'Annual review', onClick: 'startReview' },
   { btnName: '修正', enName: 'Amend', onClick: 'startAmendment' },
+  { btnName: '新授信', enName: 'New credit', onClick: 'startNewCredit', type: 'primary' },
 ];
 
 /** Lists that open one limit each. */
@@ -341,8 +328,7 @@ export const examples = [
     'limit_credit_info_res',
     list(LIMITS, {
       search: ['custName', 'limitCode', 'limitType', 'limitStatus'],
-      searchButtons: [SEARCH, RESET, EXPORT, ...STARTS],
-      appHasTopButton: true,
+      buttons: STARTS,
     }),
     credit,
   ),

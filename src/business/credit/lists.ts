@@ -6,8 +6,7 @@ import { FLOW } from './records';
 /** Loaded when something begins. */
 const starting = () => import('./starting');
 
-const withChosen = (flow: string) => async (list: QueryListHandle) =>
-  (await starting()).startWith(flow, list.state.selectedRows);
+const withChosen = (flow: string) => async (list: QueryListHandle) => (await starting()).startWith(flow, list);
 
 const move = async (kind: 'SPLIT' | 'BORROW', row: ListRow, list: QueryListHandle) => {
   const [kinds, { move }] = await Promise.all([import('./amountMoves'), import('./moving')]);

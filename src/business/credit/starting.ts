@@ -1,9 +1,9 @@
 /** Begins the processes on limits. The server makes the application of those that take existing limits into their hands. */
-import { message } from '@/core/notices';
+import { selectedIn } from '@/business/customers';
 import { navigate } from '@/core/routing/navigation';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import type { ListRow } from '@/lists/contract';
+import type { QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '@/workflow/guide';
 import { FLOW, PRICED } from './records';
@@ -23,10 +23,8 @@ export async function startNewCredit(): Promise<void> {
   await begin(FLOW.newCredit, { custId: customer.id, custName, custEnName: custEnglishName, limitType: PRICED });
 }
 
-export async function startWith(procDefId: string, limits: readonly ListRow[]): Promise<void> {
-  if (!limits.length) {
-    message.warning(trStr('请先勾选额度！', 'Please tick the limits first!'));
-    return;
-  }
+export async function startWith(procDefId: string, list: QueryListHandle): Promise<void> {
+  const limits = selectedIn(list, trStr('请先勾选额度！', 'Please tick the limits first!'));
+  if (!limits.length) return;
   await begin(procDefId, { limitIds: limits.map(({ uniqueId }) => uniqueId).join(',') });
 }

@@ -93,8 +93,11 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   const { schema = {} } = list.state;
   const fields = new Map(generateDataIndexesInSchema(schema).map((field) => [field.name, field]));
   const all = leavesOf(columns).filter(({ key }) => key !== INDEX);
-  const actions = all.filter(({ key }) => key === SELECTION || (key === OPERATION && !isTapEnough(list)));
-  const shown = all.filter(({ key }) => key !== SELECTION && key !== OPERATION);
+  // A column that the screen adds to lead on shows no value of the row.
+  const isOperation = ({ key }: ListColumn) =>
+    key === SELECTION || key === OPERATION || (key === list.props.link?.column && !fields.has(key));
+  const actions = all.filter((column) => isOperation(column) && !(column.key === OPERATION && isTapEnough(list)));
+  const shown = all.filter((column) => !isOperation(column));
   const name = shown.find(({ key }) => key === nameFieldOf(schema)) ?? shown[0];
   const state = shown.find(({ key }) => configOf(fields.get(key)).isState);
   const others = shown.filter((column) => column !== name && column !== state);
