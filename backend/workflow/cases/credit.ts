@@ -59,7 +59,14 @@ export const cases: Case[] = [
     process: 'newCreditApproval',
     by: 'zhangwei',
     daysAgo: 9,
-    context: { custId: 'cust1001', custName: '江宁安和医院有限公司', applyId: 'apply7', totalCreditAmount: 8_000_000 },
+    context: {
+      custId: 'cust1001',
+      custName: '江宁安和医院有限公司',
+      applyId: 'apply7',
+      limitType: '0',
+      primaryMG: 'user-zhangwei',
+      totalCreditAmount: 8_000_000,
+    },
     steps: [
       ['zhangwei', 'submit', 9],
       ['zhoumin', 'approve', 8, '新楼项目，同意申请。'],

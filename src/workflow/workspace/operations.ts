@@ -31,9 +31,16 @@ const WITHOUT_OPINION = new Set(['putBack', 'suspended', 'revive', 'closeWorkIte
 
 export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url ?? '');
 
-export const lookOf = ({ name, attributes, applicationDefinitionId }: Operation): Look =>
-  LOOKS.find(({ names }) => names.includes(name)) ??
-  (LEADS_ON.has(applicationDefinitionId) ? { kind: 'main' } : { icon: attributes.iconType || 'info-circle' });
+const namedLookOf = ({ name }: Operation): Look | undefined => LOOKS.find(({ names }) => names.includes(name));
+
+/** Among several that lead on, those with a name of their own are side ways. */
+export function lookOf(operation: Operation, all: readonly Operation[]): Look {
+  const { attributes, applicationDefinitionId } = operation;
+  const named = namedLookOf(operation);
+  if (named) return named;
+  const isMain = LEADS_ON.has(applicationDefinitionId) && !all.some((one) => namedLookOf(one)?.kind === 'main');
+  return isMain ? { kind: 'main' } : { icon: attributes.iconType || 'info-circle' };
+}
 
 /** Hidden, suspended and, by a rule of the station, superfluous operations have no button. */
 export function visibleOperations(work: WorkItem): Operation[] {

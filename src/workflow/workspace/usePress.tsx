@@ -80,8 +80,8 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
     },
     [keepers],
   );
-  const actions = visibleOperations(task.work).map((operation): Action => {
-    const { icon, kind } = lookOf(operation);
+  const actions = visibleOperations(task.work).map((operation, _at, all): Action => {
+    const { icon, kind } = lookOf(operation, all);
     return {
       text: trStr(operation.name),
       kind,

@@ -1,7 +1,5 @@
-import { useState } from 'react';
 import { paramUtil } from '@/admin/params';
 import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import type { FormValues } from '@/core/documents';
@@ -15,13 +13,13 @@ import { limitsAtStep, limitsOf } from '../limits';
 import { AMENDMENT } from '../records';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
+import { useLimitsAtWork } from './useLimitsAtWork';
 
 /** What the limits of an application will be, each with a form of its own. The unit is complete when all of them are. */
 export default function AmendmentsPage(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const applyId = context.value?.applyId as string | undefined;
-  const [reading, setReading] = useState(0);
-  const amendments = useLookUp(applyId && `${applyId} ${reading}`, () =>
+  const amendments = useLimitsAtWork(applyId, () =>
     taskGuide.isShowHistoryData({ props: place })
       ? limitsAtStep(applyId ?? '', place, AMENDMENT)
       : limitsOf(applyId ?? '', false, AMENDMENT),
@@ -30,16 +28,11 @@ export default function AmendmentsPage(place: UnitPlace) {
   if (!amendments.value) return <LoadingRows />;
   if (!amendments.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
-  const isDone = async (): Promise<boolean> => {
-    const saved = await limitsOf(applyId ?? '', false, AMENDMENT);
-    setReading((before) => before + 1);
-    return saved.every(({ content }) => content.formData._isValidate);
-  };
+  const isDone = async ({ state }: FormPageHandle) => Boolean(await amendments.allDone(state.id));
   return (
-    <LimitForms limits={amendments.value}>
+    <LimitForms limits={amendments.value} {...amendments.forms}>
       {(amendment) => (
         <LimitForm
-          key={amendment.id}
           limit={amendment}
           place={place}
           isReadonly={isReadonly}

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -14,6 +15,7 @@ import { LimitForms } from './LimitForms';
 export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const applyId = String(location.query.id ?? '');
   const limits = useLookUp(applyId, () => limitsOf(applyId, true));
+  const [open, onOpen] = useState<string>();
   const name = limits.value?.[0]?.content.formData.custName ?? trStr('额度信息', 'Limits');
   return (
     <Page name={name}>
@@ -21,10 +23,9 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
         <ReadFailure retry={limits.retry} />
       ) : limits.value || !applyId ? (
         limits.value?.length ? (
-          <LimitForms limits={limits.value}>
+          <LimitForms limits={limits.value} open={open} onOpen={onOpen}>
             {(limit) => (
               <SysDocument
-                key={limit.id}
                 code="limitBasicInfo"
                 serviceName={LIMIT.serviceName}
                 id={limit.id}

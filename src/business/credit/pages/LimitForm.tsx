@@ -23,7 +23,7 @@ interface Props {
   limit: LimitDocument;
   place: UnitPlace;
   isReadonly: boolean;
-  isDone: () => Promise<boolean>;
+  isDone: (form: FormPageHandle) => Promise<boolean>;
   /** The form and the collection, where it is not the limit itself. */
   code?: string;
   record?: { collectionName: string; serviceName: string };

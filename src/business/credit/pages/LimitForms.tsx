@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, useRef } from 'react';
 import { PageTabs } from '@/components/PageTabs';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -6,29 +6,38 @@ import type { Limit, LimitDocument } from '../records';
 
 interface Props {
   limits: readonly LimitDocument[];
-  /** The limit to begin with. */
-  first?: string;
+  /** The first one when absent. */
+  open?: string;
+  onOpen: (id: string) => void;
   actions?: ReactNode;
   children: (limit: LimitDocument) => ReactNode;
+  ref?: Ref<HTMLDivElement>;
 }
 
 /** Amendments say what their limit becomes. */
 const amountOf = ({ totalLimitAmount, totalLimitAmountAfter }: Limit & { totalLimitAmountAfter?: number }) =>
   totalLimitAmount ?? totalLimitAmountAfter;
 
-/** The limits of an application, one at a time. */
-export function LimitForms({ limits, first, actions, children }: Props) {
-  const [open, setOpen] = useState(first);
+/** The limits of an application, one at a time. What is typed for one stays while another is on show. */
+export function LimitForms({ limits, open, onOpen, actions, children, ref }: Props) {
+  const opened = useRef(new Set<string>()).current;
   const shown = limits.find(({ id }) => id === open) ?? limits[0];
   if (!shown) return null;
+  opened.add(shown.id);
   const tabs = limits.map(({ id, content: { formData } }, at) => ({
     key: id,
     text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(amountOf(formData))}`,
   }));
   return (
-    <>
-      <PageTabs isInBody open={shown.id} onOpen={setOpen} tabs={tabs} actions={actions} />
-      {children(shown)}
-    </>
+    <div ref={ref}>
+      <PageTabs isInBody open={shown.id} onOpen={onOpen} tabs={tabs} actions={actions} />
+      {limits
+        .filter(({ id }) => opened.has(id))
+        .map((limit) => (
+          <div key={limit.id} hidden={limit !== shown} data-limit={limit.id}>
+            {children(limit)}
+          </div>
+        ))}
+    </div>
   );
 }

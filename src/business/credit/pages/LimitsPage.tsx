@@ -1,14 +1,16 @@
 import { PlusOutlined } from '@ant-design/icons';
-import { useEffect, useState } from 'react';
+import { Space } from 'antd';
+import { useEffect } from 'react';
+import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
 import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
-import { strictInPlace } from '@/core/documents';
+import { strict, strictInPlace } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
 import { isOpen, type UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -16,13 +18,12 @@ import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
+import { useLimitsAtWork } from './useLimitsAtWork';
 
 /** The limits of an application, each with a form of its own. The unit is complete when all of them are. */
 export default function LimitsPage(place: UnitPlace) {
   const { context, isReadonly, ...unit } = useUnit(place);
   const { applyId, limitType, custId, custName } = (context.value ?? {}) as Limit;
-  const [reading, setReading] = useState(0);
-  const [added, setAdded] = useState<string>();
 
   const add = async (first: boolean): Promise<LimitDocument> => {
     const formData = {
@@ -44,7 +45,7 @@ export default function LimitsPage(place: UnitPlace) {
       serviceName: LIMIT.serviceName,
     });
   };
-  const limits = useLookUp(applyId && `${applyId} ${reading}`, async () => {
+  const limits = useLimitsAtWork(applyId, async () => {
     if (taskGuide.isShowHistoryData({ props: place })) return limitsAtStep(applyId ?? '', place);
     const found = await limitsOf(applyId ?? '');
     return found.length || isReadonly ? found : [await add(true)];
@@ -57,28 +58,44 @@ export default function LimitsPage(place: UnitPlace) {
   if (!limits.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
   /** Later steps are told what the limits came to once all of them are right. */
-  const isDone = async (): Promise<boolean> => {
-    const saved = await limitsOf(applyId ?? '');
-    setReading((before) => before + 1);
-    if (!saved.every(({ content }) => content.formData._isValidate)) return false;
-    await unit.setContext(await toldToProcess(saved));
-    return true;
+  const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
+    const saved = await limits.allDone(state.id);
+    if (saved) await unit.setContext(await toldToProcess(saved));
+    return Boolean(saved);
   };
+  const { forms, readAgain } = limits;
   const addAnother = async () => {
-    const { id } = await add(false);
     await unit.reopen();
-    setReading((before) => before + 1);
-    setAdded(id);
+    const { id } = await add(false);
+    await readAgain();
+    forms.onOpen(id);
+  };
+  const remove = async (limit: LimitDocument, name: string) => {
+    const { id, content } = limit;
+    const isRemoved = await askToDelete([{ name, number: content.formData.limitCode }], undefined, async () => {
+      await unit.reopen();
+      await strict.deleteDocument({ ...LIMIT, id });
+    });
+    if (isRemoved) await readAgain();
   };
   const mayAdd = !isReadonly && place.taskGuideData.processDefinitionId === FLOW.newCredit;
+  const at = limits.value.findIndex(({ id }) => id === forms.open);
+  const added = limits.value[at];
   const actions = mayAdd && (
-    <BusyButton size="small" icon={<PlusOutlined />} onClick={addAnother}>
-      {trStr('新增额度', 'Add a limit')}
-    </BusyButton>
+    <Space>
+      {at > 0 && added && (
+        <BusyButton size="small" onClick={() => remove(added, trStr(`额度${at + 1}`, `Limit ${at + 1}`))}>
+          {trStr('删除额度', 'Delete this limit')}
+        </BusyButton>
+      )}
+      <BusyButton size="small" icon={<PlusOutlined />} onClick={addAnother}>
+        {trStr('新增额度', 'Add a limit')}
+      </BusyButton>
+    </Space>
   );
   return (
-    <LimitForms key={added} limits={limits.value} first={added} actions={actions}>
-      {(limit) => <LimitForm key={limit.id} limit={limit} place={place} isReadonly={isReadonly} isDone={isDone} />}
+    <LimitForms limits={limits.value} actions={actions} {...forms}>
+      {(limit) => <LimitForm limit={limit} place={place} isReadonly={isReadonly} isDone={isDone} />}
     </LimitForms>
   );
 }
