@@ -4,6 +4,7 @@ import type { FormValues } from '@/core/documents';
 import { strict } from '@/core/documents';
 import { multiply } from '@/core/money';
 import { ask, message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -39,7 +40,10 @@ export async function handlePrAppCall(asked: Asked): Promise<boolean | undefined
     cancelText: trStr('否', 'No'),
     okButtonProps: { danger: true },
   });
-  if (isCurrent) void prAppCall(asked);
+  if (isCurrent) {
+    const hide = message.loading(trStr('正在测算ROE…', 'Computing the ROE…'), 0);
+    void prAppCall(asked).catch(tellFailure).finally(hide);
+  }
   return isCurrent;
 }
 

@@ -78,12 +78,15 @@ export default function LimitsPage(place: UnitPlace) {
     });
     if (isRemoved) await readAgain();
   };
-  const mayAdd = !isReadonly && place.taskGuideData.processDefinitionId === FLOW.newCredit;
+  const { processDefinitionId, actDefId } = place.taskGuideData;
+  const mayAdd = !isReadonly && processDefinitionId === FLOW.newCredit;
   const at = limits.value.findIndex(({ id }) => id === forms.open);
   const added = limits.value[at];
+  /** Those who decide don't strike out what was applied for; it has a number from its first save on. */
+  const mayRemove = at > 0 && (!added?.content.formData.limitCode || actDefId === 'newCreditApproval_Act1');
   const actions = mayAdd && (
     <Space>
-      {at > 0 && added && (
+      {mayRemove && added && (
         <BusyButton size="small" onClick={() => remove(added, trStr(`额度${at + 1}`, `Limit ${at + 1}`))}>
           {trStr('删除额度', 'Delete this limit')}
         </BusyButton>
