@@ -3,7 +3,7 @@ import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { stationOf } from '../workflow/definitions';
 import { runningFlowsOf } from '../workflow/limitLife';
-import { isOpen, itemsOf, processes } from '../workflow/records';
+import { isOpen, itemsOf, processes, runningRecords } from '../workflow/records';
 import { hasItem, worksOn } from '../workflow/sight';
 
 /** What those who approved a rating add afterwards, and the version of the customer with which it goes out. */
@@ -17,9 +17,7 @@ const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { form
   if (inForce || status === 'RELEASE' || formData.customerId) {
     return isEqual(approvedIn(formData), approvedIn(inForce?.content.formData));
   }
-  const approvals = store
-    .all('flow_business_record')
-    .filter(({ content }) => content.flowState === 'R' && content.formData.ratingUniqueId === id);
+  const approvals = runningRecords(store).filter(({ content }) => content.formData.ratingUniqueId === id);
   return (
     approvals.every((process) => fillsIn(process.id, user, store)) &&
     runningFlowsOf(store, formData.applyId).every((process) => worksOn({ store, user }, process.id))

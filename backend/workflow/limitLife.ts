@@ -10,6 +10,7 @@ import { publish, release, releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
 import { approveRating, RATINGS } from './ratingLife';
+import { runningRecords } from './records';
 
 const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
@@ -30,12 +31,9 @@ const ofApplication = (store: Store, collection: string, applyId: unknown): Stor
 
 /** The processes on limits that an application is in just now. */
 export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] =>
-  store.all('flow_business_record').filter(({ content }) => {
-    const { flowState, flowDefId } = content as { flowState?: string; flowDefId?: string };
-    const [key = ''] = (flowDefId ?? '').split(':');
-    return (
-      Boolean(applyId) && content.formData.applyId === applyId && flowState === 'R' && LIMIT_PROCESSES.includes(key)
-    );
+  runningRecords(store).filter(({ content }) => {
+    const [key = ''] = String(content.flowDefId).split(':');
+    return Boolean(applyId) && content.formData.applyId === applyId && LIMIT_PROCESSES.includes(key);
   });
 
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */

@@ -1,6 +1,6 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
 import type { Agency as TaskAgency } from '@/workflow/calls';
-import type { Store } from '../contract';
+import type { Store, Stored } from '../contract';
 
 export interface Process {
   id: string;
@@ -94,6 +94,10 @@ export const itemsOf = (store: Store, processId: string): WorkItem[] =>
   workItems.all(store).filter((item) => item.processId === processId);
 
 export const isOpen = ({ state }: { state: string }): boolean => state.startsWith('open.');
+
+/** What the running processes know of their business. */
+export const runningRecords = (store: Store): Stored[] =>
+  store.all('flow_business_record').filter(({ content }) => content.flowState === 'R');
 
 /** Users type the number; records and screens know the id. */
 export const findProcess = (store: Store, idOrNumber: string): Process | undefined =>

@@ -2,7 +2,7 @@
 import { cloneDeep, isEqual, pick, uniqBy } from 'lodash-es';
 import { Component } from 'react';
 import type { ParamsState } from '@/admin/params/models/params';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { askToDelete } from '@/components/askToDelete';
 import { isPhone } from '@/core/device';
@@ -170,12 +170,7 @@ export abstract class ListController<P extends ListProps = ListProps>
   }
 
   protected async readTemplate(): Promise<{ template?: TemplateRecord; schema: DocumentSchema }> {
-    const code = this.templateCode;
-    const found = await getTemplateByCode(code, this.props.serviceName);
-    if (!isTemplate(found)) {
-      console.warn(`模板加载失败, code: ${code}, serviceName: ${this.props.serviceName}`);
-      throw new Error(trStr(`模板加载失败: ${code}`, `The template "${code}" could not be loaded`));
-    }
+    const found = await demandTemplate(this.templateCode, this.props.serviceName);
     this.storedCommand = found.content.schema.listSchema?.command;
     const template = (await this.props.wrapSchema?.(cloneDeep(found))) ?? found;
     return { template, schema: template.content.schema };

@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
@@ -140,11 +140,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
 
 const keyOf = ({ code, id = '' }: RelationChild): string => `${code} ${id}`;
 
-async function relationOf(code: string) {
-  const template = await getTemplateByCode(code);
-  if (!isTemplate(template)) throw new Error(`there is no relation template "${code}"`);
-  return getRelationConfig(template);
-}
+const relationOf = async (code: string) => getRelationConfig(await demandTemplate(code));
 
 /** What is typed in a tab stays while another one is open. */
 const Tab = ({ isOpen, children }: { isOpen: boolean; children: ReactNode }) => (
@@ -191,9 +187,8 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
 
 /** Whether a tab lists documents; otherwise it shows the form of one. */
 export async function isListOf({ code, serviceName }: RelationChild, ofRecord: string): Promise<boolean> {
-  const template = await getTemplateByCode(code, serviceName ?? ofRecord);
-  if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
-  return Boolean(template.content.schema.listSchema?.displayColumns);
+  const { content } = await demandTemplate(code, serviceName ?? ofRecord);
+  return Boolean(content.schema.listSchema?.displayColumns);
 }
 
 /** The field may be named with its path in the document. */

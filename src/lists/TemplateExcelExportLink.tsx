@@ -2,7 +2,7 @@ import { Component } from 'react';
 import { UNREAD } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import '@/admin/params/models/params';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -22,10 +22,7 @@ const WIDTH = 30;
 export class TemplateExcelExportLink extends Component<Props> {
   export = async (): Promise<void> => {
     const { schemaCode, fileName, paramCode } = this.props;
-    const template = await getTemplateByCode(schemaCode);
-    if (!isTemplate(template)) {
-      throw new Error(trStr(`模板加载失败: ${schemaCode}`, `The template "${schemaCode}" could not be loaded`));
-    }
+    const template = await demandTemplate(schemaCode);
     const items = Object.values(await dispatch({ type: 'params/getParamCodes', paramCodes: [paramCode].flat() }));
     if (items.includes(UNREAD))
       throw new Error(trStr('参数读取失败，请重试', 'The parameters could not be read, please try again'));

@@ -15,6 +15,7 @@ import {
   veto,
 } from '../definition';
 import { EngineFailure } from '../failure';
+import { runningRecords } from '../records';
 
 const assessment: UnitOfStation = {
   id: 'IAAccessApplication',
@@ -94,9 +95,8 @@ const ADMITTED = '2';
 /** Customers who are being assessed are in one process only, also when their mark could not be written. */
 function onStart({ definitionId, context, store }: ProcessStart): Record<string, unknown> {
   const wanted = idsIn(context);
-  for (const { content } of store.all('flow_business_record')) {
-    const { flowState, flowDefId } = content as { flowState?: string; flowDefId?: string };
-    if (flowState !== 'R' || flowDefId !== definitionId) continue;
+  for (const { content } of runningRecords(store)) {
+    if (content.flowDefId !== definitionId) continue;
     const taken = idsIn(content.formData).find((id) => wanted.includes(id));
     if (taken) throw new EngineFailure(`${store.find(CUSTOMERS, taken)?.content.formData.custName}正在准入流程中`);
   }

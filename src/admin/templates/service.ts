@@ -7,6 +7,7 @@ import { createStrictCacher } from '@/core/cacher';
 import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
 import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
 import { resolveReferences } from './references';
 import { misshapen } from './shape';
 import type { DocumentSchema, FieldSchema, FoundTemplate, TemplateContent, TemplateRecord } from './types';
@@ -65,6 +66,20 @@ export const getParsedTemplateByCode = getTemplateByCode;
 
 export const isTemplate = (template: FoundTemplate | undefined): template is TemplateRecord =>
   Boolean(template?.content?.schema);
+
+/** The template of a code, or nothing where there is none. */
+export async function namedTemplate(code: string, serviceName?: string): Promise<TemplateRecord | undefined> {
+  const template = await getTemplateByCode(code, serviceName);
+  if (isTemplate(template)) return template;
+  console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
+}
+
+/** The same for whoever can't go on without it. */
+export async function demandTemplate(code: string, serviceName?: string): Promise<TemplateRecord> {
+  const template = await namedTemplate(code, serviceName);
+  if (template) return template;
+  throw new Error(trStr(`模板加载失败: ${code}`, `The template "${code}" could not be loaded`));
+}
 
 const readyTemplate = cached(async (code: string, serviceName: string): Promise<FoundTemplate | undefined> => {
   const template = await storedTemplate(code, serviceName);

@@ -1,7 +1,7 @@
 /** The form of a collateral follows its way of security, and for things mortgaged or pledged their type. */
 import { useCallback, useRef, useState } from 'react';
 import { paramUtil, UNREAD } from '@/admin/params';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -38,9 +38,7 @@ export function useSwitchedForm(): Pick<SysDocumentProps, 'wrapSchema' | 'onForm
     const turn = newest.current;
     const code = await formOf(collateral);
     if (!code) return;
-    const template = await getTemplateByCode(code, COLLATERAL.serviceName);
-    if (!isTemplate(template))
-      throw new Error(trStr(`模板加载失败: ${code}`, `The form "${code}" could not be loaded`));
+    const template = await demandTemplate(code, COLLATERAL.serviceName);
     await loadWidgets(template.content.schema);
     if (turn === newest.current) setShown(template);
   };

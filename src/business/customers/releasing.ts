@@ -3,7 +3,7 @@
  * The first one takes everything along; later the header goes out by its own button only, and what belongs to it as soon
  * as it was changed.
  */
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import { type Manner, type SubObject, strict } from '@/core/documents';
 import { writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -68,9 +68,7 @@ export const releaseStored = (id: CustomerId, code: string, place?: Place): Prom
 
 /** Without what belongs to other areas, such as contracts, which have releases of their own. */
 async function ownChildren(relation: string): Promise<string[]> {
-  const template = await getTemplateByCode(relation);
-  if (!isTemplate(template)) throw new Error(`there is no relation template "${relation}"`);
-  return getRelationConfig(template)
+  return getRelationConfig(await demandTemplate(relation))
     .children.filter(isOwnChild)
     .map(({ code }) => code);
 }

@@ -1,6 +1,5 @@
 /** Who takes part in a project, and which documents each of them hands in. */
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import type { TemplateRecord } from '@/admin/templates/types';
+import { demandTemplate } from '@/admin/templates';
 import { type FormValues, strictInPlace, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -43,7 +42,7 @@ export async function partiesOf(projectId: string, processId: string): Promise<P
   for (const { projects, relation, coLessee, company, person } of FAMILIES) {
     const project = await read('contract', projects, projectId);
     if (!project) continue;
-    const [first, ...others] = getRelationConfig(await templateOf(relation)).children;
+    const [first, ...others] = getRelationConfig(await demandTemplate(relation)).children;
     const customer = String(project.custId);
     const parties: Omit<Party, 'kinds'>[] = first ? [{ ...first, id: customer }] : [];
     for (const id of coLessee && project.isCommonLessee === '1' ? (project.CommonLessee as string[]) : []) {
@@ -69,7 +68,7 @@ export async function partiesOf(projectId: string, processId: string): Promise<P
 
 /** The files of a kind belong to the party, its list, the process and the kind. */
 async function kindsOf(party: string, code: string, processId: string): Promise<DocumentKind[]> {
-  const { items } = (await templateOf(code)).content.schema.properties?.dataList ?? {};
+  const { items } = (await demandTemplate(code)).content.schema.properties?.dataList ?? {};
   const kinds = Object.entries(items?.properties ?? {});
   kinds.sort(([, one], [, other]) => Number(one.orderNum ?? 0) - Number(other.orderNum ?? 0));
   return kinds.map(([key, { description, enName }]) => ({
@@ -89,10 +88,4 @@ async function read(serviceName: string, collectionName: string, id: string): Pr
     },
   });
   return found?.content.formData;
-}
-
-async function templateOf(code: string): Promise<TemplateRecord> {
-  const template = await getTemplateByCode(code);
-  if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
-  return template;
 }

@@ -1,6 +1,7 @@
 /** Fields that pick other business documents. */
 import { isEqual, pickBy } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
+import { namedTemplate } from '@/admin/templates';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { onDemand } from '@/components/onDemand';
@@ -19,7 +20,6 @@ import { NamedPickerBox, PickerBox } from './parts/PickerBox';
 import type { PopupListProps } from './parts/PopupList';
 import { readsAs } from './parts/readsAs';
 import { type FieldProps, isOn, settingOf } from './parts/settings';
-import { namedTemplate } from './parts/templates';
 
 export { doMapValues };
 

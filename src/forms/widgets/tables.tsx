@@ -3,6 +3,7 @@ import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, Form, Input, Table } from 'antd';
 import { isEmpty, omit, pick } from 'lodash-es';
 import { Component, type ComponentType, type ReactNode, useCallback, useRef } from 'react';
+import { namedTemplate } from '@/admin/templates';
 import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
@@ -18,7 +19,7 @@ import type { WidgetSettings } from '@/engine/settings';
 import { RedStarText } from './markers';
 import { serviceName } from './parts/declared';
 import { type FieldProps, settingOf } from './parts/settings';
-import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
+import { asSeenInside, InnerChecks } from './parts/templates';
 
 /** What the user answered in one row. */
 interface Answer {

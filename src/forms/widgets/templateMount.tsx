@@ -1,6 +1,7 @@
 /** A whole other form inside a field, whose record is the field's value. */
 import { Empty, Spin } from 'antd';
 import { Component, type ReactNode, useState } from 'react';
+import { namedTemplate } from '@/admin/templates';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
@@ -12,7 +13,7 @@ import type { PlainSchemaForm } from '../SchemaForm';
 import { isObject } from '../schema';
 import { serviceName } from './parts/declared';
 import { isOn } from './parts/settings';
-import { asSeenInside, InnerChecks, namedTemplate } from './parts/templates';
+import { asSeenInside, InnerChecks } from './parts/templates';
 
 const SchemaForm = onDemand(() => import('../SchemaForm'), 'SchemaForm');
 

@@ -1,4 +1,5 @@
 /** Processors of the limit form: totals over the limits of one application, ratings, and what follows from the flow. */
+import { createQuotationBylimitId } from '@/business/pricing';
 import { whereForm } from '@/core/documents';
 import { addAmounts, readAmount, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -160,8 +161,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const [id, version] = isAmendment ? [limitCreditUniqueId, limitCreditCommitId] : [uniqueId, commitId];
     const quotation = call.formData.pricingUniqueId || call.formData.pricingUniqueId0;
     if (quotation && id && version) {
-      const path = `/api/rent/createQuotationBylimitId/${encodeURIComponent(String(quotation))}`;
-      await orTold(services.get(`${path}?${new URLSearchParams({ id, commitId: version })}`), services);
+      await createQuotationBylimitId({ quotationId: String(quotation), id, commitId: version });
     }
     services.message.warning(trStr('请先保存，再测算ROE!', 'Please save it first and calculate roe!'));
   },

@@ -1,7 +1,6 @@
 /** Whether a customer is complete at a business event; whoever can complete it is told what is missing. */
 import { getUsersByRoleCodeWithValid } from '@/admin/access';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import type { TemplateRecord } from '@/admin/templates/types';
+import { demandTemplate } from '@/admin/templates';
 import { type BusinessDocument, type FormValues, strictInPlace as strict } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
@@ -21,7 +20,7 @@ type CustomerDocument = BusinessDocument<Company>;
 /** Answers 1 when nothing is missing, else 0. Others read what was released, so that is what counts. */
 export async function checkCustomerData(id: CustomerId, relationCode: string, checkTime: string): Promise<0 | 1> {
   await loadBusinessRuleConfig();
-  const { mainSchema, children } = getRelationConfig(await templateOf(relationCode));
+  const { mainSchema, children } = getRelationConfig(await demandTemplate(relationCode));
   const { code = '', collectionName = '' } = mainSchema;
   const customer = await strict.getReleasedDocumentByUniqueId<CustomerDocument>({
     collectionName,
@@ -33,7 +32,7 @@ export async function checkCustomerData(id: CustomerId, relationCode: string, ch
   const { formData }: { formData: FormValues } = (customer as BusinessDocument).content;
   const results: CheckResult[] = [];
   const checkFields = async (schemaCode: string, documents: readonly BusinessDocument[]) => {
-    const template = await templateOf(schemaCode);
+    const template = await demandTemplate(schemaCode);
     for (const { content } of documents)
       results.push(...checkCustomerFieldExist(checkTime, schemaCode, content.formData, template, formData));
   };
@@ -49,7 +48,7 @@ export async function checkCustomerData(id: CustomerId, relationCode: string, ch
     const more = appendCondition ? (JSON.parse(appendCondition) as object) : {};
     const found = await strict.getDocuments({ ...place, condition: { ...more, ...link } });
     if (found.length >= Number(minSize)) continue;
-    const schema = await templateOf(child.code);
+    const schema = await demandTemplate(child.code);
     results.push({
       type: 'dataSizeCheck',
       schemaCode: child.code,
@@ -65,12 +64,6 @@ export async function checkCustomerData(id: CustomerId, relationCode: string, ch
 
 const hasFieldRules = (code: string, checkTime: string) =>
   Object.values(getCustomerFieldConfig()[code] ?? {}).some((rule) => rule.checkTime === checkTime);
-
-async function templateOf(code: string): Promise<TemplateRecord> {
-  const template = await getTemplateByCode(code);
-  if (!isTemplate(template)) throw new Error(`there is no template "${code}"`);
-  return template;
-}
 
 /** One notice for each who has something to complete. */
 async function tell(customer: CustomerDocument, results: readonly CheckResult[]): Promise<void> {

@@ -1,6 +1,6 @@
 import { Button, Upload, type UploadFile } from 'antd';
 import { useState } from 'react';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
+import { demandTemplate } from '@/admin/templates';
 import { fieldsInOrder } from '@/admin/templates/fields';
 import { message } from '@/core/notices';
 import { getDefaultProps } from '@/core/request';
@@ -54,8 +54,7 @@ export const VisitSheetButton = () => (
 );
 
 async function saveEmptySheet(): Promise<void> {
-  const template = await getTemplateByCode('visitRecordInfo', 'customer');
-  if (!isTemplate(template)) throw new Error(trStr('模板加载失败', 'The template could not be loaded'));
+  const template = await demandTemplate('visitRecordInfo', 'customer');
   const { newWorkbook, saveWorkbook } = await import('@/files/workbook');
   const workbook = await newWorkbook();
   const title = trStr('拜访记录', 'Visits');

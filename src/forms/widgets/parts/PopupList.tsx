@@ -1,6 +1,7 @@
 import { SearchOutlined } from '@ant-design/icons';
 import { Button, Empty, Input, Select, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { namedTemplate } from '@/admin/templates';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
@@ -17,7 +18,6 @@ import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
 import type { RefData } from '@/engine/contract';
 import { loadWidgets } from '@/engine/registry';
 import type { AfterQuery, ListHandle, ListRow, RowKey } from '@/lists/contract';
-import { namedTemplate } from './templates';
 
 /** What a kind of documents changes in the query. */
 interface Overrides {

@@ -1,19 +1,9 @@
 /** Fields of another template inside a field. */
 import { Component } from 'react';
-import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import type { TemplateRecord } from '@/admin/templates/types';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { InnerList } from '@/engine/contract';
 import type { FieldProps } from './settings';
-
-/** The template that the settings name. Rejects when it could not be read; nothing where there is none. */
-export async function namedTemplate(code: string, serviceName?: string): Promise<TemplateRecord | undefined> {
-  const template = await getTemplateByCode(code, serviceName);
-  if (isTemplate(template)) return template;
-  console.warn(`模板加载失败, code: ${code}, serviceName: ${serviceName}`);
-  return undefined;
-}
 
 /** A stored version of the document as the inner fields know it: as if it held nothing but their values. */
 export const asSeenInside = <D extends Partial<BusinessDocument>>(
