@@ -4,6 +4,7 @@
  * released, or the limits are again what they were before.
  */
 import dayjs from 'dayjs';
+import { pick } from 'lodash-es';
 import { subtractAmounts } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { publish, release, releasedOf, save, withFields } from '../versions';
@@ -62,30 +63,6 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   return { ...known, applyId: application.id };
 }
 
-/** An amendment holds what the limit will be, and says what it was. */
-function amend(store: Store, limit: Stored, applyId: string, by: string): void {
-  const { custId, custName, custEnglishName, limitType, businessType } = fieldsOf(limit);
-  const { totalLimitAmount, guarantees = [], forfaitingAmount } = fieldsOf(limit);
-  const formData = {
-    applyId,
-    custId,
-    custName,
-    custEnglishName,
-    limitType,
-    businessType,
-    limitCreditUniqueId: limit.uniqueId,
-    limitCreditCommitId: limit.commitId,
-    totalLimitAmountBefore: totalLimitAmount,
-    totalLimitAmountAfter: totalLimitAmount,
-    guaranteesBefore: guarantees,
-    guaranteesAfter: guarantees,
-    forfaitingAmount,
-    limitIncrease: [],
-    _isValidate: false,
-  };
-  save(store, AMENDMENTS, { schemaUniqueCode: 'limitAmendInfo', content: { formData } }, by);
-}
-
 const PRICING = [
   'pricingCode',
   'pricingUniqueId',
@@ -95,16 +72,47 @@ const PRICING = [
   'xirr',
 ];
 
+/** An amendment holds what the limit will be, and says what it was. */
+function amend(store: Store, limit: Stored, applyId: string, by: string): void {
+  const { custId, custName, custEnglishName, limitCode, limitType, businessType } = fieldsOf(limit);
+  const { totalLimitAmount, guarantees = [], forfaitingAmount, leasingAmount } = fieldsOf(limit);
+  const formData = {
+    applyId,
+    custId,
+    custName,
+    custEnglishName,
+    limitCode,
+    limitType,
+    businessType,
+    limitCreditUniqueId: limit.uniqueId,
+    limitCreditCommitId: limit.commitId,
+    totalLimitAmountBefore: totalLimitAmount,
+    totalLimitAmountAfter: totalLimitAmount,
+    guaranteesBefore: guarantees,
+    guaranteesAfter: guarantees,
+    forfaitingAmount,
+    forfaitingAmountAfter: forfaitingAmount,
+    leasingAmount,
+    leasingAmountAfter: leasingAmount,
+    ...pick(fieldsOf(limit), PRICING),
+    limitIncrease: [],
+    _isValidate: false,
+  };
+  save(store, AMENDMENTS, { schemaUniqueCode: 'limitAmendInfo', content: { formData } }, by);
+}
+
 /** The limit as an amendment makes it. */
 function amended(limit: Stored, amendment: Stored): Fields {
   const before = fieldsOf(limit);
-  const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, ...after } = fieldsOf(amendment);
-  const forfaitingAmount = Number(forfaitingAmountAfter) > 0 ? forfaitingAmountAfter : before.forfaitingAmount;
+  const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, leasingAmountAfter, ...after } =
+    fieldsOf(amendment);
+  const forfaitingAmount = forfaitingAmountAfter ?? before.forfaitingAmount;
   const priced = PRICING.filter((name) => after[name] !== undefined && after[name] !== null);
   return {
     totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
     guarantees: guaranteesAfter ?? before.guarantees,
     forfaitingAmount,
+    leasingAmount: leasingAmountAfter ?? before.leasingAmount,
     forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, before.forfaitingUsedAmount),
     ...Object.fromEntries(priced.map((name) => [name, after[name]])),
   };

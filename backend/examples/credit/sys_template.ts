@@ -1,7 +1,7 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord } from '@/admin/templates/types';
 import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
-import { borrowSchema, splitSchema } from './parts/moves';
+import { borrowSchema, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
 
 const amount = { precision: 2 };
@@ -210,19 +210,17 @@ const CORRECTION: FieldRow[] = [
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
+const amendedTotal = totalOf('totalLimitAmountAfter', 'forfaitingAmountAfter', 'leasingAmountAfter');
 const AMENDMENT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
   ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true }],
-  ['totalLimitAmountBefore', '修正前额度总额', 'Total before', 'InputNumberWidget', { disabled: true, ...amount }],
-  [
-    'totalLimitAmountAfter',
-    '修正后额度总额',
-    'Total after',
-    'InputNumberWidget',
-    { must: true, ...amount, rules: [{ min: 0.01 }] },
-  ],
-  ['forfaitingAmount', '修正前保理额度', 'Factoring part before', 'InputNumberWidget', { disabled: true, ...amount }],
-  ['forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', 'InputNumberWidget', amount],
+  readOnly('forfaitingAmount', '修正前保理额度', 'Factoring part before'),
+  readOnly('leasingAmount', '修正前短融额度', 'Short-term part before'),
+  readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before'),
+  part('forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', amendedTotal),
+  part('leasingAmountAfter', '修正后短融额度', 'Short-term part after', amendedTotal),
+  readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }] }),
   innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES),
   [
     'importedGuarantees',

@@ -6,7 +6,7 @@ import { sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { WorkItem } from '@/workflow/records';
-import { limitsOf } from './limits';
+import { limitsAfter } from './limits';
 import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating } from './records';
 
 export interface Passed {
@@ -39,7 +39,7 @@ export async function saveApplyAmountTotal(passed: Passed): Promise<void> {
   if (work.processDefinitionId === FLOW.addition && work.actDefId === 'newCreditApproval_Act1') {
     await resetLimitValidation(passed);
   }
-  const limits = await limitsOf(applyId);
+  const limits = await limitsAfter(applyId, work.processDefinitionId);
   const applyAmtTotal = sumOf(limits, ({ content }) => content.formData.totalLimitAmount);
   await writeToProcess(work.processInstId, { applyAmtTotal });
 }

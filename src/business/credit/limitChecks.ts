@@ -12,7 +12,7 @@ import {
   saveApplyAmountTotal,
   submitRating,
 } from './followUps';
-import { limitsOf } from './limits';
+import { limitsAfter, limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
 import { AMENDMENT, FLOW, LIMIT, type LimitDocument } from './records';
 
@@ -22,8 +22,11 @@ export const limitChecks: UnitChecks = {
     const passed = await passedBy(pressed);
     const { id } = pressed.operation.applicationDefinitionEntity;
     if (!passed || !['submit', 'approve'].includes(id)) return followingReview(id, passed);
-    const limits = await limitsOf(passed.applyId);
-    const refuse = (await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
+    const { processDefinitionId } = passed.work;
+    const limits = await limitsAfter(passed.applyId, processDefinitionId);
+    // Customers whose limits are only amended have had their numbers checked.
+    const isNumbered = processDefinitionId === FLOW.amendment;
+    const refuse = (isNumbered ? undefined : await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
     if (refuse) return { refuse };
     return {
       follow: told(async () => {

@@ -4,7 +4,17 @@ import { type BusinessDocument, strictInPlace, where, whereForm } from '@/core/d
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
-import { type AMENDMENT, type Guarantee, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
+import {
+  AMENDMENT,
+  type Amendment,
+  FLOW,
+  type Guarantee,
+  LIMIT,
+  type Limit,
+  type LimitDocument,
+  PARTY,
+  type Party,
+} from './records';
 
 /** The limits themselves, or their amendments. */
 type Place = typeof LIMIT | typeof AMENDMENT;
@@ -19,6 +29,20 @@ export const limitsOf = (applyId: string, onlyReleased = false, place: Place = L
       sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
   });
+
+/** The limits of an application as it leaves them: an amendment holds what its limit becomes. */
+export async function limitsAfter(applyId: string, procDefId: string): Promise<LimitDocument[]> {
+  const limits = await limitsOf(applyId);
+  if (procDefId !== FLOW.amendment) return limits;
+  const amendments = await limitsOf(applyId, false, AMENDMENT);
+  return amendments.flatMap(({ content: { formData } }) => {
+    const { limitCreditUniqueId, totalLimitAmountAfter, guaranteesAfter } = formData as Amendment;
+    const limit = limits.find(({ uniqueId }) => uniqueId === limitCreditUniqueId);
+    if (!limit) return [];
+    const amended = { ...limit.content.formData, totalLimitAmount: totalLimitAmountAfter, guarantees: guaranteesAfter };
+    return { ...limit, content: { ...limit.content, formData: amended } };
+  });
+}
 
 /** As they stood when a step that has ended was last saved. */
 export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Place = LIMIT): Promise<LimitDocument[]> {

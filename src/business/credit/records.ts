@@ -69,6 +69,12 @@ export interface Limit {
 
 export type LimitDocument = BusinessDocument<Limit>;
 
+export interface Amendment extends Limit {
+  limitCreditUniqueId?: string;
+  totalLimitAmountAfter?: number;
+  guaranteesAfter?: readonly Guarantee[];
+}
+
 export interface Opinion {
   workItem?: string;
   userId?: string;

@@ -4,25 +4,30 @@ import { apart, type FieldRow, form, innerList } from '../../../exampleTemplates
 
 const amount = { precision: 2 };
 const shown = { disabled: true, ...amount };
-const readOnly = (name: string, chinese: string, english: string): FieldRow => [
+export const readOnly = (name: string, chinese: string, english: string, more?: object): FieldRow => [
   name,
   chinese,
   english,
   'InputNumberWidget',
-  shown,
+  { ...shown, ...more },
 ];
 
 const isPart = { min: 0 };
 /** The parts make up the total. */
-const total = {
+export const totalOf = (target: string, ...parts: readonly string[]) => ({
   linkCalc: [
-    {
-      function: 'expressionProcessor',
-      params: '(+formData.forfaitingAmountNew || 0) + (+formData.leasingAmountNew || 0)',
-      target: 'totalLimitAmountNew',
-    },
+    { function: 'expressionProcessor', params: parts.map((name) => `(+formData.${name} || 0)`).join(' + '), target },
   ],
-};
+});
+const total = totalOf('totalLimitAmountNew', 'forfaitingAmountNew', 'leasingAmountNew');
+
+export const part = (name: string, chinese: string, english: string, more: object): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { must: true, ...amount, rules: [isPart], ...more },
+];
 
 export const splitSchema: DocumentSchema = {
   ...form([
@@ -31,20 +36,11 @@ export const splitSchema: DocumentSchema = {
     readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
     readOnly('leasingAmount', '短融额度', 'Short-term part'),
     readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring'),
-    [
-      'forfaitingAmountNew',
-      '拆分后保理额度',
-      'Factoring part after',
-      'InputNumberWidget',
-      { must: true, ...amount, ...total, rules: [isPart, { validator: 'checkCreditSplit' }] },
-    ],
-    [
-      'leasingAmountNew',
-      '拆分后短融额度',
-      'Short-term part after',
-      'InputNumberWidget',
-      { must: true, ...amount, ...total, rules: [isPart] },
-    ],
+    part('forfaitingAmountNew', '拆分后保理额度', 'Factoring part after', {
+      ...total,
+      rules: [isPart, { validator: 'checkCreditSplit' }],
+    }),
+    part('leasingAmountNew', '拆分后短融额度', 'Short-term part after', total),
     readOnly('totalLimitAmountNew', '拆分后额度总额', 'Total after'),
   ]),
   beforeSave: [{ function: 'checkSplit' }],

@@ -9,15 +9,15 @@ import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { limitsAtStep, limitsOf } from '../limits';
-import { AMENDMENT } from '../records';
+import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
+import { AMENDMENT, FLOW } from '../records';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
 import { useLimitsAtWork } from './useLimitsAtWork';
 
 /** What the limits of an application will be, each with a form of its own. The unit is complete when all of them are. */
 export default function AmendmentsPage(place: UnitPlace) {
-  const { context, isReadonly } = useUnit(place);
+  const { context, isReadonly, setContext } = useUnit(place);
   const applyId = context.value?.applyId as string | undefined;
   const amendments = useLimitsAtWork(applyId, () =>
     taskGuide.isShowHistoryData({ props: place })
@@ -28,7 +28,12 @@ export default function AmendmentsPage(place: UnitPlace) {
   if (!amendments.value) return <LoadingRows />;
   if (!amendments.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
-  const isDone = async ({ state }: FormPageHandle) => Boolean(await amendments.allDone(state.id));
+  /** Whoever decides on them later does so by what the limits will be. */
+  const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
+    if (!(await amendments.allDone(state.id))) return false;
+    await setContext(await toldToProcess(await limitsAfter(applyId ?? '', FLOW.amendment)));
+    return true;
+  };
   return (
     <LimitForms limits={amendments.value} {...amendments.forms}>
       {(amendment) => (
