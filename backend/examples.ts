@@ -6,7 +6,8 @@
  * areas share.
  *
  * - "{today}", "{today-30d}", "{today+2m}" and "{today-1y}" anywhere in a text become dates, also in several steps, as
- *   "{today-410d+3m}". Today is the day on which the data folder was filled; "{year-1}" is the year before its year.
+ *   "{today-410d+3m}". Today is the day on which the data folder was filled; "{year-1}" is the year before its year, and
+ *   "{next15th}" the next 15th of a month, today included.
  * - A document with `"status": "RELEASE"` is released, as if somebody had done it by hand.
  * - What several files say of a document with the same id adds up.
  * - `_serials` says which numbers of a counter are taken.
@@ -213,9 +214,11 @@ const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' 
 
 function withDates(value: unknown, today: Date): unknown {
   const written = JSON.stringify(value);
-  if (!/\{(today|year)/.test(written)) return value;
+  if (!/\{(today|year|next)/.test(written)) return value;
+  const inMonth = dayjs(today).date(15);
   const text = written
     .replace(/\{year([+-]\d+)?\}/g, (_, years = '0') => String(today.getFullYear() + Number(years)))
+    .replaceAll('{next15th}', inMonth.add(today.getDate() > 15 ? 1 : 0, 'month').format('YYYY-MM-DD'))
     .replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
       [...steps.matchAll(/([+-]\d+)([dmy])/g)]
         .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))

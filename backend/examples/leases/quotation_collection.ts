@@ -32,11 +32,22 @@ const fieldsOf = (limit: Limit, at: number) => {
   };
 };
 
-/** Offers that no limit has taken: one that fits short leases, one that runs too long, one for bought receivables. */
+/**
+ * Offers that no limit has taken: one that fits short leases, one that runs too long, one for bought receivables, and one
+ * for an amendment that enlarges `limit3b`, whose payments have to begin on the day that the rule for value dates names.
+ */
 const OFFERS = [
   { quotationName: '标准租赁报价', leasePeriod: 12, selledReceivables: 0 },
   { quotationName: '长期租赁报价', leasePeriod: 48, selledReceivables: 0 },
   { quotationName: '无追索权保理报价', leasePeriod: 4, selledReceivables: 1_000_000, businessType: ['2'] },
+  {
+    quotationName: '增额保理报价',
+    leasePeriod: 4,
+    selledReceivables: 2_500_000,
+    businessType: ['2'],
+    startDate: '{next15th}',
+    startDateRent: '{next15th}',
+  },
 ];
 
 const offers = OFFERS.map((offer, at) => {
