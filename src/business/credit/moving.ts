@@ -10,7 +10,7 @@ import { ask, message } from '@/core/notices';
 import { STAYS, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import { sayFailed, tellWhy } from '@/engine/telling';
+import { say, sayFailed, tellWhy } from '@/engine/telling';
 import { openForm } from '@/forms/openForm';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import type { Found, Kind } from './amountMoves';
@@ -97,7 +97,7 @@ async function freeLimits(
 export async function write({ service }: Kind, id: string): Promise<void> {
   try {
     await strictRequest(`/api/${serviceName}/${service}/${id}`, { ...STAYS, method: 'POST', once: `${service} ${id}` });
-    message.success(trStr('保存成功！', 'Saved!'));
+    say('success', trStr('保存成功，额度已变动！', 'Saved, and the amounts have moved!'));
   } catch (error) {
     sayFailed(trStr('额度未变动！', 'No amounts have moved!'), error);
   }
