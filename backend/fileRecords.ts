@@ -5,8 +5,7 @@
 import { Bytes, type Call, Refusal, refuse, type Stored } from './contract';
 import { remove } from './versions';
 import { stationId, stationOf } from './workflow/definitions';
-import { isFor } from './workflow/engine';
-import { findProcess, isOpen, itemsOf } from './workflow/records';
+import { findProcess, isFor, isOpen, itemsOf } from './workflow/records';
 
 export const FILES = 'webfs_file';
 export const MADE = 'pageoffice_file';

@@ -30,7 +30,7 @@ export interface CollectionRule {
   /** Who deletes, where that isn't whoever writes. */
   remove?: Who;
   /** Such a document stays, whoever wants to delete it. */
-  isKept?: (document: Stored) => boolean;
+  isKept?: (document: Stored, user: SignedIn, store: Store) => boolean;
   /** Business partners change and delete only what they have stored themselves, not all that belongs to their customer. */
   keepsOthers?: true;
   /** Whether the user may store or change a document that says this: it can name what belongs to others. */

@@ -87,7 +87,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       for (const id of ids) {
         const document = store.find(collection, id);
         demandOwn(collection, document);
-        if (document && ruleOf(collection)?.isKept?.(document)) {
+        if (document && ruleOf(collection)?.isKept?.(document, user, store)) {
           throw unprocessable('此记录不允许删除 / This record cannot be deleted');
         }
       }

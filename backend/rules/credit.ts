@@ -1,28 +1,45 @@
-import { isEqual, isUndefined, omitBy } from 'lodash-es';
-import type { SignedIn, Store } from '../contract';
+import type { SignedIn, Store, Stored } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
-import { runningFlowsOf } from '../workflow/limitLife';
-import { worksOn } from '../workflow/sight';
+import { sameBut } from '../sameValues';
+import { flowsOf, runningFlowsOf } from '../workflow/limitLife';
+import { hasSentOn, worksOn } from '../workflow/sight';
 
-/** An application is changed by those who work on it just now. */
-const isAt = (user: SignedIn, store: Store, applyId: unknown): boolean =>
-  runningFlowsOf(store, applyId).every(({ id }) => worksOn({ store, user }, id));
+/** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
+const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
+  flowsOf(store, applyId).every(({ id }) => worksOn({ store, user }, id, pages));
 
-/** So is what it asks for. */
-const takesAsked: CollectionRule['takes'] = ({ content }, user, store) => isAt(user, store, content.formData.applyId);
+const filledIn = (...pages: string[]): CollectionRule => ({
+  takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, pages),
+});
 
-const isSame = (one: object, other: object) => isEqual(omitBy(one, isUndefined), omitBy(other, isUndefined));
+/** Somebody who sends an application on has its limits looked at, and priced, once more. */
+const FOLLOWING = ['_isValidate', 'roe', 'CalcId', 'estimateRating'];
+
+/** What an application asks for. */
+const takesAsked =
+  (collection: string): NonNullable<CollectionRule['takes']> =>
+  ({ id = '', content: { formData } }, user, store) => {
+    const before = store.find(collection, id)?.content.formData;
+    const isFollowing = before && sameBut(FOLLOWING, formData, before);
+    return flowsOf(store, formData.applyId).every(
+      (process) => worksOn({ store, user }, process.id) || (isFollowing && hasSentOn({ store, user }, process.id)),
+    );
+  };
+
+const isAsked = ({ status, content }: Stored, user: SignedIn, store: Store): boolean =>
+  status !== 'NEW' || !isAt(user, store, content.formData.applyId);
 
 /**
  * Limits come into force by their approval alone, and stay as they were approved. Their amounts move through a service
  * of its own (`services/limitAmounts.ts`).
  */
-const takesLimit: CollectionRule['takes'] = ({ id = '', status, content: { formData } }, user, store) => {
-  if (status !== 'RELEASE' && runningFlowsOf(store, formData.applyId).length) {
-    return isAt(user, store, formData.applyId);
-  }
+const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
+  const { id = '', status, content } = limit;
   const inForce = store.find('limit_credit_info_res', id)?.content.formData;
-  return inForce ? isSame(formData, inForce) : status !== 'RELEASE';
+  if (status === 'RELEASE' || (inForce && !runningFlowsOf(store, content.formData.applyId).length)) {
+    return Boolean(inForce && sameBut([], content.formData, inForce));
+  }
+  return takesAsked('limit_credit_info')(limit, user, store);
 };
 
 /** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
@@ -32,17 +49,18 @@ const movement: CollectionRule = {
 
 export const rules: Rules = {
   credit_application: {},
-  limit_amend_info: { takes: takesAsked },
-  limit_annual_review: {},
+  limit_amend_info: { takes: takesAsked('limit_amend_info'), isKept: isAsked },
+  limit_annual_review: filledIn('credit/AnnualReview'),
   limit_borrow_info: movement,
-  limit_credit_approvePost: {},
+  limit_credit_approvePost: filledIn('credit/Reviewers'),
   limit_credit_authority: { write: ['CRO', 'admin'] },
-  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: ({ status }) => status !== 'NEW' },
+  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: isAsked },
   limit_op_contract: { write: ['OP', 'OPTL'] },
-  limit_rating_choose: {},
+  limit_rating_choose: filledIn('credit/RatingReview'),
   limit_split_info: movement,
-  limit_annual_approvePost: {},
-  limit_annual_choose: {},
+  limit_annual_approvePost: filledIn('credit/ApprovalPosts'),
+  // What was chosen for the former customers goes when they are gathered anew.
+  limit_annual_choose: filledIn('credit/CustomerChoice', 'credit/LimitApply'),
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
     copies: { 'PUT documents/updateFields': 'staff' },

@@ -1,7 +1,11 @@
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
+import { sameBut } from '../sameValues';
 import { processes, workItems } from '../workflow/records';
-import { hasItem, hasPart, worksOn } from '../workflow/sight';
+import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
+
+/** What is written when an operation has ended the step already. */
+const FOLLOWING = ['applyAmtTotal', 'saleFirstCommit'];
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
@@ -22,10 +26,12 @@ export const rules: Rules = {
     write: 'everybody',
     // It goes with its process.
     remove: 'nobody',
-    // Transitions go by what it says, so only whoever works on a step of the process changes it.
+    // Transitions go by what it says, and so does what is approved: only whoever works on a step of the process changes it.
     takes({ id = '', content }, user, store) {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
-      return !processes.find(store, id) || worksOn({ store, user }, id);
+      if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
+      const before = store.find('flow_business_record', id)?.content.formData ?? {};
+      return sameBut(FOLLOWING, content.formData, before) && hasSentOn({ store, user }, id);
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

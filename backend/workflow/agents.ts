@@ -9,11 +9,10 @@ import { isRecord } from '../calls';
 import { mayChangeCompany } from '../rules/customers';
 import { newId, timeText } from '../store';
 import { findDefinition, stationOf } from './definitions';
-import { isFor } from './engine';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
 import { type Acting, isColleague, nameOf } from './people';
-import { type Agency, agencies, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
+import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
 const text = (value: unknown) => (typeof value === 'string' ? value.trim() : '');

@@ -20,7 +20,17 @@ import {
 } from './definitions';
 import { EngineFailure, tooLate } from './failure';
 import { type Acting, candidatesOf, holdersOf, idsIn, nameOf, takersFrom } from './people';
-import { isOpen, itemsOf, opinions, type Process, processes, type Taker, type WorkItem, workItems } from './records';
+import {
+  isFor,
+  isOpen,
+  itemsOf,
+  opinions,
+  type Process,
+  processes,
+  type Taker,
+  type WorkItem,
+  workItems,
+} from './records';
 
 /** The collection in which pages find the context of a process. */
 const RECORDS = 'flow_business_record';
@@ -82,10 +92,6 @@ export function open({ store, user }: Acting, id: string): WorkItem {
   const state = item.isReturned ? words.STATE_BACKRUNNING : words.STATE_RUNNING;
   return workItems.put(store, { ...item, holderId: user.id, state });
 }
-
-/** Whether it waits for this user, alone or among others. */
-export const isFor = ({ holderId, takers }: WorkItem, userId: string): boolean =>
-  holderId ? holderId === userId : takers.some(({ id }) => id === userId);
 
 export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
   const { store } = acting;

@@ -16,7 +16,7 @@ import { EngineFailure, tooLate } from './failure';
 import * as lists from './lists';
 import { ask, consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } from './opinions';
 import { type Acting, groupOf, idsIn, nameOf } from './people';
-import { findProcess, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
+import { findProcess, isFor, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 import * as returns from './returns';
 import { seenItem, seenProcess } from './sight';
 
@@ -38,7 +38,7 @@ export const handlers: Handlers = {
     const started = engine.start(acting, text(paramOf(body).procDefId), isRecord(body.context) ? body.context : {});
     return lists.rowsOf(
       acting,
-      started.filter((item) => engine.isFor(item, acting.user.id)),
+      started.filter((item) => isFor(item, acting.user.id)),
       true,
     );
   },
@@ -231,7 +231,7 @@ function running(body: Body) {
 /** The work item that the user works on. */
 function held(acting: Acting, body: Body): WorkItem {
   const item = workItems.find(acting.store, running(body).id);
-  if (!item || !isOpen(item) || !engine.isFor(item, acting.user.id)) throw tooLate();
+  if (!item || !isOpen(item) || !isFor(item, acting.user.id)) throw tooLate();
   return engine.open(acting, item.id);
 }
 

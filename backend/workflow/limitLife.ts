@@ -30,12 +30,20 @@ const ofApplication = (store: Store, collection: string, applyId: unknown): Stor
     .filter((document) => fieldsOf(document).applyId === applyId)
     .sort((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
 
-/** The processes on limits that an application is in just now. */
-export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] =>
-  runningRecords(store).filter(({ content }) => {
+const ofLimits = (records: readonly Stored[], applyId: unknown): Stored[] =>
+  records.filter(({ content }) => {
     const [key = ''] = String(content.flowDefId).split(':');
     return Boolean(applyId) && content.formData.applyId === applyId && LIMIT_PROCESSES.includes(key);
   });
+
+/** The processes on limits that an application is in just now. */
+export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] => ofLimits(runningRecords(store), applyId);
+
+/** The same, or else those that have ended. */
+export function flowsOf(store: Store, applyId: unknown): Stored[] {
+  const running = runningFlowsOf(store, applyId);
+  return running.length ? running : ofLimits(store.all('flow_business_record'), applyId);
+}
 
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
 export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {

@@ -4,9 +4,8 @@ import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import { isRecord } from '../calls';
 import { listItem, listProcess } from './describe';
-import { isFor } from './engine';
 import { type Acting, idsIn } from './people';
-import { isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
+import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
 

@@ -102,3 +102,7 @@ export const runningRecords = (store: Store): Stored[] =>
 /** Users type the number; records and screens know the id. */
 export const findProcess = (store: Store, idOrNumber: string): Process | undefined =>
   processes.find(store, idOrNumber) ?? processes.all(store).find(({ number }) => number === idOrNumber);
+
+/** Whether it waits for this user, alone or among others. */
+export const isFor = ({ holderId, takers }: WorkItem, userId: string): boolean =>
+  holderId ? holderId === userId : takers.some(({ id }) => id === userId);

@@ -1,20 +1,37 @@
 /** Who may look at which process: the staff at all, business partners at those in which they have a part. */
 import { maxBy } from 'lodash-es';
+import type { Store } from '../contract';
+import { stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
-import { isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
+import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
+
+type Sees = Pick<Acting, 'store' | 'user'>;
 
 export const hasItem = ({ id }: Acting['user'], { takers, holderId }: WorkItem): boolean =>
   holderId === id || takers.some((one) => one.id === id);
 
-export const hasPart = ({ store, user }: Pick<Acting, 'store' | 'user'>, { id, creatorId }: Process): boolean =>
+export const hasPart = ({ store, user }: Sees, { id, creatorId }: Process): boolean =>
   creatorId === user.id || itemsOf(store, id).some((item) => hasItem(user, item));
 
-/** Whether it is at this user. What follows an operation is written when that has ended the step already. */
-export function worksOn({ store, user }: Pick<Acting, 'store' | 'user'>, processId: string): boolean {
-  const items = itemsOf(store, processId);
-  const last = maxBy(items.toReversed(), ({ endedAt = '' }) => endedAt);
-  return items.some((item) => (isOpen(item) || item === last) && hasItem(user, item));
+/** Copies and questions are there to be read. */
+const stepsOf = (store: Store, processId: string) => itemsOf(store, processId).filter(({ kind }) => kind === 'step');
+
+/** Whether a step of the process is at this user; where `pages` are named, one at which such a page is filled in. */
+export function worksOn({ store, user }: Sees, processId: string, pages?: readonly string[]): boolean {
+  const { key = '' } = processes.find(store, processId) ?? {};
+  return stepsOf(store, processId).some(
+    (item) =>
+      isOpen(item) &&
+      isFor(item, user.id) &&
+      (!pages || stationOf(key, item.act).units.some(({ page }) => pages.includes(page))),
+  );
+}
+
+/** Whether this user ended the latest step of the process: what follows an operation is written then. */
+export function hasSentOn({ store, user }: Sees, processId: string): boolean {
+  const last = maxBy(stepsOf(store, processId).toReversed(), ({ endedAt = '' }) => endedAt);
+  return Boolean(last?.endedAt) && isFor(last as WorkItem, user.id);
 }
 
 /** What was said at a step. Business partners see which steps there were, but of the opinions only their own. */

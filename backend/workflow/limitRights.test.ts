@@ -1,0 +1,52 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { startBackend, type TestBackend } from '../testing';
+
+/** `process7` is at the last of them. The first has just sent it on, the second began it. */
+const USERS = ['zhoumin', 'zhangwei', 'huangbo', 'admin', 'partner', 'lina'];
+
+let backend: TestBackend;
+const headers: Record<string, Record<string, string>> = {};
+beforeAll(async () => {
+  backend = await startBackend();
+  for (const user of USERS) headers[user] = await backend.signIn(user);
+});
+afterAll(() => backend.stop());
+
+/** Who of them may do it. */
+async function mayDo(method: string, path: string, body?: object): Promise<string[]> {
+  const allowed: string[] = [];
+  for (const user of USERS) {
+    const answer = await fetch(`${backend.url}/api/credit/${path}`, {
+      method,
+      headers: headers[user],
+      body: JSON.stringify(body),
+    });
+    if (answer.ok) allowed.push(user);
+  }
+  return allowed;
+}
+
+function change(collection: string, id: string, fields: object) {
+  const formData = { ...backend.store.find(collection, id)?.content.formData, ...fields };
+  return mayDo('PUT', `document?collectionName=${collection}&id=${id}`, { formData });
+}
+
+const add = (collection: string, formData: object) =>
+  mayDo('POST', `document?collectionName=${collection}`, { formData });
+
+test('an application is changed by whoever works on it, and its papers where they are filled in', async () => {
+  const applyId = 'apply7';
+  expect(await change('limit_credit_apply', applyId, { limitType: '1' })).toEqual(['lina']);
+  expect(await change('limit_credit_info', 'limit7', { totalLimitAmount: 9e9 })).toEqual(['lina']);
+  expect(await mayDo('DELETE', 'document?collectionName=limit_credit_info&id=limit7')).toEqual(['lina']);
+  expect(await add('limit_credit_approvePost', { applyId })).toEqual(['lina']);
+  // The pages of these stand in other processes.
+  for (const papers of ['limit_annual_choose', 'limit_annual_approvePost', 'limit_rating_choose']) {
+    expect(await add(papers, { applyId }), papers).toEqual([]);
+  }
+});
+
+test('whoever has sent an application on writes what follows that, and nothing else', async () => {
+  expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['zhoumin', 'lina']);
+  expect(await change('flow_business_record', 'process7', { totalCreditAmount: 1 })).toEqual(['lina']);
+});
