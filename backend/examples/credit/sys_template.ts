@@ -210,17 +210,22 @@ const CORRECTION: FieldRow[] = [
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-const amendedTotal = totalOf('totalLimitAmountAfter', 'forfaitingAmountAfter', 'leasingAmountAfter');
+const half = { colspan: 6 };
+const amendedPart = {
+  ...half,
+  ...totalOf('totalLimitAmountAfter', 'forfaitingAmountAfter', 'leasingAmountAfter'),
+};
+/** Each amount beside what it was. */
 const AMENDMENT: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
-  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
-  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true }],
-  readOnly('forfaitingAmount', '修正前保理额度', 'Factoring part before'),
-  readOnly('leasingAmount', '修正前短融额度', 'Short-term part before'),
-  readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before'),
-  part('forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', amendedTotal),
-  part('leasingAmountAfter', '修正后短融额度', 'Short-term part after', amendedTotal),
-  readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }] }),
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
+  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', half],
+  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true, ...half }],
+  readOnly('forfaitingAmount', '修正前保理额度', 'Factoring part before', half),
+  part('forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', amendedPart),
+  readOnly('leasingAmount', '修正前短融额度', 'Short-term part before', half),
+  part('leasingAmountAfter', '修正后短融额度', 'Short-term part after', amendedPart),
+  readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before', half),
+  readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }], ...half }),
   innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES),
   [
     'importedGuarantees',

@@ -111,6 +111,8 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
   const read = [...shown(...begins, ...papers), opinion()];
+  /** Whoever works on amendments reads what is asked for, and why. */
+  const asked = shown(...begins.filter((unit) => unit === correction));
   return {
     key,
     name: text(name),
@@ -138,7 +140,13 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [...worked(begins), ...(key === 'newCreditApproval' ? [reviewers] : []), ...shown(...papers), opinion()],
+        units: [
+          ...asked,
+          ...worked(begins),
+          ...(key === 'newCreditApproval' ? [reviewers] : []),
+          ...shown(...papers),
+          opinion(),
+        ],
         operations: [
           submit(),
           submitBranch({ name: text(['资料补充', 'More documents']) }),
@@ -157,7 +165,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(7, ['资料补充', 'More documents'], {
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [...papers, ...shown(...worked(begins))],
+        units: [...papers, ...asked, ...shown(...worked(begins))],
         operations: [submit()],
         next: [{ to: 3 }],
       }),
@@ -171,7 +179,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(5, ['财务总监审批', 'Approval by the CFO'], {
         usersFrom: APPROVERS,
         roles: ['CFO'],
-        units: [...worked(begins), ...shown(...papers), opinion()],
+        units: [...asked, ...worked(begins), ...shown(...papers), opinion()],
         operations: decide(),
         next: [{ to: 6, when: isAbove(UP_TO_CFO) }, { to: 10 }],
       }),
@@ -184,14 +192,14 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(10, ['合同编号', 'Contract numbers'], {
         roles: ['OP'],
-        units: [contractNumbers, ...shown(...worked(begins))],
+        units: [contractNumbers, ...asked, ...shown(...worked(begins))],
         operations: [submit({ id: 'endPZ', name: text(['完成', 'Finish']) }), sendBack()],
         next: [{ to: 11, when: ({ context }) => context.flowEnd === false }, { to: 'end' }],
       }),
       // For amendments that change the security.
       station(11, ['担保合同变更', 'Guarantee contracts'], {
         roles: ['Legal'],
-        units: [...shown(contractNumbers, ...worked(begins)), opinion()],
+        units: [...asked, ...shown(contractNumbers, ...worked(begins)), opinion()],
         operations: [approve(), sendBack()],
         next: [{ to: 'end' }],
       }),
