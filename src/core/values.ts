@@ -2,6 +2,10 @@
 export const isEmptyValue = (value: unknown): value is undefined | null | '' =>
   value === undefined || value === null || value === '';
 
+/** The list that a field holds; an empty one as long as it holds none. */
+export const listIn = <T = Record<string, unknown>>(value: unknown): readonly T[] =>
+  Array.isArray(value) ? (value as readonly T[]) : [];
+
 /** What arithmetic makes of a missing factor, or of a divisor of 0. */
 export const isIncomputable = (value: unknown): boolean => typeof value === 'number' && !Number.isFinite(value);
 

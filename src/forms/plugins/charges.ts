@@ -2,14 +2,13 @@
 import type { FormValues } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { addAmounts, multiply, percentOf, readAmount, roundTo, subtractAmounts, sumOf, toCent } from '@/core/money';
-import { isEmptyValue, orEmpty } from '@/core/values';
+import { isEmptyValue, listIn, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
 
 type Rows = readonly FormValues[];
 
-const rowsIn = (value: unknown): Rows => (Array.isArray(value) ? value : []);
 const cents = (amount: number) => orEmpty(roundTo(amount));
 
 /** The kinds of charges that are computed here, or mirror an amount of the document. */
@@ -25,7 +24,7 @@ const marginOn = (base: unknown, { marginCollectScale }: FormValues) => percentO
 
 /** The payouts in the proportions of the plan before. The last one takes what rounding leaves over. */
 function spread({ applicationAmount, grantPlanSum, grantPlan, grantPlan2, startDate }: FormValues): Rows {
-  const [plan, before] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
+  const [plan, before] = [listIn(grantPlan), listIn(grantPlan2)];
   const isSpread = Boolean(readAmount(applicationAmount) / readAmount(grantPlanSum));
   let sum = 0;
   return plan.map((row, at) => {
@@ -59,10 +58,10 @@ export const linkCalc: Rules['linkCalc'] = {
   chargeAmountProcessor(call) {
     const { applicationAmount, grantPlanSum, grantPlan2, leasePeriod, ...form } = call.formData;
     const isComputed = ({ chargeType }: FormValues) => chargeType === MONTHLY || chargeType === ONCE;
-    const charges = rowsIn(form.chargeList).map((row) => {
+    const charges = listIn(form.chargeList).map((row) => {
       return { ...row, chargeAmount: isComputed(row) ? cents(chargeOn(applicationAmount, leasePeriod, row)) : 0 };
     });
-    const margins = rowsIn(form.marginList).map((row) => {
+    const margins = listIn(form.marginList).map((row) => {
       return { ...row, marginCollectAmount: cents(marginOn(applicationAmount, row)) };
     });
     const payouts = grantPlanSum && grantPlan2 ? spread(call.formData) : [];
@@ -73,16 +72,16 @@ export const linkCalc: Rules['linkCalc'] = {
 
   calChargeBySoldReceivables({ formData: { selledReceivables: sold, leasePeriod, chargeList } }) {
     if (!sold || !leasePeriod) return chargeList;
-    return rowsIn(chargeList).map((row) => ({ ...row, chargeAmount: cents(chargeOn(sold, leasePeriod, row)) }));
+    return listIn(chargeList).map((row) => ({ ...row, chargeAmount: cents(chargeOn(sold, leasePeriod, row)) }));
   },
 
   calMarginBySoldReceivables({ formData: { selledReceivables: sold, marginList } }) {
     if (!sold) return marginList;
-    return rowsIn(marginList).map((row) => ({ ...row, marginCollectAmount: cents(marginOn(sold, row)) }));
+    return listIn(marginList).map((row) => ({ ...row, marginCollectAmount: cents(marginOn(sold, row)) }));
   },
 
   calMarginByLoanAmount: ({ formData: { loanAmount, marginList } }) =>
-    rowsIn(marginList).map((row) => ({ ...row, marginCollectAmount: orEmpty(marginOn(loanAmount, row)) })),
+    listIn(marginList).map((row) => ({ ...row, marginCollectAmount: orEmpty(marginOn(loanAmount, row)) })),
 
   /** Stands on the field with the base, and on the one with the scale. */
   calMarginByBase({ changedValue, params, formData, parentFormData }) {
@@ -101,7 +100,7 @@ export const linkCalc: Rules['linkCalc'] = {
     return changeDocument(call, `syncChargeAndMarginLists ${source}`, 2000, (data) => {
       const { field, ...kind } = mirror;
       const isService = kind.chargeType === SERVICE;
-      const [charges, margins] = [rowsIn(data.chargeList), rowsIn(data.marginList)];
+      const [charges, margins] = [listIn(data.chargeList), listIn(data.marginList)];
       const custName = isService ? call.refData?.manufacturerName : data.custName;
       const others = charges.filter(({ chargeType }) => chargeType !== kind.chargeType);
       const mirrored = charges.filter(({ chargeType }) => chargeType === kind.chargeType);
@@ -120,7 +119,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const { rateFieldName: rate, amountFieldName: amount } = names;
     const [list, total] = [formData[names.listFieldName], formData[names.totalFieldName]];
     if (!list || !total) return undefined;
-    return rowsIn(list).map((row) => {
+    return listIn(list).map((row) => {
       if (names.baseFieldName === rate)
         return isEmptyValue(row[rate]) ? row : { ...row, [amount]: orEmpty(percentOf(total, row[rate])) };
       const share = multiply(readAmount(row[amount]) / readAmount(total), 100);
@@ -131,7 +130,7 @@ export const linkCalc: Rules['linkCalc'] = {
   /** The list of those who share a limit adds to what its owner borrows. */
   calBorrowAmounts({ changedValue, params, formData }) {
     const { borrowAmount, totalLimitAmount, leasingAmount, forfaitingUsedAmount } = formData;
-    const shared = sumOf(rowsIn(changedValue), 'borrowAmount');
+    const shared = sumOf(listIn(changedValue), 'borrowAmount');
     const limit = addAmounts(totalLimitAmount, shared);
     const forfaiting = subtractAmounts(limit, leasingAmount);
     const amounts: Record<string, number> = {

@@ -8,7 +8,7 @@ import { type BusinessDocument, type FormValues, rowsOf } from '@/core/documents
 import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { isEmptyValue } from '@/core/values';
+import { isEmptyValue, listIn } from '@/core/values';
 import type { Aliases, DisplayCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
 
@@ -37,14 +37,14 @@ export const displayFun: Rules['displayFun'] = {
     value ? ((await getGroupInfo(String(value)))?.data?.organizationName ?? '') : '',
 
   /** The texts of a list; what is empty, zero or "no" among them is left out. */
-  getArrayConvertString: ({ value }) => listOf(value).filter(says).join(' , '),
+  getArrayConvertString: ({ value }) => listIn<unknown>(value).filter(says).join(' , '),
 
   getUserNamesByUsersId: async ({ value }, { userName }) =>
-    (await Promise.all(listOf(value).map((id) => userName(String(id))))).join('、'),
+    (await Promise.all(listIn<unknown>(value).map((id) => userName(String(id))))).join('、'),
 
   getRoleInfoIdByName({ value, refData }) {
     if (value === 'total') return 'Sum COF / Total';
-    const roles = listOf((refData as FormValues | undefined)?.roleInfoList) as FormValues[];
+    const roles = listIn((refData as FormValues | undefined)?.roleInfoList);
     return roles.find(({ custUniqueId }) => custUniqueId === value)?.obligorId ?? '';
   },
 
@@ -74,7 +74,7 @@ export const displayFun: Rules['displayFun'] = {
   },
 
   async getParamNames(call) {
-    const codes = listOf(call.value);
+    const codes = listIn<unknown>(call.value);
     const items = codes.length ? await itemsFor(call) : [];
     return codes.map((code) => itemOf(items, code)?.title ?? '').join(',');
   },
@@ -82,7 +82,7 @@ export const displayFun: Rules['displayFun'] = {
   /** Of one code, of codes with commas between them, or of a list; in Chinese whatever the language. */
   async getParamsName(call) {
     const { value } = call;
-    const codes = typeof value === 'string' ? value.split(',') : listOf(value);
+    const codes = typeof value === 'string' ? value.split(',') : listIn<unknown>(value);
     const items = codes.length ? await itemsFor(call) : [];
     return codes.map((code) => itemOf(items, code)?.shortName ?? '').join('、');
   },
@@ -90,8 +90,8 @@ export const displayFun: Rules['displayFun'] = {
   /** For some codes, such as "other", a remark in the form says more than the code's name. */
   async getParamRemarkName({ value, schema, rootFormData }) {
     const { otherField } = configOf(schema);
-    const [paramCode, codes, place] = listOf(orElse<unknown>([], () => evaluate(String(otherField ?? '[]'))));
-    if (listOf(codes).includes(value)) return findData(rootFormData, String(place)) || place;
+    const [paramCode, codes, place] = listIn<unknown>(orElse<unknown>([], () => evaluate(String(otherField ?? '[]'))));
+    if (listIn<unknown>(codes).includes(value)) return findData(rootFormData, String(place)) || place;
     return paramCode ? (itemOf(await paramUtil.get(String(paramCode)), value)?.title ?? '') : '';
   },
 
@@ -104,7 +104,7 @@ export const displayFun: Rules['displayFun'] = {
 
   async getDocumentsByUniqueIds({ value, schema }, { documents }) {
     const { displayFiledName = '', ...place } = placeOf(schema);
-    const ids = listOf(value) as string[];
+    const ids = listIn<string>(value);
     const found = ids.length ? rowsOf<BusinessDocument>(await documents.getDocumentsByIds({ ...place, ids })) : [];
     return found.map(({ content }) => findData(content.formData, displayFiledName) ?? '').join(',');
   },
@@ -116,7 +116,6 @@ export const displayFun: Rules['displayFun'] = {
   },
 };
 
-const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 const says = (value: unknown) => Boolean(value) && !(Array.isArray(value) && !value.length);
 
 interface ReportPage {

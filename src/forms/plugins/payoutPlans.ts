@@ -2,21 +2,17 @@
 import { dayOf, getMaxDayOfMonth } from '@/core/dateUtil';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, readAmount, subtractAmounts, sumOf } from '@/core/money';
-import { isEmptyValue, orEmpty } from '@/core/values';
+import { isEmptyValue, listIn, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { later } from './computedDates';
 import { earliest } from './dates';
 
-type Rows = readonly FormValues[];
-
-const rowsIn = (value: unknown): Rows => (Array.isArray(value) ? value : []);
-
 /** The kind of rent rows that an adjustment has made. */
 const ADJUSTED = '-3';
 
 function nextUnpaid({ rentList, rentType, adjustDate }: FormValues): FormValues | undefined {
-  const unpaid = rowsIn(rentList).filter(({ payStatus }) => String(payStatus) === '0');
+  const unpaid = listIn(rentList).filter(({ payStatus }) => String(payStatus) === '0');
   return String(rentType) === ADJUSTED && adjustDate
     ? unpaid.find(({ advPayDate }) => dayOf(advPayDate) === dayOf(adjustDate))
     : unpaid.find((row) => String(row.rentType) !== ADJUSTED);
@@ -49,7 +45,7 @@ export const linkCalc: Rules['linkCalc'] = {
   dateRangeProcessor({ formData }) {
     const next = nextUnpaid(formData);
     if (!next) return undefined;
-    const [first] = rowsIn(formData.realRepayment);
+    const [first] = listIn(formData.realRepayment);
     const { principal = 0, interest = 0, chargeAmount = 0, compensation = 0 } = next;
     return [
       {
@@ -66,7 +62,7 @@ export const linkCalc: Rules['linkCalc'] = {
 
   setFirstGrantPayDate(call) {
     const { startDate, grantPlan, grantPlan2 } = call.formData;
-    const [[first, ...rest], [first2, ...rest2]] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
+    const [[first, ...rest], [first2, ...rest2]] = [listIn(grantPlan), listIn(grantPlan2)];
     const payDate = dayOf(startDate);
     if (!first || !first2 || !payDate) return;
     void changeDocument(call, 'setFirstGrantPayDate', 0, () => ({
@@ -79,7 +75,7 @@ export const linkCalc: Rules['linkCalc'] = {
   syncGrantPlanPayDates(call) {
     const { retsn, payDate } = call.formData;
     return changeDocument(call, 'syncGrantPlanPayDates', 0, ({ grantPlan, grantPlan2 }) => {
-      const [plan, followers] = [rowsIn(grantPlan), rowsIn(grantPlan2)];
+      const [plan, followers] = [listIn(grantPlan), listIn(grantPlan2)];
       if (!plan.length || !followers.length) return undefined;
       const dateOf = (row: FormValues, at: number) =>
         !isEmptyValue(retsn) && row.retsn === retsn ? dayOf(payDate) : (plan[at] ?? row).payDate;
@@ -88,16 +84,16 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 
   calLeaseEndFromGrantPlan({ formData: { grantPlan, leasePeriod } }) {
-    if (!rowsIn(grantPlan).length) return [];
+    if (!listIn(grantPlan).length) return [];
     return [later(earliest(grantPlan, 'payDate'), leasePeriod, 'months')];
   },
 
   calGrantPlanDates({ params, formData }) {
     const { grantPlan, leaseType, payTag, repaymentDate, preRentPeriod, leasePeriod } = formData;
-    if (!rowsIn(grantPlan).length) return [];
+    if (!listIn(grantPlan).length) return [];
     const first = earliest(grantPlan, 'payDate');
     const paidOut = (params as { current?: string }).current === 'grantPlan' ? first : dayOf(formData.firstPutDate);
-    const granted = sumOf(rowsIn(grantPlan), 'payAmount');
+    const granted = sumOf(listIn(grantPlan), 'payAmount');
     const { assets, rent, rate } = zeroRentOf(formData, granted);
     const isLater = leaseType === '1' && payTag === '0' && first && repaymentDate && readAmount(preRentPeriod) > 0;
     const start = isLater ? firstRentDay(first, formData) : first;

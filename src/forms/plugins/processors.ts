@@ -3,7 +3,7 @@ import { paramUtil, UNREAD } from '@/admin/params';
 import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
-import { isIncomputable } from '@/core/values';
+import { isIncomputable, listIn } from '@/core/values';
 import type { ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { conditionHolds } from '@/engine/rules/ruleTexts';
 import { field, type Setting, type Settings } from '@/engine/settings';
@@ -28,7 +28,6 @@ function expressionProcessor(call: ProcessorCall): unknown {
   return isIncomputable(value) ? '' : value;
 }
 
-const listOf = (value: unknown): readonly unknown[] => (Array.isArray(value) ? value : []);
 const textOf = (value: unknown) => String(value ?? '');
 
 /** What a kind of limit covers, by what was chosen for the limit of type 1. */
@@ -78,7 +77,7 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 
   limitTypeChoiceProcessor({ params, formData }) {
-    const chosen = listOf(formData[(params as { value: string }).value]);
+    const chosen = listIn<unknown>(formData[(params as { value: string }).value]);
     if (String(formData.limitType) === '1') return limitsOfTypeOne(chosen);
     if (!chosen.length) return [];
     return chosen.includes('0') ? ['0'] : ['2'];

@@ -9,6 +9,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
 import type { Control, WidgetProps } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { earlierValueOf, widget } from '@/engine/frame';
@@ -67,7 +68,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
     if (Object.keys(others).length) fillRecord(props, others);
     if (!Object.keys(own).length) return;
     // Several rows start with their defaults before the table is drawn again.
-    const newest = answersOf(props.value);
+    const newest = listIn<Answer>(props.value);
     const isNew = (name: string) => !newest.some(({ code }) => code === name);
     change([
       ...newest.map((one) => (one.code in own ? { ...one, value: own[one.code] } : one)),
@@ -138,10 +139,8 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
   );
 }
 
-const answersOf = (value: unknown): Answer[] => (Array.isArray(value) ? value : []);
-
 const recordOf = (value: unknown): FormValues =>
-  Object.fromEntries(answersOf(value).map((one) => [one.code, one.value]));
+  Object.fromEntries(listIn<Answer>(value).map((one) => [one.code, one.value]));
 
 function Cell(props: WidgetProps): ReactNode {
   const latest = useRef(props);
