@@ -2,6 +2,8 @@
 import { Button } from 'antd';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { LoadingRows } from './LoadingRows';
+import { ReadFailure } from './ReadFailure';
 
 export interface LookUp<T> {
   value: T | undefined;
@@ -51,6 +53,16 @@ export function useLookUp<T>(key: string | undefined, ask: () => Promise<T>): Lo
     retry: () => setTries((before) => before + 1),
   };
 }
+
+interface UnansweredProps extends Pick<LookUp<unknown>, 'hasFailed' | 'retry'> {
+  /** How many grey bars stand there meanwhile. */
+  rows?: number;
+  columns?: number;
+}
+
+/** Stands in the place of what is drawn from an answer that isn't there: still coming, or not to be had. */
+export const Unanswered = ({ hasFailed, retry, rows, columns }: UnansweredProps) =>
+  hasFailed ? <ReadFailure retry={retry} /> : <LoadingRows rows={rows} columns={columns} />;
 
 /** Says in one line that a look-up failed, and offers to try again; `ReadFailure` does where there is room. */
 export function LookUpFailure({ hasFailed, retry }: Pick<LookUp<unknown>, 'hasFailed' | 'retry'>): ReactNode {

@@ -1,11 +1,9 @@
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -68,7 +66,7 @@ const MAIN = 'main';
  */
 export function RecordPage(props: RecordPageProps): ReactNode {
   const { relation, service = 'archive', id, readonly, form, arrange, above, ref, tabsRef } = props;
-  const { value: config, hasFailed, retry } = useLookUp(relation, () => relationOf(relation));
+  const { value: config, ...lookUp } = useLookUp(relation, () => relationOf(relation));
   const [open, setOpen] = useState(MAIN);
   /** Tabs stay as the user left them, and ask for nothing before they are opened. */
   const [opened, setOpened] = useState<readonly string[]>([]);
@@ -85,8 +83,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
         ...Object.fromEntries(codes.map((code) => [code, (before[code] ?? 0) + 1])),
       })),
   }));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!config) return <LoadingRows />;
+  if (!config) return <Unanswered {...lookUp} />;
 
   const { code, title } = config.mainSchema;
   return (
@@ -161,10 +158,9 @@ function Belonging({ child, record, service: ofRecord, readonly, tabs = {}, ...p
   const { code, serviceName: service = ofRecord } = child;
   const settings = typeof tabs === 'function' ? tabs(child) : tabs[code];
   const isOwn = typeof settings === 'function';
-  const { value: isList, hasFailed, retry } = useLookUp(isOwn ? undefined : code, () => isListOf(child, ofRecord));
+  const { value: isList, ...lookUp } = useLookUp(isOwn ? undefined : code, () => isListOf(child, ofRecord));
   if (isOwn) return settings(record);
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (isList === undefined) return <LoadingRows />;
+  if (isList === undefined) return <Unanswered {...lookUp} />;
   const refData = props.refData?.(record);
   const { wrapTemplate: wrapSchema } = props;
   const asked = { code, serviceName: service, readonlyPage: readonly };

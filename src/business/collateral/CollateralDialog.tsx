@@ -1,8 +1,6 @@
 import { useRef } from 'react';
 import { Dialog } from '@/components/Dialog';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { openDialog } from '@/core/dialogs';
 import type { FormValues } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
@@ -56,8 +54,7 @@ function CollateralRecord(props: Opened & { page: React.Ref<FormPageHandle> }) {
   const { id, collateral = {}, project, isReadonly, guide, onSaved, page } = props;
   const first = useLookUp(id ?? '', async () => ({ code: await formOf(collateral) }));
   const switched = useSwitchedForm();
-  if (first.hasFailed) return <ReadFailure retry={first.retry} />;
-  if (!first.value) return <LoadingRows />;
+  if (!first.value) return <Unanswered {...first} />;
   const { code } = first.value;
   return (
     <RecordPage

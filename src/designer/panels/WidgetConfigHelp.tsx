@@ -5,10 +5,8 @@ import { type ReactNode, useContext, useDeferredValue, useMemo, useState } from 
 import { apiGetAll, type TemplateRecord } from '@/admin/templates';
 import { clearable } from '@/components/clearable';
 import { Field, Fields } from '@/components/Fields';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
@@ -35,9 +33,8 @@ const COMMON_KEYS = [
 
 export function WidgetConfigHelp({ hideTitle }: { hideTitle?: boolean }): ReactNode {
   const stored = useContext(StoredTemplates);
-  const { value, hasFailed, retry } = useLookUp('help', () => Promise.all([loadVocabulary(), stored ?? apiGetAll()]));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp('help', () => Promise.all([loadVocabulary(), stored ?? apiGetAll()]));
+  if (!value) return <Unanswered {...lookUp} />;
   return (
     <>
       {!hideTitle && <h2>{inLang('配置参考', 'Reference')}</h2>}

@@ -1,14 +1,11 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strictInPlace, where } from '@/core/documents';
 import { SysDocument } from '@/forms/SysDocument';
 
 /** How approvals by mail are sent. There is one document of these settings. */
 export default function MailApprovalDisposePage() {
-  const { value, hasFailed, retry } = useLookUp('settings', readId);
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp('settings', readId);
+  if (!value) return <Unanswered {...lookUp} />;
   return (
     <SysDocument key={value.id} code="mailApproval" serviceName="archive" id={value.id} readonlyPage={false} hasHead />
   );

@@ -1,6 +1,4 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
 import { Diagram } from './Diagram';
 import { type DrawnStation, draw, upright } from './drawing';
@@ -17,8 +15,7 @@ interface Props {
 /** Chooses a station in the diagram of its process. */
 export default function ActivityDefPicker({ processId, flowstate, chosenId, onOk }: Props) {
   const isPhone = usePhone();
-  const { value, hasFailed, retry } = useLookUp(`${processId} ${flowstate}`, () => readPicture(processId, flowstate));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp(`${processId} ${flowstate}`, () => readPicture(processId, flowstate));
+  if (!value) return <Unanswered {...lookUp} />;
   return <Diagram drawing={draw(isPhone ? upright(value) : value, '')} chosenId={chosenId} onChoose={onOk} />;
 }

@@ -1,6 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
@@ -18,8 +17,7 @@ const RECORDS = [
 /** What the process is about, to be read beside the work of a step. */
 export default function BusinessUnitPanel(place: UnitPlace) {
   const { context, guide } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { value } = context;
   const found = RECORDS.flatMap((record) => {
     const id = record.keys.map((key) => value[key]).find(Boolean);

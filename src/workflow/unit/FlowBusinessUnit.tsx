@@ -1,7 +1,6 @@
 import { maxBy } from 'lodash-es';
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '../records';
@@ -10,8 +9,7 @@ import { useUnit } from './useUnit';
 /** The rating of the customer that is in force, for processes that go by it. */
 export default function FlowBusinessUnit(place: UnitPlace) {
   const { context, guide } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { custId } = context.value;
   if (!custId) return <Nothing>{trStr('本流程没有关联客户', 'This process is about no customer')}</Nothing>;
   return (

@@ -2,7 +2,7 @@ import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
 import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
-import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
@@ -23,8 +23,7 @@ import { useUnit } from './useUnit';
 /** A business unit that is a row of settings: a document drawn by its form, or a list of documents. */
 export function StoredUnit({ unit, place }: { unit: FormUnit | ListUnit; place: UnitPlace }) {
   const { context, ...doors } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const View = 'list' in unit ? UnitList : UnitForm;
   return <View unit={unit as never} place={place} context={context.value} {...doors} />;
 }

@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import { unknownPage } from '../asking';
 import { readPages } from '../pages';
@@ -11,9 +9,8 @@ import { pageKeyOf } from './task';
 
 /** The page that a step's key names. */
 export function StepView({ unit, place }: { unit: BusinessUnit; place: UnitPlace }) {
-  const { value, hasFailed, retry } = useLookUp('pages', readPages);
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp('pages', readPages);
+  if (!value) return <Unanswered {...lookUp} />;
   const key = pageKeyOf(unit, place.taskGuideFlag === 'query');
   const page = value.units.get(key);
   if (page) return <UnitView unit={page} place={place} />;

@@ -1,8 +1,6 @@
 import type { ReactNode } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentGroup } from '@/files/checklists/DocumentKinds';
@@ -31,9 +29,8 @@ export interface ApplicationDocumentsProps {
 export function ApplicationDocuments(props: ApplicationDocumentsProps): ReactNode {
   const { custId, applyId, id, readonlyPage = false, flowFlag, refData } = props;
   const question = JSON.stringify([custId, applyId, id, readonlyPage, flowFlag, refData]);
-  const { value, hasFailed, retry } = useLookUp(question, () => read(props));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows rows={6} columns={1} />;
+  const { value, ...lookUp } = useLookUp(question, () => read(props));
+  if (!value) return <Unanswered {...lookUp} rows={6} columns={1} />;
   const { list, category, counts } = value;
   if (!list) return <Nothing>{trStr('没有保存过资料清单', 'No list of documents was saved')}</Nothing>;
 

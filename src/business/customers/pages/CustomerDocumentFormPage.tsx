@@ -1,6 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -16,8 +15,7 @@ export const ScheduleShown = (place: UnitPlace) => <Schedule place={place} isSho
 
 function Schedule({ place, isShown = false }: { place: UnitPlace; isShown?: boolean }) {
   const { context, isReadonly } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { custId, applyId } = context.value as Record<string, string | undefined>;
   if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;
   return <DataAttachmentSheets {...place} custId={custId} applyId={applyId} readonlyPage={isReadonly || isShown} />;

@@ -1,6 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
@@ -20,8 +19,7 @@ export const DocumentsShown = (place: UnitPlace) => <Documents place={place} isS
 
 function Documents({ place, isShown = false }: { place: UnitPlace; isShown?: boolean }) {
   const { context, isReadonly } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { custId, applyId, custName } = context.value as Record<string, string | undefined>;
   if (!custId) return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
   if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;

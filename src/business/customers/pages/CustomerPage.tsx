@@ -1,8 +1,6 @@
 import { useRef, useState } from 'react';
 import { FinancialReportInstanceSuiteList } from '@/business/reports';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { isPhone } from '@/core/device';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
@@ -102,8 +100,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
     await takeOverVisits({ id, uniqueId: id, commitId }, String(prospect));
     tabs.current?.refresh([VISITS]);
   };
-  if (rules.hasFailed) return <ReadFailure retry={rules.retry} />;
-  if (!rules.value) return <LoadingRows />;
+  if (!rules.value) return <Unanswered {...rules} />;
 
   return (
     <RecordPage

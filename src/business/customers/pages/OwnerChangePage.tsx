@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { replaceRoute } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -17,11 +15,10 @@ export const BDChange = (props: ScreenProps) => <OwnerChangePage {...props} owne
 function OwnerChangePage({ owner, location }: ScreenProps & { owner: Exclude<Owner, 'OP'> }) {
   const { custEntity = '' } = location.query;
   const ids = custEntity.split('||').flatMap((customer) => customer.split('--')[0] || []);
-  const { value: customers, hasFailed, retry } = useLookUp(ids.join(), () => readOwned(owner, ids));
+  const { value: customers, ...lookUp } = useLookUp(ids.join(), () => readOwned(owner, ids));
   if (!ids.length)
     return <Nothing>{trStr('请先在客户列表中勾选客户', 'Select customers in their list first')}</Nothing>;
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!customers) return <LoadingRows />;
+  if (!customers) return <Unanswered {...lookUp} />;
   return (
     <SysDocument
       hasHead

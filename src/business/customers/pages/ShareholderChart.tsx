@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import RunningEdgeGraph from '@/components/RunningEdgeGraph';
 import { strictInPlace as strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -16,15 +14,14 @@ interface Props {
 
 /** Who holds how much of a company. */
 export function ShareholderChart({ id, customer, state }: Props) {
-  const { value, hasFailed, retry } = useLookUp(`${id} ${state}`, () =>
+  const { value, ...lookUp } = useLookUp(`${id} ${state}`, () =>
     strict.getDocuments({
       collectionName: 'customer_shareholder_info',
       serviceName: 'customer',
       condition: { customerId: id },
     }),
   );
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   if (!value.length) return <Nothing>{trStr('还没有股东信息', 'No shareholders yet')}</Nothing>;
   return <RunningEdgeGraph shareholders={value} custName={displayName(customer)} key1={`shareholders-${id}`} />;
 }

@@ -1,9 +1,7 @@
 import { Select } from 'antd';
 import { type ReactNode, useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import type { BusinessDocument } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -41,11 +39,10 @@ export const ProspectVersions = (props: ScreenProps) => (
 /** Any version of a customer with all that belonged to it, and what was different in another one. */
 function VersionsPage({ relation, ask, location }: Props) {
   const { id = '' } = location.query;
-  const { value: versions, hasFailed, retry } = useLookUp(id, () => ask(id));
+  const { value: versions, ...lookUp } = useLookUp(id, () => ask(id));
   const [chosen, setChosen] = useState<number>();
   const [compared, setCompared] = useState<number | null>();
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!versions) return <LoadingRows />;
+  if (!versions) return <Unanswered {...lookUp} />;
   const shown = versions.find(({ version }) => version === chosen) ?? versions[0];
   if (!shown) return <Nothing>{trStr('该客户还没有发布过', 'This customer has not been released yet')}</Nothing>;
 
@@ -105,13 +102,12 @@ interface BelongingsProps {
 function Belongings({ child, shown, earlier }: BelongingsProps): ReactNode {
   const { code, serviceName = 'customer' } = child;
   const question = [code, shown.version, earlier?.version].join(' ');
-  const { value, hasFailed, retry } = useLookUp(question, async () => ({
+  const { value, ...lookUp } = useLookUp(question, async () => ({
     isList: await isListOf(child, serviceName),
     now: await belongingsIn(shown, child),
     before: earlier && (await belongingsIn(earlier, child)),
   }));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const { isList, now, before } = value;
   const common = { code, serviceName, readonlyPage: true };
   if (isList) {

@@ -1,7 +1,6 @@
 import { useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
 import { businessDate } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
 import { signedInUser } from '@/core/user';
@@ -19,8 +18,7 @@ const RECORDS = [
 export default function CustomerChangeUnitPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const [open, setOpen] = useState('change');
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { value } = context;
   const records = RECORDS.filter(({ id }) => value[id]);
   const shown = records.find(({ key }) => key === open);

@@ -1,9 +1,7 @@
 import { useRef, useState } from 'react';
 import { paramUtil } from '@/admin/params/paramUtil';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -30,14 +28,13 @@ export default function AssessmentPage({ isOnlyShown = false, ...place }: UnitPl
   const page = { props: place };
   const [round, setRound] = useState(0);
   const isFirstStep = work.businessUnitEntitys[0]?.contextId === taskGuideContextId;
-  const { value, hasFailed, retry } = useLookUp(`${taskGuideContextId} ${round}`, async () => {
+  const { value, ...lookUp } = useLookUp(`${taskGuideContextId} ${round}`, async () => {
     const application: Application = await taskGuide.getProcInstContext(page);
     const kind = kindOf(application);
     const opened = kind && (await openAssessment(kind, customersOf(application), { isFirstStep, isCA: isCA(work) }));
     return { application, opened };
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const { application, opened } = value;
   if (!opened) return <Nothing>{trStr('本流程没有选择评估模板', 'This process has no kind of assessment')}</Nothing>;
   const parts = { place, application, opened };
@@ -57,11 +54,10 @@ interface Parts {
 
 /** What was applied for, beside what risk management makes of it in a later step of the same task. */
 function AsApplied({ place, application, opened }: Parts) {
-  const { value, hasFailed, retry } = useLookUp(application.accessUniqueId, () =>
+  const { value, ...lookUp } = useLookUp(application.accessUniqueId, () =>
     strictInPlace.getDocumentByUniqueId({ ...ASSESSMENT, id: application.accessUniqueId ?? '' }),
   );
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   return (
     <SysDocument
       code={opened.kind}

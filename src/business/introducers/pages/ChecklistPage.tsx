@@ -1,11 +1,9 @@
 import { useState } from 'react';
 import { paramUtil } from '@/admin/params/paramUtil';
 import { type CompanyDocument, displayName } from '@/business/customers';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -21,7 +19,7 @@ const CHECKLISTS = { collectionName: 'introducer_checklist', serviceName: 'archi
 export default function ChecklistPage(place: UnitPlace) {
   const page = { props: place };
   const [open, setOpen] = useState<string>();
-  const { value, hasFailed, retry } = useLookUp(place.taskGuideContextId, async () => {
+  const { value, ...lookUp } = useLookUp(place.taskGuideContextId, async () => {
     const application: Application = await taskGuide.getProcInstContext(page);
     const [customers, kinds] = await Promise.all([
       getCustomerInfoByCustId(customersOf(application)),
@@ -29,8 +27,7 @@ export default function ChecklistPage(place: UnitPlace) {
     ]);
     return { accessUniqueId: application.accessUniqueId, customers, kinds };
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const { accessUniqueId, customers, kinds } = value;
   if (!accessUniqueId) return <Nothing>{trStr('请先保存介绍人评估', 'Please save the assessment first')}</Nothing>;
 

@@ -1,9 +1,7 @@
 import { mapValues, pickBy } from 'lodash-es';
 import { useRef, useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -39,7 +37,7 @@ export default function CustomerRatingPage({ isOnlyShown = false, custId, rating
   const isOnPhone = usePhone();
   const isReadonly = isOnlyShown || taskGuide.isTaskGuideReadOnlyPage(page);
   const question = `${place.taskGuideContextId} ${custId ?? ''} ${round}`;
-  const { value, hasFailed, retry } = useLookUp(isOnPhone ? undefined : question, async () => {
+  const { value, ...lookUp } = useLookUp(isOnPhone ? undefined : question, async () => {
     const context: RatingContext = {
       ...(await taskGuide.getProcInstContext(page)),
       ...(custId && { custId, ratingTemplate, ratingUniqueId: undefined }),
@@ -47,8 +45,7 @@ export default function CustomerRatingPage({ isOnlyShown = false, custId, rating
     return { context, opened: await openRating(context, isReadonly) };
   });
   if (isOnPhone) return <Nothing>{trStr('请在PC端操作', 'Please do this on a PC')}</Nothing>;
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const { context, opened } = value;
   if (!opened) {
     return (

@@ -1,14 +1,11 @@
 import { Switch } from 'antd';
 import { useRef, useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
+import { StoredOrNew } from '@/components/StoredOrNew';
 import { strictInPlace as strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { renamePlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { chooseFile } from '@/files/chooseFile';
@@ -23,16 +20,12 @@ import { WebSheetUI } from '../scorecard/WebSheetUI';
 
 /** A scorecard is made of a workbook: what is filled in where, and what comes of it. */
 export default function RatingTemplateEditor({ location }: ScreenProps) {
-  const { id } = location.query;
-  const { value, hasFailed, retry } = useLookUp(id ?? '', async () => {
-    const stored = id ? await strict.getDocumentByUniqueId<RatingTemplate>({ ...RATING_TEMPLATE, id }) : undefined;
-    if (id && !stored) throw new Error(`there is no rating template "${id}"`);
-    return { stored: stored ?? undefined };
-  });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
   return (
-    <Editor start={value.stored} onCreated={(created) => renamePlace(location, location.pathname, { id: created })} />
+    <StoredOrNew
+      location={location}
+      read={(id) => strict.getDocumentByUniqueId<RatingTemplate>({ ...RATING_TEMPLATE, id })}
+      draw={(stored, onCreated) => <Editor start={stored} onCreated={onCreated} />}
+    />
   );
 }
 

@@ -1,11 +1,8 @@
 import { useRef, useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
-import { ReadFailure } from '@/components/ReadFailure';
+import { StoredOrNew } from '@/components/StoredOrNew';
 import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { renamePlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { newPane, type PaneContent } from '../panes';
@@ -17,16 +14,12 @@ type SheetTemplate = Omit<BusinessDocument, 'content'> & { content: PaneContent 
 
 /** A template of a single sheet. */
 export default function SheetTemplatePage({ location }: ScreenProps) {
-  const { id } = location.query;
-  const { value, hasFailed, retry } = useLookUp(id ?? '', async () => {
-    const stored = id ? await strict.getDocumentById<SheetTemplate>({ ...TEMPLATES, id }) : undefined;
-    if (id && !stored) throw new Error(`there is no sheet template "${id}"`);
-    return { stored: stored ?? undefined };
-  });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
   return (
-    <Editor start={value.stored} onCreated={(created) => renamePlace(location, location.pathname, { id: created })} />
+    <StoredOrNew
+      location={location}
+      read={(id) => strict.getDocumentById<SheetTemplate>({ ...TEMPLATES, id })}
+      draw={(stored, onCreated) => <Editor start={stored} onCreated={onCreated} />}
+    />
   );
 }
 

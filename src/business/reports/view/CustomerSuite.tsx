@@ -1,8 +1,6 @@
 /** A customer's report: opened, begun from a template, or merged with others for an analysis. */
 import type { ReactNode } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strictInPlace as strict } from '@/core/documents';
 import { dispatch } from '@/core/store';
 import { signedInUser } from '@/core/user';
@@ -39,7 +37,7 @@ interface Props {
 
 export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack }: Props): ReactNode {
   const params = useSuiteParams();
-  const { value, hasFailed, retry } = useLookUp(`${id} ${chosen}`, async () => {
+  const { value, ...lookUp } = useLookUp(`${id} ${chosen}`, async () => {
     const stored = id ? await strict.getDocumentById<Suite>({ ...SUITES, id }) : undefined;
     if (id && !stored) throw new Error(`there is no report "${id}"`);
     const templateId = stored?.content.templateId ?? chosen;
@@ -51,8 +49,7 @@ export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack
     if (!stored && !template) throw new Error(`there is no template "${templateId}"`);
     return { stored, templateId, template: template ?? undefined, suites };
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const { templateId, template, suites } = value;
   const stored = value.stored ?? undefined;
   const start = stored ? draftOf(stored) : begun(template, custId);

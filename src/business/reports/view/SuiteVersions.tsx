@@ -1,10 +1,8 @@
 import { Select } from 'antd';
 import { type ReactNode, useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { strictInPlace as strict } from '@/core/documents';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
@@ -24,10 +22,9 @@ interface Props {
 /** The released versions of a suite, the newest first. */
 export function SuiteVersions({ place, id, isTemplate, onBack }: Props): ReactNode {
   const { collectionName, serviceName, form } = place;
-  const { value, hasFailed, retry } = useLookUp(id, () => strict.versions<Suite>({ collectionName, serviceName, id }));
+  const { value, ...lookUp } = useLookUp(id, () => strict.versions<Suite>({ collectionName, serviceName, id }));
   const [chosen, choose] = useState<number>();
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const versions = value.toReversed();
   const shown = versions.find(({ version }) => version === chosen) ?? versions[0];
   const actions = onBack ? [{ text: trStr('返回', 'Back'), onClick: onBack }] : [];

@@ -1,6 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import { Checklist } from '@/files/checklists/Checklist';
 import { missingFile } from '@/files/checklists/checklist';
@@ -22,8 +21,7 @@ interface Props {
 /** A step that is complete once every required document of a record has a file. */
 export function ChecklistUnit({ place, code, link, record, missing }: Props) {
   const { context, isReadonly } = useUnit(place);
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const owner = context.value[record];
   if (!owner) return <Nothing>{trStr(...missing)}</Nothing>;
 

@@ -1,8 +1,6 @@
 import { type ReactNode, useRef } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -42,9 +40,8 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
   const form = useRef<FormPageHandle>(null);
   const own = { custId, applyId };
   const question = JSON.stringify([own, inFlow, readonlyPage]);
-  const { value, hasFailed, retry } = useLookUp(question, () => read(own, inFlow, inFlow && !readonlyPage));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp(question, () => read(own, inFlow, inFlow && !readonlyPage));
+  if (!value) return <Unanswered {...lookUp} />;
   const { schedule, customer, documentId } = value;
   if (!schedule && (!inFlow || readonlyPage)) {
     return <Nothing>{trStr('没有已发布的资料附表', 'No schedule has been released')}</Nothing>;

@@ -1,7 +1,5 @@
 import { Card, Statistic } from 'antd';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { trStr } from '@/core/utilsI18n';
 import { loadCompanyBusinessInfoData } from '../loadFigures';
 import styles from './figures.module.css';
@@ -10,9 +8,8 @@ const CODE = 'jingying_qingkuang';
 
 /** How the firm's business with its customers stands, in four figures. */
 export default function CompanyBusinessInfo() {
-  const { value: figures, hasFailed, retry } = useLookUp(CODE, () => loadCompanyBusinessInfoData(CODE));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!figures) return <LoadingRows />;
+  const { value: figures, ...lookUp } = useLookUp(CODE, () => loadCompanyBusinessInfoData(CODE));
+  if (!figures) return <Unanswered {...lookUp} />;
   return (
     <div className={styles.cards}>
       {figures.slice(0, 4).map(({ description, value }) => (

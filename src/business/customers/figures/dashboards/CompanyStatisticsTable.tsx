@@ -1,6 +1,4 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { StandardTable } from '@/components/table/StandardTable';
 import { findPropToValue } from '@/core/expressions';
 import { trStr } from '@/core/utilsI18n';
@@ -14,15 +12,14 @@ type AfterQuery = (figures: Figure[]) => unknown;
 export default function CompanyStatisticsTable({ componentConfig = {}, formData, parentComponent }: DashboardProps) {
   const { schemaCode, afterQueryFunctionName } = componentConfig;
   const question = JSON.stringify([schemaCode, formData]);
-  const { value, hasFailed, retry } = useLookUp(question, async () => {
+  const { value, ...lookUp } = useLookUp(question, async () => {
     const figures = await loadCompanyBusinessInfoData(String(schemaCode), (data) => findPropToValue(data, formData));
     const { props } = parentComponent;
     const told = { ...props, ...props.offered }[String(afterQueryFunctionName)];
     if (typeof told === 'function') await (told as AfterQuery)(figures);
     return figures;
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows />;
+  if (!value) return <Unanswered {...lookUp} />;
   const row = Object.fromEntries(value.map((figure) => [figure.description, figure.value]));
   return (
     <div className={styles.table}>

@@ -1,6 +1,4 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
 import { openTab } from '@/core/routing/navigation';
 import { isPartner, signedInUser } from '@/core/user';
@@ -12,8 +10,7 @@ const SCHEDULE = '/Customer/Schedule';
 /** Staff see the schedules of all customers, business partners those of their own. */
 export default function ScheduleManagementPage() {
   const clientCustId = useLookUp('account', customerOfAccount);
-  if (clientCustId.hasFailed) return <ReadFailure retry={clientCustId.retry} />;
-  if (clientCustId.value === undefined) return <LoadingRows />;
+  if (clientCustId.value === undefined) return <Unanswered {...clientCustId} />;
   return (
     <QueryList
       queryCode={isPartner() ? 'scheduleManagementDebtor' : 'scheduleManagement'}

@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { renamePlace } from '@/core/routing/location';
+import type { ScreenProps } from '@/core/routing/routes';
+import { Unanswered, useLookUp } from './lookUp';
+
+interface Props<D> extends Pick<ScreenProps, 'location'> {
+  read: (id: string) => Promise<D | null>;
+  /** A new document takes the address over, once it has an id. */
+  draw: (stored: D | undefined, onCreated: (id: string) => void) => ReactNode;
+}
+
+/** The screen of the document that its address names by `id`; without one, of a new document. */
+export function StoredOrNew<D>({ location, read, draw }: Props<D>): ReactNode {
+  const { id } = location.query;
+  const { value, ...lookUp } = useLookUp(id ?? '', async () => {
+    const stored = id ? await read(id) : undefined;
+    if (id && !stored) throw new Error(`there is no document "${id}"`);
+    return { stored: stored ?? undefined };
+  });
+  if (!value) return <Unanswered {...lookUp} />;
+  return draw(value.stored, (created) => renamePlace(location, location.pathname, { id: created }));
+}
