@@ -1,6 +1,7 @@
 import type { ButtonProps } from 'antd';
 import type { ReactNode } from 'react';
 import { usePhone } from '@/core/device';
+import { tellFailure } from '@/core/request';
 import styles from './actions.module.css';
 import { BusyButton } from './BusyButton';
 
@@ -46,6 +47,16 @@ function look(kind: Action['kind'], isOutlined: boolean): ButtonProps {
   if (kind === 'refusal') return { color: 'danger', variant: 'text' };
   return kind === 'main' ? { color: 'primary', variant: isOutlined ? 'outlined' : 'solid' } : {};
 }
+
+/** The same as the entries of a menu. */
+export const menuItems = (actions: readonly Action[]) =>
+  actions.map(({ text, kind, onClick, disabled }) => ({
+    key: text,
+    label: text,
+    disabled,
+    danger: kind === 'refusal',
+    onClick: () => void (async () => onClick())().catch(tellFailure),
+  }));
 
 /** The row alone, for buttons that an engine draws. */
 export const ActionRow = ({ children }: { children: ReactNode }) => <div className={styles.actions}>{children}</div>;

@@ -1,9 +1,9 @@
 import { Checkbox } from 'antd';
 import { ActionSheet, InfiniteScroll, PullToRefresh } from 'antd-mobile';
 import { type ComponentProps, useState } from 'react';
+import { menuItems } from '@/components/Actions';
 import { ReadFailure } from '@/components/ReadFailure';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
-import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { Listed, RowsProps } from './RowsPage';
 import styles from './rows.module.css';
@@ -38,11 +38,9 @@ export default function CardList<R extends Listed>(props: Props<R>) {
         cancelText={trStr('取消', 'Cancel')}
         closeOnAction
         onClose={() => tap(undefined)}
-        actions={(tapped && operations ? operations(tapped) : []).map(({ text, kind, onClick }) => ({
-          key: text,
-          text,
-          danger: kind === 'refusal',
-          onClick: () => void (async () => onClick())().catch(tellFailure),
+        actions={menuItems((tapped && operations?.(tapped)) ?? []).map(({ label, ...item }) => ({
+          ...item,
+          text: label,
         }))}
       />
       {failure ? (

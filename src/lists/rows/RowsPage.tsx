@@ -1,6 +1,6 @@
 import { Button, Space } from 'antd';
 import type { ReactNode } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, menuItems } from '@/components/Actions';
 import { BusyButton } from '@/components/BusyButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { later } from '@/components/later';
@@ -8,7 +8,6 @@ import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
 import { operation, StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
-import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '../contract';
 import type { Card } from './CardList';
@@ -148,14 +147,7 @@ export function Operations({ actions }: { actions: readonly Action[] }) {
     </BusyButton>
   ));
   if (links.length < 3) return <Space>{links}</Space>;
-  const items = actions.map(({ text, kind, onClick, disabled }) => ({
-    key: text,
-    label: text,
-    disabled,
-    danger: kind === 'refusal',
-    onClick: () => void (async () => onClick())().catch(tellFailure),
-  }));
-  return <span className={styles.operations}>{operation(items, links)}</span>;
+  return <span className={styles.operations}>{operation(menuItems(actions), links)}</span>;
 }
 
 /** The name of a row, which opens it. */
