@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 
 const client = startClient();
 
@@ -9,7 +9,7 @@ const save = async (page: Page) => {
   await dialog(page).getByRole('button', named('保存')).click();
   await dialog(page).waitFor({ state: 'detached' });
 };
-const add = (page: Page) => page.getByRole('button', named('新增')).filter({ visible: true }).click();
+const add = (page: Page) => button(page, '新增').click();
 const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text, visible: true });
 const act = async (page: Page, text: string, operation: string) => {
   await row(page, text).getByText('更多').click();
@@ -78,7 +78,7 @@ test('a new user in a new organisation sees the menus, buttons and columns of a 
   expect(await texts('menuitem')).toEqual(['系统管理', '用户管理']);
   expect(await texts('columnheader')).toEqual(['账户名', '用户名', '邮箱', '用户状态', '创建时间', '排序', '操作']);
   expect(await own.getByRole('row').filter({ visible: true }).count()).toBe(2);
-  expect(await own.getByRole('button', named('新增')).filter({ visible: true }).count()).toBe(1);
+  expect(await button(own, '新增').count()).toBe(1);
   expect(await own.getByText('编辑').count()).toBe(0);
 });
 

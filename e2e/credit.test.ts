@@ -1,10 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, openTask, startClient } from './harness';
+import { button, named, openTask, startClient } from './harness';
 
 const client = startClient();
 
-const visible = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true });
 const dialog = (page: Page) => page.getByRole('dialog');
 
 /** The reports on all ratings, as if they had been filled in in their windows. */
@@ -27,7 +26,7 @@ async function press(page: Page, operation: string): Promise<void> {
 
 /** Saves the step on show, which is complete with that. */
 async function save(page: Page, step: string): Promise<void> {
-  await visible(page, '保存').last().click();
+  await button(page, '保存').last().click();
   await stepOf(page, step).filter({ hasText: '已完成' }).waitFor();
 }
 
@@ -55,24 +54,24 @@ function handInDocuments(): void {
 
 test('a new credit goes through all stations, once sent back, and stands among the limits', async () => {
   const sales = await client.open({ user: 'zhangwei', path: '/business/credit/FlowCreate' });
-  await visible(sales, '新授信').click();
+  await button(sales, '新授信').click();
   await dialog(sales).getByRole('row', { name: '广州云岭' }).getByRole('radio').check();
   await dialog(sales).getByRole('button', named('选择')).click();
   await sales.getByText('授信申请').first().waitFor();
-  await visible(sales, '保存').click();
+  await button(sales, '保存').click();
   await sales.getByText('额度1').waitFor();
   await sales.getByLabel('融资租赁').check();
   for (const amount of ['额度总额', '本次申请额度', '短融额度']) await sales.getByLabel(amount).fill('3000000');
-  await visible(sales, '保存').click();
+  await button(sales, '保存').click();
   await sales.getByText('营业执照').first().waitFor();
   handInDocuments();
-  await visible(sales, '完成此步骤').click();
+  await button(sales, '完成此步骤').click();
   await sales.getByText('适用的附表').waitFor();
   await sales.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
   const shareholder = sales.getByPlaceholder('请输入').filter({ visible: true });
   for (const [at, value] of ['广州云岭交通投资有限公司', '100', '15000'].entries())
     await shareholder.nth(at).fill(value);
-  await visible(sales, '保存').click();
+  await button(sales, '保存').click();
   await sales.getByText('未完成').waitFor({ state: 'detached' });
   await press(sales, '提交');
 
@@ -82,15 +81,15 @@ test('a new credit goes through all stations, once sent back, and stands among t
 
   const analyst = await client.open({ user: 'lina' });
   await openCredit(analyst);
-  await visible(analyst, '保存').click();
+  await button(analyst, '保存').click();
   await analyst.getByRole('checkbox', { name: '何军' }).waitFor();
-  await visible(analyst, '完成此步骤').click();
+  await button(analyst, '完成此步骤').click();
   await giveOpinion(analyst, '建议授信');
   await press(analyst, '提交');
 
   const officer = await client.open({ user: 'hejun' });
   await openCredit(officer);
-  await visible(officer, '退回').click();
+  await button(officer, '退回').click();
   await dialog(officer).getByText('李娜').click();
   await dialog(officer).getByLabel('退档意见').fill('请补充车辆清单');
   await dialog(officer).getByRole('button', named('点对点提交')).click();
@@ -122,7 +121,7 @@ test('a review rates the customer anew, and whoever has the authority approves t
   const REVIEW = /北京朗川.*年审审批流程|年审审批流程.*北京朗川/;
   const sales = await client.open({ user: 'huangbo', path: '/business/credit/FlowCreate' });
   await sales.getByRole('row', { name: '北京朗川' }).getByRole('checkbox').check();
-  await visible(sales, '年审').click();
+  await button(sales, '年审').click();
   await stepOf(sales, '资料收集方式').waitFor();
   for (const step of ['资料收集方式', '涉及客户', '额度信息']) {
     await openStep(sales, step);
@@ -130,7 +129,7 @@ test('a review rates the customer anew, and whoever has the authority approves t
   }
   await openStep(sales, '客户资料选择');
   await sales.getByRole('row', { name: 'ZL001004' }).filter({ visible: true }).getByRole('checkbox').check();
-  await visible(sales, '不提供资料').click();
+  await button(sales, '不提供资料').click();
   await save(sales, '客户资料选择');
   await openStep(sales, '年审报告');
   await sales.getByLabel('年审日期').fill('2027-01-01');
@@ -150,10 +149,10 @@ test('a review rates the customer anew, and whoever has the authority approves t
   const row = analyst.getByRole('row', { name: '北京朗川' }).filter({ visible: true });
   await row.getByRole('combobox').first().click();
   await analyst.getByTitle('需要', { exact: true }).click();
-  await visible(analyst, '保存').last().click();
+  await button(analyst, '保存').last().click();
   await analyst.getByText('请维护操作页面信息！').waitFor();
   await row.getByRole('checkbox').check();
-  await visible(analyst, '操作页面').click();
+  await button(analyst, '操作页面').click();
   const rating = dialog(analyst);
   await rating.getByLabel('评级结果').click();
   await analyst.getByTitle('7级', { exact: true }).click();

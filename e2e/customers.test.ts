@@ -1,12 +1,9 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { button, startClient } from './harness';
 
 const client = startClient();
 
-/** Some have an icon before their name. */
-const button = (place: Page | Locator, name: string) =>
-  place.getByRole('button', { name: new RegExp(`${[...name].join('\\s*')}$`) }).filter({ visible: true });
 const said = (page: Page, text: string) => page.locator('.ant-message-notice', { hasText: text }).first().waitFor();
 const input = (place: Page | Locator, field: string) =>
   place.locator(`[data-field="${field}"] input`).filter({ visible: true }).first();

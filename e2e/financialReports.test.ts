@@ -2,12 +2,11 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { readWorkbook } from '@/files/workbook';
-import { named, startClient } from './harness';
+import { button, startClient } from './harness';
 
 const client = startClient();
 
 const THIS_YEAR = new Date().getFullYear();
-const button = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true });
 const said = (page: Page, text: string) => page.locator('.ant-message').getByText(text).waitFor();
 const cell = (page: Page, row: number, column: number) =>
   page

@@ -6,7 +6,7 @@
 import { mkdirSync } from 'node:fs';
 import type { Fault } from '@backend/faults';
 import { startBackend, type TestBackend } from '@backend/testing';
-import { type Browser, chromium, type Page } from 'playwright-core';
+import { type Browser, chromium, type Locator, type Page } from 'playwright-core';
 import { afterAll, beforeAll, onTestFinished } from 'vitest';
 import { findBrowser } from '../scripts/browser.mjs';
 
@@ -28,8 +28,12 @@ export interface Client {
   fail(...faults: Fault[]): Promise<void>;
 }
 
-/** A button by its whole name. The kit puts a space between two characters on a button. */
-export const named = (name: string) => ({ name: new RegExp(`^${[...name].join('\\s*')}$`) });
+/** A button by its whole name. The kit puts a space between two characters on a button, and an icon has a name too. */
+export const named = (name: string) => ({ name: new RegExp(`^([a-z-]+ )?${[...name].join('\\s*')}$`) });
+
+/** A visible button by its whole name. */
+export const button = (place: Page | Locator, name: string): Locator =>
+  place.getByRole('button', named(name)).filter({ visible: true });
 
 /** Leads to another screen, as a link would. */
 export const goTo = (page: Page, path: string): Promise<void> =>
@@ -40,7 +44,7 @@ export const goTo = (page: Page, path: string): Promise<void> =>
 /** Opens a task from the list of what there is to do, by what its row says. */
 export async function openTask(page: Page, name: string | RegExp): Promise<void> {
   await goTo(page, '/taskguide/workList');
-  await page.getByRole('button', named('查询')).filter({ visible: true }).click();
+  await button(page, '查询').click();
   const row = page.getByRole('row', { name }).filter({ visible: true });
   await row.getByRole('link').or(row.getByRole('button')).first().click();
   await page.locator('article footer').filter({ visible: true }).first().waitFor();

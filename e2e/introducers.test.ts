@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 
 const client = startClient();
 
 test('an introducer is applied for: what was typed survives fresh values, and each document is asked for', async () => {
   const page = await client.open({ user: 'wutong', path: '/taskguide/workList' });
-  const button = (name: string) => page.getByRole('button', named(name)).filter({ visible: true }).last();
   const tab = (name: string) => page.getByRole('tab', { name, exact: true }).filter({ visible: true });
   const rows = page.locator('tr.ant-table-row').filter({ visible: true });
   await page.getByText('上海启衡新能源有限公司').first().click();
@@ -14,7 +13,7 @@ test('an introducer is applied for: what was typed survives fresh values, and ea
   await tab('评估').click();
   await page.getByLabel('主营业务').fill('光伏电站');
   await page.getByLabel('佣金安排').fill('融资额的1%');
-  await button('重新取值').click();
+  await button(page, '重新取值').click();
   await page.getByRole('dialog').getByRole('button', named('确定')).click();
   await expect.poll(() => page.getByLabel('内部评级').filter({ visible: true }).inputValue()).toBe('N/A');
 
@@ -25,13 +24,13 @@ test('an introducer is applied for: what was typed survives fresh values, and ea
   for (const [at, row] of (await rows.all()).entries()) {
     await row.getByText(at < 14 ? '是' : '否', { exact: true }).click();
   }
-  await button('保存').click();
+  await button(page, '保存').last().click();
 
   await rows.filter({ hasText: '公司章程' }).waitFor();
   for (const row of await rows.all()) await row.getByText('已提供', { exact: true }).click();
-  await button('保存').click();
+  await button(page, '保存').last().click();
   await expect.poll(() => page.getByText('已完成').filter({ visible: true }).count()).toBe(2);
-  await button('提交').click();
+  await button(page, '提交').click();
   await page.getByRole('dialog').getByRole('button', named('提交')).click();
   await page.getByText('提交成功').waitFor();
   const [assessment] = client.backend.store.all('introducer_assessment_info').slice(-1);

@@ -1,13 +1,12 @@
 import { Workbook } from 'exceljs';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 
 const client = startClient();
 
 const list = (queryCode: string, code: string) => `/QueryList/query?queryCode=${queryCode}&code=${code}`;
 const customers = list('exampleCustomerQuery', 'exampleCustomer');
-const button = (page: Page, name: string) => page.getByRole('button', named(name));
 const rows = (page: Page) => page.locator('tr.ant-table-row');
 /** Rows on a page of a list that is a whole screen. */
 const PAGE = 20;

@@ -1,11 +1,10 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorkbook } from '@/files/workbook';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 
 const client = startClient();
 
-const button = (page: Page, name: string) => page.getByRole('button', named(name)).filter({ visible: true }).last();
 const choose = async (page: Page, field: string, option: string) => {
   await page.getByLabel(field).click();
   await page.locator('.ant-select-dropdown').filter({ visible: true }).getByText(option, { exact: true }).click();
@@ -32,7 +31,7 @@ test('a workbook becomes a scorecard, a customer is rated on it, and its record 
   await admin.getByLabel('表达式 1').fill('parseValues.B2');
   await admin.getByLabel('B1', { exact: true }).fill('3');
   await admin.getByText('= 6').waitFor();
-  await button(admin, '保存').click();
+  await button(admin, '保存').last().click();
   await admin.getByText('保存成功').waitFor();
 
   const manager = await openRating('huangbo');
@@ -40,13 +39,13 @@ test('a workbook becomes a scorecard, a customer is rated on it, and its record 
   await choose(manager, '评级审批人', '何军');
   await manager.keyboard.press('Escape');
   await manager.getByLabel('评级说明').fill('经营稳定');
-  await button(manager, '保存').click();
+  await button(manager, '保存').last().click();
   await manager.getByText('不能为空').waitFor();
   await manager.getByLabel('B1', { exact: true }).fill('5');
-  await button(manager, '保存').click();
+  await button(manager, '保存').last().click();
   const [report] = await Promise.all([manager.waitForEvent('popup'), button(manager, '打开文档').click()]);
   await report.locator('p', { hasText: '请填写' }).fill('建议维持额度');
-  await button(report, '保存').click();
+  await button(report, '保存').last().click();
   await manager.getByText('最近保存').waitFor();
   await button(manager, '完成此步骤').click();
   for (const point of ['财务报表已核对', '逾期和诉讼记录已查询']) await manager.getByLabel(point).check();

@@ -1,10 +1,8 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, startClient } from './harness';
 
 const client = startClient();
-
-const button = (page: Page, name: string) => page.getByRole('button', named(name));
 
 async function fillIn(page: Page, username: string, password = 'Example-1') {
   await page.getByLabel('账户名', { exact: true }).fill(username);

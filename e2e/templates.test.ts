@@ -1,10 +1,9 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, startClient } from './harness';
 
 const client = startClient();
 
-const button = (place: Page | Locator, name: string) => place.getByRole('button', named(name));
 const choose = (page: Page, text: string) =>
   page.locator('.ant-select-item-option').filter({ visible: true }).getByText(text, { exact: true }).click();
 

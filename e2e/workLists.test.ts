@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 
 const client = startClient();
 
 test('work is taken back, handed to an agent, found on the phone and taken back again', async () => {
   const page = await client.open({ user: 'zhangwei', path: '/taskguide/passUnClosedWorkList' });
-  const press = (name: string) => page.getByRole('button', named(name)).filter({ visible: true }).first().click();
+  const press = (name: string) => button(page, name).first().click();
   const row = (text: string) => page.getByRole('row', { name: text }).filter({ visible: true });
   const goTo = (entry: string) => page.getByRole('menuitem', { name: entry }).click();
 

@@ -1,7 +1,7 @@
 import { Workbook } from 'exceljs';
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { button, named, startClient } from './harness';
 import { type LosingProxy, startLosingProxy } from './losingProxy';
 
 const client = startClient();
@@ -13,7 +13,6 @@ beforeEach(() => void proxy.lost.splice(0));
 afterAll(() => proxy?.stop());
 
 const input = (page: Page, field: string) => page.locator(`[data-field="${field}"] input`).first();
-const button = (page: Page, name: string) => page.getByRole('button', named(name));
 const said = (page: Page, text: string) => page.locator('.ant-message-notice', { hasText: text }).first().waitFor();
 const stored = (collection: string, values: object) =>
   client.backend.store.all(collection).filter(({ content }) => {
