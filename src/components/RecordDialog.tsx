@@ -4,7 +4,6 @@ import { openDialog } from '@/core/dialogs';
 import { askToDiscard } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { Actions } from './Actions';
 import { Dialog } from './Dialog';
 import { Fields } from './Fields';
 
@@ -52,15 +51,8 @@ function RecordDialog<V extends object>(props: Props<V>) {
       open
       title={title}
       mask={{ closable: false }}
-      onCancel={() => void cancel()}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: cancel },
-            { text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: submit },
-          ]}
-        />
-      }
+      onCancel={cancel}
+      actions={[{ text: saveText ?? trStr('保存', 'Save'), kind: 'main', onClick: submit }]}
     >
       <Form
         form={form}

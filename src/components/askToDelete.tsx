@@ -47,7 +47,6 @@ export async function askToDelete(
     ),
     okText: trStr('删除', 'Delete'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
   return isWanted && isDone;

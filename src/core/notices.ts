@@ -25,7 +25,7 @@ export const message = part('message') as Notices['message'] & { warn: Notices['
 export const notification = part('notification');
 export const modal = part('modal');
 
-/** Asks the user to agree to something. */
+/** Asks the user to agree to something. The buttons are "确定" and "取消" unless they say something else. */
 export const ask = ({ onOk, autoFocusButton, ...question }: ModalFuncProps): Promise<boolean> =>
   new Promise((resolve) => {
     const agree = async () => {

@@ -55,9 +55,7 @@ export async function change({ question, names = [], write, done }: Change): Pro
   const isWanted = await ask({
     title: question,
     content: names.join(trStr('、', ', ')),
-    okText: trStr('确定', 'OK'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
   if (!isWanted) return false;

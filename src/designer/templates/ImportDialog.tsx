@@ -1,6 +1,5 @@
 import { useCallback, useState } from 'react';
 import { apiGetAll, apiUpdateTemplates } from '@/admin/templates';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { ComparedCode } from '@/components/editors';
 import { Section } from '@/components/Section';
@@ -72,14 +71,7 @@ export function ImportDialog({ rows: given, close }: Props) {
       open
       title={trStr('批量导入', 'Import several')}
       onCancel={() => close()}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: () => close() },
-            { text: trStr('导入', 'Import'), kind: 'main', onClick: store },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('导入', 'Import'), kind: 'main', onClick: store }]}
     >
       {parts.map(({ status, title: [chinese, english], own }) => {
         const others = ticked.filter((row) => row.status !== status);

@@ -229,7 +229,6 @@ async function mayGo({ props }: SheetEditor, first: number, last: number): Promi
     ),
     okText: trStr('删除', 'Delete'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
 }

@@ -43,7 +43,7 @@ const replacing =
     const found = await strict.getDocumentsBySqlCodeAndNotPage<Found>(storedQuery(SCHEMAS, query, values));
     const others = found.flatMap(({ uniqueId }) => (uniqueId && uniqueId !== own ? uniqueId : []));
     if (!others.length) return true;
-    const question = { title: trStr(...title), okText: trStr('确认', 'Save'), cancelText: trStr('取消', 'Cancel') };
+    const question = { title: trStr(...title), okText: trStr('确认', 'Save') };
     if (!(await ask({ ...question, okButtonProps: { danger: true } }))) return false;
     others.forEach((uniqueId, at) => {
       afterSave({

@@ -76,7 +76,6 @@ async function terminate(rows: readonly Row[]): Promise<boolean> {
     content: names.map((name) => <div key={name}>{name}</div>),
     okText: trStr('终止', 'End'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
     autoFocusButton: 'cancel',
   });
   if (!isWanted) return false;

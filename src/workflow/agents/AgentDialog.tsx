@@ -1,5 +1,4 @@
 import { Form } from 'antd';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { message } from '@/core/notices';
 import { post } from '@/core/request';
@@ -39,14 +38,7 @@ export function AgentDialog({ rows, onClose }: Props) {
           : trStr(`批量设置代理人（${rows.length}项）`, `Set an agent for ${rows.length} tasks`)
       }
       onCancel={() => onClose(false)}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: () => onClose(false) },
-            { text: trStr('确定', 'OK'), kind: 'main', onClick: handOver },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('确定', 'OK'), kind: 'main', onClick: handOver }]}
     >
       <Form form={form} layout="vertical">
         <Form.Item

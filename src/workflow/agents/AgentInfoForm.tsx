@@ -1,6 +1,5 @@
 import { DatePicker, Form, Input } from 'antd';
 import dayjs, { type Dayjs } from 'dayjs';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { Field, Fields } from '@/components/Fields';
 import { askToDiscard, message } from '@/core/notices';
@@ -55,15 +54,8 @@ export function AgentInfoForm({ record, systemType, closeModal }: Props) {
       size="form"
       open
       title={trStr('代理信息', 'Agent')}
-      onCancel={() => void cancel()}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: cancel },
-            { text: trStr('保存', 'Save'), kind: 'main', onClick: save },
-          ]}
-        />
-      }
+      onCancel={cancel}
+      actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]}
     >
       <Form
         form={form}

@@ -21,7 +21,6 @@ export default function AgentWorkList() {
       title: trStr(`回收${taken.length}项代理任务？`, `Take back ${taken.length} task(s)?`),
       content: trStr('任务将退还给被代理人。', 'The tasks go back to those for whom they were done.'),
       okText: trStr('回收', 'Take back'),
-      cancelText: trStr('取消', 'Cancel'),
     });
     if (!isWanted) return;
     await dataIn(callEngine('takeBackAgent', { multipleSelection: taken.map(({ id }) => ({ id })) }));

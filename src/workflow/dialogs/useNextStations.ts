@@ -59,7 +59,6 @@ export function useNextStations(place: OperationPlace, { call, first, isPossible
     dialog: {
       size: 'form' as const,
       open: true,
-      okText: trStr('确定', 'OK'),
       cancelText: trStr('关闭', 'Close'),
       onCancel: place.onCancel,
       okButtonProps: { disabled: !next.value },

@@ -7,9 +7,7 @@ import type { Row } from './row';
 export async function recall({ contextId }: Row): Promise<void> {
   const isWanted = await ask({
     title: trStr('您确认追回该数据吗？', 'Take this task back?'),
-    okText: trStr('确定', 'OK'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
   });
   if (isWanted) await dispatch({ type: 'taskguide/bringBack', taskGuideContextId: contextId, context: {}, param: {} });
 }

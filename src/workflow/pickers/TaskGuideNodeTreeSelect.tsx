@@ -1,6 +1,5 @@
 import { Input, Tree } from 'antd';
 import { type Key, useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -61,15 +60,10 @@ export function TaskGuideNodeTreeSelect({ title, userGroupTreeRoot, closeModal }
       open
       title={title}
       onCancel={() => closeModal()}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: () => closeModal() },
-            { text: trStr('返回空值', 'Leave empty'), onClick: () => closeModal({ value: '', id: '' }) },
-            { text: trStr('确定', 'OK'), kind: 'main', onClick: () => closeModal(chosen) },
-          ]}
-        />
-      }
+      actions={[
+        { text: trStr('返回空值', 'Leave empty'), onClick: () => closeModal({ value: '', id: '' }) },
+        { text: trStr('确定', 'OK'), kind: 'main', onClick: () => closeModal(chosen) },
+      ]}
     >
       <Input
         allowClear

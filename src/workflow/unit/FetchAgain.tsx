@@ -28,8 +28,6 @@ export function FetchAgain({ place, form, outdated, onFetch }: Props) {
         '重新取值会丢失部分维护数据，是否重新取值？',
         'Some of what was filled in will be replaced. Fetch anew?',
       ),
-      okText: trStr('确定', 'OK'),
-      cancelText: trStr('取消', 'Cancel'),
     });
     // What was just typed is no part of that.
     if (!isAgreed || (form.current?.isUnsaved && !(await form.current.saveButNotValidHandler()))) return;

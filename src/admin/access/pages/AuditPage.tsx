@@ -139,7 +139,6 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
       title: trStr('清除全部缓存？', 'Clear the whole cache?'),
       okText: trStr('清除', 'Clear'),
       okButtonProps: { danger: true },
-      cancelText: trStr('取消', 'Cancel'),
     });
     if (!isWanted) return;
     dataIn(await dispatch({ type: 'audit/deleteCacheAll' }));

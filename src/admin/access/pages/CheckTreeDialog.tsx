@@ -1,5 +1,4 @@
 import { type ComponentProps, useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { trStr } from '@/core/utilsI18n';
 import styles from './access.module.css';
@@ -34,14 +33,7 @@ export function CheckTreeDialog({ title, nodes, hint, initial, toggle, canSave, 
       title={title}
       mask={{ closable: false }}
       onCancel={close}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: close },
-            { text: trStr('保存', 'Save'), kind: 'main', disabled: canSave && !canSave(ticked), onClick: submit },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('保存', 'Save'), kind: 'main', disabled: canSave && !canSave(ticked), onClick: submit }]}
     >
       {hint && <p className={styles.hint}>{hint}</p>}
       <div className={styles.checks}>

@@ -1,6 +1,5 @@
 import { Radio, Select, Tree, type TreeDataNode } from 'antd';
 import { type ReactNode, useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
@@ -121,14 +120,7 @@ function DataRightsDialog<T>({ role, right, permissions, close }: Props<T>) {
       title={right.title}
       mask={{ closable: false }}
       onCancel={close}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: close },
-            { text: trStr('保存', 'Save'), kind: 'main', disabled: !Object.keys(changed).length, onClick: save },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('保存', 'Save'), kind: 'main', disabled: !Object.keys(changed).length, onClick: save }]}
     >
       {key === undefined ? (
         <Nothing isInside>

@@ -1,6 +1,5 @@
 import { Button } from 'antd';
 import { useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { BusyButton } from '@/components/BusyButton';
 import { Dialog } from '@/components/Dialog';
 import { PageTabs } from '@/components/PageTabs';
@@ -96,14 +95,7 @@ function GrantsDialog({ role, all, own, close }: Props) {
       title={trStr(`资源授权—${role.roleName}`, `Menus and permissions — ${role.roleName}`)}
       mask={{ closable: false }}
       onCancel={close}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: close },
-            { text: trStr('保存', 'Save'), kind: 'main', onClick: save },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: save }]}
     >
       <div className={styles.choice}>
         {trStr('若基于已有的角色进行资源授权，请选择相应的角色：', 'Begin with the grants of another role:')}

@@ -1,6 +1,5 @@
 import { Button, Select } from 'antd';
 import { useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
@@ -52,14 +51,7 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
       open
       title={trStr(`角色分配—${names}`, `Roles — ${names}`)}
       onCancel={() => close(false)}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: () => close(false) },
-            { text: trStr('确定', 'OK'), kind: 'main', disabled: !value, onClick: save },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('确定', 'OK'), kind: 'main', disabled: !value, onClick: save }]}
     >
       <div className={styles.choice}>
         {trStr('用户所属组织机构：', 'In the organisation:')}

@@ -1,6 +1,5 @@
 import { Radio } from 'antd';
 import { useState } from 'react';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { Nothing } from '@/components/Nothing';
 import { openDialog } from '@/core/dialogs';
@@ -24,14 +23,7 @@ function TemplateDialog({ type, close }: { type: string; close: (chosen?: Templa
       open
       title={trStr(typeList.find((one) => one.id === type)?.title)}
       onCancel={() => close()}
-      footer={
-        <Actions
-          actions={[
-            { text: trStr('取消', 'Cancel'), onClick: () => close() },
-            { text: trStr('确定', 'OK'), kind: 'main', disabled: !chosen, onClick: () => close(chosen) },
-          ]}
-        />
-      }
+      actions={[{ text: trStr('确定', 'OK'), kind: 'main', disabled: !chosen, onClick: () => close(chosen) }]}
     >
       {templates.length ? (
         <Radio.Group

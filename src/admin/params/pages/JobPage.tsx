@@ -37,7 +37,6 @@ export default function JobPage() {
         </>
       ),
       okText: trStr('运行', 'Run'),
-      cancelText: trStr('取消', 'Cancel'),
     });
     if (!isWanted) return;
     // Browsers repeat a GET by themselves.

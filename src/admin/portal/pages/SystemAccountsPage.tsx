@@ -75,9 +75,7 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
     const isWanted = await ask({
       title: trStr(...question),
       content: `${of(one).account} ${of(one).custName ?? ''}`,
-      okText: trStr('确定', 'OK'),
       okButtonProps: { danger: true },
-      cancelText: trStr('取消', 'Cancel'),
       autoFocusButton: 'cancel',
     });
     if (!isWanted) return;

@@ -31,7 +31,6 @@ export function askToGoOn(goOn: () => unknown): void {
     ),
     okText: trStr('确定', 'Determine'),
     okButtonProps: { danger: true },
-    cancelText: trStr('取消', 'Cancel'),
     onOk: () => void goOn(),
   });
 }

@@ -12,7 +12,6 @@ export async function createNurelInfo(custId: CustomerId, customer: Company): Pr
   const agrees = await ask({
     title: trStr('是否确认创建Nurel客户？', 'Create this customer in Nurel?'),
     okText: trStr('确认', 'Create'),
-    cancelText: trStr('取消', 'Cancel'),
   });
   return agrees ? createCustInNurel(custId, customer) : undefined;
 }

@@ -213,7 +213,6 @@ const STRANGE_ACCOUNT = () => ({
     'There are bank accounts that serve none of the customer’s roles. Save all the same?',
   ),
   okText: trStr('确定', 'Save'),
-  cancelText: trStr('取消', 'Cancel'),
 });
 
 const UNRELEASED_REPORTS = () => ({
@@ -223,5 +222,4 @@ const UNRELEASED_REPORTS = () => ({
     'Some financial reports have not been released. Release the customer all the same?',
   ),
   okText: trStr('发布', 'Release'),
-  cancelText: trStr('取消', 'Cancel'),
 });

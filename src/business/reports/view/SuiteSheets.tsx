@@ -63,7 +63,6 @@ export function SuiteSheets({
       ),
       okText: trStr('删除', 'Delete'),
       okButtonProps: { danger: true },
-      cancelText: trStr('取消', 'Cancel'),
     });
     if (!isAgreed) return;
     const at = panes.indexOf(pane);

@@ -1,7 +1,6 @@
 import { useMemo, useState } from 'react';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { Action } from '@/components/Actions';
-import { Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
 import { Nothing } from '@/components/Nothing';
 import { StateMark } from '@/components/StateMark';
@@ -51,7 +50,6 @@ function RateImport({ kind, levels, close }: Props) {
     close(true);
   };
   const actions: Action[] = [
-    { text: trStr('取消', 'Cancel'), onClick: () => close() },
     { text: trStr('下载模板', 'Empty workbook'), onClick: () => saveTemplate(kind) },
     { text: trStr('选择文件', 'Choose a file'), kind: read ? undefined : 'main', onClick: choose },
   ];
@@ -68,7 +66,7 @@ function RateImport({ kind, levels, close }: Props) {
       title={`${trStr(...kind.title)}—${trStr('导入', 'Import')}`}
       mask={{ closable: false }}
       onCancel={() => close()}
-      footer={<Actions actions={read ? [...actions, start] : actions} />}
+      actions={read ? [...actions, start] : actions}
     >
       {read ? (
         <>
