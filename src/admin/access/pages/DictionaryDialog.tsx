@@ -1,4 +1,4 @@
-import { Input, InputNumber } from 'antd';
+import { InputNumber } from 'antd';
 import { useState } from 'react';
 import { type Action, Actions } from '@/components/Actions';
 import { Dialog } from '@/components/Dialog';
@@ -16,7 +16,7 @@ import { dataIn } from '../calls';
 import type { Dictionary, DictionaryEntry } from '../dictionary';
 import { Validity } from '../Validity';
 import styles from './access.module.css';
-import { needed, ValidField } from './fields';
+import { NeededText, ValidField } from './fields';
 
 const read = async (id: string) => dataIn(await dispatch({ type: 'dictionary/getDictById', id })) as Dictionary;
 
@@ -128,20 +128,8 @@ export function editDictionary(before: Dictionary | undefined, onSaved: (saved: 
     },
     fields: (
       <>
-        <Field
-          name="name"
-          label={trStr('字典名称', 'Dictionary')}
-          rules={needed(trStr('请输入字典名称', 'Please enter the name'))}
-        >
-          <Input maxLength={50} />
-        </Field>
-        <Field
-          name="code"
-          label={trStr('字典标识', 'Identifier')}
-          rules={needed(trStr('请输入字典标识', 'Please enter the identifier'))}
-        >
-          <Input maxLength={50} />
-        </Field>
+        <NeededText name="name" label={['字典名称', 'Name']} />
+        <NeededText name="code" label={['字典标识', 'Identifier']} />
         <ValidField />
       </>
     ),
@@ -170,20 +158,8 @@ function editEntry(dictId: string, before: Partial<DictionaryEntry>, onSaved: ()
     },
     fields: (
       <>
-        <Field
-          name="label"
-          label={trStr('字典标签', 'Label')}
-          rules={needed(trStr('请输入字典标签', 'Please enter the label'))}
-        >
-          <Input maxLength={50} />
-        </Field>
-        <Field
-          name="value"
-          label={trStr('字典值', 'Value')}
-          rules={needed(trStr('请输入字典值', 'Please enter the value'))}
-        >
-          <Input maxLength={50} />
-        </Field>
+        <NeededText name="label" label={['字典标签', 'Label']} />
+        <NeededText name="value" label={['字典值', 'Value']} />
         <Field name="sort" label={trStr('排序', 'Order')}>
           <InputNumber min={0} precision={0} />
         </Field>

@@ -9,7 +9,7 @@ import { dataIn } from '../calls';
 import { getMenuTreePage, initMenuEdit, invalid, saveOrUpdate } from '../MenuService';
 import { saveRecord, unlessChanged } from '../saving';
 import type { Menu } from '../types';
-import { IconBox, needed, TreeBox, ValidField } from './fields';
+import { IconBox, NeededText, TreeBox, ValidField } from './fields';
 import { type TreeArea, TreePage } from './TreePage';
 
 const MENUS: TreeArea<Menu> = {
@@ -65,13 +65,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
     },
     fields: (
       <>
-        <Field
-          name="name"
-          label={trStr('菜单名称', 'Name')}
-          rules={needed(trStr('请输入菜单名称', 'Please enter the name'))}
-        >
-          <Input maxLength={50} />
-        </Field>
+        <NeededText name="name" label={['菜单名称', 'Name']} />
         <Field name="parentId" label={trStr('上级菜单', 'Upper menu')}>
           <TreeBox of="menu" without={id} placeholder={trStr('无上级菜单', 'None')} />
         </Field>

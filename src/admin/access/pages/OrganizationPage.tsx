@@ -16,7 +16,7 @@ import { limitsOf } from '../passwordRules';
 import { saveRecord, unlessChanged } from '../saving';
 import type { ExtendedAttribute, Organization, OrganizationType } from '../types';
 import styles from './access.module.css';
-import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
+import { AttributeFields, attributesFrom, isFree, NeededText, needed, TreeBox, ValidField, valuesOf } from './fields';
 import { showOrganization } from './OrganizationDrawerView';
 import { type TreeArea, TreePage } from './TreePage';
 import { showUser } from './UserRoleForm';
@@ -154,13 +154,7 @@ function OrganizationFields({ organization, attributes, types, periods, strategi
   const workGroups = types.filter(({ type }) => type === dictOptions.GROUP_TYPE.WORKGROUP).map(({ id }) => id);
   return (
     <>
-      <Field
-        name="organizationName"
-        label={trStr('名称', 'Name')}
-        rules={needed(trStr('请输入名称', 'Please enter the name'))}
-      >
-        <Input maxLength={50} />
-      </Field>
+      <NeededText name="organizationName" label={['名称', 'Name']} />
       <Field
         name="code"
         label={trStr('机构编码', 'Code')}

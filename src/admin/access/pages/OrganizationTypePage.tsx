@@ -1,4 +1,4 @@
-import { Input, Select } from 'antd';
+import { Select } from 'antd';
 import type { Action } from '@/components/Actions';
 import { Field } from '@/components/Fields';
 import { useLookUp } from '@/components/lookUp';
@@ -17,7 +17,7 @@ import { addOrEditOrgType, getOrganizationType } from '../OrganizationService';
 import { saveRecord } from '../saving';
 import type { OrganizationType } from '../types';
 import { Validity, validityBox } from '../Validity';
-import { needed, ValidField } from './fields';
+import { NeededText, needed, ValidField } from './fields';
 
 const read = inPages<OrganizationType>(async ({ valid, name = '', type }) => {
   const answer = await getOrganizationType({ valid: valid ? [valid] : [], page: { current: 1, pageSize: 1000 } });
@@ -84,9 +84,7 @@ const editType = (type: OrganizationType | undefined, kinds: Options, onSaved: (
     },
     fields: (
       <>
-        <Field name="name" label={trStr('名称', 'Name')} rules={needed(trStr('请输入名称', 'Please enter the name'))}>
-          <Input maxLength={50} />
-        </Field>
+        <NeededText name="name" label={['名称', 'Name']} />
         <Field
           name="type"
           label={trStr('组类型', 'Kind')}

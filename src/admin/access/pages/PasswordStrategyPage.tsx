@@ -1,4 +1,4 @@
-import { Input, InputNumber, Select } from 'antd';
+import { InputNumber, Select } from 'antd';
 import { useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
@@ -22,7 +22,7 @@ import type { PasswordStrategy } from '../PasswordService';
 import type { PasswordRule } from '../passwordRules';
 import { change, saveRecord } from '../saving';
 import type { Saved } from '../types';
-import { needed, ValidField } from './fields';
+import { NeededText, ValidField } from './fields';
 
 const read: ReadRows<PasswordStrategy> = async ({ currentPage, pageSize, conditions }) => {
   const page = { current: currentPage, pageSize };
@@ -158,9 +158,7 @@ const editStrategy = (
     refusedAt: { [codeConstants.PASSWORD_NAME_EXIST.code]: 'name' },
     fields: (
       <>
-        <Field name="name" label={trStr('名称', 'Name')} rules={needed(trStr('请输入名称', 'Please enter the name'))}>
-          <Input maxLength={50} />
-        </Field>
+        <NeededText name="name" label={['名称', 'Name']} />
         <ValidField />
         <Field
           name="startLength"

@@ -12,7 +12,7 @@ import { getDictdetail, labelIn, optionsOf } from '../dictionary';
 import { getPermissionTreePage, initPermissionEdit, invalid, saveOrUpdate } from '../PermissionService';
 import { saveRecord, unlessChanged } from '../saving';
 import type { Permission } from '../types';
-import { needed, TreeBox, ValidField, YesNo } from './fields';
+import { NeededText, TreeBox, ValidField, YesNo } from './fields';
 import { type TreeArea, TreePage } from './TreePage';
 
 const PERMISSIONS: TreeArea<Permission> = {
@@ -91,20 +91,8 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
     },
     fields: (
       <>
-        <Field
-          name="name"
-          label={trStr('权限名称', 'Name')}
-          rules={needed(trStr('请输入权限名称', 'Please enter the name'))}
-        >
-          <Input maxLength={50} />
-        </Field>
-        <Field
-          name="functionString"
-          label={trStr('权限标识', 'Key')}
-          rules={needed(trStr('请输入权限标识', 'Please enter the key'))}
-        >
-          <Input maxLength={100} />
-        </Field>
+        <NeededText name="name" label={['权限名称', 'Name']} />
+        <NeededText name="functionString" label={['权限标识', 'Key']} longest={100} />
         <Field name="parentId" label={trStr('上级权限', 'Upper one')}>
           <TreeBox of="permission" without={id} placeholder={trStr('无上级权限', 'None')} />
         </Field>

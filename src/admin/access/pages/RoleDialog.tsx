@@ -10,7 +10,7 @@ import { getDictdetail, getRoleScope, type Options, optionsOf } from '../diction
 import { initRoleEdit, saveOrUpdate } from '../RoleService';
 import { saveRecord, unlessChanged } from '../saving';
 import type { Role } from '../types';
-import { IconBox, needed, TreeBox, ValidField } from './fields';
+import { IconBox, NeededText, needed, TreeBox, ValidField } from './fields';
 
 /** The range "00" means the organisations that are named. */
 const CUSTOM = '00';
@@ -64,20 +64,8 @@ function RoleFields({ id, types, scopes }: RoleOptions & { id?: string }) {
   const own = Form.useWatch('namespace', form);
   return (
     <>
-      <Field
-        name="roleName"
-        label={trStr('角色名称', 'Name')}
-        rules={needed(trStr('请输入角色名称', 'Please enter the name'))}
-      >
-        <Input maxLength={50} />
-      </Field>
-      <Field
-        name="code"
-        label={trStr('角色编码', 'Code')}
-        rules={needed(trStr('请输入角色编码', 'Please enter the code'))}
-      >
-        <Input maxLength={50} />
-      </Field>
+      <NeededText name="roleName" label={['角色名称', 'Name']} />
+      <NeededText name="code" label={['角色编码', 'Code']} />
       <Field name="parentId" label={trStr('上级角色', 'Upper role')}>
         <TreeBox of="role" without={id} placeholder={trStr('无上级角色', 'None')} />
       </Field>

@@ -13,7 +13,7 @@ import type { Registration } from '../RegistrationService';
 import { saveRecord, unlessChanged } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
 import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
-import { AttributeFields, attributesFrom, isFree, needed, TreeBox, ValidField, valuesOf } from './fields';
+import { AttributeFields, attributesFrom, isFree, NeededText, needed, TreeBox, ValidField, valuesOf } from './fields';
 
 const ENTITY = 'com.marbex.domain.User';
 
@@ -118,9 +118,7 @@ function UserFields({ user, attributes, hasPassword }: FieldsProps) {
       >
         <Input autoComplete="off" />
       </Field>
-      <Field name="name" label={trStr('用户名', 'Name')} rules={needed(trStr('请输入用户名', 'Please enter the name'))}>
-        <Input maxLength={50} />
-      </Field>
+      <NeededText name="name" label={['用户名', 'Name']} />
       <Field
         name="telno"
         label={trStr('手机号', 'Telephone')}

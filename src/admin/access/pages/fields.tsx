@@ -109,6 +109,23 @@ export const ValidField = () => (
 
 export const needed = (message: string) => [{ required: true, whitespace: true, message }];
 
+interface NeededTextProps {
+  name: string;
+  label: readonly [chinese: string, english: string];
+  longest?: number;
+}
+
+/** A short text without which nothing is saved. */
+export const NeededText = ({ name, label, longest = 50 }: NeededTextProps) => (
+  <Field
+    name={name}
+    label={trStr(...label)}
+    rules={needed(trStr(`请输入${label[0]}`, `Please enter the ${label[1].toLowerCase()}`))}
+  >
+    <Input maxLength={longest} />
+  </Field>
+);
+
 /**
  * Asks whether a value is free while it is typed; the record's own one is. Only the newest answer counts, saving waits for
  * it, and without an answer the save itself finds out.
