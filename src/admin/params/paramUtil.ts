@@ -6,7 +6,7 @@ import { createCacher } from '@/core/cacher';
 import type { BusinessDocument } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
 import { STAYS, strictData, strictRequest } from '@/core/request';
-import { isEnglish, trParam } from '@/core/utilsI18n';
+import { isEnglish, trParam, trStr } from '@/core/utilsI18n';
 import type { ParameterItem, ParamItem } from './types';
 
 /** Stands for the items of a type that could not be read, where an empty list means that nobody configured any. */
@@ -27,6 +27,13 @@ const readItems = cacher(async (typeName: string): Promise<ParamItem[] | undefin
 /** All items of a type in the server's order, invalid ones included; `UNREAD` after a failure. */
 const get = async (typeName: string): Promise<ParamItem[]> => (await readItems(typeName)) ?? UNREAD;
 
+/** The same for whoever can't go on without them: rejects after a failure. */
+export async function demandItems(typeName: string): Promise<ParamItem[]> {
+  const items = await paramUtil.get(typeName);
+  if (items !== UNREAD) return items;
+  throw new Error(trStr('参数读取失败，请重试', 'The parameters could not be read, please try again'));
+}
+
 /** After a change of items or types: the next read asks the server. */
 export const forgetParams = (): void => cacher.clear();
 
@@ -42,6 +49,18 @@ function display(items: Items, code: unknown): string {
 /** The item of a code, or an empty record. */
 const getParam = (items: Items, code: unknown): Partial<ParamItem> =>
   items?.find(({ name }) => isSameCode(name, code)) ?? {};
+
+/** The item of a code with those above it, the top one first. */
+export function pathTo(items: readonly ParamItem[], code: unknown): ParamItem[] {
+  const path: ParamItem[] = [];
+  let next = items.find(({ name }) => name === code);
+  while (next && !path.includes(next)) {
+    path.unshift(next);
+    const { parentId } = next;
+    next = items.find(({ id }) => String(id) === String(parentId));
+  }
+  return path;
+}
 
 /** The items as a tree. Those whose parents lead nowhere are not in it. */
 const initTree = (items: readonly ParameterItem[]): ParamItem[] => rootsOf(nodesOf(items));

@@ -1,8 +1,7 @@
 /** Whether a project has the collateral that its ways of security ask for. */
-import { paramUtil, UNREAD } from '@/admin/params';
+import { demandItems } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
 import { COLLATERAL, type CollateralDocument } from './records';
 
 /** Credit and other ways, for which nothing is entered. */
@@ -48,9 +47,8 @@ export async function factsOf(projectId: string) {
   const [project, collateral, items] = await Promise.all([
     strict.getDocumentByUniqueId<BusinessDocument<{ guaranteeWay?: string[] }>>({ ...place, id: projectId }),
     strict.getDocuments<CollateralDocument>({ ...COLLATERAL, condition: { projectUniqueId: projectId } }),
-    paramUtil.get('CollateralWay'),
+    demandItems('CollateralWay'),
   ]);
-  if (items === UNREAD) throw new Error(trStr('担保方式读取失败，请重试', 'The ways of security could not be read'));
   return {
     ways: project?.content.formData.guaranteeWay ?? [],
     given: collateral.map(({ content }) => content.formData.collateralWay ?? ''),

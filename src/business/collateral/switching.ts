@@ -1,10 +1,9 @@
 /** The form of a collateral follows its way of security, and for things mortgaged or pledged their type. */
 import { useCallback, useRef, useState } from 'react';
-import { paramUtil, UNREAD } from '@/admin/params';
+import { demandItems } from '@/admin/params';
 import { demandTemplate } from '@/admin/templates';
 import type { TemplateRecord } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { loadWidgets } from '@/engine/registry';
 import { tellWhy } from '@/engine/telling';
@@ -18,9 +17,7 @@ const TYPES = 'CollateralType';
 export async function formOf({ collateralWay, collateralType }: Collateral): Promise<string | undefined> {
   const [codes, code] = collateralType ? [TYPES, collateralType] : [WAYS, collateralWay];
   if (!code) return undefined;
-  const items = await paramUtil.get(codes);
-  if (items === UNREAD) throw new Error(trStr('担保方式读取失败，请重试', 'The ways of security could not be read'));
-  const form = items.find(({ name }) => name === code)?.description;
+  const form = (await demandItems(codes)).find(({ name }) => name === code)?.description;
   if (!form) console.error('担保方式参数字典中找不到模板名', codes, code);
   return form || undefined;
 }

@@ -3,7 +3,7 @@
  * them, kinds below those. Every kind has an entry for each record, to which its files belong; whether a kind is required
  * may depend on the process and its step.
  */
-import { paramUtil, rootsOf, UNREAD } from '@/admin/params/paramUtil';
+import { demandItems, rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
@@ -111,11 +111,7 @@ export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise
 
 type Entry = BusinessDocument<EntryFields>;
 
-async function readTree(code: string): Promise<ParamItem[]> {
-  const items = await paramUtil.get(code);
-  if (items === UNREAD) throw new Error(`the items of the parameter type "${code}" could not be read`);
-  return rootsOf(items);
-}
+const readTree = async (code: string): Promise<ParamItem[]> => rootsOf(await demandItems(code));
 
 async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf): Promise<Entry[]> {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentListQuery') };

@@ -1,5 +1,5 @@
 /** General processors of changes, which a schema sets up through their parameters. */
-import { paramUtil, UNREAD } from '@/admin/params';
+import { paramUtil, pathTo, UNREAD } from '@/admin/params';
 import { evaluateRule, offer, orElse } from '@/core/expressions';
 import { multiply } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -101,14 +101,8 @@ export const linkCalc: Rules['linkCalc'] = {
     const items = await paramUtil.get(paramCode);
     if (items === UNREAD)
       message.error(trStr('参数读取失败，请重新选择', 'The codes could not be read, please choose again'));
-    const path = new Set<(typeof items)[number]>();
-    let next = items.find(({ name }) => name === String(changedValue));
-    while (next && !path.has(next)) {
-      path.add(next);
-      const { parentId } = next;
-      next = items.find(({ id }) => String(id) === String(parentId));
-    }
-    const joined = (read: (item: (typeof items)[number]) => string) => [...path].reverse().map(read).join(linkMark);
+    const path = pathTo(items, String(changedValue));
+    const joined = (read: (item: (typeof items)[number]) => string) => path.map(read).join(linkMark);
     const english = joined(({ enName, shortName }) => enName || shortName);
     return isAlwaysEn
       ? english

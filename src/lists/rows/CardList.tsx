@@ -4,6 +4,7 @@ import { type ComponentProps, useState } from 'react';
 import { menuItems } from '@/components/Actions';
 import { ReadFailure } from '@/components/ReadFailure';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import type { Listed, RowsProps } from './RowsPage';
 import styles from './rows.module.css';
@@ -13,7 +14,7 @@ export interface Card extends Omit<ComponentProps<typeof RecordCard>, 'onTap'> {
   onTap?: () => void;
 }
 
-type Shared = 'rows' | 'card' | 'nothing' | 'operations' | 'selected' | 'isSingle' | 'onSelect';
+type Shared = 'rows' | 'isTree' | 'card' | 'nothing' | 'operations' | 'selected' | 'isSingle' | 'onSelect';
 
 interface Props<R extends object> extends Pick<RowsProps<R>, Shared> {
   onRefresh?: () => Promise<void>;
@@ -21,8 +22,9 @@ interface Props<R extends object> extends Pick<RowsProps<R>, Shared> {
 
 /** Rows on a phone: cards without end, read anew when they are pulled down. */
 export default function CardList<R extends Listed>(props: Props<R>) {
-  const { rows: list, card, nothing, operations, onRefresh = list.ask } = props;
-  const { rows, total, isReading, failure, ask, more } = list;
+  const { rows: list, isTree, card, nothing, operations, onRefresh = list.ask } = props;
+  const { total, isReading, failure, ask, more } = list;
+  const rows = isTree && list.rows ? flatTree(list.rows) : list.rows;
   const hasMore = !rows || rows.length < total;
   const [tapped, tap] = useState<R>();
   return (

@@ -1,13 +1,14 @@
 import { Button, Space } from 'antd';
-import type { ReactNode } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { type Action, menuItems } from '@/components/Actions';
 import { BusyButton } from '@/components/BusyButton';
 import { LoadingRows } from '@/components/LoadingRows';
 import { later } from '@/components/later';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
-import { operation, StandardTable, type StandardTableProps } from '@/components/table/StandardTable';
+import { operation, StandardTable } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
+import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '../contract';
 import type { Card } from './CardList';
@@ -18,6 +19,7 @@ const CardList = later(() => import('./CardList'));
 
 export interface Listed {
   id: string;
+  children?: readonly object[];
 }
 
 export interface RowsProps<R extends object> {
@@ -34,8 +36,8 @@ export interface RowsProps<R extends object> {
   isSingle?: boolean;
   onSelect?: (rows: readonly R[]) => void;
   onDoubleClick?: (row: R) => void;
-  /** Rows with `children` are a tree, which is read as a whole. */
-  tree?: StandardTableProps<R>['expandable'];
+  /** Rows with `children` are a tree, which is read as a whole. It is open at first; a phone shows all rows alike. */
+  isTree?: boolean;
   /** All rows are there at once. */
   isWhole?: boolean;
   /** Whatever the cells show besides their rows. */
@@ -95,11 +97,16 @@ function RowsTable<R extends Listed>({
   isSingle,
   onSelect,
   onDoubleClick,
-  tree,
-  isWhole = Boolean(tree),
+  isTree,
+  isWhole = isTree,
   drawnFrom,
 }: RowsProps<R>) {
   const { query, rows, total, isReading, failure, ask } = list;
+  const [closed, close] = useState<readonly string[]>([]);
+  const open = useMemo(
+    () => (isTree ? flatTree(rows).flatMap(({ id }) => (closed.includes(id) ? [] : [id])) : []),
+    [isTree, rows, closed],
+  );
   const operationColumn: ListColumn<R> = {
     key: 'operations',
     title: trStr('操作', 'Actions'),
@@ -123,8 +130,15 @@ function RowsTable<R extends Listed>({
         pagination: { current: query.currentPage, pageSize: query.pageSize, total },
       }}
       hidePagination={isWhole || Boolean(failure)}
-      expandable={tree}
-      drawnFrom={drawnFrom}
+      expandable={
+        isTree
+          ? {
+              expandedRowKeys: open,
+              onExpand: (isOpen, { id }) => close(isOpen ? closed.filter((one) => one !== id) : [...closed, id]),
+            }
+          : undefined
+      }
+      drawnFrom={drawnFrom && [...drawnFrom, open]}
       onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
       empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows ? nothing : <LoadingRows />}
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}

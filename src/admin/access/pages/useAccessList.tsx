@@ -1,9 +1,8 @@
-import { type ReactNode, useCallback, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
-import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, type RowsProps } from '@/lists/rows/RowsPage';
 import { type Conditions, type ReadRows, useRows } from '@/lists/rows/useRows';
@@ -48,7 +47,6 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   const isPhone = usePhone();
   const [entries, setEntries] = useState<readonly ColumnEntry[]>([]);
   const [sorted, sort] = useState<string>();
-  const [closed, close] = useState<readonly string[]>([]);
 
   const readAll = useCallback<ReadRows<R>>(
     async (query) => {
@@ -58,17 +56,11 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       );
       const [page] = await Promise.all([read(query), columns]);
       sort(undefined);
-      if (!isTree || !isPhone) return page;
-      const dataArray = flatTree(page.dataArray);
-      return { dataArray, count: dataArray.length };
+      return page;
     },
-    [kind, read, isTree, isPhone],
+    [kind, read],
   );
   const rows = useRows(readAll, { conditions: { valid: '1', ...conditions }, pageSize: isTree ? 1000 : 20 });
-  const expanded = useMemo(
-    () => flatTree(rows.rows).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
-    [rows.rows, closed],
-  );
 
   const saveSort = async (row: R, typed: string) => {
     if (typed === String(row.sort ?? '') || kind === 'dict') return sort(undefined);
@@ -135,13 +127,8 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       }),
     }),
     onDoubleClick: maySort ? ({ id }) => sort(id) : undefined,
-    tree: isTree
-      ? {
-          expandedRowKeys: expanded,
-          onExpand: (isOpen, { id }) => close(isOpen ? closed.filter((one) => one !== id) : [...closed, id]),
-        }
-      : undefined,
-    drawnFrom: [rows.rows, entries, sorted, expanded, ...drawnFrom],
+    isTree,
+    drawnFrom: [rows.rows, entries, sorted, ...drawnFrom],
   };
   const hint = maySort ? trStr('提示：可以双击行，修改排序！', 'Double-click a row to change its order') : undefined;
   return { shown, hint, ask: rows.ask, rows };

@@ -1,5 +1,5 @@
 import { Input, Select } from 'antd';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback } from 'react';
 import { type Action, Actions } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Dialog } from '@/components/Dialog';
@@ -7,10 +7,8 @@ import { Field } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
 import { StateMark } from '@/components/StateMark';
-import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
-import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { RowsView } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
@@ -55,7 +53,6 @@ interface Props {
 
 /** The items of a code table as a tree. */
 export function ItemsDialog({ type, close }: Props) {
-  const isPhone = usePhone();
   const read = useCallback<ReadRows<Row>>(async () => {
     // Through the store, so that the selects of all open screens follow.
     const items = await dispatch({ type: 'params/getParamItems', paramCode: type.typeName });
@@ -63,15 +60,9 @@ export function ItemsDialog({ type, close }: Props) {
     const ids = new Set(items.map(({ id }) => id));
     // An item whose parent is gone stands on top, where it can be mended.
     const roots = items.filter(({ parentId }) => !ids.has(parentId)).map((item) => rowOf(item));
-    const dataArray = isPhone ? flatTree(roots) : roots;
-    return { dataArray, count: dataArray.length };
-  }, [type.typeName, isPhone]);
+    return { dataArray: roots, count: roots.length };
+  }, [type.typeName]);
   const rows = useRows(read, { conditions: {}, pageSize: 1000 });
-  const [closed, fold] = useState<readonly string[]>([]);
-  const open = useMemo(
-    () => flatTree(rows.rows).flatMap(({ id }) => (closed.includes(id) ? [] : [id])),
-    [rows.rows, closed],
-  );
 
   const mayEdit = handleShow('param:edit');
   const edit = (item: Partial<ParamItem>) => editItem(type, item, rows.ask);
@@ -159,11 +150,8 @@ export function ItemsDialog({ type, close }: Props) {
           lines: [{ text: item.name, value: item.description }],
         })}
         operations={mayEdit ? operations : undefined}
-        tree={{
-          expandedRowKeys: open,
-          onExpand: (isOpen, { id }) => fold(isOpen ? closed.filter((one) => one !== id) : [...closed, id]),
-        }}
-        drawnFrom={[rows.rows, open]}
+        isTree
+        drawnFrom={[rows.rows]}
       />
     </Dialog>
   );

@@ -1,6 +1,6 @@
 /** Replaces the imported part of the blacklist by the rows of a workbook. */
 import { keyBy } from 'lodash-es';
-import { paramUtil, UNREAD } from '@/admin/params/paramUtil';
+import { demandItems } from '@/admin/params/paramUtil';
 import { now } from '@/core/clock';
 import { type BusinessDocument, type FormValues, formFields, strictInPlace, where } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -103,10 +103,7 @@ function usableRows(rows: readonly FormValues[], { notSpace, notRepeat }: Import
 }
 
 async function countries(): Promise<(name: unknown) => string> {
-  const items = await paramUtil.get('CountryCitizen');
-  if (items === UNREAD) {
-    throw new Error(trStr('国家和地区读取失败，请重试', 'The countries could not be read, please try again'));
-  }
+  const items = await demandItems('CountryCitizen');
   const known = { ...keyBy(items, 'enName'), ...keyBy(items, 'shortName') };
   return (name) => known[String(name)]?.name ?? ELSEWHERE;
 }

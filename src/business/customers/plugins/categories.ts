@@ -1,5 +1,5 @@
 /** Processors that derive the categories and group codes under which a customer is reported. */
-import { paramUtil, UNREAD } from '@/admin/params';
+import { paramUtil, pathTo, UNREAD } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -45,7 +45,7 @@ export const linkCalc: Rules['linkCalc'] = {
   /** The two upper levels of the chosen product, and the category that follows from it. */
   async productMixCategory({ formData: { productMix } }, { message }) {
     const products = await itemsOf('productList', message);
-    const path = products && pathTo(products, String(productMix));
+    const path = products && pathTo(products, String(productMix)).map(({ shortName }) => shortName);
     if (!path?.length) {
       if (products) console.warn(`there is no product "${productMix}"`);
       return [];
@@ -81,18 +81,6 @@ async function itemsOf(type: string, message: PluginServices['message']): Promis
   if (items !== UNREAD) return items;
   message.error(trStr('参数读取失败，请重新选择', 'The codes could not be read, please choose again'));
   return undefined;
-}
-
-/** The names of an item and of those above it, the top one first. */
-function pathTo(items: readonly ParamItem[], code: string): string[] {
-  const path: ParamItem[] = [];
-  let next = items.find(({ name }) => name === code);
-  while (next && !path.includes(next)) {
-    path.unshift(next);
-    const { parentId } = next;
-    next = items.find(({ id }) => String(id) === String(parentId));
-  }
-  return path.map(({ shortName }) => shortName);
 }
 
 const digits = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });

@@ -1,6 +1,6 @@
 /** The schedule as a workbook: an empty one to fill in, with a sheet for each list that applies, and its way back. */
 import { isEmpty, omitBy, pickBy } from 'lodash-es';
-import { paramUtil, UNREAD } from '@/admin/params/paramUtil';
+import { demandItems } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { configOf, fieldsInOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
@@ -118,11 +118,7 @@ async function getParamItems({ properties = {} }: DocumentSchema): Promise<Recor
     return items ? columnsOf(items) : [];
   });
   const codes = [...new Set(columns.map(([, field]) => paramCodeOf(field)).filter(Boolean))];
-  const items = await Promise.all(codes.map((code) => paramUtil.get(code)));
-  if (items.includes(UNREAD)) {
-    throw new Error(trStr('参数读取失败，请重试', 'The parameters could not be read, please try again'));
-  }
-  return Object.fromEntries(codes.map((code, at) => [code, items[at] ?? []]));
+  return Object.fromEntries(await Promise.all(codes.map(async (code) => [code, await demandItems(code)] as const)));
 }
 
 /** The lists that a filled workbook holds, with their codes. Rejects with what can't be understood. */
