@@ -347,7 +347,7 @@ export const companies: readonly Company[] = [
     name: '北京净路环卫服务有限公司',
     english: 'Beijing Jinglu Sanitation Services',
     creditCode: '91110105MA5T8J2G10',
-    roles: [ROLE.debtor],
+    roles: [ROLE.debtor, ROLE.guarantor],
     businessUnit: TRANSPORT,
     transport: ['1'],
     isic: '3811',

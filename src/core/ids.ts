@@ -22,3 +22,18 @@ export function resetInnerListId<T>(list: T): T {
   const start = `${signedInUser().currentUser?.id}_${freshStamp()}`;
   return list.map((row: object, index) => ({ ...row, id: `${start}_${index}`, uniqueId: `${start}_${index}` })) as T;
 }
+
+/** Who has made a row, and when. Of documents the server knows it, of the rows inside of them only the client. */
+export function madeNow() {
+  const { id = '', organizations = [] } = signedInUser().currentUser ?? {};
+  const organization = organizations[0]?.id ?? '';
+  const time = now().format('YYYY-MM-DD HH:mm:ss');
+  return {
+    createdUserId: id,
+    alteredUserId: id,
+    createdOrgId: organization,
+    alteredOgrId: organization,
+    createdTime: time,
+    alteredTime: time,
+  };
+}

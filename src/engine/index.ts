@@ -15,7 +15,7 @@ import { getReadonlyPage, isHorizontalLayout, isShowField } from './shown';
 import { renderVersionDifferentContent } from './versions';
 
 export { RowsForm } from './columns/cells';
-export { accessTo, type ColumnList, OPERATION, SELECTION } from './columns/columns';
+export { accessTo, type ColumnList, OPERATION, SELECTION, selectionColumn } from './columns/columns';
 export { labelOf } from './formItem';
 export {
   afterQuery,

@@ -15,7 +15,15 @@ import { openTab } from '@/core/routing/navigation';
 import type { Dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
 import { trField, trSaveSuccess, trStr } from '@/core/utilsI18n';
-import { accessTo, afterQuery, getReadonlyPage, getSchemaValue, type RowsForm, updateCellValue } from '@/engine';
+import {
+  accessTo,
+  afterQuery,
+  getReadonlyPage,
+  getSchemaValue,
+  type RowsForm,
+  SELECTION,
+  updateCellValue,
+} from '@/engine';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import { loadWidgets } from '@/engine/registry';
@@ -35,6 +43,7 @@ import type {
   SaveKind,
 } from './contract';
 import { recordNameOf } from './recordName';
+import { columnsOf } from './view/columns';
 
 /** What the connection to the store adds to the properties of a list. */
 interface StoreProps {
@@ -285,17 +294,23 @@ export abstract class ListController<P extends ListProps = ListProps>
     const { listSchema } = state.schema ?? {};
     if (props.onClickTableItem) props.onClickTableItem(row, index);
     else if (!this.hasForm) {
-      if (props.onPopupSelect) props.onPopupSelect(row);
+      if (props.onPopupSelect) this.pick(row);
       else if (props.link) follow(row, props.link, this);
     } else if (this.isReadonlyItem(row)) this.onDetail(row);
     else if (!listSchema?.hideOperationColumn && !props.hideOperationColumn) {
       if (this.isOpenedToChange(row)) this.onModify(row);
       else this.onDetail(row);
-    } else if (props.rowEditable?.(row) !== false) {
+    } else {
       // Such rows are only there to be picked.
-      props.onPopupSelect?.(row);
+      this.pick(row);
     }
   };
+
+  /** As the link in the row does it, which the screen may have guarded. */
+  private pick(row: ListRow): void {
+    const column = columnsOf(this, {}).find(({ key }) => key === SELECTION);
+    void Promise.resolve(column?.pick?.(row)).catch(tellFailure);
+  }
 
   changeSelectingMode = (isSelectingMode: boolean): void => {
     void this.change({ isSelectingMode });

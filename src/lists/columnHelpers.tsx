@@ -4,7 +4,8 @@ import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { hrefOf, navigate } from '@/core/routing/navigation';
 import { isEmptyValue } from '@/core/values';
-import type { ColumnLink, ColumnsBySearch, ListColumn, ListHandle, ListRow } from './contract';
+import { SELECTION, selectionColumn } from '@/engine';
+import type { ColumnLink, ColumnsBySearch, ListColumn, ListHandle, ListRow, WrapColumns } from './contract';
 
 /** The columns with one of them changed, also where it stands below a common header. */
 export const changeColumn = (
@@ -16,6 +17,15 @@ export const changeColumn = (
     if (column.key === key) return change(column);
     return column.children ? { ...column, children: changeColumn(column.children, key, change) } : column;
   });
+
+/** A row is picked once the screen agrees to it, whether by the link in the row or by a tap on it. */
+export const guardPicks =
+  (mayPick: (row: ListRow) => Promise<boolean>): WrapColumns =>
+  (columns, { component }) =>
+    changeColumn(columns, SELECTION, ({ pick, ...column }) => {
+      const guarded = async (row: ListRow) => ((await mayPick(row)) ? pick?.(row) : undefined);
+      return { ...column, ...selectionColumn(guarded, component.props) };
+    });
 
 const stay = (event: MouseEvent) => event.stopPropagation();
 

@@ -55,6 +55,8 @@ export interface ListColumn<R = ListRow> {
   render?(value: unknown, row: R, index: number): ReactNode;
   onCell?(row: R, index?: number): TdHTMLAttributes<HTMLTableCellElement>;
   onHeaderCell?(column: ListColumn<R>): HTMLAttributes<HTMLTableCellElement> & { width?: number | string };
+  /** Picks a row: the link in this column does it, and a tap on the row. See `guardPicks` in columnHelpers. */
+  pick?(row: R): unknown;
   /** Totalled over the selected rows. */
   needTotal?: boolean;
   /** The list schema; the first column that carries one sets up the table. */

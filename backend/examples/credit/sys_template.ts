@@ -66,6 +66,8 @@ const APPLICATION: FieldRow[] = [
   ),
 ];
 
+const hasAssets = "['2', '3'].includes(formData.guaranteeType)";
+
 const SHARED: FieldRow[] = [
   [
     'custName',
@@ -81,46 +83,66 @@ const SHARED: FieldRow[] = [
   ],
 ];
 
-export const GUARANTEES: FieldRow[] = [
+const GUARANTEES: FieldRow[] = [
   [
     'guaranteeType',
     '担保方式',
     'Kind',
     'SelectParamWidget',
-    { must: true, paramCode: 'guaranteeType', width: 120, ...apart },
+    { must: true, paramCode: 'guaranteeType', defaultValue: '1', width: 120, ...apart },
   ],
-  [
-    'guarantorType',
-    '主体类型',
-    'Party',
-    'SelectParamWidget',
-    { must: true, paramCode: 'partyKind', defaultValue: 'BP', width: 110, ...apart },
-  ],
-  [
-    'guarantorName',
-    '担保人',
-    'Guarantor',
-    'SelectSchemaWidget',
-    {
-      ...customer,
-      must: true,
-      code: "$formData.guarantorType == 'person' ? 'personBasicInfo' : 'custBasicInfo'",
-      mapValues: {
-        guarantorId: 'uniqueId',
-        guarantorName: 'content.formData.custName',
-        guarantorCode: 'content.formData.custId',
-      },
-    },
-  ],
-  ['relation', '与债务人关系', 'Relation', 'InputWidget', { width: 160, ...apart }],
   [
     'assetsType',
     '押品类型',
     'Assets',
     'SelectParamWidget',
-    { paramCode: 'repledgeType', showExpression: "['2', '3'].includes(formData.guaranteeType)", ...apart },
+    { paramCode: 'repledgeType', width: 130, disabled: `$!${hasAssets}`, isMust: hasAssets, ...apart },
   ],
+  [
+    'guarantorName',
+    '担保方',
+    'Given by',
+    'QueryListPopupWidget',
+    {
+      must: true,
+      width: 260,
+      serviceName: 'customer',
+      queryCode: 'partyChoice',
+      queryListProps: {
+        initFormData: { custType: 'BP' },
+        getDocumentsBySqlCodeParamObject: '$:context.props.refData.getGuarantorQuery',
+        wrapColumns: '$:context.props.refData.wrapColumnsRealControl',
+      },
+      mapValues: {
+        guarantorId: 'uniqueId',
+        guarantorType: 'guarantorType',
+        guarantorName: 'content.formData.custName',
+        guarantorCode: 'content.formData.custId',
+      },
+    },
+  ],
+  ['guarantorType', '主体类型', 'Party', 'DisplayWidget', { paramCode: 'partyKind', width: 100, ...apart }],
+  ['relation', '与债务人关系', 'Relation', 'InputWidget', { width: 160, ...apart }],
 ];
+
+/** What is mortgaged or pledged; a row opened shows it. */
+const ASSETS: FieldRow[] = [
+  ['assetsName', '押品名称', 'Asset', 'InputWidget', { showExpression: hasAssets }],
+  ['assetsNo', '权证编号', 'Certificate no.', 'InputWidget', { showExpression: hasAssets }],
+  ['assetsValue', '评估价值', 'Appraised at', 'InputNumberWidget', { ...amount, showExpression: hasAssets }],
+  ['assetsDate', '评估日期', 'Appraised on', 'DateWidget', { showExpression: hasAssets }],
+  ['assetsPlace', '所在地', 'Place', 'InputWidget', { ...wide, showExpression: hasAssets }],
+];
+
+const guarantees = (name: string, chinese: string, english: string): FieldRow =>
+  innerList(
+    name,
+    chinese,
+    english,
+    [...GUARANTEES, ...ASSETS],
+    { wrapColumns: '$refData.wrapGuaranteeColumns' },
+    { displayColumns: Object.fromEntries(GUARANTEES.map(([column]) => [column, {}])) },
+  );
 
 const isPriced = "rootFormData.limitType == '0'";
 
@@ -155,7 +177,7 @@ const LIMIT: FieldRow[] = [
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', amount],
   ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', amount],
   innerList('shareCustomers', '共用客户', 'Shared with', SHARED),
-  innerList('guarantees', '担保信息', 'Security', GUARANTEES),
+  guarantees('guarantees', '担保信息', 'Security'),
 ];
 
 /** What a limit takes over from its quotation. */
@@ -179,15 +201,20 @@ const PRICE: FieldRow[] = [
   ['startDateRent', '起息日', 'Value date', 'DateWidget', { showExpression: isPriced }],
   ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { precision: 4 }],
   ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { ...amount, showExpression: isPriced }],
+];
+
+/** What the price earns, for a rating that is expected. */
+const earnings = (suffix: string, showExpression: string): FieldRow[] => [
   [
-    'estimateRating',
+    `estimateRating${suffix}`,
     '预估评级',
     'Estimated rating',
     'SelectParamWidget',
-    { paramCode: 'obligorRating', showExpression: isPriced },
+    { paramCode: 'obligorRating', showExpression },
   ],
-  ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { ...amount, disabled: true, showExpression: isPriced }],
+  [`roe${suffix}`, 'ROE（%）', 'ROE (%)', 'InputNumberWidget', { ...amount, disabled: true, showExpression }],
 ];
+const isRaised = 'rootFormData.limitIncrease.length > 0';
 
 const kinds = (name: string, chinese: string, english: string, paramCode: string): FieldRow => [
   name,
@@ -220,20 +247,21 @@ const AMENDMENT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', half],
   ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', disabled: true, ...half }],
+  ['limitIncrease', '额度变动', 'Amount', 'DisplayWidget', { paramCode: 'amendIncrease', colspan: 12 }],
   readOnly('forfaitingAmount', '修正前保理额度', 'Factoring part before', half),
   part('forfaitingAmountAfter', '修正后保理额度', 'Factoring part after', amendedPart),
   readOnly('leasingAmount', '修正前短融额度', 'Short-term part before', half),
   part('leasingAmountAfter', '修正后短融额度', 'Short-term part after', amendedPart),
   readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before', half),
   readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }], ...half }),
-  innerList('guaranteesAfter', '修正后担保信息', 'Security after', GUARANTEES),
+  guarantees('guaranteesAfter', '修正后担保信息', 'Security after'),
   [
     'importedGuarantees',
     '导入担保信息',
     'Import security',
     'SheetImportLinkWidget',
     { linkName: '导入工作簿', doImportExcel: '$refData.doImportExcel', targetField: 'guaranteesAfter' },
-    { items: { type: 'object', ...together(fields(GUARANTEES)) } },
+    { items: { type: 'object', ...together(fields([...GUARANTEES, ...ASSETS])) } },
   ],
 ];
 
@@ -297,7 +325,7 @@ export const examples = [
     'limit_credit_info',
     {
       type: 'object',
-      ...together(fields(LIMIT), fields(PRICE, { group: ['价格', 'Price'] })),
+      ...together(fields(LIMIT), fields([...PRICE, ...earnings('', isPriced)], { group: ['价格', 'Price'] })),
       buttons: [SAVE],
       beforeSave: [
         {
@@ -320,7 +348,15 @@ export const examples = [
     'limit_amend_info',
     {
       type: 'object',
-      ...together(fields(AMENDMENT), fields(PRICE, { group: '价格' })),
+      ...together(
+        fields(AMENDMENT),
+        fields(
+          [...PRICE, ...earnings('', `${isPriced} && ${isRaised}`), ...earnings('0', `${isPriced} && !(${isRaised})`)],
+          {
+            group: '价格',
+          },
+        ),
+      ),
       buttons: [SAVE],
     },
     credit,

@@ -1,5 +1,5 @@
 /** Companies and persons, with what belongs to them. */
-import { apart, type FieldRow, list, relation, sublist, template } from '../../exampleTemplates';
+import { apart, type FieldRow, list, RESET, relation, SEARCH, sublist, template } from '../../exampleTemplates';
 import {
   account,
   asset,
@@ -58,6 +58,20 @@ const PERSONS: FieldRow[] = [
   ],
 ];
 
+/** Companies and persons side by side, to choose one of them. */
+const PARTIES: FieldRow[] = [
+  [
+    'custType',
+    '主体类型',
+    'Party',
+    'SelectParamWidget',
+    { paramCode: 'partyKind', fieldLocation: 'custType', width: 100, ...apart },
+  ],
+  ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 120 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true }],
+  ['custRole', '客户角色', 'Roles', 'SelectParamWidget', { paramCode: 'custRole', width: 260, ...apart }],
+];
+
 const customer = { serviceName: 'customer' };
 const LINK = { relatedFieldName: 'content.formData.customerId' };
 
@@ -92,6 +106,13 @@ export const examples = [
       appHasTopButton: true,
       buttons: HAND_OVER,
     }),
+    customer,
+  ),
+  template(
+    'partyChoice',
+    ['选择客户', 'Choose a customer'],
+    'customer_basic_info_res',
+    list(PARTIES, { search: ['custName', 'custId', 'custType'], searchButtons: [SEARCH, RESET] }),
     customer,
   ),
   template('personBasicInfo', ['个人客户', 'Person'], 'customer_person_info', personSchema, customer),

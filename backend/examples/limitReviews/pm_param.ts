@@ -22,6 +22,10 @@ export const examples = [
     ['0', '客户在线提交', 'Online, by the customer'],
     ['1', '客户经理代为上传', 'Through the manager'],
   ]),
+  param('accountStatus', '客户账户状态', [
+    ['0', '已冻结', 'Frozen'],
+    ['1', '已激活', 'Open'],
+  ]),
   param('ratingReview', 'Rating Review', [
     ['0', '需要', 'Yes'],
     ['1', '不需要', 'No'],

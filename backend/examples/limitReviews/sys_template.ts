@@ -84,6 +84,33 @@ const CHOICE: FieldRow[] = [
       ...apart,
     },
   ],
+  [
+    'custAccount',
+    '客户账户',
+    'Account',
+    'QueryListPopupWidget',
+    {
+      serviceName: 'credit',
+      queryCode: 'accountChoice',
+      queryListProps: {
+        getDocumentsBySqlCodeParamObject: '$:context.props.refData.creditorAccountQuery',
+        wrapColumns: '$:context.props.refData.wrapColumnsRealControl',
+        rowEditable: "$func:arg0.content.formData.accountStatus == '1'",
+      },
+      mapValues: { custAccount: 'content.formData.account', accountUserId: 'content.formData.userId' },
+      disabled: "$formData.annualProvideInfo != '0' || formData.provideInfoType != '0'",
+      width: 180,
+      ...apart,
+    },
+  ],
+];
+
+/** The accounts through which a customer hands in documents. */
+const ACCOUNTS: FieldRow[] = [
+  ['account', '账户名', 'Account', 'DisplayWidget', column(160)],
+  ['name', '姓名', 'Name', 'DisplayWidget', column(120)],
+  ['telno', '手机号', 'Telephone', 'DisplayWidget', column(140)],
+  ['accountStatus', '状态', 'State', 'DisplayWidget', code('accountStatus', 100)],
 ];
 const kept = { noAddButton: true, noRemoveButton: true };
 const MARKS = [
@@ -162,6 +189,13 @@ export const examples = [
     ['涉及客户', 'Customers concerned'],
     'limit_credit_apply',
     form(APPLICATION, [{ ...GATHER, showExpression: whileOpen }, SAVE]),
+    credit,
+  ),
+  template(
+    'accountChoice',
+    ['选择客户账户', 'Choose an account'],
+    'customer_systemAccount_info',
+    list(ACCOUNTS, { search: [], searchButtons: [] }),
     credit,
   ),
   choice('AnnualCreditCustomerInfo', ['年审客户资料选择', 'Documents for the review'], 'annualCustomerChooseList'),

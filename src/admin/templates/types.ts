@@ -333,6 +333,7 @@ export interface UiConfig {
   saveQueryListDataToFormData?: Switch;
   noAddButton?: boolean;
   noRemoveButton?: boolean;
+  wrapColumns?: string;
   isEditable?: boolean;
   autoMountToFormData?: Switch;
   tabs?: unknown;

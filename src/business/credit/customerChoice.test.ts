@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
-import { marked, missingAccount, reviewedCustomers } from './customerChoice';
+import { marked, onlineAccounts, reviewedCustomers } from './customerChoice';
 import { CHOICE, FLOW } from './records';
 
 startServer();
@@ -38,14 +38,16 @@ test('whoever hands in online needs an account', async () => {
     row('b', '1', { ...online, provideInfoType: '1' }),
     row('c', '1', { ...online, annualProvideInfo: '1' }),
     row('d', '1', { ...online, custName: '丁' }),
-    row('e', '1', { ...online, custName: '戊' }),
+    row('e', '1', { ...online, custName: '戊', accountUserId: 'user-5' }),
   ];
   const documents = [{ content: { formData: { applyId: 'applyX', annualCustomerChooseList } } }];
   await strict.createDocuments({ ...CHOICE, documents });
-  const said = async (more: object) =>
-    (await missingAccount({ applyId: 'applyX', onlineDocument: '1', ...more }, FLOW.review))?.[0];
+  const of = (more: object) => onlineAccounts({ applyId: 'applyX', onlineDocument: '1', ...more }, FLOW.review);
+  const said = async (more: object) => (await of(more)).refuse?.[0];
   expect(await said({ onlineDocument: '0' })).toBeUndefined();
   expect(await said({ ClientMember: '' })).toBe('客户系统账号不存在');
   expect(await said({ ClientMember: 'user-1', custUniqueIds: 'a,x' })).toBe("请为'丁'创建系统账号");
-  expect(await said({ ClientMember: 'user-1', custUniqueIds: 'a,d,e' })).toBeUndefined();
+  expect(await of({ ClientMember: 'user-1', custUniqueIds: 'a,d' })).toEqual({
+    accounts: { ClientMember: 'user-1,user-5', custUniqueIds: 'a,d,e' },
+  });
 });

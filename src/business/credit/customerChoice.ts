@@ -7,6 +7,7 @@ import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
+import { taskGuide } from '@/workflow/guide';
 import { resetLimitValidation } from './followUps';
 import { APPLICATION, CHOICE, choiceField, FLOW, PARTY, type Party, PROCESS } from './records';
 
@@ -22,6 +23,9 @@ export interface ChoiceRow extends Party {
   annualProvideInfo?: string;
   /** One blank for those who hand in nothing. */
   provideInfoType?: string;
+  /** The account that was chosen for the customer, and who signs in with it. */
+  custAccount?: string | null;
+  accountUserId?: string;
 }
 
 type Rows = readonly ChoiceRow[];
@@ -61,8 +65,8 @@ export async function offeredRows({ procDefId, procInstId, applyId }: Place): Pr
     id: applyId,
   });
   return reviewedCustomers(customerList, application?.content.formData.customerList ?? []).map((row) => {
-    const { annualProvideInfo, provideInfoType } = saved.get(row.custId) ?? row;
-    return { ...row, annualProvideInfo, provideInfoType };
+    const { annualProvideInfo, provideInfoType, custAccount, accountUserId } = saved.get(row.custId) ?? row;
+    return { ...row, annualProvideInfo, provideInfoType, custAccount, accountUserId };
   });
 }
 
@@ -87,7 +91,7 @@ export const marked = (rows: Rows, chosen: readonly CustomerId[], handsIn: boole
     if (!chosen.includes(row.custId)) return row;
     return handsIn
       ? { ...row, annualProvideInfo: HANDS_IN.yes }
-      : { ...row, annualProvideInfo: HANDS_IN.no, provideInfoType: ' ' };
+      : { ...row, annualProvideInfo: HANDS_IN.no, provideInfoType: ' ', custAccount: null, accountUserId: undefined };
   });
 
 /** At the first station, in whichever process. */
@@ -98,30 +102,61 @@ export const choiceChecks: UnitChecks = {
   async beforeOperation(pressed) {
     if (!isApplication(pressed)) return undefined;
     const context = await pressed.context();
-    const refuse = await missingAccount(context, pressed.work.processDefinitionId);
+    const { work } = pressed;
+    const { refuse, accounts } = await onlineAccounts(context, work.processDefinitionId);
     if (refuse) return { refuse };
     const { applyId, limitType } = context;
     // What follows an addition to the limits does the same for them.
-    if (!applyId || pressed.work.processDefinitionId !== FLOW.review) return undefined;
-    const passed = { work: pressed.work, applyId: String(applyId), limitType };
-    return { follow: () => resetLimitValidation(passed).catch(tellFailure) };
+    const isReset = Boolean(applyId) && work.processDefinitionId === FLOW.review;
+    const passed = { work, applyId: String(applyId), limitType };
+    return {
+      // The next station is theirs.
+      ...(accounts && { write: () => taskGuide.setProcInstContext({ props: { taskGuideData: work } }, accounts) }),
+      ...(isReset && { follow: () => resetLimitValidation(passed).catch(tellFailure) }),
+    };
   },
 };
 
+const listed = (value: unknown): string[] =>
+  String(value ?? '')
+    .split(',')
+    .filter(Boolean);
+
+interface OnlineAccounts {
+  refuse?: readonly [string, string];
+  /** What the process has to learn of accounts that were chosen here; the others it knows from the application. */
+  accounts?: { ClientMember: string; custUniqueIds: string };
+}
+
 /** Customers hand in online with an account of their own. */
-export async function missingAccount(
+export async function onlineAccounts(
   { onlineDocument, ClientMember, custUniqueIds, applyId }: Record<string, unknown>,
   procDefId: string,
-): Promise<readonly [string, string] | undefined> {
-  if (onlineDocument !== '1') return undefined;
-  if (!ClientMember) return ['客户系统账号不存在', 'No customer has an account yet'];
-  const accounts = String(custUniqueIds ?? '').split(',');
-  const rows = rowsOf(await findChoice(String(applyId)), procDefId);
-  const missing = rows.find(
-    ({ provideInfoType, annualProvideInfo, custId }) =>
-      provideInfoType === ONLINE && annualProvideInfo === HANDS_IN.yes && !accounts.includes(custId),
+): Promise<OnlineAccounts> {
+  if (onlineDocument !== '1') return {};
+  if (!ClientMember) return { refuse: ['客户系统账号不存在', 'No customer has an account yet'] };
+  const known = listed(custUniqueIds);
+  const rows = rowsOf(await findChoice(String(applyId)), procDefId).filter(
+    ({ provideInfoType, annualProvideInfo }) => provideInfoType === ONLINE && annualProvideInfo === HANDS_IN.yes,
   );
-  if (!missing) return undefined;
-  const name = `'${missing.custName ?? ''}'`;
-  return [`请为${name}创建系统账号`, `Please create an account for ${name}`];
+  const missing = rows.find(({ custId, accountUserId }) => !accountUserId && !known.includes(custId));
+  if (missing) {
+    const name = `'${missing.custName ?? ''}'`;
+    return { refuse: [`请为${name}创建系统账号`, `Please create an account for ${name}`] };
+  }
+  const chosen = rows.filter(({ accountUserId }) => accountUserId);
+  if (!chosen.length) return {};
+  const joined = (before: unknown, more: readonly string[]) => [...new Set([...listed(before), ...more])].join();
+  return {
+    accounts: {
+      ClientMember: joined(
+        ClientMember,
+        chosen.map(({ accountUserId = '' }) => accountUserId),
+      ),
+      custUniqueIds: joined(
+        custUniqueIds,
+        chosen.map(({ custId }) => custId),
+      ),
+    },
+  };
 }

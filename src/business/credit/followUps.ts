@@ -7,7 +7,7 @@ import { signedInUser } from '@/core/user';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { WorkItem } from '@/workflow/records';
 import { limitsAfter } from './limits';
-import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating } from './records';
+import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating, ROE } from './records';
 
 export interface Passed {
   work: WorkItem;
@@ -19,7 +19,7 @@ export interface Passed {
 export const resetLimitValidation = (
   { applyId, limitType }: Passed,
   place: { collectionName: string; serviceName: string } = LIMIT,
-  pricing: readonly string[] = ['roe', 'CalcId', 'estimateRating'],
+  pricing: readonly string[] = Object.values(ROE),
 ): Promise<unknown> =>
   strict.updateFields({
     ...place,

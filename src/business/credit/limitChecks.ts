@@ -14,7 +14,7 @@ import {
 } from './followUps';
 import { limitsAfter, limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
-import { AMENDMENT, FLOW, LIMIT, type LimitDocument } from './records';
+import { AMENDMENT, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from './records';
 
 /** For those who work on the limits: they hand on nothing that stands in somebody's way later. */
 export const limitChecks: UnitChecks = {
@@ -48,9 +48,12 @@ export const shownLimitChecks: UnitChecks = {
     const isHandedOver =
       pressed.operation.applicationDefinitionId === 'submitSomeOne' &&
       ['newCreditApproval_Act4', 'annualReview_Act4'].includes(pressed.work.actDefId);
-    if (!passed || !isHandedOver || !(await limitsOf(passed.applyId)).length) return undefined;
+    if (!passed || !isHandedOver) return undefined;
     const place = passed.work.processDefinitionId === FLOW.amendment ? AMENDMENT : LIMIT;
-    return { follow: told(() => resetLimitValidation(passed, place)) };
+    const [first] = await limitsOf(passed.applyId, false, place);
+    if (!first) return undefined;
+    const pricing = Object.values(roeFieldsOf(first.content.formData));
+    return { follow: told(() => resetLimitValidation(passed, place, pricing)) };
   },
 };
 

@@ -73,7 +73,16 @@ export interface Amendment extends Limit {
   limitCreditUniqueId?: string;
   totalLimitAmountAfter?: number;
   guaranteesAfter?: readonly Guarantee[];
+  /** What raises the limit; nothing when it only gets other terms. */
+  limitIncrease?: readonly string[] | null;
 }
+
+/** The fields of the return on equity. An amendment that doesn't raise its limit keeps it under names of its own. */
+export const ROE = { roe: 'roe', CalcId: 'CalcId', estimateRating: 'estimateRating' };
+export const ROE0: typeof ROE = { roe: 'roe0', CalcId: 'CalcId0', estimateRating: 'estimateRating0' };
+
+export const roeFieldsOf = ({ limitCreditUniqueId, limitIncrease }: Amendment): typeof ROE =>
+  limitCreditUniqueId && !limitIncrease?.length ? ROE0 : ROE;
 
 export interface Opinion {
   workItem?: string;

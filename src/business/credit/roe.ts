@@ -12,6 +12,7 @@ import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import type { RoeReply } from './models/prAppCall';
+import { ROE, ROE0 } from './records';
 
 interface Asked {
   form: FormPageHandle;
@@ -25,9 +26,9 @@ interface Asked {
 const REAL_FROM = 'newCreditApproval_Act5';
 
 /** Asks first whether the ratings are the newest ones: by them the system decides if a special price is needed. */
-export async function handlePrAppCall(asked: Asked): Promise<boolean | undefined> {
-  const { estimateRating, custName } = asked.form.getFormData();
-  if (!estimateRating) {
+export async function handlePrAppCall(asked: Asked, fields = ROE): Promise<boolean | undefined> {
+  const { custName, ...data } = asked.form.getFormData();
+  if (!data[fields.estimateRating]) {
     message.warning(trStr(`请为'${custName}'发起rating流程`, `Please start the rating of '${custName}'`));
     return undefined;
   }
@@ -42,7 +43,7 @@ export async function handlePrAppCall(asked: Asked): Promise<boolean | undefined
   });
   if (isCurrent) {
     const hide = message.loading(trStr('正在测算ROE…', 'Computing the ROE…'), 0);
-    void prAppCall(asked).catch(tellFailure).finally(hide);
+    void prAppCall(asked, fields).catch(tellFailure).finally(hide);
   }
   return isCurrent;
 }
@@ -64,21 +65,25 @@ const QUOTATION = [
   'selledReceivables',
 ];
 
-export async function prAppCall({ form, place, record, limitId = form.state.id }: Asked): Promise<void> {
-  const data = form.getFormData();
+export async function prAppCall(asked: Asked, fields = ROE): Promise<void> {
+  const { form, place, record, limitId = form.state.id } = asked;
+  const formData = form.getFormData();
+  const data: FormValues = { ...formData, estimateRating: formData[fields.estimateRating] };
   const missing = NEEDED.find(([name]) => !data[name]);
   if (missing) return void message.warning(trStr(missing[1], missing[2]));
   const { actDefId, processInstId } = place.taskGuideData;
   const RateType = actDefId === REAL_FROM ? 'real' : 'estimate';
-  let figures: FormValues = figuresOf(undefined);
+  let answer = figuresOf(undefined);
   await dispatch({
     type: 'prAppCall/creditRequest',
     transObject: { ...data, RateType, flowId: processInstId, limitUniqueId: limitId },
     callback: (reply) => {
-      figures = figuresOf(reply);
+      answer = figuresOf(reply);
     },
   });
-  if (figures.roe === null) message.error(trStr('获取ROE时出现异常', 'The ROE could not be computed'));
+  const { roe, CalcId, ...ratings } = answer;
+  const figures = { [fields.roe]: roe, [fields.CalcId]: CalcId, ...ratings };
+  if (roe === null) message.error(trStr('获取ROE时出现异常', 'The ROE could not be computed'));
   else message.success(trStr('成功获取ROE', 'The ROE was computed'));
   await form.updateFormData(figures);
   const page = { props: place };
@@ -89,6 +94,10 @@ export async function prAppCall({ form, place, record, limitId = form.state.id }
   await strict.updateFields(fieldsOf(record, form.state.id, { ...figures, ...chosen }));
   await taskGuide.startBusinessUnit(page);
 }
+
+/** The same for the price of a limit whose amendment doesn't raise it. */
+export const handlePrAppCall0 = (asked: Asked) => handlePrAppCall(asked, ROE0);
+export const PrAppCall0 = (asked: Asked) => prAppCall(asked, ROE0);
 
 /** In percent; empty when there is no price. */
 export function figuresOf(reply: RoeReply | undefined) {

@@ -2,15 +2,15 @@
  * Tells the user which parties of an application or a limit the firm does no more business with. It only warns: nothing
  * is held up by it.
  */
+import { uniqBy } from 'lodash-es';
 import { paramUtil } from '@/admin/params';
 import {
-  type Company,
   type CustomerId,
   isStopped,
   markedAsStopped,
   type PartyKind,
-  type Person,
-  placeOf,
+  refuseAsStopped,
+  releasedParty,
 } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -18,12 +18,6 @@ import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { limitsOf } from './limits';
 import { APPLICATION, type Guarantee, LIMIT, type Limit } from './records';
-
-type Customer = Company & Person;
-
-const released = async (kind: PartyKind, id: CustomerId): Promise<Customer | undefined> =>
-  (await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Customer>>({ ...placeOf(kind), id }))?.content
-    .formData;
 
 /** "本流程涉及的<担保人><ZL001008><南京安和医疗集团有限公司>被标记了中止关系，请知晓。" */
 const warn = (who: string) =>
@@ -35,7 +29,7 @@ const warn = (who: string) =>
 async function warnOfGuarantors(guarantees: readonly Guarantee[]): Promise<void> {
   const roles = guarantees.length ? await paramUtil.get('custRole') : [];
   for (const { guarantorId, guarantorType, guaranteeType } of guarantees) {
-    const guarantor = guarantorId && (await released(guarantorType === 'person' ? 'person' : 'BP', guarantorId));
+    const guarantor = guarantorId && (await releasedParty(guarantorType === 'person' ? 'person' : 'BP', guarantorId));
     if (!guarantor || !isStopped(guarantor)) continue;
     // The codes of customer roles follow those of guarantees.
     warn(`<${paramUtil.display(roles, String(Number(guaranteeType) + 1))}>${markedAsStopped(guarantor)}`);
@@ -56,11 +50,11 @@ export async function checkRelControlProhibiProhibited(applyId: string): Promise
     BusinessDocument<{ BPlist?: { custUniqueId?: CustomerId }[] }>
   >({ ...APPLICATION, id: applyId });
   for (const { custUniqueId } of application?.content.formData.BPlist ?? []) {
-    const customer = custUniqueId && (await released('BP', custUniqueId));
+    const customer = custUniqueId && (await releasedParty('BP', custUniqueId));
     const controller = customer ? customer.realControlPersonId : undefined;
     if (!customer || !controller) continue;
     const isMarked = async (kind: PartyKind) => {
-      const found = await released(kind, controller);
+      const found = await releasedParty(kind, controller);
       return Boolean(found && isStopped(found));
     };
     if ((await isMarked('BP')) || (await isMarked('person'))) {
@@ -77,7 +71,7 @@ export async function checkCustomerProhibitedRelationship(applyId: string): Prom
     for (const id of [custId, ...shareCustomers.map((one) => one.custId)]) {
       if (!id || warned.has(id)) continue;
       warned.add(id);
-      const customer = await released('BP', id);
+      const customer = await releasedParty('BP', id);
       if (customer && isStopped(customer)) warn(markedAsStopped(customer));
     }
     const fresh = guarantees.filter(({ guarantorId = '' }) => !warned.has(guarantorId));
@@ -94,10 +88,13 @@ export async function checkSelectedCreditors({ guarantees = [], creditor = [] }:
     ),
     ...creditor.map((id) => ['BP', id] as const),
   ];
-  const customers = await Promise.all(chosen.map(([kind, id]) => (id ? released(kind, id) : undefined)));
-  const stopped = new Set(customers.flatMap((one) => (one && isStopped(one) ? markedAsStopped(one) : [])));
-  for (const who of stopped) message.error(`${who}${trStr('被中止关系', ': the relationship was stopped')}`);
-  return !stopped.size;
+  const customers = await Promise.all(chosen.map(([kind, id]) => (id ? releasedParty(kind, id) : undefined)));
+  const stopped = uniqBy(
+    customers.flatMap((one) => (one && isStopped(one) ? one : [])),
+    'custId',
+  );
+  for (const customer of stopped) refuseAsStopped(customer);
+  return !stopped.length;
 }
 
 /** Tells those responsible that a guarantee was released. */

@@ -12,6 +12,7 @@ export { updateCollection } from './problemMark';
 export * from './records';
 export { releaseChildren, releaseCompany, releasePerson } from './releasing';
 export { selectedIn } from './selection';
+export { refuseAsStopped, releasedParty, wrapColumnsRealControl } from './stoppedPicks';
 
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

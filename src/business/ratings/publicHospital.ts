@@ -2,9 +2,8 @@
 import { paramUtil } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import type { Company } from '@/business/customers';
-import { now } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
-import { signedInUser } from '@/core/user';
+import { madeNow } from '@/core/ids';
 
 /** English name, region and sector, each on a line of its own. */
 export async function getObligorsInfo({ custEnglishName = '', location = '' }: Company): Promise<string> {
@@ -34,18 +33,11 @@ const AGENCIES = ['Hospital Grading', 'Further External Ratings', 'Calibrated Pw
 
 /** The table of external ratings, with the hospital's own grade in its first row. */
 export function getCalibrationExternalRating({ enName = '' }: Partial<ParamItem>): FormValues[] {
-  const { id = '', organizations = [] } = signedInUser().currentUser ?? {};
-  const organization = organizations[0]?.id ?? '';
-  const time = now().format('YYYY-MM-DD HH:mm:ss');
+  const made = madeNow();
   return AGENCIES.map((creditBureauRatingAgency, at) => ({
-    id: `${id}_${at}`,
-    uniqueId: `${id}_${at}`,
-    createdUserId: id,
-    alteredUserId: id,
-    createdOrgId: organization,
-    alteredOgrId: organization,
-    createdTime: time,
-    alteredTime: time,
+    id: `${made.createdUserId}_${at}`,
+    uniqueId: `${made.createdUserId}_${at}`,
+    ...made,
     creditBureauRatingAgency,
     ratingHistory1: '',
     ratingHistory2: '',

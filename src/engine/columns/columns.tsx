@@ -1,12 +1,12 @@
 /** The columns of a list, from its schema. Load the schema's widgets first (`loadWidgets`), since cells show their texts. */
 import { DeleteOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
-import { Button } from 'antd';
 import type { CSSProperties, ReactNode, TdHTMLAttributes } from 'react';
 import { configOf, widgetNameOf } from '@/admin/templates/fields';
 import type { ColumnGroup, DocumentSchema } from '@/admin/templates/types';
+import { BusyButton } from '@/components/BusyButton';
 import { evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { getColumnWidth, trStr } from '@/core/utilsI18n';
-import type { ListColumn, ListHandle, ListRow } from '@/lists/contract';
+import type { ListColumn, ListHandle, ListProps, ListRow } from '@/lists/contract';
 import { labelOf } from '../formItem';
 import { getSchemaValue } from '../schemaValue';
 import { getReadonlyPage, isShowField } from '../shown';
@@ -43,7 +43,8 @@ export function generateColumnsFromSchema(
     mergeColumns: schema.listSchema?.mergeColumns,
     columns: fields.map((field) => fieldColumn(field, schema, list, options)),
   });
-  const selection = list.props.onPopupSelect ? [selectionColumn(list)] : [];
+  const { onPopupSelect } = list.props;
+  const selection = onPopupSelect ? [selectionColumn(onPopupSelect, list.props)] : [];
   const operations = hasOperations(schema, list) ? [operationColumn(schema, list)] : [];
   return [...selection, ...columns, ...operations];
 }
@@ -188,23 +189,21 @@ const icon = (shape: ReactNode, title: string, run: (() => void) | undefined) =>
     </button>
   );
 
-function selectionColumn({ props }: ColumnList): ListColumn {
+/** The column in which a row is picked. */
+export function selectionColumn(pick: NonNullable<ListColumn['pick']>, { rowEditable }: ListProps): ListColumn {
+  const isPickable = (row: ListRow) => rowEditable?.(row) !== false;
   return {
     key: SELECTION,
     title: trStr('选择', 'Select'),
     width: 70,
     fixed: 'left',
+    pick: (row) => (isPickable(row) ? pick(row) : undefined),
     onCell: () => ({ onClick: (event) => event.stopPropagation() }),
     render: (_, row) =>
       row._sum ? null : (
-        <Button
-          type="link"
-          size="small"
-          disabled={props.rowEditable?.(row) === false}
-          onClick={() => props.onPopupSelect?.(row)}
-        >
+        <BusyButton type="link" size="small" disabled={!isPickable(row)} onClick={() => pick(row)}>
           {trStr('选择', 'Select')}
-        </Button>
+        </BusyButton>
       ),
   };
 }

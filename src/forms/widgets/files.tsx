@@ -303,6 +303,7 @@ async function importSheet(file: File, { props, report }: Control<unknown>): Pro
   try {
     const { readSheet } = await import('@/lists/import/sheet');
     const rows = await readSheet(file, props.schema.items ?? {});
+    if (!rows.length) throw new Error(trStr('表格中没有可导入的数据', 'The workbook has no rows'));
     const result = await doImportExcel(file, rows, undefined);
     const target = settingOf<string>(props, 'targetField');
     if (target) fillRecord(props, { [target]: result });

@@ -35,6 +35,11 @@ const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFr
 /** The page that holds the form, if it gave itself to its fields: lists make themselves known there. */
 const pageOf = ({ refData }: FieldProps) => refData._page as Record<string, unknown> | undefined;
 
+function register(props: FieldProps, list: ListHandle | null): void {
+  const page = pageOf(props);
+  if (page && list) page[props.label] = list;
+}
+
 interface ListInFormProps extends Partial<QueryListProps> {
   queryCode: string;
   widgetData: FieldProps;
@@ -117,10 +122,8 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
   private readonly dropRows = (): void => this.keepRows([]);
 
   private readonly register = (list: ListHandle | null): void => {
-    const { props } = this.props.control;
     this.list = list;
-    const page = pageOf(props);
-    if (page && list) page[props.label] = list;
+    register(this.props.control.props, list);
   };
 
   override render(): ReactNode {
@@ -178,6 +181,7 @@ export const QueryListPopupWidget = widget<unknown>({
       {(take, close) => (
         <>
           <QueryList
+            ref={(list: QueryListHandle | null) => register(control.props, list)}
             queryCode={String(control.config.queryCode ?? '')}
             serviceName={control.config.serviceName ?? 'archive'}
             widgetData={{ ...control.props }}

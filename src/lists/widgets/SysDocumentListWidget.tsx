@@ -14,7 +14,8 @@ import { earlierValueOf, widget } from '@/engine/frame';
 import { doMapValues } from '@/engine/mapping';
 import { getSchemaValue } from '@/engine/schemaValue';
 import { exportToXlsx } from '@/files/workbook';
-import type { ListHandle, ListRow, RowKey } from '../contract';
+import { functionOf } from '@/forms/widgets/parts/settings';
+import type { ListHandle, ListRow, RowKey, WrapColumns } from '../contract';
 import EmbeddedList from '../EmbeddedList';
 import { withRemoved } from '../earlierRows';
 
@@ -25,6 +26,11 @@ export const SysDocumentListWidget = widget<Rows>({
   settings: {
     noAddButton: { kind: 'switch', label: ['不能新增', "Rows can't be added"] },
     noRemoveButton: { kind: 'switch', label: ['不能删除', "Rows can't be removed"] },
+    wrapColumns: {
+      kind: 'function',
+      label: ['列处理函数', 'Changes the columns'],
+      hint: ['页面提供的函数，如 $refData.wrapColumns', 'A function of the page, as $refData.wrapColumns'],
+    },
   },
   draw: (control) => <InnerRows {...control} />,
   isWide: true,
@@ -83,6 +89,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
         historyDocument={this.drawn.earlier}
+        wrapColumns={functionOf(props, 'wrapColumns') as WrapColumns | undefined}
         setPanelExtra={props.setPanelExtra && this.setPanelExtra}
         refData={props.refData}
         rootFormData={props.rootFormData}

@@ -1,14 +1,13 @@
-import { paramUtil } from '@/admin/params';
 import { LoadingRows } from '@/components/LoadingRows';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import type { FormValues } from '@/core/documents';
-import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { importedGuarantees } from '../guarantees';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { AMENDMENT, FLOW } from '../records';
 import { LimitForm } from './LimitForm';
@@ -45,6 +44,7 @@ export default function AmendmentsPage(place: UnitPlace) {
           code="limitAmendInfo"
           record={AMENDMENT}
           offers={offers}
+          known={isReadonly ? undefined : { limitIncrease: context.value?.limitIncrease ?? [] }}
         />
       )}
     </LimitForms>
@@ -53,15 +53,11 @@ export default function AmendmentsPage(place: UnitPlace) {
 
 export const AmendmentsShown = (place: UnitPlace) => <AmendmentsPage {...place} taskGuideFlag="query" />;
 
-/** Guarantees of a workbook come behind those that are there; it names the kinds of assets by their labels. */
+/** Guarantees of a workbook come behind those that are there. */
 const offers = (form: () => FormPageHandle | undefined) => ({
   doImportExcel: async (_file: File, rows: readonly FormValues[]) => {
-    const kinds = await paramUtil.get('repledgeType');
-    const imported = rows.map((row) => {
-      const id = freshKey();
-      const kind = kinds.find(({ shortName }) => shortName === row.assetsType);
-      return { ...row, id, uniqueId: id, assetsType: kind?.name ?? row.assetsType, _isValidate: true };
-    });
+    const schema = form()?.state.schema?.properties?.guaranteesAfter?.items ?? {};
+    const imported = await importedGuarantees(rows, schema);
     return [...((form()?.getFormData().guaranteesAfter ?? []) as FormValues[]), ...imported];
   },
 });

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { wrapColumnsRealControl } from '@/business/customers';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -22,12 +23,15 @@ import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 /** The lists of the form make themselves known here, by the names of their fields. */
 type Lists = Record<string, ListHandle | undefined>;
 
-/** How the list `custAccount` asks for the accounts of the customer whose row holds it. */
+/** How the list `custAccount` asks for the accounts of the customer whose row it is opened for. */
 const accountsOf = (lists: Lists) => () => {
-  const { rootFormData } = (lists.custAccount?.props ?? {}) as { rootFormData?: FormValues };
+  const { formData } = (lists.custAccount?.props.widgetData ?? {}) as { formData?: FormValues };
   const accounts = { collectionName: 'customer_systemAccount_info', serviceName: 'credit' };
-  return storedQuery(accounts, 'creditorAccountQuery', { custId: rootFormData?.custId ?? '' });
+  return storedQuery(accounts, 'creditorAccountQuery', { custId: formData?.custId ?? '' });
 };
+
+/** The choice goes on: the application has these customers already. */
+const warned = wrapColumnsRealControl({ stopped: 'warned', customerOf: ({ content }) => content?.formData.custId });
 
 /** Who of the customers hands in documents this time. */
 export default function CustomerChoicePage(place: UnitPlace) {
@@ -38,7 +42,11 @@ export default function CustomerChoicePage(place: UnitPlace) {
   const applyId = String(context.value?.applyId ?? '');
   const form = useRef<FormPageHandle>(null);
   const lists = useRef<Lists>({}).current;
-  const refData = useRef({ _page: lists, creditorAccountQuery: accountsOf(lists) }).current;
+  const refData = useRef({
+    _page: lists,
+    creditorAccountQuery: accountsOf(lists),
+    wrapColumnsRealControl: warned,
+  }).current;
   const question = context.value && [applyId, isReadonly, JSON.stringify(context.value.customerList)].join();
   const offered = useLookUp(question, async () => {
     const [choice, rows] = await Promise.all([

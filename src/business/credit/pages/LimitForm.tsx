@@ -1,5 +1,6 @@
 import { CalculatorOutlined } from '@ant-design/icons';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { wrapColumnsRealControl } from '@/business/customers';
 import { BusyButton } from '@/components/BusyButton';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -7,8 +8,9 @@ import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
-import { LIMIT, type Limit, type LimitDocument, PRICED } from '../records';
-import { handlePrAppCall, prAppCall } from '../roe';
+import { guarantorQuery, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
+import { type Amendment, LIMIT, type Limit, type LimitDocument, PRICED, ROE0, roeFieldsOf } from '../records';
+import { handlePrAppCall, handlePrAppCall0, PrAppCall0, prAppCall } from '../roe';
 import { checkSelectedCreditors } from '../stoppedParties';
 
 const PRICE_PANEL = '价格';
@@ -29,6 +31,8 @@ interface Props {
   record?: { collectionName: string; serviceName: string };
   /** What the template finds as reference data, besides. */
   offers?: (form: () => FormPageHandle | undefined) => Record<string, unknown>;
+  /** Values that the document has by now. */
+  known?: FormValues;
 }
 
 /** One limit in a process. What it earns on the firm's equity is computed from the head of its price panel. */
@@ -40,15 +44,19 @@ export function LimitForm({
   code = 'limitBasicInfo',
   record = LIMIT,
   offers,
+  known,
 }: Props) {
   const [isPriced, setPriced] = useState(hasRoe(limit.content.formData));
   const form = useRef<FormPageHandle>(undefined);
+  const isFirstVersion = record === LIMIT && (limit.version ?? 1) === 1;
   const refData = useMemo(() => {
     const compute = async () => {
       if (!form.current) return;
-      const { limitCreditUniqueId: limitId } = limit.content.formData as { limitCreditUniqueId?: string };
-      const asked = { form: form.current, place, record, limitId };
-      await (place.taskGuideData.actDefId === UNASKED_AT ? prAppCall : handlePrAppCall)(asked);
+      const amendment = form.current.getFormData() as Amendment;
+      const asked = { form: form.current, place, record, limitId: amendment.limitCreditUniqueId };
+      const isApart = roeFieldsOf(amendment) === ROE0;
+      const [unasked, afterQuestion] = isApart ? [PrAppCall0, handlePrAppCall0] : [prAppCall, handlePrAppCall];
+      await (place.taskGuideData.actDefId === UNASKED_AT ? unasked : afterQuestion)(asked);
     };
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
       panel === PRICE_PANEL && isPriced && !isReadonly
@@ -59,8 +67,17 @@ export function LimitForm({
             </BusyButton>,
           ]
         : items;
-    return { _panelExtraWrapper, ...offers?.(() => form.current) };
-  }, [isPriced, isReadonly, place, limit, record, offers]);
+    const lists: OpenLists = {};
+    return {
+      _page: lists,
+      _panelExtraWrapper,
+      wrapGuaranteeColumns,
+      getGuarantorQuery: guarantorQuery(lists),
+      // A limit that is in force keeps its guarantors, whatever became of them.
+      wrapColumnsRealControl: wrapColumnsRealControl({ stopped: 'refused', isOn: () => isFirstVersion }),
+      ...offers?.(() => form.current),
+    };
+  }, [isPriced, isReadonly, isFirstVersion, place, record, offers]);
   return (
     <SysDocument
       code={code}
@@ -69,7 +86,10 @@ export function LimitForm({
       readonlyPage={isReadonly}
       autoCompleteBusinessUnitWhenSave={isDone}
       refData={refData}
-      validate={async (page) => (limit.version ?? 1) > 1 || checkSelectedCreditors(page.getFormData())}
+      validate={async (page) => !isFirstVersion || checkSelectedCreditors(page.getFormData())}
+      onDataInit={({ content }) => {
+        Object.assign(content.formData, known);
+      }}
       onLoaded={(page) => {
         form.current = page;
       }}

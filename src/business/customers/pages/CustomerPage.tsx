@@ -28,9 +28,13 @@ import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
 import { releaseCompany, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
+import { wrapColumnsRealControl } from '../stoppedPicks';
 import { takeOverVisits } from '../visits/takeOver';
 import { VisitImport, VisitSheetButton } from '../visits/VisitImport';
 import { ShareholderChart } from './ShareholderChart';
+
+/** Nobody whom the firm gave up is chosen as the controller. */
+const CHOICES = { wrapColumnsRealControl: wrapColumnsRealControl({ stopped: 'refused' }) };
 
 /** A company customer with all that belongs to it; whoever opens it may name the tabs to show. */
 export default function CustomerPage({ location: { query } }: ScreenProps) {
@@ -115,6 +119,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       appendData={({ id, formData }) => ({ customerId: id, customerUniqueId: id, custName: formData.custName })}
       refData={({ id, formData }) => ({ custBasicInfo: { ...formData, id, uniqueId: id } })}
       form={{
+        refData: CHOICES,
         hideButtons: readonly && !isShowButton,
         validate,
         releaseAs: ({ uniqueId }) => releaseCompany(uniqueId),
