@@ -38,7 +38,7 @@ const APPLICATION: FieldRow[] = [
     [
       ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', column(140)],
       NAME,
-      ['totalLimitAmount', '额度总额', 'Total', 'DisplayWidget', { precision: 2, ...column(160) }],
+      ['totalLimitAmount', '额度总额', 'Total', 'DisplayWidget', { precision: 2, ...column(160) }, { type: 'number' }],
       ...DECISION,
     ],
     read,
@@ -154,7 +154,7 @@ const REPORT = { btnName: '查看授信报告', enName: 'Credit report', onClick
 
 const RATINGS: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'DisplayWidget', column(270)],
-  ['totalAmount', '额度合计', 'Limits', 'DisplayWidget', { precision: 2, ...column(170) }],
+  ['totalAmount', '额度合计', 'Limits', 'DisplayWidget', { precision: 2, ...column(150) }, { type: 'number' }],
   [
     'RatingReview',
     'Rating Review',
@@ -172,6 +172,7 @@ const RATINGS: FieldRow[] = [
       treeRecordMap: { key: 'value', id: 'value', value: 'value', title: 'label' },
       isRefreshDataSourceWhenRootFormDataChange: true,
       isHideSwitcher: true,
+      disabled: "$formData.RatingReview == '1'",
       width: 210,
       ...apart,
     },

@@ -108,11 +108,6 @@ async function ratingOf(customerUniqueId: CustomerId, applyId: string): Promise<
 async function toldByRating(rating: RatingDocument | undefined, applyId: string): Promise<Partial<RatingRow>> {
   if (!rating) return { schemaCode: '', isEqual: false, isExitPageOffice: false };
   const { ratingDate, nextReviewDate, ratingResult, schemaCode = '', ...fields } = rating.content.formData;
-  const reports = await strictInPlace.getDocuments({
-    collectionName: 'pageoffice_file',
-    serviceName: 'archive',
-    condition: { uniqueId: rating.uniqueId },
-  });
   return {
     ratingDate,
     nextReviewDate,
@@ -121,9 +116,24 @@ async function toldByRating(rating: RatingDocument | undefined, applyId: string)
     ratingUniqueId: rating.uniqueId,
     ratingAuthHolder: fields.RtngAuthHolderId,
     isEqual: fields.applyId === applyId,
-    isExitPageOffice: reports.length > 0,
+    isExitPageOffice: await hasReport(rating.uniqueId),
   };
 }
+
+async function hasReport(ratingId: string): Promise<boolean> {
+  const place = { collectionName: 'pageoffice_file', serviceName: 'archive' };
+  return (await strictInPlace.getDocuments({ ...place, condition: { uniqueId: ratingId } })).length > 0;
+}
+
+/** Reports are made in windows of their own, while the rows stay on show. */
+export const withNewReports = (rows: readonly RatingRow[]): Promise<RatingRow[]> =>
+  Promise.all(
+    rows.map(async (row) =>
+      row.isExitPageOffice || !row.ratingUniqueId
+        ? row
+        : { ...row, isExitPageOffice: await hasReport(row.ratingUniqueId) },
+    ),
+  );
 
 /** The names of kinds that users choose from stand last among those of a kind. */
 const nameOfKind = (ratingTemplate: string | undefined) => kindOf({ ratingTemplate }).names.at(-1);

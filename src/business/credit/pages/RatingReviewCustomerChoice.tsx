@@ -21,7 +21,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { ListHandle } from '@/lists/contract';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { holdersIn, RATING_CHOICE, type RatingRow, ratingRows, refusalOf } from '../ratingChoice';
+import { holdersIn, RATING_CHOICE, type RatingRow, ratingRows, refusalOf, withNewReports } from '../ratingChoice';
 import { initTemplateList } from '../ratingKinds';
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 
@@ -91,8 +91,8 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
     const request = { ...stepOf(place), templateSign: 'ratingReport', uniqueId: row.ratingUniqueId };
     await openDocument(request, { onSaved: onRefresh });
   };
-  const validate = (page: FormPageHandle): boolean => {
-    const refusal = refusalOf((page.getFormData()[ROWS] ?? []) as RatingRow[]);
+  const validate = async (page: FormPageHandle): Promise<boolean> => {
+    const refusal = refusalOf(await withNewReports((page.getFormData()[ROWS] ?? []) as RatingRow[]));
     if (refusal) message.error(trStr(...refusal));
     return !refusal;
   };
