@@ -70,6 +70,8 @@ export interface Station {
    */
   roles?: readonly string[];
   usersFrom?: string;
+  /** Users whom the context may name besides, whatever roles they hold. */
+  mayName?(store: Store): readonly string[];
   /** Everybody works on it at the same time, as a committee does, and all have to send theirs. */
   together?: boolean;
   /** Only told of the case: nobody waits until it was read. */

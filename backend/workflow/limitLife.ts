@@ -64,9 +64,12 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   const formData = { ...known, limitIds: ids, _isValidate: true };
   const draft = save(store, APPLICATIONS, { schemaUniqueCode: definitionId, content: { formData } }, user.id);
   const application = publish(store, APPLICATIONS, draft, user.id);
+  const isAmendment = definitionId.startsWith('LimitAmend:');
   for (const limit of limits) {
-    if (definitionId.startsWith('LimitAmend:')) amend(store, limit, application.id, user.id);
-    save(store, LIMITS, withFields(limit, { applyId: application.id }), user.id);
+    if (isAmendment) amend(store, limit, application.id, user.id);
+    // Each limit of an addition or a review is to be looked at.
+    const fields = { applyId: application.id, ...(!isAmendment && { _isValidate: false }) };
+    save(store, LIMITS, withFields(limit, fields), user.id);
   }
   return { ...known, applyId: application.id };
 }

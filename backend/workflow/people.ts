@@ -48,11 +48,12 @@ export function holdersOf(store: Store, codes: readonly string[]): string[] {
 }
 
 export function candidatesOf(store: Store, station: Station, context: Record<string, unknown>): string[] {
-  const { roles, usersFrom } = station;
+  const { roles, usersFrom, mayName } = station;
   const named = usersFrom ? idsIn(context[usersFrom]) : [];
   if (!roles) return named.filter((id) => isActive(store, id));
   const holders = holdersOf(store, roles);
-  const own = named.filter((id) => holders.includes(id));
+  const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];
+  const own = named.filter((id) => allowed.includes(id));
   return own.length ? own : holders;
 }
 

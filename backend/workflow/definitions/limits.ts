@@ -2,6 +2,7 @@
  * The processes that grant, enlarge, review and amend credit limits. Pages know some stations by their id, whichever of
  * these processes they stand in: the first is always "newCreditApproval_Act1".
  */
+import type { Store } from '../../contract';
 import { text } from '../../exampleTexts';
 import {
   abort,
@@ -228,6 +229,14 @@ const posts: UnitOfStation = {
   page: 'credit/ApprovalPosts',
 };
 
+/** Whom the firm's list of authorities lets approve ratings. */
+const ratingAuthorities = (store: Store): string[] =>
+  store
+    .all('limit_credit_authority')
+    .map(({ content }) => content.formData)
+    .filter(({ role }) => role === 'Rating Authority')
+    .flatMap(({ approver, joinApprover }) => [approver, joinApprover].flatMap((id) => (id ? String(id) : [])));
+
 export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'newCreditApproval',
@@ -285,6 +294,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['Rating Authority Holder', 'Rating Authority Holder']),
         usersFrom: 'RatingAuthorityHolder',
         roles: ['CRO', 'CFO', 'CEO'],
+        mayName: ratingAuthorities,
         together: true,
         units: [...shown(...reviewed, ratings, posts, ...papers), opinion()],
         operations: [approve(), sendBack(), veto()],

@@ -4,6 +4,7 @@ import { type BusinessDocument, type FormValues, strict, strictInPlace } from '@
 import { resetInnerListId } from '@/core/ids';
 import { compareAmounts, readAmount } from '@/core/money';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
+import type { UnitChecks } from '@/workflow/checks';
 
 const AUTHORITIES = { collectionName: 'limit_credit_authority', serviceName: 'credit' };
 export const POSTS = { collectionName: 'limit_annual_approvePost', serviceName: 'credit' };
@@ -41,13 +42,36 @@ export async function proposedFor(totalCreditAmount: number): Promise<Post[]> {
 export async function postsToBegin(id: string | undefined, total: unknown): Promise<Post[] | undefined> {
   const totalCreditAmount = readAmount(total) || 0;
   if (!id) return proposedFor(totalCreditAmount);
-  const stored = await strictInPlace.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...POSTS, id });
-  const before = readAmount(stored?.content.formData.totalCreditAmount) || 0;
-  if (!before || compareAmounts(before, totalCreditAmount) === 0) return undefined;
+  if (!isOutdated(await storedChoice(id), totalCreditAmount)) return undefined;
   const approvePosts = await proposedFor(totalCreditAmount);
   await strict.updateFields(fieldsOf(POSTS, id, { approvePosts, totalCreditAmount }));
   return approvePosts;
 }
+
+const storedChoice = async (id: string): Promise<Choice> =>
+  (await strictInPlace.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...POSTS, id }))?.content.formData ?? {};
+
+/** Whether it was made for another amount. */
+function isOutdated({ totalCreditAmount }: Choice, total: unknown): boolean {
+  const before = readAmount(totalCreditAmount) || 0;
+  return Boolean(before) && compareAmounts(before, readAmount(total) || 0) !== 0;
+}
+
+/** The limits may have changed since the posts were chosen. */
+export const postChecks: UnitChecks = {
+  async beforeOperation({ operation, context }) {
+    const { annualApproverPostUniqueId: id, totalCreditAmount } = await context();
+    if (operation.applicationDefinitionEntity.id !== 'submit' || !id) return undefined;
+    const choice = await storedChoice(String(id));
+    if (!isOutdated(choice, totalCreditAmount) && chosenIn(choice).length) return undefined;
+    return {
+      refuse: [
+        '额度总额已变更，请重新指定审批岗位',
+        'The total of the limits has changed. Please choose the approval posts again',
+      ],
+    };
+  },
+};
 
 const chosenIn = ({ approvePosts = [] }: Choice): Post[] =>
   approvePosts.filter(({ post, choosed }) => post === RATING_AUTHORITY && choosed);

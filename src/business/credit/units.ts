@@ -1,5 +1,6 @@
 import type { FormValues } from '@/core/documents';
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { postChecks } from './approvalPosts';
 import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
@@ -93,7 +94,7 @@ export const units: UnitPage[] = [
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
   { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
-  { key: 'credit/ApprovalPosts', page: posts },
+  { key: 'credit/ApprovalPosts', page: posts, checks: postChecks },
   { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
   { key: 'credit/ContractNumbers', page: contractNumbers, checks: contractChecks },
   {

@@ -15,7 +15,7 @@ const tellSeveral = () =>
 
 /** The posts that decide on a review. */
 export default function ApprovalPostPage(place: UnitPlace) {
-  const { context, isReadonly, guide, setContext } = useUnit(place);
+  const { context, isReadonly, guide, setContext, reopen } = useUnit(place);
   const {
     applyId,
     totalCreditAmount,
@@ -23,9 +23,11 @@ export default function ApprovalPostPage(place: UnitPlace) {
     RatingAuthorityHolder = '',
   } = (context.value ?? {}) as Record<string, string | undefined>;
   const isKnown = Boolean(applyId);
-  const posts = useLookUp(isKnown && !isReadonly ? `${id} ${totalCreditAmount}` : undefined, async () => ({
-    rows: await postsToBegin(id, totalCreditAmount),
-  }));
+  const posts = useLookUp(isKnown && !isReadonly ? `${id} ${totalCreditAmount}` : undefined, async () => {
+    const rows = await postsToBegin(id, totalCreditAmount);
+    if (id && rows) await reopen();
+    return { rows };
+  });
   for (const { hasFailed, retry } of [context, posts]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !isKnown) {
     return (

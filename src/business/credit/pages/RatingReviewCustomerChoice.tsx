@@ -19,6 +19,7 @@ import { stepOf } from '@/files/office/request';
 import { openDocument } from '@/files/office/road';
 import SysDocument from '@/forms/SysDocument';
 import type { ListHandle } from '@/lists/contract';
+import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { holdersIn, RATING_CHOICE, type RatingRow, ratingRows, refusalOf, withNewReports } from '../ratingChoice';
@@ -35,8 +36,12 @@ const getRatingReportDataSource = offer(({ props }: { props: WidgetProps }) =>
 
 /** Who of the customers is rated anew in a review, and how. */
 export default function RatingReviewCustomerChoice(place: UnitPlace) {
-  const { context, isReadonly, guide, setContext } = useUnit(place);
-  const { applyId = '', annualChooseUniqueId } = (context.value ?? {}) as Record<string, string | undefined>;
+  const { context, isReadonly, guide, setContext, reopen } = useUnit(place);
+  const {
+    applyId = '',
+    annualChooseUniqueId,
+    annualApproverPostUniqueId: posts,
+  } = (context.value ?? {}) as Record<string, string | undefined>;
   const known = useRef<string>(undefined);
   const id = known.current ?? annualChooseUniqueId;
   const [currentTime, setCurrentTime] = useState(freshKey);
@@ -65,7 +70,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
   /** What was chosen so far is kept, since the rows are read anew afterwards. */
   const openRating = async () => {
     const row = chosen();
-    if (!row || (!isReadonly && !(await form.current?.saveButNotValidHandler()))) return;
+    if (!row || (form.current?.isUnsaved && !(await form.current.saveButNotValidHandler()))) return;
     const { custId, custName, ratingTemplate } = row;
     await openDialog((close) => (
       <Dialog
@@ -79,6 +84,7 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
         <CustomerRating {...place} custId={custId} ratingTemplate={ratingTemplate} isOnlyShown={isReadonly} />
       </Dialog>
     ));
+    if (!isReadonly && taskGuide.isBusinessUnitComplete({ props: place })) await reopen();
     onRefresh();
   };
   const openReport = async () => {
@@ -115,7 +121,9 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
       validate={validate}
       onDataCreate={async ({ id, currentFormData }) => {
         known.current = id;
-        await setContext({ annualChooseUniqueId: id, RatingAuthorityHolder: holdersIn(currentFormData) });
+        // Whoever was chosen among the approval posts stays.
+        const holder = !posts && { RatingAuthorityHolder: holdersIn(currentFormData) };
+        await setContext({ annualChooseUniqueId: id, ...holder });
       }}
       autoCompleteBusinessUnitWhenSave={() => {
         checkCustomerProhibitedRelationship(applyId).catch(tellFailure);
