@@ -240,9 +240,14 @@ export const examples = [
     {
       type: 'object',
       ...titledLists(
-        innerList('ratingCustomerChooseList', '选择Rating Review客户', 'Customers to be rated', RATINGS, kept, {
-          buttons: [EXPORT],
-        }),
+        innerList(
+          'ratingCustomerChooseList',
+          '选择Rating Review客户',
+          'Customers to be rated',
+          RATINGS,
+          { ...kept, isSelectableReadonly: true },
+          { buttons: [EXPORT] },
+        ),
       ),
       buttons: [
         { btnName: '操作页面', enName: 'Rating page', onClick: 'openRating' },

@@ -334,6 +334,8 @@ export interface UiConfig {
   noAddButton?: boolean;
   noRemoveButton?: boolean;
   wrapColumns?: string;
+  /** Rows of an inner list can be ticked where they are only read. */
+  isSelectableReadonly?: boolean;
   isEditable?: boolean;
   autoMountToFormData?: Switch;
   tabs?: unknown;

@@ -31,6 +31,7 @@ export const SysDocumentListWidget = widget<Rows>({
       label: ['列处理函数', 'Changes the columns'],
       hint: ['页面提供的函数，如 $refData.wrapColumns', 'A function of the page, as $refData.wrapColumns'],
     },
+    isSelectableReadonly: { kind: 'switch', label: ['只读时可勾选', 'Rows can be ticked where they are only read'] },
   },
   draw: (control) => <InnerRows {...control} />,
   isWide: true,
@@ -85,7 +86,7 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
         onRemove={this.onRemove}
         offered={this.offered}
         readonlyPage={disabled}
-        hideSelection={disabled || this.hasNothingForSelected}
+        hideSelection={(disabled && !config.isSelectableReadonly) || this.hasNothingForSelected}
         noAddButton={Boolean(config.noAddButton)}
         noRemoveButton={Boolean(config.noRemoveButton)}
         historyDocument={this.drawn.earlier}

@@ -61,7 +61,8 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
   const onRefresh = () => setCurrentTime(freshKey());
   const chosen = (): RatingRow | undefined => {
     const list = lists[ROWS];
-    const [row, ...others] = list?.state.selectedRows ?? [];
+    const { selectedRows = [], dataSource = [] } = list?.state ?? {};
+    const [row, ...others] = selectedRows.length ? selectedRows : dataSource;
     if (row && !others.length) return row.content?.formData as unknown as RatingRow;
     message.warning(trStr('请勾选一个客户！', 'Please tick one customer!'));
     if (isPhone()) list?.setState({ isSelectingMode: true });
