@@ -215,9 +215,9 @@ test('partners neither touch what the staff have stored for them, nor reach into
 
 test('customers read their own record without what the firm thinks of them, in earlier states, too', async () => {
   const place = 'collectionName=customer_basic_info';
-  const record = `/api/customer/document?${place}&id=cust1003`;
   const { content } = backend.store.find('customer_basic_info', 'cust1003') as Stored;
-  await call('admin', `PUT ${record}`, { formData: { ...content.formData, interiorRating: '22' } });
+  expect(content.formData).toHaveProperty('interiorRating');
+  await call('admin', `PUT /api/customer/document?${place}&id=cust1003`, { formData: content.formData });
   const past = { collection: 'customer_basic_info', commitTime: '9999' };
   const states = await call<Stored[]>('partner', 'POST /api/customer/historyDocuments/flowHistory', past);
   const now = await call('partner', `GET /api/customer/document/id?${place}&id=cust1003`);

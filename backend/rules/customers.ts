@@ -3,6 +3,8 @@ import type { SignedIn, Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
 import type { CollectionRule, Owned, Rules } from '../rules';
 
+const COMPANIES = 'customer_basic_info';
+
 /** The parameter type that lists the roles which change every customer. */
 const ALL_CUSTOMERS = 'roleParameter04';
 
@@ -28,8 +30,8 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 
 /** For services that act on behalf of a company. */
 export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean => {
-  const company = store.find('customer_basic_info', id);
-  return Boolean(company && isTheirs('customer_basic_info')(company, user, store));
+  const company = store.find(COMPANIES, id);
+  return Boolean(company && isTheirs(COMPANIES)(company, user, store));
 };
 
 function changesAllCustomers(user: SignedIn, store: Store): boolean {
@@ -37,6 +39,31 @@ function changesAllCustomers(user: SignedIn, store: Store): boolean {
   const items = (listed?.content.formData.items ?? []) as { name: string }[];
   return items.some(({ name }) => user.roleCodes.includes(name));
 }
+
+/** Where the grade of a company stands in its record, and where in a rating. */
+const GRADE = ['interiorRating', 'ratingMethod', 'ratingDate'];
+const RATED = ['ratingResult', 'ratingMethod', 'ratingDate'];
+
+const said = (names: readonly string[], { content }: Owned): string =>
+  names.map((name) => content.formData[name] || '').join();
+
+/**
+ * The grade that is shown with a company comes from a rating of it that was approved. Forms save the whole record, with
+ * the grade that it has.
+ */
+function isRatedSo(company: Owned, store: Store): boolean {
+  const { id = '' } = company;
+  const grade = said(GRADE, company);
+  const before = [COMPANIES, `${COMPANIES}_res`].flatMap((copies) => store.find(copies, id) ?? []);
+  if (before.length ? before.some((one) => said(GRADE, one) === grade) : grade === said(GRADE, NEW)) return true;
+  return store
+    .all('customer_rating_info_res')
+    .some((rating) => rating.content.formData.customerId === id && said(RATED, rating) === grade);
+}
+const NEW: Owned = { content: { formData: {} } };
+
+const takesCompany: CollectionRule['takes'] = (company, user, store) =>
+  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store);
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
 const copies: CollectionRule['copies'] = {
@@ -60,7 +87,7 @@ export const rules: Rules = {
   list_references: { customer: 'custId' },
   customer_sealPerson_info: { customer: 'customerId' },
   customers_contact_information: {},
-  customer_basic_info: { isCustomer: true, toPartners, takes: isTheirs('customer_basic_info'), copies },
+  customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, copies },
   customer_person_info: { isCustomer: true, toPartners, copies },
   customer_account_info: { customer: 'customerId' },
   customer_assets_info: { customer: 'customerId' },

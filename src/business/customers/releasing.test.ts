@@ -85,8 +85,12 @@ test('a stored change that did not go out is released when the user tries again'
   expect(released.at(-1)?.content.formData).toMatchObject({ contact: '乔' });
 });
 
-test('only who looks after a customer changes it', async () => {
-  await expect(edit('cust1003', { custName: '丙' })).resolves.toBeTruthy();
+test('only who looks after a customer changes it, and nobody its grade', async () => {
+  const company = { ...(await released('cust1003')), custName: '丙' };
+  await expect(edit('cust1003', company)).resolves.toBeTruthy();
+  await expect(edit('cust1003', { ...company, interiorRating: '1' } as Company)).rejects.toThrow();
+  const change = writeInSteps(stepsToChange(COMPANY, 'cust1003', { interiorRating: '1' }));
+  await expect(change).rejects.toThrow();
   await server.signIn('chenjing');
   await expect(edit('cust1001', { custName: '丁' })).rejects.toThrow();
 });

@@ -152,7 +152,10 @@ test('the state of a customer is what the latest visit recommends, and no visit 
 
 test('a rating goes into the customer and, if it is bad, prohibits business', async () => {
   const rate = async (ratingResult: string) => {
-    const { writes } = await save('ratingResult', { customerId: 'cust1004', ratingResult }, { params: CUSTOMERS });
+    // Nobody writes a grade that wasn't approved.
+    const formData = { customerId: 'cust1004', ratingResult };
+    server.backend.store.put('customer_rating_info_res', { id: `rating${ratingResult}`, content: { formData } });
+    const { writes } = await save('ratingResult', formData, { params: CUSTOMERS });
     await writeInSteps(writes);
     return stored('customer_basic_info_res', 'cust1004');
   };
