@@ -80,7 +80,8 @@ export function themeOf({ themeColor, isTouched, isPhone }: Circumstances): Them
         defaultShadow: 'none',
         dangerShadow: 'none',
       },
-      DatePicker: written,
+      // Seven days beside each other fit a phone.
+      DatePicker: { ...written, ...(isTouched && { cellWidth: 46 }) },
       Form: { itemMarginBottom: 16, labelRequiredMarkColor: '#55626a' },
       Input: written,
       InputNumber: written,
