@@ -1,7 +1,7 @@
 /** A rating that is filled in on the sheet of a rating template. */
 import { Alert, Spin, Typography } from 'antd';
 import { isObject } from 'lodash-es';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
@@ -24,7 +24,7 @@ async function readTemplate(ratingCode: string): Promise<RatingConfig | undefine
 function RatingField({ control }: { control: Control<unknown> }): ReactNode {
   const { props, config, disabled, input, process, report } = control;
   const { id, label, refData, readonlyPage, options, onBlur, onFocus } = props;
-  const [ratingInstance] = useState(props.value_defaultValue_null || props.value || undefined);
+  const { value: ratingInstance, round, take } = useShown(props.value_defaultValue_null || props.value || undefined);
   const { ratingCode } = config as { ratingCode?: string };
   const isNew = ratingInstance === undefined;
   const template = useLookUp(isNew ? ratingCode : undefined, () => readTemplate(ratingCode ?? ''));
@@ -51,6 +51,7 @@ function RatingField({ control }: { control: Control<unknown> }): ReactNode {
   const maxLength = Number(config.maxLength) || undefined;
   return (
     <WebSheet
+      key={round}
       ratingConfig={{ model, cellsConfig, outputValuesConfig, reportInfo }}
       ratingInstance={ratingInstance}
       setRef={(made) => refData._rootComponent && handOver(refData._rootComponent, label, made)}
@@ -68,11 +69,27 @@ function RatingField({ control }: { control: Control<unknown> }): ReactNode {
       onBlur={onBlur && (({ target }) => onBlur(id, target.value))}
       onFocus={onFocus && (({ target }) => onFocus(id, target.value))}
       onChange={(instance) => {
+        take(instance);
         process(instance);
         report(instance === '' ? options?.emptyValue : instance);
       }}
     />
   );
+}
+
+/** The sheet keeps what is entered in it. A value from elsewhere, as from a colleague's save, begins a new round of it. */
+function useShown(given: unknown) {
+  const [round, setRound] = useState({ given, value: given, count: 0 });
+  const newest = useRef(given);
+  if (given !== round.given) {
+    // What comes back from the server lacks entries without a value.
+    const isOwn = JSON.stringify(given) === JSON.stringify(newest.current);
+    setRound(isOwn ? { ...round, given } : { given, value: given, count: round.count + 1 });
+  }
+  const take = (value: unknown) => {
+    newest.current = value;
+  };
+  return { value: round.value, round: round.count, take };
 }
 
 const NO_CODE = 'uiSchema.uiWidget.uiConfig.ratingCode未配置';

@@ -47,7 +47,13 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
   const steps = stepsOnPhone(task);
-  if (!steps.length) return <Nothing>{trStr('该流程暂未开放！', 'The Flow is not yet open')}</Nothing>;
+  if (!steps.length) {
+    return (
+      <Nothing>
+        {trStr('该流程暂未开放！请在PC端操作。', 'The Flow is not yet open on phones. Please do this on a PC.')}
+      </Nothing>
+    );
+  }
 
   const head = headOf(work);
   const opinion = steps.find(opinionKindOf);

@@ -1,9 +1,16 @@
-import { isMatch } from 'lodash-es';
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
 import type { WebSheetProps } from '@/forms/widgets/parts/webSheet';
-import { missingIn, newInput, type RatingInput, type ScorecardTemplate, withValue, withVariables } from './scorecard';
+import {
+  missingIn,
+  newInput,
+  type RatingInput,
+  recomputed,
+  type ScorecardTemplate,
+  withValue,
+  withVariables,
+} from './scorecard';
 import { WebSheetUI } from './WebSheetUI';
 
 /** What screens find on their form under the name of the field. */
@@ -26,7 +33,9 @@ export default function WebSheet({
 }: WebSheetProps) {
   const { onChange, setRef, id } = more;
   const [input, setInput] = useState(() =>
-    opened(ratingConfig as ScorecardTemplate, ratingInstance as RatingInput | undefined, readonly ? {} : refData),
+    readonly && ratingInstance
+      ? (ratingInstance as RatingInput)
+      : opened(ratingConfig as ScorecardTemplate, ratingInstance as RatingInput | undefined, refData),
   );
   const [isChecked, setChecked] = useState(false);
   const newest = useRef(input);
@@ -42,7 +51,10 @@ export default function WebSheet({
       return !newest.current || !missingIn(newest.current).length;
     },
     handleInputChange: (address, value) => newest.current && take(withValue(newest.current, address, value)),
-    handleVariablesChange: (variables) => newest.current && take(withVariables(newest.current, variables)),
+    handleVariablesChange(variables) {
+      const next = newest.current && withVariables(newest.current, variables);
+      if (next && next !== newest.current) take(next);
+    },
   };
   const made = useRef(handle);
   const atFirst = useRef(() => {
@@ -50,7 +62,8 @@ export default function WebSheet({
     // Fresh values from outside have changed what was filled in before.
     if (ratingInstance && input !== ratingInstance) onChange(input);
   });
-  useEffect(() => atFirst.current(), []);
+  // Before a save that waits for this drawing goes on.
+  useLayoutEffect(() => atFirst.current(), []);
 
   if (!input) return <Nothing isInside>{trStr('评级模板没有表格', 'The rating template has no sheet')}</Nothing>;
   return (
@@ -71,10 +84,6 @@ function opened(
   outside: unknown,
 ): RatingInput | undefined {
   const variables = (outside ?? {}) as RatingInput['variables'];
-  if (instance) {
-    return isMatch(instance.variables, variables)
-      ? instance
-      : withVariables(instance, { ...instance.variables, ...variables });
-  }
+  if (instance) return recomputed(withVariables(instance, { ...instance.variables, ...variables }));
   return model && newInput({ ...template, model }, variables);
 }

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { mergeChanges } from '@/core/documents/merging';
 import { newWorkbook } from '@/files/workbook';
 import { calcSheetFormulas } from './formula';
 import { gridOf, modelOf, type SheetModel, workbookOf } from './model';
-import { missingIn, NOTHING_CHOSEN, newInput, withValue } from './scorecard';
+import { missingIn, NOTHING_CHOSEN, newInput, recomputed, withValue, withVariables } from './scorecard';
 
 /** Rows of values; a text with "=" is a formula. */
 const modelWith = (...rows: (string | number | null)[][]): SheetModel => ({
@@ -71,6 +72,19 @@ test('what is entered goes through formulas into outputs; a choice can be taken 
   expect(back.model.grid[1]?.[1]).not.toHaveProperty('value');
   // What was reported before stays as it was.
   expect(full.inputValues.B2).toBe('MD');
+});
+
+test('two people who fill in a scorecard lose none of their entries, and one who writes beside it changes nothing', () => {
+  const model = modelWith(['Years', null], ['Size', null], ['Score', '=B1*2+B2+size']);
+  const start = newInput({ ...template, model }, { size: 1, comments: 'none' });
+  expect(start.variables).toEqual({ size: 1 });
+  expect(withVariables(start, { size: 1, comments: 'another' })).toBe(start);
+
+  const [one, other] = [withValue(start, 'B1', 5), withValue(start, 'B2', 7)];
+  const { data } = mergeChanges({ ...start }, { ...one }, { ...other });
+  const together = recomputed(data as never);
+  expect(together).toMatchObject({ inputValues: { B1: 5, B2: 7 }, outputValues: { score: 18 } });
+  expect(recomputed(together)).toBe(together);
 });
 
 test('a workbook becomes a scorecard and a workbook again', async () => {

@@ -1,4 +1,5 @@
 /** A scorecard that is being filled in: what was entered, what follows from it, and what is reported of both. */
+import { isEqual, omit, pick } from 'lodash-es';
 import { schemaExpression } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
 import { fromValuesToGridCellValue } from '@/forms/grid/webSheetUtil';
@@ -67,8 +68,9 @@ export function newInput(
   inputValues: Values = {},
 ): RatingInput {
   const { model, cellsConfig = {}, outputValuesConfig = {}, reportInfo = {} } = template;
-  const start = { cellsConfig, outputValuesConfig, reportInfo, variables, model: gridOf(model) };
-  return computed({ ...start, parseValues: {}, inputValues, outputValues: {} }, inputValues);
+  const start = { cellsConfig, outputValuesConfig, reportInfo, model: gridOf(model) };
+  const read = readIn(start, variables);
+  return computed({ ...start, variables: read, parseValues: {}, inputValues, outputValues: {} }, inputValues);
 }
 
 export const nameOf = (address: string, { props = {} }: CellConfig = {}): string => props.name || address;
@@ -83,7 +85,27 @@ export function withValue(input: RatingInput, address: string, given: unknown): 
   return computed({ ...input, inputValues: { ...others, [name]: value } }, { [name]: value });
 }
 
-export const withVariables = (input: RatingInput, variables: Values): RatingInput => computed({ ...input, variables });
+/** Stays the same unless it reads one of the values that have changed: the other fields of a form are no part of it. */
+export function withVariables(input: RatingInput, variables: Values): RatingInput {
+  const read = readIn(input, variables);
+  return isEqual(read, readIn(input, input.variables)) ? input : computed({ ...input, variables: read });
+}
+
+/** The values from outside that formulas and outputs name. */
+function readIn(
+  { model, outputValuesConfig }: Pick<RatingInput, 'model' | 'outputValuesConfig'>,
+  values: Values,
+): Values {
+  const texts = [...model.grid.flat().map(({ formula = '' }) => formula), ...Object.values(outputValuesConfig)];
+  return pick(values, texts.join(' ').match(/[\p{L}_][\p{L}\p{N}_]*/gu) ?? []);
+}
+
+/** What two people have entered is put together entry by entry; what follows from it is computed anew. */
+export function recomputed(input: RatingInput): RatingInput {
+  const next = computed(input, input.inputValues);
+  const plain = JSON.parse(JSON.stringify(next));
+  return isEqual(omit(plain, 'variables'), omit(input, 'variables')) ? input : next;
+}
 
 /** Computes formulas and outputs anew. Nothing of what was reported before changes. */
 function computed(input: RatingInput, entered: Values = {}): RatingInput {
