@@ -82,6 +82,12 @@ test('a new credit goes through all stations, once sent back, and stands among t
   const analyst = await client.open({ user: 'lina' });
   await openCredit(analyst);
   await button(analyst, '保存').click();
+  for (const [field, text] of [
+    ['还款来源', '票款收入'],
+    ['主要风险', '客流下降'],
+  ] as const)
+    await analyst.getByLabel(field).fill(text);
+  await save(analyst, '分析报告');
   await analyst.getByRole('checkbox', { name: '何军' }).waitFor();
   await button(analyst, '完成此步骤').click();
   await giveOpinion(analyst, '建议授信');

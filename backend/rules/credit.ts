@@ -50,6 +50,7 @@ const movement: CollectionRule = {
 export const rules: Rules = {
   credit_application: {},
   limit_amend_info: { takes: takesAsked('limit_amend_info'), isKept: isAsked },
+  limit_analysis_info: filledIn('credit/AnalysisApplication'),
   limit_annual_review: filledIn('credit/AnnualReview'),
   limit_borrow_info: movement,
   limit_credit_approvePost: filledIn('credit/Reviewers'),

@@ -106,6 +106,8 @@ export interface UnitOfStation {
   queryPage?: string;
   /** A submit waits for it to be complete. True when absent. */
   required?: boolean;
+  /** The step is there only while this holds for the process context. */
+  when?(context: Record<string, unknown>): boolean;
   attributes?: Record<string, string>;
 }
 

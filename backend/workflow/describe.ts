@@ -6,7 +6,7 @@ import type { Store } from '../contract';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, processOf } from './engine';
+import { definitionOf, processOf, unitsAt } from './engine';
 import { type Acting, groupOf, nameOf } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
@@ -51,7 +51,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },
-    businessUnitEntitys: unitsOf(item, station).map(unit),
+    businessUnitEntitys: unitsOf(item, unitsAt(store, process, station)).map(unit),
     associatedUnitEntitys: (station.associated ?? []).map(unit),
     operationEntitys: isRunning
       ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation))
@@ -65,7 +65,7 @@ function reasonOf(store: Store, { processId, after }: WorkItem): Described['retu
 }
 
 /** Who is asked for an opinion sees what the station works on, and writes the opinion only. */
-const unitsOf = ({ kind }: WorkItem, { units }: Station): readonly UnitOfStation[] =>
+const unitsOf = ({ kind }: WorkItem, units: readonly UnitOfStation[]): readonly UnitOfStation[] =>
   kind === 'question' ? [...units.filter((one) => !isOpinion(one)), opinion()] : units;
 
 const ANSWER: OperationOfStation = { id: 'submitOpinion', name: '回复', url: 'submitOpinion' };

@@ -7,7 +7,14 @@ import type { OperationRequest } from '@/workflow/records';
 import { namesOthers } from '../customers';
 import { newId, timeText } from '../store';
 import { save } from '../versions';
-import type { OperationOfStation, ProcessDefinition, ProcessEnd, Station, Transition } from './definition';
+import type {
+  OperationOfStation,
+  ProcessDefinition,
+  ProcessEnd,
+  Station,
+  Transition,
+  UnitOfStation,
+} from './definition';
 import {
   actsOf,
   definitionId,
@@ -97,7 +104,8 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const { store } = acting;
   const process = processOf(acting, item);
   const station = stationOf(process.key, item.act);
-  const open = station.units.find(({ id, required = true }) => required && !item.done.includes(id));
+  const units = unitsAt(store, process, station);
+  const open = units.find(({ id, required = true }) => required && !item.done.includes(id));
   if (open) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   return store.together(() => {
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
@@ -106,6 +114,12 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
     if (waiting.length) return { item: done, steps: told(store, process, waiting, '仍在处理：') };
     return { item: done, steps: goOn(acting, process, done, param, operation) };
   });
+}
+
+/** The steps of a station, as far as the case needs them. */
+export function unitsAt(store: Acting['store'], process: Process, { units }: Station): readonly UnitOfStation[] {
+  const context = contextOf(store, process);
+  return units.filter(({ when }) => !when || when(context));
 }
 
 type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes'>;

@@ -17,7 +17,13 @@ const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
 const AMENDMENTS = 'limit_amend_info';
 /** What is written for an application, and released with it. */
-const PAPERS = ['limit_credit_request', 'limit_credit_report', 'documentList_list_info', 'document_attached'];
+const PAPERS = [
+  'limit_analysis_info',
+  'limit_credit_request',
+  'limit_credit_report',
+  'documentList_list_info',
+  'document_attached',
+];
 
 export const LIMIT_PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];
 

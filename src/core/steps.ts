@@ -7,7 +7,7 @@ import { uniq } from 'lodash-es';
 import type { Manner } from './documents';
 import { ask } from './notices';
 import { isInDoubt, RequestFailure, STAYS } from './request';
-import { trStr } from './utilsI18n';
+import { nameSeparator, trStr } from './utilsI18n';
 
 export interface Step {
   /** What the user calls it, such as "账户". */
@@ -53,7 +53,7 @@ async function isWritten(step: Step, steps: readonly Step[], done: number): Prom
 }
 
 function stateOf(steps: readonly Step[], done: number, error: unknown): string {
-  const names = (some: readonly Step[]) => uniq(some.map(({ name }) => name)).join(trStr('、', ', '));
+  const names = (some: readonly Step[]) => uniq(some.map(({ name }) => name)).join(nameSeparator());
   const why = error instanceof Error ? error.message : String(error);
   const left = trStr(`未完成：${names(steps.slice(done))}（${why}）`, `Not done: ${names(steps.slice(done))} (${why})`);
   return done

@@ -127,3 +127,6 @@ export function getColumnWidth({ uiConfig, title, defaultWidth }: ColumnWidth): 
   if (!isEnglish()) return uiConfig?.width || defaultWidth || 100;
   return uiConfig?.enWidth || (typeof title === 'string' && title.length * 9) || defaultWidth || 100;
 }
+
+/** Stands between names in one text. */
+export const nameSeparator = (): string => trStr('、', ', ');

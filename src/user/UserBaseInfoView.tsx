@@ -13,7 +13,7 @@ import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { AvatarUpload } from './AvatarUpload';
 import { PhoneView } from './PhoneView';
 import { ProvinceCitySelect } from './ProvinceCitySelect';
@@ -66,7 +66,7 @@ export function UserBaseInfoView({ head }: { head: HeadProps }) {
             <Field label={trStr('姓名', 'Name')} text={name} />
             <Field
               label={trStr('所属组织', 'Organisations')}
-              text={organizations.map(({ organizationName }) => organizationName).join(trStr('、', ', '))}
+              text={organizations.map(({ organizationName }) => organizationName).join(nameSeparator())}
             />
             {attributes.map(({ code, title, value }) => (
               <Field key={code} label={trStr(title || code)} text={value} />

@@ -1,6 +1,7 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord } from '@/admin/templates/types';
 import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
+import { analysisSchema } from './parts/analysis';
 import { borrowSchema, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
 
@@ -10,6 +11,7 @@ const customer = { serviceName: 'customer', onlyRelease: true };
 
 const ACCOUNTS: FieldRow[] = [
   ['custUniqueId', '客户标识', 'Customer id', 'InputWidget', { showExpression: 'false' }],
+  ['userId', '用户标识', 'User id', 'InputWidget', { showExpression: 'false' }],
   [
     'custName',
     '客户',
@@ -20,6 +22,8 @@ const ACCOUNTS: FieldRow[] = [
       must: true,
       code: 'custBasicInfo',
       mapValues: { custUniqueId: 'uniqueId', custName: 'content.formData.custName' },
+      // Accounts belong to one customer.
+      linkCalc: [{ function: 'clearValueProcessor', target: 'userId,accountName' }],
     },
   ],
   [
@@ -31,6 +35,7 @@ const ACCOUNTS: FieldRow[] = [
       serviceName: 'customer',
       must: true,
       code: 'SystemAccount',
+      disabled: '$!formData.custUniqueId',
       condition: { custId: '$formData.custUniqueId', accountStatus: '1' },
       mapValues: { userId: 'content.formData.userId', accountName: 'content.formData.account' },
     },
@@ -318,6 +323,7 @@ export const examples = [
       credit,
     ),
   ),
+  template('analysisApplication', ['授信分析', 'Credit analysis'], 'limit_analysis_info', analysisSchema, credit),
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
   template(
     'limitBasicInfo',

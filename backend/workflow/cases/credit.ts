@@ -77,7 +77,13 @@ export const cases: Case[] = [
     process: 'newCreditApproval',
     by: 'zhangwei',
     daysAgo: 455,
-    context: { custId: 'cust1001', custName: '江宁安和医院有限公司', applyId: 'apply1', totalCreditAmount: 10_400_000 },
+    context: {
+      custId: 'cust1001',
+      custName: '江宁安和医院有限公司',
+      applyId: 'apply1',
+      analysisId: 'analysis1',
+      totalCreditAmount: 10_400_000,
+    },
     steps: [
       ['zhangwei', 'submit', 455],
       ['zhoumin', 'approve', 453, '同意。'],

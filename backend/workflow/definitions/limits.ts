@@ -74,6 +74,12 @@ const reviewers: UnitOfStation = {
   name: text(['审批人', 'Approvers']),
   page: 'credit/Reviewers',
 };
+/** What the analyst makes of the application. */
+const analysis: UnitOfStation = {
+  id: 'analysisApplication',
+  name: text(['分析报告', 'Analysis']),
+  page: 'credit/AnalysisApplication',
+};
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
 /** What the customer hands in, and the schedule of its business. */
@@ -81,6 +87,10 @@ const papers: UnitOfStation[] = [
   { id: 'customerPapers', name: text(['客户资料', 'Customer documents']), page: 'taskguide/CustomerDocumentList' },
   { id: 'customerSchedule', name: text(['资料附表', 'Schedule']), page: 'taskguide/CustomerDocumentForm' },
 ];
+/** What the account manager uploads for customers that don't hand it in themselves. */
+const broughtPapers = papers.map(
+  (unit): UnitOfStation => ({ ...unit, when: ({ onlineDocument }) => onlineDocument !== '1' }),
+);
 /** To be read, not to be worked on. */
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
   units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false }));
@@ -114,6 +124,9 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const read = [...shown(...begins, ...papers), opinion()];
   /** Whoever works on amendments reads what is asked for, and why. */
   const asked = shown(...begins.filter((unit) => unit === correction));
+  const isNew = key === 'newCreditApproval';
+  /** Those who decide read what the analyst has written. */
+  const analysed = isNew ? shown(analysis) : [];
   return {
     key,
     name: text(name),
@@ -122,13 +135,14 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(1, ['授信申请', 'Credit application'], {
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [...begins, ...papers],
+        units: [...begins, ...broughtPapers],
         operations: [submit(), abort()],
         next: [{ to: customers.act, when: ({ context }) => context.onlineDocument === '1' }, { to: 9 }],
       }),
       station(customers.act, ['客户资料', 'Customer documents'], {
         id: customers.id,
         usersFrom: 'ClientMember',
+        together: true,
         units: papers,
         operations: [submit(), sendBack()],
         next: [{ to: 9 }],
@@ -141,13 +155,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [
-          ...asked,
-          ...worked(begins),
-          ...(key === 'newCreditApproval' ? [reviewers] : []),
-          ...shown(...papers),
-          opinion(),
-        ],
+        units: [...asked, ...worked(begins), ...(isNew ? [analysis, reviewers] : []), ...shown(...papers), opinion()],
         operations: [
           submit(),
           submitBranch({ name: text(['资料补充', 'More documents']) }),
@@ -173,21 +181,21 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(4, ['风险总监审批', 'Approval by the CRO'], {
         usersFrom: APPROVERS,
         roles: ['CRO'],
-        units: read,
+        units: [...analysed, ...read],
         operations: decide(submitSomeOne()),
         next: [{ to: 5, when: isAbove(UP_TO_CRO) }, { to: 10 }],
       }),
       station(5, ['财务总监审批', 'Approval by the CFO'], {
         usersFrom: APPROVERS,
         roles: ['CFO'],
-        units: [...asked, ...worked(begins), ...shown(...papers), opinion()],
+        units: [...asked, ...worked(begins), ...analysed, ...shown(...papers), opinion()],
         operations: decide(),
         next: [{ to: 6, when: isAbove(UP_TO_CFO) }, { to: 10 }],
       }),
       station(6, ['总经理审批', 'Approval by the CEO'], {
         usersFrom: APPROVERS,
         roles: ['CEO'],
-        units: read,
+        units: [...analysed, ...read],
         operations: decide(),
         next: [{ to: 10 }],
       }),
@@ -205,7 +213,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         next: [{ to: 'end' }],
       }),
     ],
-    ...(key !== 'newCreditApproval' && { onStart: takeLimits }),
+    ...(!isNew && { onStart: takeLimits }),
     onEnd: settleLimits,
   };
 }
@@ -276,6 +284,7 @@ export const definitions: ProcessDefinition[] = [
         act: 2,
         name: text(['客户资料', 'Customer documents']),
         usersFrom: 'ClientMember',
+        together: true,
         units: papers,
         operations: [submit(), sendBack()],
       },

@@ -2,7 +2,7 @@
 import { isEqual } from 'lodash-es';
 import { ask, message } from '@/core/notices';
 import { createOnce, RequestFailure, type RequestOptions } from '@/core/request';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator } from '@/core/utilsI18n';
 import { type Answer, dataIn } from './calls';
 import type { Saved } from './types';
 
@@ -54,7 +54,7 @@ interface Change {
 export async function change({ question, names = [], write, done }: Change): Promise<boolean> {
   const isWanted = await ask({
     title: question,
-    content: names.join(trStr('、', ', ')),
+    content: names.join(nameSeparator()),
     okButtonProps: { danger: true },
     autoFocusButton: 'cancel',
   });

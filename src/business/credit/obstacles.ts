@@ -112,14 +112,13 @@ export function ratingObstacle(parties: readonly RatedParty[], number?: number):
     return [`请先为${limit}选择客户`, `Please choose the customer of ${inLimit} first`];
   }
   const rated = parties.filter(({ rating }) => rating);
+  const ratedNames = uniqBy(rated, 'custName').flatMap(({ custName }) => custName || []);
   const isCovered = ({ custName, rating, totalAmount }: RatedParty) =>
     custName && readAmount(rating?.requestedLimit) >= readAmount(totalAmount);
   if (rated.length && !rated.some(isCovered)) {
     return [
-      number
-        ? `额度${number}相关客户的rating的request limit都小于授信总额`
-        : '额度客户的rating的request limit都小于授信总额',
-      `No customer of ${inLimit} has a rating whose request limit covers its total credit`,
+      `${limit}${number ? '相关' : ''}客户的rating的request limit都小于授信总额：${ratedNames.join('、')}`,
+      `No customer of ${inLimit} has a rating whose request limit covers its total credit: ${ratedNames.join(', ')}`,
     ];
   }
   const names = uniqBy(parties, 'custName').flatMap(({ custName, rating }) => (rating || !custName ? [] : custName));
@@ -133,8 +132,8 @@ export function ratingObstacle(parties: readonly RatedParty[], number?: number):
   }
   if (rated.every(({ rating }) => rating?.ratingResult === NOT_RATED)) {
     return [
-      number ? `请确保额度${number}的授信客户中至少有一个非NR的评级` : '请确保授信客户中至少有一个非NR的评级',
-      `At least one customer of ${inLimit} needs a rating other than NR`,
+      `请确保${number ? `额度${number}的` : ''}授信客户中至少有一个非NR的评级：${ratedNames.join('、')}`,
+      `At least one customer of ${inLimit} needs a rating other than NR: ${ratedNames.join(', ')}`,
     ];
   }
   return undefined;

@@ -55,6 +55,12 @@ export const units: UnitPage[] = [
     },
   },
   { ...application, key: 'credit/OnlineDocumentShown', readonly: true },
+  ...filledThenShown('credit/AnalysisApplication', {
+    form: 'analysisApplication',
+    service: 'credit',
+    document: 'analysisId',
+    from: { applyId: 'applyId', custId: 'custId', custName: 'custName', recommendedAmount: 'totalCreditAmount' },
+  }),
   ...filledThenShown('credit/AnnualReview', {
     form: 'annualReview',
     service: 'credit',

@@ -12,7 +12,7 @@ import { message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
@@ -53,7 +53,7 @@ function refusalOf(customers: readonly CompanyDocument[]): string | undefined {
   const names = (are: (formData: CompanyDocument['content']['formData']) => boolean) =>
     customers
       .flatMap(({ content }) => (are(content.formData) ? displayName(content.formData) : []))
-      .join(trStr('、', ', '));
+      .join(nameSeparator());
   const running = names(({ introducerState }) => introducerState === STATE.assessed);
   if (running) return trStr(`${running}正在准入流程中`, `Being assessed already: ${running}`);
   const admitted = names(({ introducerState }) => introducerState === STATE.admitted);

@@ -6,7 +6,7 @@ import { Section } from '@/components/Section';
 import { openDialog } from '@/core/dialogs';
 import { ask, message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { sayFailed } from '@/engine/telling';
 import { NameLink, RowsView } from '@/lists/rows/RowsPage';
 import { useRows } from '@/lists/rows/useRows';
@@ -53,7 +53,7 @@ export function ImportDialog({ rows: given, close }: Props) {
     try {
       const others = overtaken(chosen, await apiGetAll());
       if (others.length) {
-        const codes = others.join(trStr('、', ', '));
+        const codes = others.join(nameSeparator());
         const said = trStr(`${codes} 已被他人修改，请重新比较`, `Somebody else has changed ${codes}: compare again`);
         throw new RequestFailure('refused', { said });
       }

@@ -14,7 +14,7 @@ import { SelectArrow } from '@/components/SelectBox';
 import { askToDiscard, message } from '@/core/notices';
 import { createOnce, isOutdated } from '@/core/request';
 import { useStore } from '@/core/store';
-import { englishIfKnown, trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
+import { englishIfKnown, nameSeparator, trNotEmpty, trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { Editor } from './Editor';
 import { takeOver } from './merging';
 import { PreviewFrame } from './PreviewFrame';
@@ -224,7 +224,7 @@ const labels = (): Record<string, string> => ({
 });
 
 function noticeOf(disputed: readonly string[]): string {
-  const names = disputed.map((name) => labels()[name] ?? name).join(trStr('、', ', '));
+  const names = disputed.map((name) => labels()[name] ?? name).join(nameSeparator());
   return [
     trStr(
       '他人已修改此模板，其修改已并入本页。请核对差异后再次保存。',

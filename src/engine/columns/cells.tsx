@@ -5,7 +5,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, RefData, WidgetClass, WidgetProps } from '../contract';
@@ -86,7 +86,7 @@ export function isChangedCell(place: Pick<ListCellProps, 'list' | 'row'>, { data
 /** What no widget draws. A record in the place of a text stays readable. */
 export function plainText(value: unknown): string {
   if (isEmptyValue(value)) return '';
-  if (Array.isArray(value)) return value.map(plainText).join('、');
+  if (Array.isArray(value)) return value.map(plainText).join(nameSeparator());
   return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }
 

@@ -6,7 +6,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { useLookUp } from '@/components/lookUp';
 import { findData, findPropValue } from '@/core/expressions';
 import { numFormat } from '@/core/money';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { findRule, loadRules } from '@/engine/rules/plugins';
@@ -61,7 +61,7 @@ async function displayText(props: ValueDisplayProps): Promise<string> {
 function plain(value: unknown): string {
   if (isNothing(value) && value !== false) return '';
   if (typeof value === 'boolean') return value ? trStr('是', 'Yes') : trStr('否', 'No');
-  if (Array.isArray(value)) return value.map(plain).join('、');
+  if (Array.isArray(value)) return value.map(plain).join(nameSeparator());
   return isPlainObject(value) ? JSON.stringify(value) : String(value);
 }
 
@@ -77,7 +77,7 @@ function shown(value: unknown, props: FieldProps): ReactNode {
   if (names) return names.asText(value, props);
   // Some of these functions read the parameter type themselves.
   if (displayFun) return <ValueDisplay {...props} value={value} />;
-  if (paramCode) return paramText(value, props, { type: paramCode, separator: '、' });
+  if (paramCode) return paramText(value, props, { type: paramCode, separator: nameSeparator() });
   if (isNothing(value)) return plain(value);
   if (timeType) return dateText(value, props);
   return precision === undefined ? plain(value) : numFormat(value, Number(precision));

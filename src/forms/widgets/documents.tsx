@@ -8,6 +8,7 @@ import { onDemand } from '@/components/onDemand';
 import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
+import { nameSeparator } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { valueIn, widget } from '@/engine/frame';
@@ -241,9 +242,11 @@ async function titlesOf(value: unknown, props: FieldProps): Promise<string> {
   const { serviceName } = config;
   const ids = listOf(value).map(String);
   const template = await namedTemplate(codeOf(props), serviceName);
-  if (!template) return ids.join('、');
+  if (!template) return ids.join(nameSeparator());
   const { collectionName = '', schema } = template.content;
-  return (await documentNames(ids, titleFieldOf(config, schema), { collectionName, serviceName })).join('、');
+  return (await documentNames(ids, titleFieldOf(config, schema), { collectionName, serviceName })).join(
+    nameSeparator(),
+  );
 }
 
 function ManyDocuments({ control }: { control: Control<unknown> }): ReactNode {

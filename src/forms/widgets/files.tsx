@@ -12,7 +12,7 @@ import { getAllImageIcon } from '@/core/lookups';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
@@ -405,7 +405,7 @@ export const FileWidget = widget<unknown>({
   plainText: (value) =>
     listOf(value)
       .map((file) => fileInfoOf(String(file)).name)
-      .join('、'),
+      .join(nameSeparator()),
 });
 
 const picture = (value: string | undefined) =>

@@ -9,7 +9,7 @@ import { clearable } from '@/components/clearable';
 import { LookedUpText, LookUpFailure } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
 import { findData } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
@@ -137,7 +137,7 @@ export const SelectParamWidget = widget<unknown>({
   title: ['下拉选择参数', 'Options of a parameter type'],
   settings: paramChoice,
   draw: choiceOf(paramOptions, ParamSelect),
-  asText: (value, props) => paramText(shownCode(value, props), props, { separator: '、' }),
+  asText: (value, props) => paramText(shownCode(value, props), props, { separator: nameSeparator() }),
   plainText: (value, props) => plainParamText(shownCode(value, props), props),
   isText: ({ schema }) => schema.readonly === 'true',
 });
@@ -155,7 +155,7 @@ export const RadioParamWidget = widget<unknown>({
       lines={linesOf(control.props)}
     />
   )),
-  asText: (value, props) => paramText(value, props, { separator: '、' }),
+  asText: (value, props) => paramText(value, props, { separator: nameSeparator() }),
   plainText: plainParamText,
 });
 
@@ -201,7 +201,7 @@ export const CheckboxesParamWidget = widget<unknown>({
   },
   draw: choiceOf(paramOptions, ParamChecks),
   asText: (value, props, earlier) => {
-    const separator = isOn(settingOf(props, 'isEachParamUseOneLine')) ? undefined : '、';
+    const separator = isOn(settingOf(props, 'isEachParamUseOneLine')) ? undefined : nameSeparator();
     const rootFormData = earlier?.content?.formData;
     return paramText(value, rootFormData ? { ...props, rootFormData, auditFormData: earlier } : props, { separator });
   },

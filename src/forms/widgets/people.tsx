@@ -9,7 +9,7 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { onDemand } from '@/components/onDemand';
 import type { FormValues } from '@/core/documents';
 import { getDefaultValue } from '@/core/utils';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { Control, WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { doMapValues, fillRecord } from '@/engine/mapping';
@@ -295,5 +295,7 @@ export const SelectUserFromRoleWidget = widget<unknown>({
     userOrder: { kind: 'json', label: ['人员顺序', 'Order of the users'], isComputed: true },
   },
   draw: (control) => <RoleUsers control={control} />,
-  ...readsAs<unknown, WidgetProps>(async (value) => (await Promise.all(idsOf(value).map(nameOf))).join('、')),
+  ...readsAs<unknown, WidgetProps>(async (value) =>
+    (await Promise.all(idsOf(value).map(nameOf))).join(nameSeparator()),
+  ),
 });

@@ -62,7 +62,7 @@ export function withCodes(
       items.find(({ shortName, enName, title }) => [shortName, enName, title].includes(text));
     const one = find(value);
     if (one) return one.name;
-    const several = value.split('、').map(find);
+    const several = value.split(/、|, /).map(find);
     return several.length > 1 && several.every(Boolean) ? several.map((item) => item?.name) : value;
   };
   return rows.map((row) => Object.fromEntries(Object.entries(row).map(([name, value]) => [name, codeOf(name, value)])));

@@ -12,7 +12,7 @@ import { codeConstants } from '@/core/constant';
 import { message } from '@/core/notices';
 import type { RequestOptions } from '@/core/request';
 import { dispatch, useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
@@ -36,7 +36,7 @@ const readRules = async () => dataIn(await dispatch({ type: 'passwordSetting/get
 const lengthOf = ({ startLength, endLength }: PasswordStrategy) =>
   trStr(`${startLength}~${endLength}位`, `${startLength}–${endLength} characters`);
 const rulesOf = ({ passwordRules = [] }: PasswordStrategy) =>
-  passwordRules.map(({ name }) => trStr(name)).join(trStr('、', ', '));
+  passwordRules.map(({ name }) => trStr(name)).join(nameSeparator());
 const Default = ({ isDefault }: Pick<PasswordStrategy, 'isDefault'>) =>
   isDefault === '1' ? <StateMark kind="good">{trStr('默认策略', 'Default')}</StateMark> : undefined;
 

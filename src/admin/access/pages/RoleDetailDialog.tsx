@@ -2,7 +2,7 @@ import { Tree } from 'antd';
 import { Field, Fields } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { labelIn } from '../dictionary';
 import { currentRoleMenu } from '../MenuService';
@@ -40,7 +40,7 @@ type Known = Awaited<ReturnType<typeof readRole>>;
 
 function RoleDetails({ role, options, menus = [], permissions = [], above, nameOf }: Known) {
   const { namespace, customScopes = [] } = role ?? {};
-  const scopes = customScopes.map(nameOf).join(trStr('、', ', '));
+  const scopes = customScopes.map(nameOf).join(nameSeparator());
   return (
     <>
       <Section>

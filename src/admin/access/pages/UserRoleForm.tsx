@@ -1,6 +1,6 @@
 import { Field, Fields } from '@/components/Fields';
 import { Section } from '@/components/Section';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { NameLink } from '@/lists/rows/RowsPage';
 import { dataIn } from '../calls';
 import { getRolesByUserAndOrg } from '../RoleService';
@@ -83,7 +83,7 @@ const Roles = ({ places, title }: Known & { title?: string }) => (
 const RoleNames = ({ roles }: { roles: readonly Role[] }) =>
   roles.map((role, at) => (
     <span key={role.id}>
-      {at > 0 && trStr('、', ', ')}
+      {at > 0 && nameSeparator()}
       <NameLink onClick={() => showRole(role)}>{role.roleName}</NameLink>
     </span>
   ));

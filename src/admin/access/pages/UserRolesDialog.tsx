@@ -5,7 +5,7 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
 import { getAllRoles, getRolesByUserAndOrg, updateBatchUserRoles } from '../RoleService';
 import { unlessChanged } from '../saving';
@@ -44,7 +44,7 @@ export function UserRolesDialog({ users, organizations, close }: Props) {
     message.success(trStr('分配角色成功', 'The roles were assigned'));
     close(true);
   };
-  const names = users.map(({ name }) => name).join(trStr('、', ', '));
+  const names = users.map(({ name }) => name).join(nameSeparator());
   return (
     <Dialog
       size="full"

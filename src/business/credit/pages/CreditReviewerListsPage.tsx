@@ -7,7 +7,7 @@ import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { readAmount } from '@/core/money';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
@@ -67,7 +67,7 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
     const choose = (chosen: readonly string[]) =>
       setChanged(posts.map((one) => (one.post === post ? { ...one, choosed: chosen.includes(one.approver) } : one)));
     const chosen = own.filter(({ choosed }) => choosed).map(({ approver }) => approver);
-    if (isReadonly) return chosen.map(nameOf).join(trStr('、', ', ')) || '–';
+    if (isReadonly) return chosen.map(nameOf).join(nameSeparator()) || '–';
     const options = own.map(({ approver }) => ({ value: approver, label: nameOf(approver) }));
     return options.length ? <Checkbox.Group options={options} value={chosen} onChange={choose} /> : '–';
   };
@@ -86,7 +86,7 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
               <Field
                 size="full"
                 label={trStr('联合审批人', 'Join as approvers')}
-                text={joining.join(trStr('、', ', '))}
+                text={joining.join(nameSeparator())}
               />
             )}
           </Fields>

@@ -6,6 +6,7 @@ import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import CustomerDocumentListShow from '../documents/CustomerDocumentListShow';
 import { checkCustomerDocumentListUpload } from '../documents/documentLists';
+import { customerAtHand } from '../documents/handingIn';
 
 const ASKED = { getconfFlag: true };
 
@@ -20,7 +21,8 @@ export const DocumentsShown = (place: UnitPlace) => <Documents place={place} isS
 function Documents({ place, isShown = false }: { place: UnitPlace; isShown?: boolean }) {
   const { context, isReadonly } = useUnit(place);
   if (!context.value) return <Unanswered {...context} />;
-  const { custId, applyId, custName } = context.value as Record<string, string | undefined>;
+  const { custId, custName } = customerAtHand(context.value);
+  const applyId = context.value.applyId as string | undefined;
   if (!custId) return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
   if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;
   const missing = async () =>

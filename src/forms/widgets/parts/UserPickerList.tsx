@@ -2,7 +2,7 @@ import { Button, Input, Table } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { User } from '@/admin/access/types';
 import { LookUpFailure } from '@/components/lookUp';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { chosenUser, type PickCondition, scopeOfCondition, usersOf } from './people';
 
 const EMPTY_USER = { id: '', name: '' } as User;
@@ -109,7 +109,7 @@ export class UserPickerList extends Component<Props, State> {
             {trStr('已选择', 'Selected')} {chosen.length} {trStr('名人员', 'members')}：
             {this.chosenUsers()
               .map(({ name }) => name)
-              .join('、')}
+              .join(nameSeparator())}
           </p>
         )}
         <LookUpFailure hasFailed={status === 'failed'} retry={this.load} />

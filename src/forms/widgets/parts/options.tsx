@@ -4,7 +4,7 @@ import type { ComponentType, ReactNode } from 'react';
 import { clearable } from '@/components/clearable';
 import { type LookUp, LookUpFailure, useLookUp } from '@/components/lookUp';
 import { useStore } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
 import { readsAs } from './readsAs';
@@ -75,7 +75,7 @@ function Choosing<T>({
 }
 
 /** How chosen values read: by the labels of their options, in one line. */
-export const optionTexts = (source: OptionSource, separator = '、') =>
+export const optionTexts = (source: OptionSource, separator?: string) =>
   readsAs<unknown, FieldProps>(
     async (value, props) => labelsOf(value, await source.load(props), separator),
     (value, props) => {
@@ -84,7 +84,7 @@ export const optionTexts = (source: OptionSource, separator = '、') =>
     },
   );
 
-const labelsOf = (value: unknown, options: readonly Option[], separator: string): string =>
+const labelsOf = (value: unknown, options: readonly Option[], separator = nameSeparator()): string =>
   listOf(value)
     .map((one) => findOption(options, one)?.label ?? String(one))
     .join(separator);

@@ -1,3 +1,4 @@
+import { nameSeparator } from '@/core/utilsI18n';
 /** Parameter items, the codes of the business with their names, as fields offer and show them. */
 import '@/admin/params/models/params';
 import type { ReactNode } from 'react';
@@ -155,5 +156,5 @@ export async function plainParamText(value: unknown, props: FieldProps, type = t
   const items = type ? await loadItems(type) : [];
   return codesOf(value)
     .map((code) => paramUtil.display(items, code))
-    .join('、');
+    .join(nameSeparator());
 }

@@ -9,7 +9,7 @@ import { SelectBox } from '@/components/SelectBox';
 import { type FormValues, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '../../guide';
 
@@ -48,7 +48,7 @@ export default function ProcessStartPage() {
     else setTries(tries + 1);
   };
 
-  const names = running.value?.map(({ flowName }) => trStr(String(flowName))).join('、');
+  const names = running.value?.map(({ flowName }) => trStr(String(flowName))).join(nameSeparator());
   return (
     <Page name={trStr('发起客户流程', 'Start for a customer')}>
       <Section>
