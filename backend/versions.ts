@@ -166,6 +166,13 @@ export const withFields = <T extends Stored>(document: T, fields: Partial<T['con
   content: { ...document.content, formData: { ...document.content.formData, ...fields } },
 });
 
+/** Puts an earlier state of a document back. */
+export function restore(store: Store, collection: string, state: Stored): void {
+  const current = store.find(collection, state.id);
+  if (current) keepPast(store, collection, current);
+  store.put(collection, state);
+}
+
 /** Changes fields of a released document in all copies of its version; no new one comes of it. */
 export function changeInPlace(
   store: Store,
@@ -187,6 +194,8 @@ export function changeInPlace(
 export function publish(store: Store, collection: string, document: Stored, by?: string): Stored {
   if (document.status === 'RELEASE') return document;
   const released = store.put(collection, { ...document, status: 'RELEASE' }, by);
+  // What was saved just now has not stood for any time.
+  if (document.alteredTime !== released.alteredTime) keepPast(store, collection, document);
   store.releases.put(releasedOf(collection), released, by);
   store.releases.put(historyOf(collection), { ...released, id: released.commitId }, by);
   return released;

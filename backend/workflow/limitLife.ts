@@ -7,7 +7,7 @@ import dayjs from 'dayjs';
 import { pick } from 'lodash-es';
 import { subtractAmounts } from '@/core/money';
 import type { Store, Stored } from '../contract';
-import { publish, release, releasedOf, save, withFields } from '../versions';
+import { publish, release, releasedOf, restore, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
 import { approveRating, RATINGS } from './ratingLife';
@@ -140,7 +140,7 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   if (outcome !== 'approved') {
     for (const { id } of limits) {
       const before = store.find(releasedOf(LIMITS), id);
-      if (before) store.put(LIMITS, before);
+      if (before) restore(store, LIMITS, before);
     }
     return;
   }

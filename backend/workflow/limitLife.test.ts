@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { startBackend } from '../testing';
+import { save, statesAt, withFields } from '../versions';
+import { settleLimits } from './limitLife';
+
+test.each(['approved', 'vetoed'] as const)(
+  'the steps of an application that was %s show it as it was',
+  async (outcome) => {
+    let now = new Date('2027-03-01T10:00:00');
+    const { store, stop } = await startBackend({ now: () => now });
+    const record = store.find('flow_business_record', 'process1');
+    const applyId = String(record?.content.formData.applyId);
+    const limit = store.find('limit_credit_info', 'limit1');
+    if (!record || limit?.content.formData.applyId !== applyId) throw new Error('The example review has no limit');
+    save(store, 'limit_credit_info', withFields(limit, { totalLimitAmount: 77 }));
+    save(store, 'limit_credit_report', { id: 'report', content: { formData: { applyId } } });
+    now = new Date('2027-03-02T10:00:00');
+    settleLimits({ outcome, context: { applyId }, record, store, now });
+
+    const shown = (collection: string, id: string) =>
+      statesAt(store, collection, '2027-03-01 12:00:00').filter((state) => state.id === id);
+    expect(shown('limit_credit_info', 'limit1')).toMatchObject([{ content: { formData: { totalLimitAmount: 77 } } }]);
+    expect(shown('limit_credit_report', 'report')).toHaveLength(1);
+    const after = store.find('limit_credit_info', 'limit1')?.content.formData.totalLimitAmount;
+    expect(after).toBe(outcome === 'approved' ? 77 : limit.content.formData.totalLimitAmount);
+    await stop();
+  },
+);
