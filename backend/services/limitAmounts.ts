@@ -39,11 +39,16 @@ function move(call: Call, collection: string, write: (order: Order) => void) {
     throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
   const form = document.content.formData;
   if (form.isMoved === DONE) return ok();
-  const mark = (isMoved: string) => save(store, collection, withFields(document, { isMoved }), by);
+  const mark = (isMoved: string, one = document) => save(store, collection, withFields(one, { isMoved }), by);
   try {
     store.together(() => {
       write({ store, limit: inForce(store, form.limitId), form, by });
       mark(DONE);
+      // Another one that was left unfinished began with the former amounts.
+      for (const one of store.all(collection)) {
+        const { limitId, isMoved } = one.content.formData;
+        if (limitId === form.limitId && !isMoved) mark(VOID, one);
+      }
     });
   } catch (error) {
     if (error instanceof Refusal) mark(VOID);

@@ -114,6 +114,8 @@ test('limits lend each other amounts once for each form, all of it or nothing', 
   await server.signIn('lina');
   await write(BORROW, once);
   expect(inForce('own').content.formData).toMatchObject({ borrowAmount: 2_000_000, totalLimitAmount: 2_000_500 });
+  // It began with other amounts.
+  expect(stateOf(BORROW, late)).toBe('0');
   expect(inForce('first').content.formData).toMatchObject({
     borrowAmount: -2_000_000,
     totalLimitAmount: 8_000_000,

@@ -1,7 +1,7 @@
 /**
  * Moves amounts: a limit is split into its parts, and a customer borrows from limits that it shares. The form is saved
- * first; then the server moves all of its amounts, once. Whoever opens a limit whose saved form was not carried out
- * finishes that first.
+ * first; then the server moves all of its amounts, once. Whoever opens a limit whose saved form was not carried out is
+ * asked to finish that, or begins anew.
  */
 import { displayName } from '@/business/customers';
 import { type FormValues, strictInPlace as strict } from '@/core/documents';
@@ -32,8 +32,8 @@ export async function move(kind: Kind, row: ListRow, list: QueryListHandle): Pro
     const { collectionName } = kind;
     const earlier = await strict.getDocuments({ serviceName, collectionName, condition: { limitId } });
     const left = earlier.find(({ content }) => !content.formData.isMoved);
-    if (left) {
-      if (await ask(unfinished(name))) await write(kind, left.id);
+    if (left && (await ask(unfinished(name)))) {
+      await write(kind, left.id);
     } else {
       const own = found.find(({ limitUniqueId = limitId }) => limitUniqueId === limitId);
       const others = found.filter((one) => one !== own);
@@ -72,10 +72,11 @@ export async function move(kind: Kind, row: ListRow, list: QueryListHandle): Pro
 const unfinished = (name: string) => ({
   title: trStr('上次的操作尚未完成', 'The last one was not finished'),
   content: trStr(
-    `${name}上次的拆分或借调已保存，但额度尚未变动，请先继续完成。`,
-    `What was last saved for ${name} has not moved any amounts yet. Please finish that first.`,
+    `${name}上次填写的内容已保存，但额度尚未变动。`,
+    `What was last saved for ${name} has not moved any amounts yet.`,
   ),
   okText: trStr('继续完成', 'Finish it'),
+  cancelText: trStr('重新填写', 'Begin anew'),
 });
 
 /** The limits that a move touches, or nothing when one of them is in a process; the user is told. */
