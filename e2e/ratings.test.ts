@@ -55,13 +55,25 @@ test('a workbook becomes a scorecard, a customer is rated on it, and its record 
   await manager.getByRole('dialog').getByRole('button', named('提交')).click();
   await manager.getByText('提交成功').waitFor();
 
-  for (const user of ['lina', 'hejun']) {
-    const page = await openRating(user);
-    await page.getByText('经营稳定').waitFor();
+  const approve = async (page: Page) => {
     await button(page, '批准').click();
     await page.getByRole('dialog').getByRole('button').last().click();
-    await page.getByText('批准成功').waitFor();
-  }
+  };
+  const analyst = await openRating('lina');
+  await analyst.getByText('经营稳定').waitFor();
+  await approve(analyst);
+  await analyst.getByText('批准成功').waitFor();
+
+  // The approval arrives, its answer doesn't: whoever then words the opinion anew still learns that it is done.
+  const authority = await openRating('hejun');
+  await authority.getByText('同意', { exact: true }).first().click();
+  await authority.getByLabel('意见', { exact: true }).fill('同意');
+  await client.fail({ path: '/submit$', drop: true, after: true, times: 1 });
+  await approve(authority);
+  await authority.getByText('您的网络发生异常').waitFor();
+  await authority.getByLabel('意见', { exact: true }).fill('同意评级');
+  await approve(authority);
+  await authority.getByText('批准成功').waitFor();
   const [rating] = client.backend.store.all('customer_rating_info_res').slice(-1);
   expect(rating?.content.formData).toMatchObject({
     customerId: 'cust1004',

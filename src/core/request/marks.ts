@@ -48,7 +48,7 @@ export function markWrite(address: string, content: unknown, once?: object | str
 }
 
 /** Whether a write for this object may have arrived although its answer didn't. */
-export const isInDoubt = (once: object): boolean => lost.some((one) => one.once === once);
+export const isInDoubt = (once: object | string): boolean => lost.some((one) => one.once === once);
 
 /** Pages that came without HTTPS have no `randomUUID`. */
 const newMark = (): string =>

@@ -4,7 +4,7 @@
  * dispatcher to tell, except that a done operation leads to the page that shows what became of it.
  */
 import { message } from '@/core/notices';
-import { RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { isInDoubt, RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import type { ContextId, EngineReply, Operation, OperationRequest, OperationResult } from '../records';
@@ -106,6 +106,12 @@ export function showResult(contextId: ContextId, reply: Reply, key = '', operati
   replaceRoute('/taskguide/workspaceMessage', { contextId }, params);
 }
 
+const onceOf = (name: string, contextId: ContextId) => `${name} ${contextId}`;
+
+/** Whether the operation may have been performed although its answer was lost. To send it again brings the answer. */
+export const isUnanswered = ({ attributes, contextId }: Operation): boolean =>
+  isInDoubt(onceOf(attributes.url ?? '', contextId));
+
 async function operate(name: OperationEffect, request: OperationRequest): Promise<Reply | undefined> {
   const {
     leads,
@@ -113,7 +119,7 @@ async function operate(name: OperationEffect, request: OperationRequest): Promis
     key = name,
   }: { leads: (reply: Reply) => boolean; isAboutReply?: true; key?: string } = OPERATIONS[name];
   // Another opinion or receiver after a lost answer doesn't make it a second operation.
-  const reply = await callEngine(name, request, { once: `${name} ${request.taskGuideContextId}` });
+  const reply = await callEngine(name, request, { once: onceOf(name, request.taskGuideContextId) });
   if (leads(reply)) {
     const about = (isAboutReply && reply.data?.workItemId) || request.taskGuideContextId;
     showResult(about, reply, key, isAboutReply && (request.param.operationName ?? ''));

@@ -87,10 +87,20 @@ function TaskPage({ task }: { task: OpenedTask }) {
         }
       >
         <SentBackBy task={task} />
+        <LeftToDesk units={task.units.filter((unit) => !steps.includes(unit))} />
       </Page>
       {dialog}
       {picture.dialog}
       {customer.panel}
     </>
+  );
+}
+
+/** Whoever decides here knows what else there is to read. */
+function LeftToDesk({ units }: { units: readonly BusinessUnit[] }) {
+  if (!units.length) return null;
+  const names = units.map((unit) => stepOf(unit).name);
+  return (
+    <Nothing>{trStr(`${names.join('、')}：请在PC端查看`, `Please read these on a PC: ${names.join(', ')}`)}</Nothing>
   );
 }

@@ -3,10 +3,11 @@ import type { Action } from '@/components/Actions';
 import ImageIconDisplay from '@/components/ImageIconDisplay';
 import { later } from '@/components/later';
 import { ask, askToDiscard, message, modal } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
 import { dispatchByName } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { askUnits, type Pressed, type Verdict } from '../asking';
-import { requestOf } from '../models/taskguide';
+import { isUnanswered, requestOf } from '../models/taskguide';
 import { askForOpinion } from '../opinion/askForOpinion';
 import { readPages, type Way, wayOf } from '../pages';
 import type { EngineReply, Operation, WorkItem } from '../records';
@@ -41,7 +42,12 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
       if (running.current) return;
       running.current = true;
       try {
-        if (!(await keepTyped(keepers, latest.current.isStepUnsaved))) return;
+        const isKept = await keepTyped(keepers, latest.current.isStepUnsaved).catch((error: unknown) => {
+          // The station takes no other opinion once the operation has arrived.
+          if (error instanceof RequestFailure && error.kind === 'refused' && isUnanswered(operation)) return true;
+          throw error;
+        });
+        if (!isKept) return;
         const { work, units } = latest.current.task;
         const pressed = { operation, work, units };
         const way = wayOf(operation, await readPages());
