@@ -68,9 +68,10 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   const { custId, custName, custEnglishName, limitType } = fieldsOf(first);
   const known = { custId, custName, custEnName: custEnglishName, limitType, primaryMG: user.id, limitId: first.id };
   const formData = { ...known, limitIds: ids, _isValidate: true };
-  const draft = save(store, APPLICATIONS, { schemaUniqueCode: definitionId, content: { formData } }, user.id);
-  const application = publish(store, APPLICATIONS, draft, user.id);
   const isAmendment = definitionId.startsWith('LimitAmend:');
+  const schemaUniqueCode = isAmendment ? 'limitCorrectApplyForApp' : 'limitApply';
+  const draft = save(store, APPLICATIONS, { schemaUniqueCode, content: { formData } }, user.id);
+  const application = publish(store, APPLICATIONS, draft, user.id);
   for (const limit of limits) {
     if (isAmendment) amend(store, limit, application.id, user.id);
     // Each limit of an addition or a review is to be looked at.
@@ -87,7 +88,10 @@ const PRICING = [
   'startDateRent',
   'annualInterestRate',
   'xirr',
+  'selledReceivables',
 ];
+/** What the price earns. Amendments that don't raise their limit keep it under these names with a "0". */
+const EARNINGS = ['roe', 'CalcId', 'estimateRating'];
 
 /** An amendment holds what the limit will be, and says what it was. */
 function amend(store: Store, limit: Stored, applyId: string, by: string): void {
@@ -125,13 +129,15 @@ function amended(limit: Stored, amendment: Stored): Fields {
     fieldsOf(amendment);
   const forfaitingAmount = forfaitingAmountAfter ?? before.forfaitingAmount;
   const priced = PRICING.filter((name) => after[name] !== undefined && after[name] !== null);
+  const isRaised = Array.isArray(after.limitIncrease) && after.limitIncrease.length > 0;
+  const earned = EARNINGS.map((name) => [name, (isRaised ? undefined : after[`${name}0`]) ?? after[name]]);
   return {
     totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
     guarantees: guaranteesAfter ?? before.guarantees,
     forfaitingAmount,
     leasingAmount: leasingAmountAfter ?? before.leasingAmount,
     forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, before.forfaitingUsedAmount),
-    ...Object.fromEntries(priced.map((name) => [name, after[name]])),
+    ...Object.fromEntries([...priced.map((name) => [name, after[name]]), ...earned]),
   };
 }
 

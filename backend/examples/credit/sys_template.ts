@@ -1,6 +1,17 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord } from '@/admin/templates/types';
-import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
+import {
+  apart,
+  type FieldRow,
+  fields,
+  form,
+  innerList,
+  list,
+  officeTemplate,
+  SAVE,
+  template,
+  together,
+} from '../../exampleTemplates';
 import { analysisSchema } from './parts/analysis';
 import { borrowSchema, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
@@ -151,6 +162,8 @@ const guarantees = (name: string, chinese: string, english: string): FieldRow =>
 
 const isPriced = "rootFormData.limitType == '0'";
 
+/** A limit that has never been approved has nothing in use. */
+const inForce = { showExpression: 'rootFormData.reportApproveDate' };
 const LIMIT: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
   [
@@ -181,6 +194,10 @@ const LIMIT: FieldRow[] = [
   ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', amount],
   ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', amount],
+  readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring', inForce),
+  readOnly('forfaitingAvailableAmount', '保理可用', 'Free for factoring', inForce),
+  readOnly('borrowAmount', '借调净额', 'Borrowed', inForce),
+  ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { disabled: true, ...inForce }],
   innerList('shareCustomers', '共用客户', 'Shared with', SHARED),
   guarantees('guarantees', '担保信息', 'Security'),
 ];
@@ -241,6 +258,22 @@ const CORRECTION: FieldRow[] = [
   kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
+
+/** What operations read before they note the contracts. */
+const ADDENDUM = `
+# 授信修正报告
+客户：{custName}
+## 一、修正内容
+| 额度变动 | {limitIncrease} |
+| 授信条件变更 | {creditConditionChanges} |
+| 交易对手变更 | {counterPartyChanges} |
+| 交易要素变更 | {TransactionDetailChanges} |
+| 展期 | {ExtensionChanges} |
+| 岗位变更 | {postChanges} |
+| 其他变更 | {otherChanges} |
+## 二、修正说明
+{adjustRemark}
+`;
 
 const half = { colspan: 6 };
 const amendedPart = {
@@ -348,6 +381,7 @@ export const examples = [
   ...['limitCorrectApplyForApp', 'limitCorrectApplyShowForApp'].map((code) =>
     template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
+  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM),
   template(
     'limitAmendInfo',
     ['额度修正', 'Amendment'],

@@ -44,7 +44,7 @@ export const lists: ListRoute[] = [
     list: 'creditLimitQuery',
     service: 'credit',
     hide: ['add', 'remove', 'operations'],
-    link: { column: 'limitCode', opens: '/business/credit/ApprovedLimits?id={applyId}' },
+    link: { column: 'limitCode', opens: '/business/credit/ApprovedLimits?id={applyId}&limit={id}' },
     handlers: {
       startNewCredit: async () => (await starting()).startNewCredit(),
       startAddition: withChosen(FLOW.addition),

@@ -24,7 +24,7 @@ const LOOKS: readonly (Look & { names: readonly string[] })[] = [
 ];
 
 /** Operations whose names differ from process to process lead on by their kind. */
-const LEADS_ON = new Set(['submit', 'approve', 'submitBranch']);
+const LEADS_ON = new Set(['submit', 'approve', 'submitBranch', 'endPZ']);
 
 /** Operations that decide nothing about the case, and so go without an opinion. */
 const WITHOUT_OPINION = new Set(['putBack', 'suspended', 'revive', 'closeWorkItem', 'bringBack', 'submitOpinion']);

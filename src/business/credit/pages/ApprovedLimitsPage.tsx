@@ -15,7 +15,10 @@ import { LimitForms } from './LimitForms';
 export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const applyId = String(location.query.id ?? '');
   const limits = useLookUp(applyId, () => limitsOf(applyId, true));
-  const [open, onOpen] = useState<string>();
+  const asked = String(location.query.limit ?? '');
+  // Another limit may be asked for while the page is open.
+  const [opened, setOpened] = useState({ asked, id: asked });
+  const open = opened.asked === asked ? opened.id : asked;
   const name = limits.value?.[0]?.content.formData.custName ?? trStr('额度信息', 'Limits');
   return (
     <Page name={name}>
@@ -23,7 +26,7 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
         <ReadFailure retry={limits.retry} />
       ) : limits.value || !applyId ? (
         limits.value?.length ? (
-          <LimitForms limits={limits.value} open={open} onOpen={onOpen}>
+          <LimitForms limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
             {(limit) => (
               <SysDocument
                 code="limitBasicInfo"
