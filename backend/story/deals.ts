@@ -93,6 +93,8 @@ export const limits: readonly Limit[] = [
     id: 'limit3b',
     apply: 'apply3',
     customer: 'cust1003',
+    // No process holds these two: what is free here can be borrowed.
+    sharedWith: 'cust1004',
     total: 2_000_000,
     kinds: ['2'],
     type: '0',
