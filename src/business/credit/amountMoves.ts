@@ -70,17 +70,19 @@ export const BORROW: Kind = {
     leasingAmount: addAmounts(limit.leasingAmount),
     forfaitingUsedAmount: addAmounts(limit.forfaitingUsedAmount),
     shareCustomers: others.map(({ limitUniqueId, limitContent }) => {
-      const { custName, ...lender } = limitContent?.formData ?? {};
-      return {
+      const { custName, limitCode, ...lender } = limitContent?.formData ?? {};
+      const row = {
         id: limitUniqueId,
         uniqueId: limitUniqueId,
         limitUniqueId,
         custName,
+        limitCode,
         limitBorrowAmount: addAmounts(lender.borrowAmount),
         limitTotalLimitAmount: addAmounts(lender.totalLimitAmount),
         limitLeasingAmount: addAmounts(lender.leasingAmount),
         limitForfaitingUsedAmount: addAmounts(lender.forfaitingUsedAmount),
       };
+      return { ...row, limitFreeAmount: freeOf(row) };
     }),
   }),
   follow(form) {
@@ -94,6 +96,12 @@ export const BORROW: Kind = {
     };
   },
   objection(form) {
+    if (!lendingOf(form).length) {
+      return trStr(
+        '没有其他额度与该客户共用，无法借调',
+        'No other limit is shared with this customer: there is nothing to borrow',
+      );
+    }
     const lent = lendingOf(form).filter(({ borrowAmount }) => addAmounts(borrowAmount) !== 0);
     if (!lent.length) return trStr('请填写借调金额', 'Please enter what is borrowed');
     const wrong = lent.find(

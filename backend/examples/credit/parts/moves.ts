@@ -46,17 +46,17 @@ export const splitSchema: DocumentSchema = {
   beforeSave: [{ function: 'checkSplit' }],
 };
 
+const lent = (name: string, chinese: string, english: string, more?: object): FieldRow =>
+  readOnly(name, chinese, english, { width: 150, ...apart, ...more });
+/** What the list shows; a row opened says how the free amount comes about. */
+const LENT = { custName: {}, limitCode: {}, limitFreeAmount: {}, borrowAmount: {} };
 const LENDING: FieldRow[] = [
   ['custName', '出借客户', 'Lender', 'InputWidget', { disabled: true, ...apart }],
-  ['limitTotalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { ...shown, width: 150, ...apart }],
-  ['limitLeasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', { ...shown, width: 150, ...apart }],
-  [
-    'limitForfaitingUsedAmount',
-    '保理已用额',
-    'Used for factoring',
-    'InputNumberWidget',
-    { ...shown, width: 150, ...apart },
-  ],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { disabled: true, width: 150, ...apart }],
+  lent('limitTotalLimitAmount', '额度总额', 'Total'),
+  lent('limitLeasingAmount', '短融额度', 'Short-term part'),
+  lent('limitForfaitingUsedAmount', '保理已用额', 'Used for factoring'),
+  lent('limitFreeAmount', '可借调金额', 'Can lend'),
   [
     'borrowAmount',
     '借调金额',
@@ -74,7 +74,7 @@ export const borrowSchema: DocumentSchema = form([
   innerList('shareCustomers', '可借调的额度', 'Limits to borrow from', LENDING, undefined, {
     noAddButton: true,
     noRemoveButton: true,
-    hideOperationColumn: true,
+    displayColumns: LENT,
   }),
   readOnly('totalLimitAmountNew', '借调后额度总额', 'Total after'),
   readOnly('forfaitingAmountNew', '借调后保理额度', 'Factoring part after'),
