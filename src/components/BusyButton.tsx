@@ -9,7 +9,16 @@ export interface BusyButtonProps extends Omit<ButtonProps, 'onClick' | 'loading'
 }
 
 /** A button that is busy until what it started has an answer; further clicks do nothing meanwhile. */
-export function BusyButton({ onClick, tell = tellFailure, ...button }: BusyButtonProps) {
+export function BusyButton({ onClick, tell, ...button }: BusyButtonProps) {
+  const [isBusy, run] = useBusy(onClick, tell);
+  return <Button {...button} loading={isBusy} onClick={() => void run()} />;
+}
+
+/** The same for buttons that somebody else draws. */
+export function useBusy(
+  start: () => unknown,
+  tell: (error: unknown) => void = tellFailure,
+): [isBusy: boolean, run: () => Promise<void>] {
   const [isBusy, setBusy] = useState(false);
   const running = useRef(false);
   const run = async () => {
@@ -18,7 +27,7 @@ export function BusyButton({ onClick, tell = tellFailure, ...button }: BusyButto
     // Only what takes a while shows as busy; a flicker of the icon would tell nobody anything.
     const slow = setTimeout(() => setBusy(true), 120);
     try {
-      await onClick();
+      await start();
     } catch (error) {
       tell(error);
     } finally {
@@ -27,5 +36,5 @@ export function BusyButton({ onClick, tell = tellFailure, ...button }: BusyButto
       setBusy(false);
     }
   };
-  return <Button {...button} loading={isBusy} onClick={() => void run()} />;
+  return [isBusy, run];
 }

@@ -1,6 +1,8 @@
 import { codeConstants } from '@/core/constant';
+import type { Page } from '@/core/documents/types';
 import { type Envelope, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
+import type { RowsOfPage, RowsQuery } from '@/lists/rows/useRows';
 import { englishFor } from './refusals';
 
 /** The access service's reply. A refusal has a code of its own and no data. */
@@ -45,6 +47,13 @@ export async function save(
 ): Promise<Answer<{ id: string }> | undefined> {
   if (addOrEdit === 'add') return write('POST', path, body, how);
   if (addOrEdit === 'edit') return write('PUT', path, body, how);
+}
+
+/** The page that a list asks for, as the service wants it named, and its rows out of the answer. */
+export const pagingOf = ({ currentPage, pageSize }: RowsQuery): Paging => ({ current: currentPage, pageSize });
+export async function rowsIn<T>(asked: Promise<Answer<Partial<Page<T>>>>): Promise<RowsOfPage<T>> {
+  const { content = [], totalElements = 0 } = dataIn(await asked) ?? {};
+  return { dataArray: content, count: totalElements };
 }
 
 /** What an answer holds; rejects where it is a refusal, or none. */

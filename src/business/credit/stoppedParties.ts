@@ -101,7 +101,6 @@ export async function checkSelectedCreditors({ guarantees = [], creditor = [] }:
 export const guaranteeReliefSendMail = (notice: object): Promise<unknown> =>
   strictRequest('/api/contract/guaranteeReliefSendMail', {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(notice),
+    body: notice,
     quiet: true,
   });

@@ -12,8 +12,7 @@ interface Notice {
 export const prohibitedSendMailSendMail = ({ dataSource }: { dataSource: Notice }): Promise<unknown> =>
   strictRequest('/api/contract/prohibitedSendMailSendMail', {
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: JSON.stringify(dataSource),
+    body: dataSource,
     quiet: true,
   });
 

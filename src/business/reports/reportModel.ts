@@ -23,15 +23,9 @@ export function reader<D>(path: string, collectionName: string) {
   return ({ queryCondition = last }: Question = {}): Promise<D[]> => {
     last = queryCondition;
     const address = `/api/customer/${path}?collectionName=${collectionName}`;
-    return strictRequest<D[]>(address, { ...STAYS, ...asJson(queryCondition) });
+    return strictRequest<D[]>(address, { ...STAYS, method: 'POST', body: queryCondition });
   };
 }
-
-export const asJson = (body: object) => ({
-  method: 'POST' as const,
-  headers: { 'Content-Type': 'application/json' },
-  body: JSON.stringify(body),
-});
 
 /** Deletes a document and says so where `isTold` agrees; a failure is told in any case. */
 export const remover = (isTold: (deletion: Deletion) => boolean) => async (deletion: Deletion) => {

@@ -1,6 +1,6 @@
 import { Button, Checkbox } from 'antd';
 import { useState } from 'react';
-import { dataIn } from '@/admin/access/calls';
+import { dataIn, pagingOf, rowsIn } from '@/admin/access/calls';
 import type { Organization, User } from '@/admin/access/types';
 import { Validity } from '@/admin/access/Validity';
 import { Dialog } from '@/components/Dialog';
@@ -48,22 +48,22 @@ async function organizations(): Promise<readonly Organization[]> {
   return dataIn(reply) ?? [];
 }
 
-const readUsers: ReadRows<User> = async ({ currentPage, pageSize, conditions }) => {
-  const { organizations: places, withLower, ...texts } = conditions;
-  const reply = await dispatch({
-    type: 'user/list',
-    username: '',
-    name: '',
-    telno: '',
-    ...texts,
-    valid: ['1'],
-    roles: [],
-    organizations: places ? places.split(',') : [],
-    childData: withLower === 'true',
-    page: { current: currentPage, pageSize },
-  });
-  const { content = [], totalElements = 0 } = dataIn(reply) ?? {};
-  return { dataArray: content, count: totalElements };
+const readUsers: ReadRows<User> = (query) => {
+  const { organizations: places, withLower, ...texts } = query.conditions;
+  return rowsIn(
+    dispatch({
+      type: 'user/list',
+      username: '',
+      name: '',
+      telno: '',
+      ...texts,
+      valid: ['1'],
+      roles: [],
+      organizations: places ? places.split(',') : [],
+      childData: withLower === 'true',
+      page: pagingOf(query),
+    }),
+  );
 };
 
 type ChoosingProps = Omit<Props, 'visible'> & { organizations: readonly Organization[] };

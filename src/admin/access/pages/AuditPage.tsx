@@ -12,8 +12,8 @@ import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import { inPages, type ReadRows, type RowsQuery, useRows } from '@/lists/rows/useRows';
-import { type Answer, dataIn } from '../calls';
+import { inPages, type ReadRows, useRows } from '@/lists/rows/useRows';
+import { type Answer, dataIn, pagingOf, rowsIn } from '../calls';
 import { handleShow } from '../checks';
 import '../models/audit';
 import { showUser } from './UserRoleForm';
@@ -33,14 +33,10 @@ interface Log {
 }
 
 const pageIn = async <T extends object>(asked: Promise<Answer<Page<T>>>) => {
-  const { content = [], totalElements = 0 } = dataIn(await asked) ?? {};
-  const dataArray = content.map(
-    (entry, at): Entry => ({ ...entry, id: 'id' in entry ? String(entry.id) : String(at) }),
-  );
-  return { dataArray, count: totalElements };
+  const { dataArray, count } = await rowsIn(asked);
+  const entryOf = (entry: T, at: number): Entry => ({ ...entry, id: 'id' in entry ? String(entry.id) : String(at) });
+  return { dataArray: dataArray.map(entryOf), count };
 };
-
-const pagerOf = ({ currentPage, pageSize }: RowsQuery) => ({ current: currentPage, pageSize });
 
 const sinceThen = (time: unknown) => {
   const days = now()
@@ -58,7 +54,7 @@ const USER = { username: ['账户名', 'Account'], name: ['用户名', 'Name'] }
 const LOGS: Readonly<Record<string, Log>> = {
   operations: {
     title: ['操作日志', 'Operations'],
-    read: (query) => pageIn(dispatch({ type: 'audit/getPageList', ...query.conditions, pager: pagerOf(query) })),
+    read: (query) => pageIn(dispatch({ type: 'audit/getPageList', ...query.conditions, pager: pagingOf(query) })),
     columns: { ...USER, operation: ['操作', 'Operation'], target: ['对象', 'Target'], time: ['时间', 'Time'] },
     search: ['username', 'operation'],
   },
@@ -70,7 +66,7 @@ const LOGS: Readonly<Record<string, Log>> = {
         startTime ? `${startTime} 00:00:00` : null,
         endTime ? `${endTime} 23:59:59` : null,
       ] as const;
-      const page = await pageIn(dispatch({ type: 'user/online', username, lastLoginTime, ...pagerOf(query) }));
+      const page = await pageIn(dispatch({ type: 'user/online', username, lastLoginTime, ...pagingOf(query) }));
       return {
         ...page,
         dataArray: page.dataArray.map((entry) => ({ ...entry, days: sinceThen(entry.lastLoginTime) })),
@@ -88,7 +84,7 @@ const LOGS: Readonly<Record<string, Log>> = {
   },
   signIns: {
     title: ['登录日志', 'Sign-ins'],
-    read: (query) => pageIn(dispatch({ type: 'audit/getLoginListPage', ...query.conditions, pager: pagerOf(query) })),
+    read: (query) => pageIn(dispatch({ type: 'audit/getLoginListPage', ...query.conditions, pager: pagingOf(query) })),
     columns: {
       ...USER,
       client: ['登录客户端', 'Client'],
@@ -110,7 +106,7 @@ const LOGS: Readonly<Record<string, Log>> = {
   },
   cache: {
     title: ['缓存', 'Cache'],
-    read: (query) => pageIn(dispatch({ type: 'audit/getCachePageLIst', page: pagerOf(query) })),
+    read: (query) => pageIn(dispatch({ type: 'audit/getCachePageLIst', page: pagingOf(query) })),
     columns: { key: ['缓存键', 'Key'], value: ['内容', 'Content'] },
     search: [],
   },

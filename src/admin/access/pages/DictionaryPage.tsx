@@ -6,8 +6,8 @@ import { exportFile } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
-import type { Conditions, ReadRows } from '@/lists/rows/useRows';
-import { type Answer, dataIn } from '../calls';
+import type { Conditions, ReadRows, RowsOfPage } from '@/lists/rows/useRows';
+import { type Answer, pagingOf, rowsIn } from '../calls';
 import { handleShow } from '../checks';
 import type { Dictionary } from '../dictionary';
 import { change } from '../saving';
@@ -20,11 +20,10 @@ type Row = Dictionary & AccessRow;
 
 const queryOf = ({ valid, ...texts }: Conditions) => ({ ...texts, valid: valid ? [valid] : [] });
 
-const read: ReadRows<Row> = async ({ currentPage, pageSize, conditions }) => {
-  const page = { current: currentPage, pageSize };
-  const answer = dataIn(await dispatch({ type: 'dictionary/queryDict', ...queryOf(conditions), page }));
-  return { dataArray: (answer?.content ?? []) as Row[], count: answer?.totalElements ?? 0 };
-};
+const read: ReadRows<Row> = (query) =>
+  rowsIn(dispatch({ type: 'dictionary/queryDict', ...queryOf(query.conditions), page: pagingOf(query) })) as Promise<
+    RowsOfPage<Row>
+  >;
 
 /** The short lists of codes that the screens of access control choose from. */
 export default function DictionaryPage() {

@@ -5,7 +5,7 @@ import { Section } from '@/components/Section';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { NameLink, RowsView } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
-import { dataIn } from '../calls';
+import { dataIn, pagingOf, rowsIn } from '../calls';
 import { getDictdetail, labelIn, optionsOf } from '../dictionary';
 import '../models/passwordSetting';
 import { dispatch } from '@/core/store';
@@ -84,12 +84,7 @@ const BaseInfo = ({ organization, attributes, strategy, type, above, period }: K
 
 function Users({ id, openUser }: { id: string; openUser: OpenUser }) {
   const read = useCallback<ReadRows<User>>(
-    async ({ currentPage, pageSize }) => {
-      const page = { current: currentPage, pageSize };
-      const { content = [], totalElements = 0 } =
-        dataIn(await list({ valid: ['1'], organizations: [id], childData: 'false', page })) ?? {};
-      return { dataArray: content, count: totalElements };
-    },
+    (query) => rowsIn(list({ valid: ['1'], organizations: [id], childData: 'false', page: pagingOf(query) })),
     [id],
   );
   const rows = useRows(read, { conditions: {}, pageSize: 10 });

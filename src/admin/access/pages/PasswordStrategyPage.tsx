@@ -15,7 +15,7 @@ import { dispatch, useStore } from '@/core/store';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
-import { dataIn } from '../calls';
+import { dataIn, pagingOf, rowsIn } from '../calls';
 import { handleShow } from '../checks';
 import '../models/passwordSetting';
 import type { PasswordStrategy } from '../PasswordService';
@@ -24,12 +24,8 @@ import { change, saveRecord } from '../saving';
 import type { Saved } from '../types';
 import { NeededText, ValidField } from './fields';
 
-const read: ReadRows<PasswordStrategy> = async ({ currentPage, pageSize, conditions }) => {
-  const page = { current: currentPage, pageSize };
-  const { content = [], totalElements = 0 } =
-    dataIn(await dispatch({ type: 'passwordSetting/getPasswordStrategyList', ...conditions, page })) ?? {};
-  return { dataArray: content, count: totalElements };
-};
+const read: ReadRows<PasswordStrategy> = (query) =>
+  rowsIn(dispatch({ type: 'passwordSetting/getPasswordStrategyList', ...query.conditions, page: pagingOf(query) }));
 
 const readRules = async () => dataIn(await dispatch({ type: 'passwordSetting/getPasswordRules' }));
 

@@ -4,14 +4,11 @@ import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
 import { RowsView } from '@/lists/rows/RowsPage';
 import { type ReadRows, useRows } from '@/lists/rows/useRows';
-import { dataIn } from '../calls';
+import { dataIn, pagingOf, rowsIn } from '../calls';
 import { getRegistrations, type Registration, removeRegistration } from '../RegistrationService';
 import { editUser } from './UserDialog';
 
-const read: ReadRows<Registration> = async ({ currentPage, pageSize }) => {
-  const { content = [], totalElements = 0 } = dataIn(await getRegistrations({ current: currentPage, pageSize })) ?? {};
-  return { dataArray: content, count: totalElements };
-};
+const read: ReadRows<Registration> = (query) => rowsIn(getRegistrations(pagingOf(query)));
 
 interface Props {
   /** Where the new users work as a rule. */

@@ -39,8 +39,7 @@ export default defineModel('prAppCall', {
         // Who asks tells a failure in words of its own.
         quiet: true,
         method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify(transObject),
+        body: transObject,
       }).catch(() => undefined);
       dispatch({ type: 'prAppCall/setAll', taskList: reply });
       callback?.(reply);

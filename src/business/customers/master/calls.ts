@@ -40,8 +40,7 @@ export const createNurelCustomer = (
   strictRequest(address('NurelCustomerCreate', 'custId', custId), {
     ...how,
     method: 'POST',
-    headers: { 'Content-Type': 'application/json' },
-    body: '{}',
+    body: {},
   });
 
 export const isSuccess = ({ code }: Reply<unknown>): boolean => code === SUCCESS;

@@ -23,11 +23,7 @@ export default defineModel('data', {
   reducers: { getLend: (state, { lendList }) => ({ ...state, loanList: lendList }) },
   effects: {
     async Text({ backInfo }) {
-      await strictRequest('/api/archive/daskj11', {
-        method: 'POST',
-        headers: { 'Content-Type': 'application/json' },
-        body: JSON.stringify(backInfo),
-      });
+      await strictRequest('/api/archive/daskj11', { method: 'POST', body: backInfo });
     },
 
     async getToValues({ contractId }, { dispatch }) {

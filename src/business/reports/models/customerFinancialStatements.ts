@@ -1,6 +1,5 @@
 import { STAYS, strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { asJson } from '../reportModel';
 
 interface State {
   customerFinancialStatementsList: object[];
@@ -15,12 +14,12 @@ const customerFinancialStatements = serviceModel(
     apiAll: ask(() => strictRequest<object[]>('/brindova/all', STAYS), LIST),
     apiAdd: done(
       ({ newAdd }: { newAdd: object }) =>
-        strictRequest('/brindova/add', { ...STAYS, ...asJson(newAdd) }).then(() => true),
+        strictRequest('/brindova/add', { ...STAYS, method: 'POST', body: newAdd }).then(() => true),
       { next: 'apiAll' },
     ),
     apiQuery: ask(
       ({ queryCondition }: { queryCondition: object }) =>
-        strictRequest<object[]>('/brindova/select', { ...STAYS, ...asJson(queryCondition) }),
+        strictRequest<object[]>('/brindova/select', { ...STAYS, method: 'POST', body: queryCondition }),
       LIST,
     ),
   }),
