@@ -1,12 +1,8 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, startClient } from './harness';
+import { button, input, said, startClient } from './harness';
 
 const client = startClient();
-
-const said = (page: Page, text: string) => page.locator('.ant-message-notice', { hasText: text }).first().waitFor();
-const input = (place: Page | Locator, field: string) =>
-  place.locator(`[data-field="${field}"] input`).filter({ visible: true }).first();
 
 async function choose(place: Page | Locator, page: Page, field: string, option: string) {
   await input(place, field).click();

@@ -2,12 +2,11 @@ import { readFile } from 'node:fs/promises';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { readWorkbook } from '@/files/workbook';
-import { button, startClient } from './harness';
+import { button, said, startClient } from './harness';
 
 const client = startClient();
 
 const THIS_YEAR = new Date().getFullYear();
-const said = (page: Page, text: string) => page.locator('.ant-message').getByText(text).waitFor();
 const cell = (page: Page, row: number, column: number) =>
   page
     .locator('.sheet-table:visible tbody tr')

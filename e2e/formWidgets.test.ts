@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { startClient } from './harness';
+import { said, startClient } from './harness';
 
 const client = startClient();
 
@@ -289,11 +289,11 @@ test('what a template in a field asks for is checked on a tab that nobody has op
     await save.waitFor();
     await client.fail({ path: 'schemas/example', status: 503 });
     await save.click();
-    await page.locator('.ant-message-notice', { hasText: '读取失败' }).waitFor();
+    await said(page, '读取失败');
     await client.fail();
     await page.getByRole('button', { name: /重\s*试/ }).click();
     await save.click();
-    await page.locator('.ant-message-notice', { hasText: '理由不能为空' }).waitFor();
+    await said(page, '理由不能为空');
     expect(client.backend.store.all(widget)).toEqual([]);
   }
 });
@@ -312,7 +312,7 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await field('日期').getByText('1912-02-05不在1949-01-01至2120-12-31之间').waitFor();
   await field('日期').locator('input').fill('2026-02-05');
   await page.locator('.form-buttons button').first().click();
-  await page.locator('.ant-message-notice', { hasText: '保存成功' }).waitFor();
+  await said(page, '保存成功');
 
   await page.goto(page.url().replace(/#.*/, '#/NewFormPageByCode?code=widgetGallery'));
   const service = page.locator('[data-field="service"]');

@@ -1,13 +1,11 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { named, startClient } from './harness';
+import { input, named, said, startClient } from './harness';
 
 const client = startClient();
 
 const customer = (id = '') => `/FormPageByCode?code=exampleCustomer${id && `&id=${id}`}`;
-const input = (page: Page, field: string) => page.locator(`[data-field="${field}"] input`).first();
 const button = (page: Page, name: string) => page.locator('.form-buttons').getByRole('button', named(name));
-const said = (page: Page, text: string | RegExp) => page.locator('.ant-message-notice', { hasText: text }).first();
 const stored = (name: string) =>
   client.backend.store.all('example_customer').filter(({ content }) => content.formData.custName === name);
 
@@ -30,10 +28,10 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   const page = await client.open({ user: 'zhangwei', path: customer() });
   await input(page, 'custName').fill('华东机械');
   await button(page, '暂存').click();
-  await said(page, '暂存成功!').waitFor();
+  await said(page, '暂存成功!');
   await expect.poll(() => page.url()).toMatch(/#\/FormPageByCode\?code=exampleCustomer&id=\w/);
   await button(page, '保存').click();
-  await said(page, '所属部门不能为空').waitFor();
+  await said(page, '所属部门不能为空');
   expect(stored('华东机械')).toMatchObject([{ content: { formData: { _isValidate: false, custCode: 'C00001' } } }]);
 
   await fillIn(page, '华东机械');
@@ -47,7 +45,7 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await contacts.locator('.form-cell input:focus').fill('王小明');
   await choose(page, contacts.locator('.form-cell input').nth(1));
   await button(page, '保存').click();
-  await said(page, '保存成功!').waitFor();
+  await said(page, '保存成功!');
   expect(stored('华东机械')).toMatchObject([
     { content: { formData: { _isValidate: true, contacts: [{ name: '王小明', role: '1' }] } } },
   ]);
@@ -80,7 +78,7 @@ test('what is typed while a check waits for its answer has to pass the checks, t
     await check.continue();
   });
   await button(page, '保存').click();
-  await said(page, '客户名称不能为空').waitFor();
+  await said(page, '客户名称不能为空');
   // A second check may still be on its way.
   await page.unrouteAll({ behavior: 'wait' });
   expect(stored('')).toHaveLength(0);
@@ -95,19 +93,19 @@ test('a save that fails says why and keeps what was typed; a double click create
   ] as const) {
     await client.fail(fault);
     await button(page, '暂存').click();
-    await said(page, reason).waitFor();
+    await said(page, reason);
   }
   await client.fail();
   await page.context().setOffline(true);
   await button(page, '暂存').click();
-  await said(page, '暂存失败! 您的网络发生异常').waitFor();
+  await said(page, '暂存失败! 您的网络发生异常');
   await page.context().setOffline(false);
   expect(await input(page, 'custName').inputValue()).toBe('北方物流二部');
 
   await client.fail({ path: '/document', delay: 800 });
   await button(page, '暂存').dblclick();
   await input(page, 'custShortName').fill('北方');
-  await said(page, '暂存成功!').waitFor();
+  await said(page, '暂存成功!');
   expect(await input(page, 'custShortName').inputValue()).toBe('北方');
   expect(stored('北方物流二部')).toHaveLength(1);
 
@@ -115,14 +113,14 @@ test('a save that fails says why and keeps what was typed; a double click create
   // A check that gets no answer stops the release, and the form stays.
   await client.fail({ path: '/documents/example', status: 500 });
   await button(page, '发布').click();
-  await said(page, /^服务器出现错误/).waitFor();
+  await said(page, /^服务器出现错误/);
   await client.fail({ path: '/release', status: 500 });
   await button(page, '发布').click();
-  await said(page, '发布失败! 服务器出现错误').waitFor();
+  await said(page, '发布失败! 服务器出现错误');
   // Only the answer is lost: the document is released, and a second time would be one too many.
   await client.fail({ path: '/release', status: 500, after: true });
   await button(page, '发布').click();
-  await said(page, '发布成功!').waitFor();
+  await said(page, '发布成功!');
 });
 
 test('a document that could not be read can be tried again, and not be saved', async () => {
@@ -140,7 +138,7 @@ test('two windows on one document keep each other’s work; what both changed is
   const [one, other] = [await client.open({ user: 'zhangwei', path }), await client.open({ user: 'admin', path })];
   const save = async (page: Page) => {
     await button(page, '暂存').click();
-    await said(page, '暂存成功!').waitFor();
+    await said(page, '暂存成功!');
   };
   await input(one, 'custShortName').fill('北物');
   await input(other, 'custEnglishName').fill('North Freight');
@@ -194,7 +192,7 @@ test('fields come with the data as the schema says, and the inputs of a row move
   // Else it would be 12 again when the document is opened.
   await input(page, 'term').fill('');
   await button(page, '暂存').click();
-  await said(page, '暂存成功!').waitFor();
+  await said(page, '暂存成功!');
   expect(client.backend.store.all('shapes')).toMatchObject([{ content: { formData: { term: null } } }]);
 });
 
@@ -268,7 +266,7 @@ test('what follows from an amount and from two quick changes of terms is there w
   await segments.nth(1).getByRole('spinbutton').nth(1).fill('10');
   await segments.nth(3).getByRole('spinbutton').nth(0).fill('20');
   await button(page, '保存').click();
-  await said(page, '保存成功!').waitFor();
+  await said(page, '保存成功!');
   const [document] = client.backend.store.all('example_charges');
   expect(document?.content.formData).toMatchObject({
     inCapitals: '壹仟元',

@@ -35,6 +35,14 @@ export const named = (name: string) => ({ name: new RegExp(`^([a-z-]+ )?${[...na
 export const button = (place: Page | Locator, name: string): Locator =>
   place.getByRole('button', named(name)).filter({ visible: true });
 
+/** The box of a form's field. */
+export const input = (place: Page | Locator, field: string): Locator =>
+  place.locator(`[data-field="${field}"] input`).filter({ visible: true }).first();
+
+/** Waits for a notice. */
+export const said = (page: Page, text: string | RegExp): Promise<void> =>
+  page.locator('.ant-message-notice', { hasText: text }).first().waitFor();
+
 /** Leads to another screen, as a link would. */
 export const goTo = (page: Page, path: string): Promise<void> =>
   page.evaluate((address) => {

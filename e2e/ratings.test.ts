@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorkbook } from '@/files/workbook';
-import { button, named, startClient } from './harness';
+import { button, named, openTask, startClient } from './harness';
 
 const client = startClient();
 
@@ -11,9 +11,8 @@ const choose = async (page: Page, field: string, option: string) => {
 };
 
 async function openRating(user: string): Promise<Page> {
-  const page = await client.open({ user, path: '/taskguide/workList' });
-  const row = page.getByRole('row', { name: '评级审批流程' }).filter({ visible: true });
-  await row.getByRole('link').or(row.getByRole('button')).first().click();
+  const page = await client.open({ user });
+  await openTask(page, '评级审批流程');
   return page;
 }
 

@@ -1,7 +1,6 @@
 import { Workbook } from 'exceljs';
-import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { button, named, startClient } from './harness';
+import { button, input, named, said, startClient } from './harness';
 import { type LosingProxy, startLosingProxy } from './losingProxy';
 
 const client = startClient();
@@ -12,8 +11,6 @@ beforeAll(async () => {
 beforeEach(() => void proxy.lost.splice(0));
 afterAll(() => proxy?.stop());
 
-const input = (page: Page, field: string) => page.locator(`[data-field="${field}"] input`).first();
-const said = (page: Page, text: string) => page.locator('.ant-message-notice', { hasText: text }).first().waitFor();
 const stored = (collection: string, values: object) =>
   client.backend.store.all(collection).filter(({ content }) => {
     const entries = Object.entries(values);
