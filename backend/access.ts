@@ -80,7 +80,7 @@ export function treeOf<T extends AccessRecord>(records: readonly T[]): (T & { ch
 }
 
 /** A record and all below it. */
-export function branchOf(records: readonly AccessRecord[], top: string): Set<string> {
+export function branchOf(records: readonly Pick<AccessRecord, 'id' | 'parentId'>[], top: string): Set<string> {
   const branch = new Set([top]);
   // A set grows while it is walked.
   for (const id of branch) for (const record of records) if (record.parentId === id) branch.add(record.id);

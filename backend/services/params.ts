@@ -6,6 +6,7 @@
  */
 import type { ParameterItem, ParameterType } from '@/admin/params/types';
 import { paths } from '@/core/paths';
+import { branchOf } from '../access';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { paramTable } from '../paramTable';
@@ -44,14 +45,13 @@ export const routes: Routes = {
     change(call, (items, item) => {
       demandItem(items, item.id);
       // Below itself, an item would be in no tree any more.
-      if (withDescendants(items, item.id).has(item.parentId))
-        throw unprocessable('上级参数不正确 / The parent is wrong');
+      if (branchOf(items, item.id).has(item.parentId)) throw unprocessable('上级参数不正确 / The parent is wrong');
       return items.map((one) => (one.id === item.id ? { ...one, ...item } : one));
     }),
   [`DELETE ${paths.paramItems}`]: (call: Call) =>
     change(call, (items, item) => {
       demandItem(items, item.id);
-      const gone = withDescendants(items, item.id);
+      const gone = branchOf(items, item.id);
       return items.filter(({ id }) => !gone.has(id));
     }),
 
@@ -200,11 +200,4 @@ function inTexts(record: unknown): Record<string, unknown> {
     throw unprocessable(`“${field}”应为文本，未导入任何数据 / "${field}" should be a text; nothing was imported`);
   });
   return Object.fromEntries(texts) as Record<string, unknown>;
-}
-
-function withDescendants(items: readonly ParameterItem[], id: string): Set<string> {
-  const found = new Set([id]);
-  // A set grows while it is walked.
-  for (const parent of found) for (const item of items) if (item.parentId === parent) found.add(item.id);
-  return found;
 }

@@ -39,9 +39,14 @@ export const hearsOpinion = ({ user }: Acting, item: WorkItem): boolean => !user
 
 export const isSeen = (acting: Acting, process: Process): boolean => !acting.user.isPartner || hasPart(acting, process);
 
+export function findSeen(acting: Acting, id: unknown): Process | undefined {
+  const process = processes.find(acting.store, String(id));
+  return process && isSeen(acting, process) ? process : undefined;
+}
+
 export function seenProcess(acting: Acting, id: string): Process {
-  const process = processes.find(acting.store, id);
-  if (!process || !isSeen(acting, process)) throw new EngineFailure('没有找到该流程');
+  const process = findSeen(acting, id);
+  if (!process) throw new EngineFailure('没有找到该流程');
   return process;
 }
 

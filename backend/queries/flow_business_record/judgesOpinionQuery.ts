@@ -1,14 +1,13 @@
 import type { StoredQuery } from '../../contract';
 import { opinionsOf } from '../../workflow/opinions';
 import { actingIn } from '../../workflow/people';
-import { processes } from '../../workflow/records';
-import { isSeen } from '../../workflow/sight';
+import { findSeen } from '../../workflow/sight';
 
 /** What was said in a process, a row for each opinion. */
 export const query: StoredQuery = ({ 'props.taskGuideData.processInstId': processId }, call) => {
   const acting = actingIn(call);
-  const process = processes.find(acting.store, String(processId ?? ''));
-  if (!process || !isSeen(acting, process)) return [];
+  const process = findSeen(acting, processId);
+  if (!process) return [];
   return opinionsOf(acting, process).map(({ id, procInstId, workItem, agree, opinion, workDate, parameters }) => ({
     id,
     procInstId,

@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { RecordPage } from '@/lists/RecordPage';
@@ -19,10 +17,9 @@ export default function PartyRelationPage(place: UnitPlace) {
   const customer = useLookUp(custId, () =>
     strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId ?? '' }),
   );
-  for (const { hasFailed, retry } of [context, customer]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !custId)
     return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
-  if (!customer.value) return <LoadingRows />;
+  if (!customer.value) return <Unanswered {...(context.hasFailed ? context : customer)} />;
   const { custRole } = customer.value.content.formData;
   return (
     <RecordPage

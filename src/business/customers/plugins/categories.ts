@@ -6,7 +6,7 @@ import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
 import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import type { Setting } from '@/engine/settings';
+import { field } from '@/engine/settings';
 import type { CompanyDocument } from '../records';
 
 /** First part, last part, category, detail. */
@@ -83,14 +83,12 @@ async function itemsOf(type: string, message: PluginServices['message']): Promis
   return undefined;
 }
 
-const digits = (chinese: string, english: string): Setting => ({ kind: 'field', label: [chinese, english] });
-
 export const settings: RuleSettings = {
   linkCalc: {
     composeGlobalGroupCode: {
-      'params.Descriptionof1stDigit': digits('第1位字段', 'Field of the first digit'),
-      'params.Descriptionof2nd3rdDigit': digits('第2、3位字段', 'Field of the second and third digit'),
-      'params.LegalStatusDigit': digits('法律地位字段', 'Field of the legal status'),
+      'params.Descriptionof1stDigit': field('第1位字段', 'Field of the first digit'),
+      'params.Descriptionof2nd3rdDigit': field('第2、3位字段', 'Field of the second and third digit'),
+      'params.LegalStatusDigit': field('法律地位字段', 'Field of the legal status'),
     },
     splitCategoryCode: { 'params.filedName': { kind: 'text', label: ['分类层级', 'Level of the category'] } },
   },

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -20,11 +18,10 @@ export default function FileBusinessUnitPage(place: UnitPlace) {
   const contractId = context.value?.factorUniqueId as string | undefined;
   const plan = useLookUp(contractId, () => planOf(contractId));
   const [open, setOpen] = useState<string>();
-  for (const { hasFailed, retry } of [context, plan]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !contractId) {
     return <Nothing>{trStr('请先选择保理合同', 'Please choose the factoring contract first')}</Nothing>;
   }
-  if (!plan.value) return <LoadingRows />;
+  if (!plan.value) return <Unanswered {...(context.hasFailed ? context : plan)} />;
   const next = nextPayment(plan.value);
   if (!next) return <Nothing>{trStr('该合同没有付款计划', 'The contract has no payment plan')}</Nothing>;
 

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
-import { ReadFailure } from '@/components/ReadFailure';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentKinds } from '@/files/checklists/DocumentKinds';
 import { getFileList } from '@/files/service';
@@ -18,11 +16,10 @@ export default function PartyDataListPage(place: UnitPlace) {
   const project = context.value?.projectUniqueId as string | undefined;
   const parties = useLookUp(project, () => partiesOf(project ?? '', place.taskGuideData.processInstId));
   const [open, setOpen] = useState<string>();
-  for (const { hasFailed, retry } of [context, parties]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !project) {
     return <Nothing>{trStr('请先维护项目信息!', 'Please enter the project first!')}</Nothing>;
   }
-  if (!parties.value) return <LoadingRows />;
+  if (!parties.value) return <Unanswered {...(context.hasFailed ? context : parties)} />;
   const tabs = parties.value.map((party) => ({ key: `${party.id} ${party.code}`, text: party.name, party }));
   const shown = tabs.find(({ key }) => key === open) ?? tabs[0];
   return (

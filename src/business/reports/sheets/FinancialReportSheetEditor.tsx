@@ -1,13 +1,12 @@
 import { type ReactNode, useRef } from 'react';
-import { trStr } from '@/core/utilsI18n';
 import { ROW_TOOLS, SheetEditor } from '@/forms/grid';
-import { isOfSheet, type RowMove, readersOfRows } from '@/forms/grid/references';
+import type { RowMove } from '@/forms/grid/references';
 import type { SheetGrid } from '@/forms/grid/sheet';
 import { computeSheet } from '../analysis';
 import type { SheetPane } from '../panes';
 import { isArticulationWarn, warningsIn } from '../warnings';
 import { DESIGN_TOOLS } from './designTools';
-import { type FormulaChange, followersOf, takenBack, withFormulas } from './following';
+import { type FormulaChange, followersOf, readersIn, takenBack, withFormulas } from './following';
 import './reportSheet.css';
 
 export interface ReportSheetProps {
@@ -84,10 +83,3 @@ function tick(grid: SheetGrid): void {
     }
   }
 }
-
-const readersIn = (panes: readonly SheetPane[], number: number, first: number, last: number): string[] =>
-  panes.flatMap(({ content: { formData, sheetData = [] } }) =>
-    readersOfRows(sheetData, first, last, isOfSheet(number)).map(
-      ({ key, expr }) => `${trStr(formData?.name ?? '')} ${key} = ${expr}`,
-    ),
-  );

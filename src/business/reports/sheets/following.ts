@@ -69,17 +69,25 @@ export function withReaders(before: readonly SheetPane[], after: readonly SheetP
   return panes;
 }
 
+/** The formulas that count on rows of the sheet with this number, or on any of its cells. */
+export const readersIn = (
+  panes: readonly SheetPane[],
+  number: number,
+  first = 0,
+  last = Number.POSITIVE_INFINITY,
+): string[] =>
+  panes.flatMap(({ content: { formData, sheetData = [] } }) =>
+    readersOfRows(sheetData, first, last, isOfSheet(number)).map(
+      ({ key, expr }) => `${englishIfKnown(formData?.name ?? '')} ${key} = ${expr}`,
+    ),
+  );
+
 /** The formulas of other sheets that count on this one. */
-export function readersOfPane(panes: readonly SheetPane[], read: SheetPane): string[] {
-  const number = panes.indexOf(read) + 1;
-  return panes
-    .filter((pane) => pane !== read)
-    .flatMap(({ content: { formData, sheetData = [] } }) =>
-      readersOfRows(sheetData, 0, Number.POSITIVE_INFINITY, isOfSheet(number)).map(
-        ({ key, expr }) => `${englishIfKnown(formData?.name ?? '')} ${key} = ${expr}`,
-      ),
-    );
-}
+export const readersOfPane = (panes: readonly SheetPane[], read: SheetPane): string[] =>
+  readersIn(
+    panes.filter((pane) => pane !== read),
+    panes.indexOf(read) + 1,
+  );
 
 /** The sheets that are left without this one. What counted on it can't be computed any more. */
 export function withoutPane(panes: readonly SheetPane[], removed: SheetPane): SheetPane[] {
