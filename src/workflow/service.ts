@@ -47,6 +47,12 @@ export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNull
 export const rowsIn = async <R>(asked: Promise<EngineReply<Rows<R> | null>>): Promise<Rows<R>> =>
   (await dataIn(asked)) ?? { dataArray: [], count: 0 };
 
+/** The same, each row as a list shows it. */
+export async function listedIn<R, S>(asked: Promise<EngineReply<Rows<R> | null>>, rowOf: (row: R) => S) {
+  const { dataArray, count } = await rowsIn(asked);
+  return { dataArray: dataArray.map(rowOf), count };
+}
+
 /** The conditions that the work lists offer, and what else the engine tells at the start. */
 export const initParams = (): Promise<EngineReply<WorkListParams>> =>
   strictRequest(`/api/taskGuide/param/initParams/taskguide/?_time=${Date.now()}`, STAYS);

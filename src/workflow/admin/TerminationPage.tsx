@@ -9,12 +9,9 @@ import { cardOf, columnsNamed, type Row, rowOfProcess } from '../lists/row';
 import { conditionsOf, useSearchBoxes } from '../lists/searching';
 import { workLists } from '../lists/workLists';
 import { ProcessDrawer } from '../progress/ProcessDrawer';
-import { callEngine, dataIn, rowsIn } from '../service';
+import { callEngine, dataIn, listedIn } from '../service';
 
-const read: ReadRows<Row> = async (param) => {
-  const { dataArray, count } = await rowsIn(callEngine('getRunningProcessList', { param }));
-  return { dataArray: dataArray.map(rowOfProcess), count };
-};
+const read: ReadRows<Row> = (param) => listedIn(callEngine('getRunningProcessList', { param }), rowOfProcess);
 
 /** The running processes of everybody, for those who may end them. */
 export default function TerminationPage() {

@@ -10,7 +10,7 @@ import type { AgentQuery, ListedWorkItem, PageQuery, Rows } from '../calls';
 import { workflowRights } from '../constants';
 import { type Row, rowOfWorkItem } from '../lists/row';
 import type { EngineReply } from '../records';
-import { rowsIn } from '../service';
+import { listedIn } from '../service';
 import '../models/taskguide';
 
 /** Whoever may hand over the work of others sees it. */
@@ -25,10 +25,8 @@ export const agentQuery = ({ conditions, ...param }: Required<PageQuery>): Agent
 
 export const readWork =
   (ask: (query: AgentQuery) => Promise<EngineReply<Rows<ListedWorkItem> | null>>): ReadRows<Row> =>
-  async (query) => {
-    const { dataArray, count } = await rowsIn(ask(agentQuery(query)));
-    return { dataArray: dataArray.map(rowOfWorkItem), count };
-  };
+  (query) =>
+    listedIn(ask(agentQuery(query)), rowOfWorkItem);
 
 /** One condition, and the text that it looks for. */
 export function useConditionBoxes(): SearchBox[] {

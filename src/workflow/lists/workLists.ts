@@ -1,9 +1,9 @@
 /** The work lists: what each asks for, shows and does with a row. Desk and phone draw all of them from here. */
 import { dispatch } from '@/core/store';
 import type { Conditions, ReadRows } from '@/lists/rows/useRows';
-import type { ListedProcess, ListedWorkItem, PageQuery } from '../calls';
+import type { PageQuery } from '../calls';
 import { HISTORY_TOP } from '../constants';
-import { rowsIn } from '../service';
+import { listedIn } from '../service';
 import { type CardLines, type ColumnName, type Row, rowOfProcess, rowOfWorkItem } from './row';
 
 export interface WorkList {
@@ -22,16 +22,10 @@ export interface WorkList {
   history: string;
 }
 
-const toDo = async (param: PageQuery) => {
-  const { dataArray, count } = await rowsIn<ListedWorkItem>(dispatch({ type: 'taskguide/getQueryDataList', param }));
-  return { dataArray: dataArray.map(rowOfWorkItem), count };
-};
+const toDo = (param: PageQuery) => listedIn(dispatch({ type: 'taskguide/getQueryDataList', param }), rowOfWorkItem);
 
-const underWay = async (param: PageQuery) => {
-  const asked = dispatch({ type: 'taskguide/getUnClosedQueryDataList', param });
-  const { dataArray, count } = await rowsIn<ListedProcess>(asked);
-  return { dataArray: dataArray.map(rowOfProcess), count };
-};
+const underWay = (param: PageQuery) =>
+  listedIn(dispatch({ type: 'taskguide/getUnClosedQueryDataList', param }), rowOfProcess);
 
 const ended = async (query: PageQuery) => {
   const { data, ...reply } = await dispatch({
@@ -40,8 +34,7 @@ const ended = async (query: PageQuery) => {
     taskGuideContextId: HISTORY_TOP,
     isQueryAbort: true,
   });
-  const { dataArray, count } = await rowsIn<ListedProcess>(Promise.resolve({ ...reply, data: data?.page }));
-  return { dataArray: dataArray.map(rowOfProcess), count };
+  return listedIn(Promise.resolve({ ...reply, data: data?.page }), rowOfProcess);
 };
 
 /** Of which the user was only told has a list of its own. */
