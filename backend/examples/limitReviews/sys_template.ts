@@ -69,7 +69,7 @@ const CHOICE: FieldRow[] = [
     '是否提供资料',
     'Documents',
     'SelectParamWidget',
-    { must: true, paramCode: 'handsInDocuments', width: 170, ...apart },
+    { must: true, paramCode: 'handsInDocuments', isState: { 0: 'good', 1: 'over' }, width: 170, ...apart },
   ],
   [
     'provideInfoType',
