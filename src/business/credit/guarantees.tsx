@@ -2,6 +2,7 @@
 import { paramUtil, UNREAD } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { COMPANY, type Customer, PERSON } from '@/business/customers';
+import { isPhone } from '@/core/device';
 import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
@@ -34,14 +35,15 @@ export const wrapGuaranteeColumns: WrapColumns = (columns, { component: list }) 
   };
   return changeColumn(columns, OPERATION, (column) => ({
     ...column,
-    render: (_, row) =>
-      WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '') ? (
+    render(_, row) {
+      // A card on a phone has no column to fill.
+      if (!WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '')) return isPhone() ? null : '--';
+      return (
         <button type="button" className="list-link" onClick={() => open(row)}>
           {trStr('明细', 'Details')}
         </button>
-      ) : (
-        '--'
-      ),
+      );
+    },
   }));
 };
 
