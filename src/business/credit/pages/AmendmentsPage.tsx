@@ -1,6 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -23,8 +22,7 @@ export default function AmendmentsPage(place: UnitPlace) {
       ? limitsAtStep(applyId ?? '', place, AMENDMENT)
       : limitsOf(applyId ?? '', false, AMENDMENT),
   );
-  for (const { hasFailed, retry } of [context, amendments]) if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!amendments.value) return <LoadingRows />;
+  if (!amendments.value) return <Unanswered {...(context.hasFailed ? context : amendments)} />;
   if (!amendments.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
   /** Whoever decides on them later does so by what the limits will be. */

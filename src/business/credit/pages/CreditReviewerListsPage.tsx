@@ -1,10 +1,8 @@
 import { Checkbox } from 'antd';
 import { useRef, useState } from 'react';
 import { Field, Fields } from '@/components/Fields';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { readAmount } from '@/core/money';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
@@ -41,11 +39,10 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
   );
   const [changed, setChanged] = useState<readonly Post[]>();
   const page = useRef({});
-  for (const { hasFailed, retry } of [context, approval]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && (!applyId || !(totalCreditAmount > 0))) {
     return <Nothing>{trStr('请先完善额度信息', 'Please complete the limits first')}</Nothing>;
   }
-  if (!approval.value) return <LoadingRows />;
+  if (!approval.value) return <Unanswered {...(context.hasFailed ? context : approval)} />;
   const { names } = approval.value;
   const posts = changed ?? approval.value.posts;
   const nameOf = (id: string) => names.get(id) ?? id;

@@ -1,9 +1,7 @@
 import { useRef } from 'react';
 import { wrapColumnsRealControl } from '@/business/customers';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { isPhone } from '@/core/device';
 import type { FormValues } from '@/core/documents';
 import { resetInnerListId } from '@/core/ids';
@@ -55,8 +53,7 @@ export default function CustomerChoicePage(place: UnitPlace) {
     ]);
     return { id: choice?.uniqueId, rows: rows && resetInnerListId(rows) };
   });
-  for (const { hasFailed, retry } of [context, offered]) if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!offered.value) return <LoadingRows />;
+  if (!offered.value) return <Unanswered {...(context.hasFailed ? context : offered)} />;
   const { id, rows } = offered.value;
   if (isReadonly ? !id : !rows) {
     return (

@@ -1,5 +1,4 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered } from '@/components/lookUp';
 import { openDialog } from '@/core/dialogs';
 import { type DocumentContent, type FormValues, strictInPlace } from '@/core/documents';
 import { tellFailure } from '@/core/request';
@@ -17,8 +16,7 @@ export default function LimitContractNumberPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const { processDefinitionId, processInstId } = place.taskGuideData;
   const isAmendment = processDefinitionId === FLOW.amendment;
-  if (context.hasFailed) return <ReadFailure retry={context.retry} />;
-  if (!context.value) return <LoadingRows />;
+  if (!context.value) return <Unanswered {...context} />;
   const { applyId = '', OPUniqueId } = context.value as Record<string, string | undefined>;
 
   const showContract = async () => {

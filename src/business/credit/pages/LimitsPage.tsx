@@ -3,9 +3,8 @@ import { Space } from 'antd';
 import { useEffect } from 'react';
 import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
-import { LoadingRows } from '@/components/LoadingRows';
+import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strict, strictInPlace } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
@@ -50,11 +49,10 @@ export default function LimitsPage(place: UnitPlace) {
     const found = await limitsOf(applyId ?? '');
     return found.length || isReadonly ? found : [await add(true)];
   });
-  for (const { hasFailed, retry } of [context, limits]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !applyId) {
     return <Nothing>{trStr('请先保存授信申请', 'Please save the application first')}</Nothing>;
   }
-  if (!limits.value) return <LoadingRows />;
+  if (!limits.value) return <Unanswered {...(context.hasFailed ? context : limits)} />;
   if (!limits.value.length) return <Nothing>{trStr('本流程没有额度', 'This process has no limits')}</Nothing>;
 
   /** Later steps are told what the limits came to once all of them are right. */
