@@ -1,4 +1,5 @@
 /** The forms of a split, and of a borrowing between limits that customers share. The server moves the amounts. */
+import { displayName } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, numFormat, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
@@ -70,13 +71,13 @@ export const BORROW: Kind = {
     leasingAmount: addAmounts(limit.leasingAmount),
     forfaitingUsedAmount: addAmounts(limit.forfaitingUsedAmount),
     shareCustomers: others.map(({ limitUniqueId, limitContent }) => {
-      const { custName, limitCode, ...lender } = limitContent?.formData ?? {};
+      const lender = limitContent?.formData ?? {};
       const row = {
         id: limitUniqueId,
         uniqueId: limitUniqueId,
         limitUniqueId,
-        custName,
-        limitCode,
+        custName: displayName(lender),
+        limitCode: lender.limitCode,
         limitBorrowAmount: addAmounts(lender.borrowAmount),
         limitTotalLimitAmount: addAmounts(lender.totalLimitAmount),
         limitLeasingAmount: addAmounts(lender.leasingAmount),

@@ -31,11 +31,11 @@ export const part = (name: string, chinese: string, english: string, more: objec
 
 export const splitSchema: DocumentSchema = {
   ...form([
-    ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
-    readOnly('totalLimitAmount', '额度总额', 'Total'),
+    ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 8 }],
+    readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring'),
     readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
     readOnly('leasingAmount', '短融额度', 'Short-term part'),
-    readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring'),
+    readOnly('totalLimitAmount', '额度总额', 'Total'),
     part('forfaitingAmountNew', '拆分后保理额度', 'Factoring part after', {
       ...total,
       rules: [isPart, { validator: 'checkCreditSplit' }],
@@ -46,13 +46,14 @@ export const splitSchema: DocumentSchema = {
   beforeSave: [{ function: 'checkSplit' }],
 };
 
-const lent = (name: string, chinese: string, english: string, more?: object): FieldRow =>
-  readOnly(name, chinese, english, { width: 150, ...apart, ...more });
+const lent = (name: string, chinese: string, english: string): FieldRow =>
+  readOnly(name, chinese, english, { editableInList: false, width: 150, ...apart });
 /** What the list shows; a row opened says how the free amount comes about. */
 const LENT = { custName: {}, limitCode: {}, limitFreeAmount: {}, borrowAmount: {} };
+const text = { disabled: true, editableInList: false };
 const LENDING: FieldRow[] = [
-  ['custName', '出借客户', 'Lender', 'InputWidget', { disabled: true, ...apart }],
-  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { disabled: true, width: 150, ...apart }],
+  ['custName', '出借客户', 'Lender', 'InputWidget', { ...text, width: 320, ...apart }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { ...text, width: 150, ...apart }],
   lent('limitTotalLimitAmount', '额度总额', 'Total'),
   lent('limitLeasingAmount', '短融额度', 'Short-term part'),
   lent('limitForfaitingUsedAmount', '保理已用额', 'Used for factoring'),
@@ -71,13 +72,18 @@ export const borrowSchema: DocumentSchema = form([
   readOnly('totalLimitAmount', '额度总额', 'Total'),
   readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
   readOnly('borrowAmount', '已借调净额', 'Borrowed so far'),
-  innerList('shareCustomers', '可借调的额度', 'Limits to borrow from', LENDING, undefined, {
-    noAddButton: true,
-    noRemoveButton: true,
-    displayColumns: LENT,
-  }),
+  innerList(
+    'shareCustomers',
+    '可借调的额度',
+    'Limits to borrow from',
+    LENDING,
+    { noAddButton: true, noRemoveButton: true },
+    {
+      displayColumns: LENT,
+    },
+  ),
   readOnly('totalLimitAmountNew', '借调后额度总额', 'Total after'),
   readOnly('forfaitingAmountNew', '借调后保理额度', 'Factoring part after'),
-  readOnly('forfaitingAvailableAmountNew', '借调后保理可用额', 'Free for factoring after'),
   readOnly('borrowAmountNew', '借调后净额', 'Borrowed after'),
+  readOnly('forfaitingAvailableAmountNew', '借调后保理可用额', 'Free for factoring after'),
 ]);

@@ -7,7 +7,7 @@ const amount = { precision: 2, width: 150, ...apart };
 const DEBTORS: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 120, ...apart }],
   ['custName', '债务人', 'Debtor', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
-  ['custEnglishName', '英文名称', 'English name', 'InputWidget', apart],
+  ['custEnglishName', '英文名称', 'English name', 'InputWidget', { width: 320, ...apart }],
 ];
 
 const APPLICATION: FieldRow[] = [
@@ -51,7 +51,7 @@ export const registers = [
       code,
       '发起贷后变更',
       'customer_basic_info_res',
-      list(DEBTORS, { search: ['custName', 'custId'], searchButtons: [START, SEARCH, RESET], appHasTopButton: true }),
+      list(DEBTORS, { search: ['custName', 'custId'], searchButtons: [SEARCH, RESET], buttons: [START] }),
       credit('archive'),
     ),
   ),

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { handleShow } from '@/admin/access/checks';
+import { selectedIn } from '@/business/customers';
 import { where, whereForm } from '@/core/documents';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
@@ -16,11 +17,8 @@ export default function PostLoanAmendmentStartPage() {
   const isSales = handleShow('postLoanAmendment:querySales');
 
   const start = async () => {
-    const [debtor] = list.current?.state.selectedRows ?? [];
-    if (!debtor?.uniqueId) {
-      message.warning(trStr('请先勾选数据！', 'Please tick a row first!'));
-      return;
-    }
+    const [debtor] = list.current ? selectedIn(list.current, trStr('请先勾选数据！', 'Please tick a row first!')) : [];
+    if (!debtor?.uniqueId) return;
     const running = await taskGuide.searchProcInstContextByCondition({
       searchFactors: where({
         'content.formData.custId': debtor.uniqueId,
@@ -48,7 +46,7 @@ export default function PostLoanAmendmentStartPage() {
       noRemoveButton
       hideOperationColumn
       searchFactors={isSales ? whereForm({ primaryMG: signedInUser().currentUser?.id }) : undefined}
-      offered={{ onSelectFinish: start }}
+      refData={{ onSelectFinish: start }}
     />
   );
 }
