@@ -53,7 +53,7 @@ export function candidatesOf(store: Store, station: Station, context: Record<str
   if (!roles) return named.filter((id) => isActive(store, id));
   const holders = holdersOf(store, roles);
   const allowed = [...holders, ...(mayName?.(store) ?? []).filter((id) => isColleague(store, id))];
-  const own = named.filter((id) => allowed.includes(id));
+  const own = [...new Set(named)].filter((id) => allowed.includes(id));
   return own.length ? own : holders;
 }
 

@@ -10,6 +10,7 @@ import {
   template,
   titledLists,
 } from '../../exampleTemplates';
+import { text } from '../../exampleTexts';
 
 const credit = { serviceName: 'credit', category: 'credit' };
 const read = { disabled: true };
@@ -137,12 +138,21 @@ const POSTS: FieldRow[] = [
   ['choosed', '选择', 'Chosen', 'CheckboxWidget', { width: 90, ...apart }],
 ];
 
+const border = { precision: 2, ...column(180) };
+const moreThanAbove = {
+  validator: 'compareNumber',
+  compare: 'upTo',
+  operator: '>',
+  compareTo: 'above',
+  message: text(['上限必须大于下限', 'No amount is above the one and up to the other']),
+};
+
 const AUTHORITY: FieldRow[] = [
   ['role', '岗位', 'Post', 'SelectParamWidget', { must: true, paramCode: 'approvalPost', width: 240, ...apart }],
   ['approver', '审批人', 'Approver', 'RbacUserSelectWidget', { must: true, width: 160, ...apart }],
   ['joinApprover', '联合审批人', 'Joint approver', 'RbacUserSelectWidget', { width: 160, ...apart }],
-  ['above', '申请金额高于', 'Amounts above', 'InputNumberWidget', { precision: 2, width: 180, ...apart }],
-  ['upTo', '申请金额不超过', 'Amounts up to', 'InputNumberWidget', { precision: 2, width: 180, ...apart }],
+  ['above', '申请金额高于', 'Amounts above', 'InputNumberWidget', { ...border, rules: [{ min: 0 }] }],
+  ['upTo', '申请金额不超过', 'Amounts up to', 'InputNumberWidget', { ...border, rules: [moreThanAbove] }],
 ];
 
 const CONTRACTS: FieldRow[] = [

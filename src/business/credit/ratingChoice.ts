@@ -1,7 +1,7 @@
 /** Which customers of a review are rated anew, and how. Ratings themselves are written on the pages of their kind. */
 import { uniq } from 'lodash-es';
 import { COMPANY, type CompanyDocument, type CustomerId } from '@/business/customers';
-import { kindOf, RATING, type RatingDocument } from '@/business/ratings';
+import { getCustRatingList, kindOf, RATING, type RatingDocument } from '@/business/ratings';
 import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
@@ -98,11 +98,11 @@ export async function getLimitAmount(
   return (await strictInPlace.getDocumentBySqlCode<{ totalAmount?: number }>(query))?.totalAmount;
 }
 
-/** The one that was written for this application, or else the newest. */
+/** The one that was written for this application, or else the newest that is in force. */
 async function ratingOf(customerUniqueId: CustomerId, applyId: string): Promise<RatingDocument | undefined> {
-  const ratings = await strictInPlace.getDocuments<RatingDocument>({ ...RATING, condition: { customerUniqueId } });
-  const newest = ratings.toSorted((one, other) => (other.createdTime ?? '').localeCompare(one.createdTime ?? ''));
-  return newest.find(({ content }) => content.formData.applyId === applyId) ?? newest[0];
+  const condition = { customerUniqueId, applyId };
+  const [own] = await strictInPlace.getDocuments<RatingDocument>({ ...RATING, condition });
+  return own ?? (await getCustRatingList(customerUniqueId))[0];
 }
 
 async function toldByRating(rating: RatingDocument | undefined, applyId: string): Promise<Partial<RatingRow>> {

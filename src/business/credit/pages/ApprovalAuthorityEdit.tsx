@@ -7,7 +7,7 @@ import SysDocument from '@/forms/SysDocument';
 export default function ApprovalAuthorityEdit() {
   return (
     <Page
-      name={trStr('审批权限', 'Approval authority')}
+      name={trStr('新增审批权限', 'Add an approval authority')}
       actions={[
         { text: trStr('返回', 'Back'), onClick: () => navigate('/business/credit/approvalAuthority/InforQuery') },
       ]}
