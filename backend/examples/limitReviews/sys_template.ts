@@ -51,7 +51,7 @@ const APPLICATION: FieldRow[] = [
     'Security of these limits',
     [
       ['mainCustName', '授信客户', 'Has the limit', 'DisplayWidget', column()],
-      ['custName', '担保人', 'Guarantor', 'DisplayWidget', column()],
+      ['custName', '担保人', 'Guarantor', 'DisplayWidget', column(300)],
       ['guaranteeType', '担保方式', 'Kind', 'DisplayWidget', code('guaranteeType', 110)],
       ...DECISION,
     ],
