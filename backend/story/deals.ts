@@ -12,14 +12,16 @@ export interface Guarantee {
   by: string;
   /** 1 guarantee, 2 mortgage, 3 pledge. */
   type: '1' | '2' | '3';
+  /** What is mortgaged or pledged, by its code. */
+  assets?: string;
 }
 
 const SHEN_FAMILY: Guarantee[] = [
   { by: 'cust1008', type: '1' },
   { by: 'person2001', type: '1' },
   { by: 'person2002', type: '1' },
-  { by: 'person2001', type: '2' },
-  { by: 'cust1008', type: '3' },
+  { by: 'person2001', type: '2', assets: '1' },
+  { by: 'cust1008', type: '3', assets: '5' },
 ];
 
 export interface Limit {

@@ -4,11 +4,12 @@ import { day, released, userId, written } from '../../story/records';
 
 const VALID = '1';
 
-const guarantee = ({ by, type }: Guarantee) => ({
+const guarantee = ({ by, type, assets }: Guarantee) => ({
   guarantorId: by,
   guarantorName: nameOf(by),
   guarantorType: by.startsWith('person') ? 'person' : 'BP',
   guaranteeType: type,
+  ...(assets && { assetsType: assets }),
   relation: '关联方',
 });
 

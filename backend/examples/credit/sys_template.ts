@@ -360,7 +360,7 @@ export const examples = [
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
   template(
     'limitBasicInfo',
-    ['额度信息', 'Limit'],
+    ['额度信息', 'Limits'],
     'limit_credit_info',
     {
       type: 'object',

@@ -75,6 +75,8 @@ export default function CustomerChoicePage(place: UnitPlace) {
     }
     const shown = (form.current?.getFormData()[field] ?? []) as ChoiceRow[];
     form.current?.formChangeHandler({ [field]: resetInnerListId(marked(shown, chosen, handsIn)) });
+    // The rows are new ones: nothing is ticked any more, and the next mark is for others.
+    list?.setState({ selectedRows: [], selectedRowKeys: [] });
   };
   /** The record is found by the process; the user also learns of customers whom the firm gave up. */
   const isDone = async (page: FormPageHandle) => {
