@@ -9,7 +9,6 @@ export const rules: Rules = {
   contract_factor_main_info: {},
   project_quotation_info: {},
   quotation_collection: {},
-  limit_quotation_collection: {},
   first_repay_reference: { write: ['admin'] },
   rent_collection: { customer: 'custId' },
   document_list_info: {},

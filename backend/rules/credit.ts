@@ -42,6 +42,12 @@ const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
   return takesAsked('limit_credit_info')(limit, user, store);
 };
 
+/** The price of a limit is chosen with it. */
+const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
+  const limit = store.find('limit_credit_info', String(content.formData.limitUniqueId));
+  return isAt(user, store, limit?.content.formData.applyId);
+};
+
 /** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
 const movement: CollectionRule = {
   takes: ({ createdUserId, content }, user) => createdUserId === user.id && !content.formData.isMoved,
@@ -57,6 +63,7 @@ export const rules: Rules = {
   limit_credit_authority: { write: ['CRO', 'admin'] },
   limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: isAsked },
   limit_op_contract: { write: ['OP', 'OPTL'] },
+  limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn('credit/RatingReview'),
   limit_split_info: movement,
   limit_annual_approvePost: filledIn('credit/ApprovalPosts'),

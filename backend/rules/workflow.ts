@@ -4,6 +4,9 @@ import { sameBut } from '../sameValues';
 import { processes, workItems } from '../workflow/records';
 import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
 
+/** By these others see that something is in a process. */
+const ENGINES = ['flowState', 'flowDefId'];
+
 /** What is written when an operation has ended the step already. */
 const FOLLOWING = ['applyAmtTotal', 'saleFirstCommit'];
 
@@ -29,9 +32,10 @@ export const rules: Rules = {
     // Transitions go by what it says, and so does what is approved: only whoever works on a step of the process changes it.
     takes({ id = '', content }, user, store) {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
+      const before = store.find('flow_business_record', id)?.content ?? { formData: {} };
+      if (ENGINES.some((name) => content[name] !== before[name])) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
-      const before = store.find('flow_business_record', id)?.content.formData ?? {};
-      return sameBut(FOLLOWING, content.formData, before) && hasSentOn({ store, user }, id);
+      return sameBut(FOLLOWING, content.formData, before.formData) && hasSentOn({ store, user }, id);
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

@@ -27,8 +27,9 @@ async function mayDo(method: string, path: string, body?: object): Promise<strin
 }
 
 function change(collection: string, id: string, fields: object) {
-  const formData = { ...backend.store.find(collection, id)?.content.formData, ...fields };
-  return mayDo('PUT', `document?collectionName=${collection}&id=${id}`, { formData });
+  const content = backend.store.find(collection, id)?.content;
+  const changed = { ...content, formData: { ...content?.formData, ...fields } };
+  return mayDo('PUT', `document?collectionName=${collection}&id=${id}`, changed);
 }
 
 const add = (collection: string, formData: object) =>
@@ -40,6 +41,7 @@ test('an application is changed by whoever works on it, and its papers where the
   expect(await change('limit_credit_info', 'limit7', { totalLimitAmount: 9e9 })).toEqual(['lina']);
   expect(await mayDo('DELETE', 'document?collectionName=limit_credit_info&id=limit7')).toEqual(['lina']);
   expect(await add('limit_credit_approvePost', { applyId })).toEqual(['lina']);
+  expect(await add('limit_quotation_collection', { limitUniqueId: 'limit7b' })).toEqual(['lina']);
   // The pages of these stand in other processes.
   for (const papers of ['limit_annual_choose', 'limit_annual_approvePost', 'limit_rating_choose']) {
     expect(await add(papers, { applyId }), papers).toEqual([]);
@@ -49,4 +51,7 @@ test('an application is changed by whoever works on it, and its papers where the
 test('whoever has sent an application on writes what follows that, and nothing else', async () => {
   expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['zhoumin', 'lina']);
   expect(await change('flow_business_record', 'process7', { totalCreditAmount: 1 })).toEqual(['lina']);
+  // Nor does anybody say that the application is in another process.
+  const forged = { flowState: 'R', flowDefId: 'LimitAmend:LimitAmend', formData: { applyId: 'apply7' } };
+  expect(await mayDo('POST', 'document?collectionName=flow_business_record', forged)).toEqual([]);
 });
