@@ -118,6 +118,8 @@ export interface OperationOfStation {
   description?: string;
   /** `attributes.url`: the effect that performs it, a page key, or an address. */
   url: string;
+  /** Leads on although steps of the station aren't complete. */
+  isEarly?: boolean;
   attributes?: Record<string, string>;
 }
 

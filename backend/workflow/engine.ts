@@ -106,7 +106,7 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const station = stationOf(process.key, item.act);
   const units = unitsAt(store, process, station);
   const open = units.find(({ id, required = true }) => required && !item.done.includes(id));
-  if (open) throw new EngineFailure(`业务单元【${open.name}】未完成`);
+  if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   return store.together(() => {
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
@@ -122,7 +122,7 @@ export function unitsAt(store: Acting['store'], process: Process, { units }: Sta
   return units.filter(({ when }) => !when || when(context));
 }
 
-type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes'>;
+type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes' | 'isEarly'>;
 
 /** Leads from the last item of a group to what follows. */
 function goOn(

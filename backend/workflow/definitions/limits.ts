@@ -95,6 +95,9 @@ const broughtPapers = papers.map(
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
   units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false }));
 
+/** The analyst asks the account manager for them, with whatever is done so far. */
+const MORE_DOCUMENTS = 'moreDocuments';
+
 const isAbove =
   (amount: number): Transition['when'] =>
   ({ context }) =>
@@ -158,7 +161,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         units: [...asked, ...worked(begins), ...(isNew ? [analysis, reviewers] : []), ...shown(...papers), opinion()],
         operations: [
           submit(),
-          submitBranch({ name: text(['资料补充', 'More documents']) }),
+          submit({ id: MORE_DOCUMENTS, name: text(['资料补充', 'More documents']), isEarly: true }),
           sendBack(),
           askOpinion(),
           putBack(),
@@ -167,8 +170,8 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
           terminate(),
         ],
         next: [
-          { to: 4, when: ({ operation }) => operation !== 'submitBranch' },
-          { to: 7, when: ({ operation }) => operation === 'submitBranch' },
+          { to: 4, when: ({ operation }) => operation !== MORE_DOCUMENTS },
+          { to: 7, when: ({ operation }) => operation === MORE_DOCUMENTS },
         ],
       }),
       station(7, ['资料补充', 'More documents'], {

@@ -11,7 +11,7 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
-import { isOpen, type UnitPlace } from '@/workflow/records';
+import { isComplete, isOpen, type UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
@@ -58,8 +58,12 @@ export default function LimitsPage(place: UnitPlace) {
   /** Later steps are told what the limits came to once all of them are right. */
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
     const saved = await limits.allDone(state.id);
-    if (saved) await unit.setContext(await toldToProcess(saved));
-    return Boolean(saved);
+    if (!saved) return false;
+    const told = await toldToProcess(saved);
+    const { involvedCustomer } = await taskGuide.getProcInstContext({ props: place });
+    await unit.setContext(told);
+    if (involvedCustomer !== told.involvedCustomer) await askWhoHandsIn(place);
+    return true;
   };
   const { forms, readAgain } = limits;
   const addAnother = async () => {
@@ -99,6 +103,14 @@ export default function LimitsPage(place: UnitPlace) {
       {(limit) => <LimitForm limit={limit} place={place} isReadonly={isReadonly} isDone={isDone} />}
     </LimitForms>
   );
+}
+
+/** That was chosen for the former customers. */
+async function askWhoHandsIn(place: UnitPlace): Promise<void> {
+  const { businessUnitEntitys } = place.taskGuideData;
+  const choice = businessUnitEntitys.find(({ applicationDefinitionId: id }) => id === 'custDocChoose');
+  if (!choice || !isComplete(choice)) return;
+  await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: choice.contextId });
 }
 
 export function LimitsShown(place: UnitPlace) {
