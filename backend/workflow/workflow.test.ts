@@ -212,6 +212,25 @@ describe('where a case stands after', () => {
   });
 });
 
+test('the analyst asks for more documents before anything is complete, and customers hand in what others needn’t', async () => {
+  const accounts = { onlineDocument: '1', ClientMember: 'user-partner' };
+  const process = await begin('zhangwei', 'newCreditApproval', accounts);
+  const { businessUnitEntitys } = await open('zhangwei', process);
+  expect(businessUnitEntitys.map(({ name }) => name)).toEqual(['资料收集方式', '额度信息']);
+  await press('zhangwei', process, 'submit');
+  await press('partner', process, 'submit');
+  await press('zhoumin', process, 'approve');
+  const analysis = await open('lina', process);
+  const at = (operation: string) => ({
+    taskGuideContextId: operationOf(analysis, operation).contextId,
+    context: {},
+    param: {},
+  });
+  expect((await call('lina', 'submit', at('submit'))).msg).toBe('业务单元【额度信息】未完成');
+  await call('lina', 'submit', at('moreDocuments'));
+  expect(await standing('zhangwei', process)).toBe('资料补充: 张伟');
+});
+
 test('a step can be recalled until somebody opens what follows', async () => {
   const process = await begin('zhangwei', 'specialPriceApply');
   const recall = async () => {

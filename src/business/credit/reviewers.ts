@@ -3,6 +3,8 @@ import { getUserInfo } from '@/admin/access/UserService';
 import { type BusinessDocument, strict, strictInPlace } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
 import { STAYS } from '@/core/request';
+import { documentsOf } from '@/lists/query/documents';
+import type { UnitPlace } from '@/workflow/records';
 import { type Post, proposedFor } from './approvalPosts';
 
 const POSTS = { collectionName: 'limit_credit_approvePost', serviceName: 'credit' };
@@ -32,13 +34,20 @@ interface Stored {
 export async function approvalOf(applyId: string, totalCreditAmount: number): Promise<Approval> {
   const [stored] = await strictInPlace.getDocuments<BusinessDocument<Stored>>({ ...POSTS, condition: { applyId } });
   const before = stored?.content.formData;
-  const posts =
-    before && compareAmounts(before.totalCreditAmount, totalCreditAmount) === 0
-      ? before.approvePosts
-      : await proposed(totalCreditAmount);
+  const isCurrent = before && compareAmounts(before.totalCreditAmount, totalCreditAmount) === 0;
+  return named(isCurrent ? before.approvePosts : await proposed(totalCreditAmount), stored?.id);
+}
+
+/** Whom the analyst has chosen, as of a step that has ended. */
+export async function chosenAt(applyId: string, unit: UnitPlace): Promise<Approval> {
+  const [stored] = await documentsOf({ list: { props: unit }, condition: { applyId }, ...POSTS });
+  return named((stored?.content?.formData as Stored | undefined)?.approvePosts ?? []);
+}
+
+async function named(posts: Post[], id?: string): Promise<Approval> {
   const ids = [...new Set(posts.flatMap(({ approver, joinApprover }) => [approver, joinApprover ?? []].flat()))];
   const names = await Promise.all(ids.map(async (id) => [id, (await getUserInfo(id))?.data?.name ?? id] as const));
-  return { id: stored?.id, posts, names: new Map(names) };
+  return { id, posts, names: new Map(names) };
 }
 
 /** All of them take part until the analyst says otherwise. */

@@ -10,7 +10,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import type { Post } from '../approvalPosts';
-import { approvalOf, approversOf, emptyPost, POST_OF, saveApproval } from '../reviewers';
+import { approvalOf, approversOf, chosenAt, emptyPost, POST_OF, saveApproval } from '../reviewers';
 
 const SIDES = [
   {
@@ -35,7 +35,7 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
   const applyId = context.value?.applyId as string | undefined;
   const totalCreditAmount = readAmount(context.value?.totalCreditAmount);
   const approval = useLookUp(applyId && totalCreditAmount > 0 ? `${applyId} ${totalCreditAmount}` : undefined, () =>
-    approvalOf(applyId ?? '', totalCreditAmount),
+    isReadonly ? chosenAt(applyId ?? '', place) : approvalOf(applyId ?? '', totalCreditAmount),
   );
   const [changed, setChanged] = useState<readonly Post[]>();
   const page = useRef({});
@@ -43,6 +43,9 @@ export default function CreditReviewerListsPage(place: UnitPlace) {
     return <Nothing>{trStr('请先完善额度信息', 'Please complete the limits first')}</Nothing>;
   }
   if (!approval.value) return <Unanswered {...(context.hasFailed ? context : approval)} />;
+  if (isReadonly && !approval.value.posts.length) {
+    return <Nothing>{trStr('没有指定过审批人', 'No approvers were chosen')}</Nothing>;
+  }
   const { names } = approval.value;
   const posts = changed ?? approval.value.posts;
   const nameOf = (id: string) => names.get(id) ?? id;

@@ -6,6 +6,7 @@ import { BusyButton } from '@/components/BusyButton';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strict, strictInPlace } from '@/core/documents';
+import { readAmount } from '@/core/money';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -60,9 +61,10 @@ export default function LimitsPage(place: UnitPlace) {
     const saved = await limits.allDone(state.id);
     if (!saved) return false;
     const told = await toldToProcess(saved);
-    const { involvedCustomer } = await taskGuide.getProcInstContext({ props: place });
+    const before = await taskGuide.getProcInstContext({ props: place });
     await unit.setContext(told);
-    if (involvedCustomer !== told.involvedCustomer) await askWhoHandsIn(place);
+    if (before.involvedCustomer !== told.involvedCustomer) await chooseAgain(place, 'custDocChoose');
+    if (readAmount(before.totalCreditAmount) !== told.totalCreditAmount) await chooseAgain(place, 'creditReviewers');
     return true;
   };
   const { forms, readAgain } = limits;
@@ -105,12 +107,12 @@ export default function LimitsPage(place: UnitPlace) {
   );
 }
 
-/** That was chosen for the former customers. */
-async function askWhoHandsIn(place: UnitPlace): Promise<void> {
+/** Reopens a step that was right for the former customers, or the former amount, only. */
+async function chooseAgain(place: UnitPlace, step: string): Promise<void> {
   const { businessUnitEntitys } = place.taskGuideData;
-  const choice = businessUnitEntitys.find(({ applicationDefinitionId: id }) => id === 'custDocChoose');
-  if (!choice || !isComplete(choice)) return;
-  await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: choice.contextId });
+  const unit = businessUnitEntitys.find(({ applicationDefinitionId }) => applicationDefinitionId === step);
+  if (!unit || !isComplete(unit)) return;
+  await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: unit.contextId });
 }
 
 export function LimitsShown(place: UnitPlace) {
