@@ -1,6 +1,7 @@
 /** What the limits of an application say to an operation, and what follows it. */
+import { isEqual } from 'lodash-es';
 import { askForControllers, COMPANY, type CompanyDocument } from '@/business/customers';
-import { strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import type { CheckAnswer, PressedOperation, UnitChecks } from '@/workflow/checks';
 import {
@@ -14,7 +15,7 @@ import {
 } from './followUps';
 import { limitsAfter, limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
-import { AMENDMENT, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from './records';
+import { AMENDMENT, type Amendment, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from './records';
 
 /** For those who work on the limits: they hand on nothing that stands in somebody's way later. */
 export const limitChecks: UnitChecks = {
@@ -26,7 +27,8 @@ export const limitChecks: UnitChecks = {
     const limits = await limitsAfter(passed.applyId, processDefinitionId);
     // Customers whose limits are only amended have had their numbers checked.
     const isNumbered = processDefinitionId === FLOW.amendment;
-    const refuse = (isNumbered ? undefined : await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
+    const refuse =
+      (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
     if (refuse) return { refuse };
     return {
       follow: told(async () => {
@@ -56,6 +58,19 @@ export const shownLimitChecks: UnitChecks = {
     return { follow: told(() => resetLimitValidation(passed, place, pricing)) };
   },
 };
+
+/** What the application raises may have been changed since the amendments were saved, and with it their price. */
+async function otherAmendment({ context }: PressedOperation): Promise<readonly [string, string] | undefined> {
+  const { applyId, limitIncrease } = await context();
+  const amendments: BusinessDocument<Amendment>[] = await limitsOf(String(applyId), false, AMENDMENT);
+  const isSame = amendments.every(({ content }) => isEqual(content.formData.limitIncrease ?? [], limitIncrease ?? []));
+  return isSame
+    ? undefined
+    : [
+        '修正申请中的额度变动已更改，请重新保存额度修正',
+        'The application changes the amount in another way now: please save the amendments again',
+      ];
+}
 
 async function passedBy({ work, context }: PressedOperation): Promise<Passed | undefined> {
   const { applyId, limitType } = await context();
