@@ -22,6 +22,7 @@ export class QueryListScreen extends QueryListController {
 
   override state: ListState = {
     ...startState(),
+    isSelectingMode: isPhone() && Boolean(this.props.isToChooseFrom),
     pagination: { props: { current: 1, pageSize: this.firstPageSize, total: 0 } },
   };
 

@@ -79,7 +79,7 @@ function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean):
         {trStr('完成', 'Complete')}
       </Button>
     ),
-    state.isSelectingMode && (
+    state.isSelectingMode && !props.isToChooseFrom && (
       <Button key="exit" className="list-exit" icon={<CloseOutlined />} onClick={() => list.changeSelectingMode(false)}>
         {trStr('退出', 'Exit')}
       </Button>
