@@ -23,9 +23,9 @@ export default function LimitContractNumberPage(place: UnitPlace) {
     const condition = { flowID: processInstId };
     const stored = await strictInPlace.getDocuments({ ...FILES, condition });
     if (stored.length) {
-      void openDialog((close) => (
-        <AttachmentDialog condition={condition} isReadOnlyPage alwaysAllowUpload={false} onClose={close} {...guide} />
-      ));
+      // Looking at the files doesn't complete the step.
+      const shown = { ...guide, taskGuideFlag: 'query' as const, isReadOnlyPage: true, alwaysAllowUpload: false };
+      void openDialog((close) => <AttachmentDialog condition={condition} onClose={close} {...shown} />);
       return;
     }
     const templateSign = isAmendment ? 'AddendumReport' : await signOfReport(applyId);
