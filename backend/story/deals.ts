@@ -14,14 +14,31 @@ export interface Guarantee {
   type: '1' | '2' | '3';
   /** What is mortgaged or pledged, by its code. */
   assets?: string;
+  /** What is known of them. */
+  details?: { assetsName: string; assetsValue: number; assetsNo?: string; assetsPlace?: string };
 }
 
 const SHEN_FAMILY: Guarantee[] = [
   { by: 'cust1008', type: '1' },
   { by: 'person2001', type: '1' },
   { by: 'person2002', type: '1' },
-  { by: 'person2001', type: '2', assets: '1' },
-  { by: 'cust1008', type: '3', assets: '5' },
+  {
+    by: 'person2001',
+    type: '2',
+    assets: '1',
+    details: {
+      assetsName: '汉中路办公用房',
+      assetsValue: 5_200_000,
+      assetsNo: '苏（2016）宁鼓不动产权第0018266号',
+      assetsPlace: '南京市鼓楼区汉中路185号12层',
+    },
+  },
+  {
+    by: 'cust1008',
+    type: '3',
+    assets: '4',
+    details: { assetsName: '医院管理服务费应收账款', assetsValue: 2_600_000 },
+  },
 ];
 
 export interface Limit {

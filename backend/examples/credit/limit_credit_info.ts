@@ -4,12 +4,12 @@ import { day, released, userId, written } from '../../story/records';
 
 const VALID = '1';
 
-const guarantee = ({ by, type, assets }: Guarantee) => ({
+const guarantee = ({ by, type, assets, details }: Guarantee) => ({
   guarantorId: by,
   guarantorName: nameOf(by),
   guarantorType: by.startsWith('person') ? 'person' : 'BP',
   guaranteeType: type,
-  ...(assets && { assetsType: assets }),
+  ...(assets && { assetsType: assets, ...details }),
   relation: '关联方',
 });
 

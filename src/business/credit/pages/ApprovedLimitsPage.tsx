@@ -7,9 +7,12 @@ import { ReadFailure } from '@/components/ReadFailure';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument } from '@/forms/SysDocument';
+import { wrapGuaranteeColumns } from '../guarantees';
 import { limitsOf } from '../limits';
 import { LIMIT } from '../records';
 import { LimitForms } from './LimitForms';
+
+const OFFERED = { wrapGuaranteeColumns };
 
 /** What was approved for an application; the server decides who sees it. */
 export default function ApprovedLimitsPage({ location }: ScreenProps) {
@@ -33,6 +36,7 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
                 serviceName={LIMIT.serviceName}
                 id={limit.id}
                 initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
+                refData={OFFERED}
                 readonlyPage
                 hideButtons
               />
