@@ -260,6 +260,18 @@ const CORRECTION: FieldRow[] = [
 ];
 
 /** What operations read before they note the contracts. */
+const CREDIT_REPORT = `
+# 授信报告
+客户：{custName}
+## 一、授信客户
+| 客户编号 | 客户名称 |
+| {#customerList}{custCode} | {custName}{/customerList} |
+## 二、申请
+| 期限（月） | {term} |
+| 资金用途 | {purpose} |
+| 担保说明 | {security} |
+`;
+
 const ADDENDUM = `
 # 授信修正报告
 客户：{custName}
@@ -381,6 +393,7 @@ export const examples = [
   ...['limitCorrectApplyForApp', 'limitCorrectApplyShowForApp'].map((code) =>
     template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
+  officeTemplate('creditReport', ['授信报告', 'Credit report'], CREDIT_REPORT),
   officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM),
   template(
     'limitAmendInfo',

@@ -170,7 +170,7 @@ const RATINGS: FieldRow[] = [
     'Rating Review',
     'Rating review',
     'SelectParamWidget',
-    { must: true, paramCode: 'ratingReview', width: 130, ...apart },
+    { must: true, paramCode: 'ratingReview', isState: { 0: 'good', 1: 'over' }, width: 130, ...apart },
   ],
   [
     'ratingTemplate',
