@@ -16,7 +16,7 @@ import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { limitsOf } from './limits';
+import { limitsAfter } from './limits';
 import { APPLICATION, type Guarantee, LIMIT, type Limit } from './records';
 
 /** "本流程涉及的<担保人><ZL001008><南京安和医疗集团有限公司>被标记了中止关系，请知晓。" */
@@ -63,10 +63,10 @@ export async function checkRelControlProhibiProhibited(applyId: string): Promise
   }
 }
 
-/** The customers of an application's limits, whoever shares them, and those who stand behind them. */
-export async function checkCustomerProhibitedRelationship(applyId: string): Promise<void> {
+/** The customers of an application's limits, whoever shares them, and those who stand behind them, or will do so. */
+export async function checkCustomerProhibitedRelationship(applyId: string, procDefId = ''): Promise<void> {
   const warned = new Set<CustomerId>();
-  for (const { content } of await limitsOf(applyId)) {
+  for (const { content } of await limitsAfter(applyId, procDefId)) {
     const { custId, shareCustomers = [], guarantees = [] } = content.formData;
     for (const id of [custId, ...shareCustomers.map((one) => one.custId)]) {
       if (!id || warned.has(id)) continue;

@@ -1,6 +1,7 @@
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import type { FormValues } from '@/core/documents';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
@@ -9,6 +10,7 @@ import { useUnit } from '@/workflow/unit/useUnit';
 import { importedGuarantees } from '../guarantees';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { AMENDMENT, FLOW } from '../records';
+import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
 import { useLimitsAtWork } from './useLimitsAtWork';
@@ -29,6 +31,7 @@ export default function AmendmentsPage(place: UnitPlace) {
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
     if (!(await amendments.allDone(state.id))) return false;
     await setContext(await toldToProcess(await limitsAfter(applyId ?? '', FLOW.amendment)));
+    checkCustomerProhibitedRelationship(applyId ?? '', FLOW.amendment).catch(tellFailure);
     return true;
   };
   return (
