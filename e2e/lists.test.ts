@@ -253,6 +253,13 @@ test('on a phone one field searches, a card opens its document, a long press sel
   await button(page, '保存').last().click();
   await contacts.getByText('王小明').waitFor();
   expect(await contacts.getByRole('listitem').count()).toBe(before + 1);
+
+  // Rows that are there to be picked have their boxes at once.
+  await goTo(page, '/Customer/screening');
+  await page.locator('.list-buttons-bar').filter({ visible: true }).getByText('新增').click();
+  await page.getByRole('dialog').getByRole('button', { name: '选择', pressed: false }).first().click();
+  await page.getByRole('dialog').getByRole('button', named('选择')).last().click();
+  await page.getByText(/^筛查完成/).waitFor();
 });
 
 test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {

@@ -272,6 +272,7 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
           noRemoveButton
           hideOperationColumn
           hideSelection={!isMany}
+          isToChooseFrom={isMany}
           onPopupSelect={isMany ? undefined : this.onPopupSelect}
           ref={(popup: QueryListHandle | null) => {
             this.popup = popup;

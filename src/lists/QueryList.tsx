@@ -88,6 +88,7 @@ export class QueryListScreen extends QueryListController {
         onChange={this.onTableChange}
         onPageChange={(page, pageSize) => void this.onPageChange(page, pageSize)}
         tableRef={this.keepTable}
+        isInside={this.isInside}
       />
     );
     if (!collapseConfig?.isCollapseTable) return rows;

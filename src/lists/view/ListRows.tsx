@@ -23,6 +23,8 @@ interface Props extends TableSettings {
   onReset?: () => void;
   /** Few rows are expected: the pager comes when there are more than fit a page. */
   isShort?: boolean;
+  /** The list stands in a form or a dialog. */
+  isInside?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
   tableRef?: (table: StandardTable<ListRow> | null) => void;
 }
@@ -47,6 +49,7 @@ function TableOrCards({
   isUnasked,
   onReset,
   isShort,
+  isInside,
   onPageChange,
   tableRef,
   ...settings
@@ -75,7 +78,7 @@ function TableOrCards({
         isSelectable={isSelectable}
         onPageChange={hidePagination ? undefined : onPageChange}
         empty={empty}
-        isInside={isShort}
+        isInside={isShort || isInside}
       />
     );
   }

@@ -23,10 +23,10 @@ export function ListSheet({ id, name, search, buttons, isInside, children }: Pro
   return (
     <TablePlaces value={places}>
       <section id={id} className={isInside ? 'list list-inside' : 'list'}>
-        {isPhone && !isInside ? (
-          // The bar of the screen has the name already.
+        {isPhone ? (
+          // The bar of the screen has the name already, or the form around the list.
           <>
-            <div className="list-phone-top">{search}</div>
+            {isInside ? search : <div className="list-phone-top">{search}</div>}
             {buttons}
           </>
         ) : (

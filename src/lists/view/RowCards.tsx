@@ -61,7 +61,7 @@ export function RowCards({ list, columns, rows, sums, isSelectable, isInside, on
   };
   return (
     <Spin spinning={isQuerying || tableLoading}>
-      {rows.length > 0 && !isInside && (
+      {rows.length > 0 && (sums || !isInside) && (
         <div className="list-summary">
           <span>{TotalText(total)}</span>
           {sums && <FirstTotal columns={columns} sums={sums} />}
