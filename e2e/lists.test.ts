@@ -1,7 +1,7 @@
 import { Workbook } from 'exceljs';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, named, startClient } from './harness';
+import { button, goTo, named, startClient } from './harness';
 
 const client = startClient();
 
@@ -257,7 +257,7 @@ test('on a phone one field searches, a card opens its document, a long press sel
   // Rows that are there to be picked have their boxes at once.
   await goTo(page, '/Customer/screening');
   await page.locator('.list-buttons-bar').filter({ visible: true }).getByText('新增').click();
-  await page.getByRole('dialog').getByRole('button', { name: '选择', pressed: false }).first().click();
+  await page.getByRole('dialog').getByRole('listitem').first().getByRole('button', { name: '选择' }).click();
   await page.getByRole('dialog').getByRole('button', named('选择')).last().click();
   await page.getByText(/^筛查完成/).waitFor();
 });
