@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { startBackend } from '../testing';
 import { save, statesAt, withFields } from '../versions';
+import { stationOf } from './definitions';
 import { settleLimits } from './limitLife';
+import { candidatesOf } from './people';
 
 test.each(['approved', 'vetoed'] as const)(
   'the steps of an application that was %s show it as it was',
@@ -26,3 +28,17 @@ test.each(['approved', 'vetoed'] as const)(
     await stop();
   },
 );
+
+test('ratings of a review go to those whom the authorities name, once each, or to everybody with the roles', async () => {
+  const { store, stop } = await startBackend();
+  const asked = (RatingAuthorityHolder: string) =>
+    candidatesOf(store, stationOf('LimitAnnualReview', 8), { RatingAuthorityHolder });
+  expect(asked('user-tangli,user-tangli')).toEqual(['user-tangli']);
+  const all = asked('user-zhaolei');
+  expect(all).toEqual(expect.arrayContaining(['user-hejun', 'user-tangli', 'user-songtao']));
+  expect(asked('')).toEqual(all);
+  const formData = { role: 'Rating Authority', approver: 'user-zhaolei' };
+  store.put('limit_credit_authority', { id: 'authority', content: { formData } });
+  expect(asked('user-zhaolei')).toEqual(['user-zhaolei']);
+  await stop();
+});

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
-import { hasNone, hasSeveral, holderIn, POSTS, postsToBegin } from './approvalPosts';
+import { hasNone, hasSeveral, holderIn, POSTS, postChecks, postsToBegin } from './approvalPosts';
 
 startServer();
 
@@ -24,6 +24,15 @@ test('posts are proposed by amount, and anew when the amount has changed', async
   const stored = await strict.getDocumentByUniqueId({ ...POSTS, id: 'other' });
   expect(stored?.content.formData).toMatchObject({ totalCreditAmount: 6_000_000 });
   expect(hasNone(stored?.content.formData ?? {})).toBe(true);
+
+  const submitted = (annualApproverPostUniqueId: string, totalCreditAmount: number) =>
+    postChecks.beforeOperation?.({
+      operation: { applicationDefinitionEntity: { id: 'submit' } },
+      context: async () => ({ annualApproverPostUniqueId, totalCreditAmount }),
+    } as never);
+  expect(await submitted('same', 5_000_000)).toBeUndefined();
+  expect(await submitted('same', 5_000_000.01)).toHaveProperty('refuse');
+  expect(await submitted('other', 6_000_000)).toHaveProperty('refuse');
 });
 
 test('one authority decides on ratings, alone or with somebody', () => {

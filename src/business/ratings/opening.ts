@@ -12,6 +12,8 @@ export interface RatingContext extends Pick<Rating, 'custId' | 'applyId' | 'rati
   ratingUniqueId?: string;
   /** Whether a saved rating is to be filled anew. */
   doUpdateFormData?: boolean;
+  /** The approval posts of a review, once they are chosen. */
+  annualApproverPostUniqueId?: string;
 }
 
 export interface OpenedRating {

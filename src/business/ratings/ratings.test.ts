@@ -128,6 +128,8 @@ test('the process learns who approves; a review of limits asks the authorities o
   const told = await toldOfRating('LimitAnnualReview:LimitAnnualReview', { id: 'b', rating, applyId: 'review' });
   expect(told.RatingAuthorityHolder).toBe('a,b');
   expect(told).not.toHaveProperty('ratingUniqueId');
+  const chosen = { id: 'b', rating, applyId: 'review', posts: 'posts1' };
+  expect(await toldOfRating('LimitAnnualReview:LimitAnnualReview', chosen)).not.toHaveProperty('RatingAuthorityHolder');
 });
 
 test('the interim grade of a public hospital gives its result, its first external rating and the comment', () => {

@@ -97,7 +97,7 @@ function RatingForm({ place, context, opened, isReadonly, isWholeStep, onFetch }
   };
   /** Later steps find the rating, and the process those who approve it, by the context. */
   const tellProcess = async ({ state: { id, currentFormData } }: FormPageHandle): Promise<boolean> => {
-    const saved = { id, rating: currentFormData, applyId: context.applyId };
+    const saved = { id, rating: currentFormData, applyId: context.applyId, posts: context.annualApproverPostUniqueId };
     await taskGuide.setProcInstContext(page, await toldOfRating(place.taskGuideData.processDefinitionId, saved));
     return isWholeStep;
   };
