@@ -1,3 +1,4 @@
+import { Alert } from 'antd';
 import { useRef } from 'react';
 import { wrapColumnsRealControl } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -85,23 +86,35 @@ export default function CustomerChoicePage(place: UnitPlace) {
     return true;
   };
   return (
-    <SysDocument
-      ref={form as never}
-      code={isAddition ? 'AddCreditCustomerInfo' : 'AnnualCreditCustomerInfo'}
-      serviceName={CHOICE.serviceName}
-      id={id}
-      initFormData={id ? undefined : { [field]: rows }}
-      // A step that has ended shows what was chosen then.
-      onDataInit={({ content }) => {
-        if (!isReadonly) content.formData[field] = rows;
-      }}
-      appendData={{ applyId }}
-      refData={refData}
-      readonlyPage={isReadonly}
-      buttonOnClick={{ onDefined: mark(true), onRemove: mark(false) }}
-      autoCompleteBusinessUnitWhenSave={isDone}
-      {...guide}
-    />
+    <>
+      {isAddition && rows?.length === 0 && (
+        <Alert
+          banner
+          type="info"
+          title={trStr(
+            '没有新加入的客户，直接保存即可',
+            'No customer has joined the limits: save, and this step is complete',
+          )}
+        />
+      )}
+      <SysDocument
+        ref={form as never}
+        code={isAddition ? 'AddCreditCustomerInfo' : 'AnnualCreditCustomerInfo'}
+        serviceName={CHOICE.serviceName}
+        id={id}
+        initFormData={id ? undefined : { [field]: rows }}
+        // A step that has ended shows what was chosen then.
+        onDataInit={({ content }) => {
+          if (!isReadonly) content.formData[field] = rows;
+        }}
+        appendData={{ applyId }}
+        refData={refData}
+        readonlyPage={isReadonly}
+        buttonOnClick={{ onDefined: mark(true), onRemove: mark(false) }}
+        autoCompleteBusinessUnitWhenSave={isDone}
+        {...guide}
+      />
+    </>
   );
 }
 
