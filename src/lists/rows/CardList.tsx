@@ -28,7 +28,13 @@ export default function CardList<R extends Listed>(props: Props<R>) {
   const hasMore = !rows || rows.length < total;
   const [tapped, tap] = useState<R>();
   return (
-    <PullToRefresh onRefresh={() => onRefresh()}>
+    <PullToRefresh
+      onRefresh={() => onRefresh()}
+      pullingText={trStr('下拉刷新', 'Pull to refresh')}
+      canReleaseText={trStr('释放立即刷新', 'Release to refresh')}
+      refreshingText={trStr('加载中……', 'Loading…')}
+      completeText={trStr('刷新成功', 'Refreshed')}
+    >
       <RecordCards>
         {rows?.map((row) => (
           <RecordCard key={row.id} onTap={() => tap(row)} {...selectable(row, props)} />
