@@ -417,13 +417,20 @@ test('a process takes limits into its hands and gives them back, or releases the
   expect(limit()).toEqual(before);
 
   const approved = await start();
-  change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, limitIncrease: ['1'] });
+  const parts = { leasingAmountAfter: 2_500_000, forfaitingAmountAfter: 500_000 };
+  change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, ...parts, limitIncrease: [], roe0: 12.5 });
   await press('zhangwei', approved, 'submit');
   await press('zhoumin', approved, 'approve');
   await press('lina', approved, 'submit');
   await press('hejun', approved, 'approve');
   await press('chenjing', approved, 'endPZ');
-  expect(limit()).toMatchObject({ totalLimitAmount: 3_000_000 });
+  expect(limit()).toMatchObject({
+    totalLimitAmount: 3_000_000,
+    leasingAmount: 2_500_000,
+    forfaitingAmount: 500_000,
+    forfaitingAvailableAmount: 500_000,
+    roe: 12.5,
+  });
   expect(
     backend.store.releases.all('limit_credit_info_res').find(({ id }) => id === 'limit6')?.content.formData,
   ).toEqual(limit());

@@ -32,9 +32,19 @@ const reasonOf = ({ msg, message }: EngineReply): string => msg || message || ''
 /** The same in the user's language. Some sentences hold the name of a step. */
 export function tellReason(reply: EngineReply): string {
   const reason = reasonOf(reply);
-  const [, step] = reason.match(/^业务单元【(.+)】未完成$/) ?? [];
-  return trStr(reason, step && `The step "${trStr(step)}" is not complete`);
+  for (const [pattern, inEnglish] of WITH_NAMES) {
+    const [, name] = reason.match(pattern) ?? [];
+    if (name) return trStr(reason, inEnglish(name));
+  }
+  return trStr(reason);
 }
+
+/** Reasons that name something have no entry in the dictionary. */
+const WITH_NAMES: readonly (readonly [RegExp, (name: string) => string])[] = [
+  [/^业务单元【(.+)】未完成$/, (step) => `The step "${trStr(step)}" is not complete`],
+  [/^(.+)的额度正在审批流程中$/, (customer) => `A limit of ${customer} is in an approval already`],
+  [/^(.+)正在准入流程中$/, (customer) => `${customer} is being assessed already`],
+];
 
 /** What an answer holds, for whom a refusal is a failure like silence. */
 export async function dataIn<D>(asked: Promise<EngineReply<D>>): Promise<NonNullable<D> | undefined> {

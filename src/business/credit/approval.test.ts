@@ -3,9 +3,10 @@ import { businessDate } from '@/core/clock';
 import { startServer } from '@/testing';
 import type { WorkItem } from '@/workflow/records';
 import { ratingDates, recordRatingApproval, recordRatingVeto, refreshRatingDates } from './followUps';
-import { limitsOf } from './limits';
+import { limitsAfter, limitsOf, toldToProcess } from './limits';
 import { checkLimitRatings, checkNurelNo, type RatedParty, ratingObstacle } from './obstacles';
 import { quotationObstacle, valueDateOf } from './quotations';
+import { FLOW } from './records';
 
 const server = startServer({ user: 'zhangwei' });
 
@@ -47,6 +48,20 @@ test('a group above the threshold needs its numbers, and the limits ratings', as
   );
   // Its 1,800,000 are below it.
   expect(await checkNurelNo(await limitsOf('apply4'))).toBeUndefined();
+});
+
+test('an amendment is decided on by what its limit will be', async () => {
+  const { store } = server.backend;
+  const formData = {
+    applyId: 'apply4',
+    limitCreditUniqueId: 'limit4',
+    totalLimitAmountAfter: 5_000_000,
+    guaranteesAfter: [{ guarantorId: 'cust1008', guarantorType: 'BP', guaranteeType: '1' }],
+  };
+  store.put('limit_amend_info', { id: 'amendment4', content: { formData } });
+  const told = await toldToProcess(await limitsAfter('apply4', FLOW.amendment));
+  expect(told).toMatchObject({ totalCreditAmount: 5_000_000, guarantorId: '["cust1008"]' });
+  expect(await toldToProcess(await limitsAfter('apply4', FLOW.review))).toMatchObject({ totalCreditAmount: 1_800_000 });
 });
 
 test.each([
