@@ -39,7 +39,7 @@ export const shareholder: FieldRow[] = [
     '持股比例（%）',
     'Share %',
     'InputNumberWidget',
-    { must: true, precision: 2, width: 120, rules: [{ min: 0, max: 100 }, { validator: 'shareholdingValidate' }] },
+    { must: true, precision: 2, width: 120, rules: [{ min: 0 }, { validator: 'shareholdingValidate' }] },
   ],
   ['receivableCapital', '认缴出资（万元）', 'Subscribed (10,000)', 'InputNumberWidget', { precision: 2, width: 160 }],
   ['actualController', '实际控制人', 'Controlled by', 'InputWidget', { width: 150, ...apart }],
