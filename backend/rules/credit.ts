@@ -15,19 +15,24 @@ const filledIn = (...pages: string[]): CollectionRule => ({
 /** Somebody who sends an application on has its limits looked at, and priced, once more. */
 const FOLLOWING = ['_isValidate', 'roe', 'CalcId', 'estimateRating'];
 
-/** What an application asks for. */
-const takesAsked =
-  (collection: string): NonNullable<CollectionRule['takes']> =>
-  ({ id = '', content: { formData } }, user, store) => {
-    const before = store.find(collection, id)?.content.formData;
-    const isFollowing = before && sameBut(FOLLOWING, formData, before);
-    return flowsOf(store, formData.applyId).every(
-      (process) => worksOn({ store, user }, process.id) || (isFollowing && hasSentOn({ store, user }, process.id)),
-    );
+/** What an application asks for: it is filled in on this page, and stays with its application. */
+function asked(collection: string, page: string): Required<Pick<CollectionRule, 'takes' | 'isKept'>> {
+  return {
+    takes({ id = '', content: { formData } }, user, store) {
+      const before = store.find(collection, id)?.content.formData;
+      if (before && before.applyId !== formData.applyId) return false;
+      const isFollowing = before && sameBut(FOLLOWING, formData, before);
+      const follows = ({ id }: Stored) => worksOn({ store, user }, id) || hasSentOn({ store, user }, id);
+      return flowsOf(store, formData.applyId).every(
+        (process) => worksOn({ store, user }, process.id, [page]) || (isFollowing && follows(process)),
+      );
+    },
+    isKept: ({ status, content }, user, store) =>
+      status !== 'NEW' || !isAt(user, store, content.formData.applyId, [page]),
   };
+}
 
-const isAsked = ({ status, content }: Stored, user: SignedIn, store: Store): boolean =>
-  status !== 'NEW' || !isAt(user, store, content.formData.applyId);
+const askedLimit = asked('limit_credit_info', 'credit/Limits');
 
 /**
  * Limits come into force by their approval alone, and stay as they were approved. Their amounts move through a service
@@ -39,7 +44,7 @@ const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
   if (status === 'RELEASE' || (inForce && !runningFlowsOf(store, content.formData.applyId).length)) {
     return Boolean(inForce && sameBut([], content.formData, inForce));
   }
-  return takesAsked('limit_credit_info')(limit, user, store);
+  return askedLimit.takes(limit, user, store);
 };
 
 /** The price of a limit is chosen with it. */
@@ -55,13 +60,13 @@ const movement: CollectionRule = {
 
 export const rules: Rules = {
   credit_application: {},
-  limit_amend_info: { takes: takesAsked('limit_amend_info'), isKept: isAsked },
+  limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
   limit_analysis_info: filledIn('credit/AnalysisApplication'),
   limit_annual_review: filledIn('credit/AnnualReview'),
   limit_borrow_info: movement,
   limit_credit_approvePost: filledIn('credit/Reviewers'),
   limit_credit_authority: { write: ['CRO', 'admin'] },
-  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: isAsked },
+  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: askedLimit.isKept },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn('credit/RatingReview'),
@@ -72,7 +77,8 @@ export const rules: Rules = {
   // Whom it concerns is gathered into its released copy, too.
   limit_credit_apply: {
     copies: { 'PUT documents/updateFields': 'staff' },
-    takes: ({ id }, user, store) => isAt(user, store, id),
+    takes: ({ id }, user, store) =>
+      isAt(user, store, id, ['credit/OnlineDocument', 'credit/LimitApply', 'credit/Correction']),
     isKept: ({ status }) => status !== 'NEW',
   },
   lpc_waive_info: {},

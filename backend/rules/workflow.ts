@@ -1,6 +1,8 @@
+import type { SignedIn, Store, Stored } from '../contract';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
 import { sameBut } from '../sameValues';
+import { flowsOf, isOnLimits } from '../workflow/limitLife';
 import { processes, workItems } from '../workflow/records';
 import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
 
@@ -9,6 +11,22 @@ const ENGINES = ['flowState', 'flowDefId'];
 
 /** What is written when an operation has ended the step already. */
 const FOLLOWING = ['applyAmtTotal', 'saleFirstCommit'];
+
+type Content = Stored['content'];
+
+/**
+ * A process on limits stays with its application: the one that it began with, or that its first step has written. Under
+ * another one's id it would decide on what is in somebody else's process.
+ */
+function keepsApplication(before: Content, { flowDefId, formData }: Content, user: SignedIn, store: Store): boolean {
+  const { applyId } = formData;
+  const known = before.formData.applyId;
+  if (!isOnLimits(flowDefId) || (applyId ?? '') === (known ?? '')) return true;
+  const application = store.find('limit_credit_apply', String(applyId));
+  return (
+    !known && application?.status === 'NEW' && application.createdUserId === user.id && !flowsOf(store, applyId).length
+  );
+}
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
@@ -34,6 +52,7 @@ export const rules: Rules = {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
       const before = store.find('flow_business_record', id)?.content ?? { formData: {} };
       if (ENGINES.some((name) => content[name] !== before[name])) return false;
+      if (!keepsApplication(before, content, user, store)) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
       return sameBut(FOLLOWING, content.formData, before.formData) && hasSentOn({ store, user }, id);
     },

@@ -38,6 +38,11 @@ export interface ProcessDefinition {
    * besides.
    */
   onStart?(start: ProcessStart): Record<string, unknown>;
+  /**
+   * What the server sees in the documents themselves. Transitions go by it, whatever somebody has written into the context
+   * under the same names.
+   */
+  knows?(store: Store, context: Record<string, unknown>): Record<string, unknown>;
   /** What the server does when the process ends: releases documents, gives others back. */
   onEnd?(end: ProcessEnd): void;
 }
@@ -76,6 +81,11 @@ export interface Station {
   together?: boolean;
   /** Only told of the case: nobody waits until it was read. */
   copy?: boolean;
+  /**
+   * What others have decided before this station, which only carries it out. Work that it sends back and wants to have
+   * straight again goes to them once more when that has changed.
+   */
+  decided?(store: Store, context: Record<string, unknown>): string;
   units: UnitOfStation[];
   associated?: UnitOfStation[];
   operations: OperationOfStation[];
@@ -93,7 +103,7 @@ export interface Transition {
    * is done leads on.
    */
   to: number | readonly number[] | 'end';
-  /** Looks at the operation and at the context as pages have just written it. */
+  /** Looks at the operation and at the context as pages have just written it. Without it: when no other one holds. */
   when?(facts: { operation: string; context: Record<string, unknown> }): boolean;
 }
 

@@ -134,8 +134,9 @@ function goOn(
 ): Moved['steps'] {
   const { store } = acting;
   const after = item.group;
-  if (item.goesTo) {
-    const { act, userIds } = item.goesTo;
+  const straight = straightTo(acting, process, item);
+  if (straight) {
+    const { act, userIds } = straight;
     return told(store, process, enter(acting, process, stationOf(process.key, act), { after, candidates: userIds }));
   }
   const ways = waysOn(acting, process, item, operation.id);
@@ -156,10 +157,21 @@ function goOn(
   return told(store, process, entered);
 }
 
+/** Where whoever sent the work back wants to have it, as long as what was decided there is still the same. */
+export function straightTo({ store }: Acting, process: Process, { goesTo }: WorkItem): WorkItem['goesTo'] {
+  return goesTo && goesTo.decided === decidedAt(store, process, goesTo.act) ? goesTo : undefined;
+}
+
+export const decidedAt = (store: Acting['store'], process: Process, act: number): string | undefined =>
+  stationOf(process.key, act).decided?.(store, contextOf(store, process));
+
 /** The transitions that hold, the default one first. */
 export const waysOn = ({ store }: Acting, process: Process, item: WorkItem, operation: string): Transition[] => {
   const facts = { operation, context: contextOf(store, process) };
-  return transitionsOf(process.key, stationOf(process.key, item.act)).filter(({ when }) => !when || when(facts));
+  const ways = transitionsOf(process.key, stationOf(process.key, item.act));
+  const holding = ways.filter(({ when }) => when?.(facts));
+  // Nobody chooses the usual way to go round those whom the case asks for.
+  return holding.length ? holding : ways.filter(({ when }) => !when);
 };
 
 /** By which a user names a transition. */
@@ -325,11 +337,11 @@ export function close(acting: Acting, item: WorkItem, operation: string): Moved 
   return { item: done, steps: [] };
 }
 
-/** What transitions look at: the engine's copy, and over it what pages have written into the record. */
-export const contextOf = (store: Acting['store'], { id, attributes }: Process): Record<string, unknown> => ({
-  ...attributes,
-  ...store.find(RECORDS, id)?.content.formData,
-});
+/** What transitions look at: the engine's copy, over it what pages have written, and over that what the server sees. */
+export function contextOf(store: Acting['store'], { id, key, attributes }: Process): Record<string, unknown> {
+  const context = { ...attributes, ...store.find(RECORDS, id)?.content.formData };
+  return { ...context, ...definitions.get(key)?.knows?.(store, context) };
+}
 
 /** Writes into the record that pages read, as they do themselves. */
 export function noteInRecord({ store, user }: Acting, { id }: Process, values: Record<string, unknown>): void {

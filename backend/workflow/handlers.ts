@@ -321,7 +321,7 @@ function nextStations(acting: Acting, body: Body, isParallel: boolean): EngineCa
   });
   const [first] = ways;
   return {
-    submitFlag: Boolean(item.goesTo),
+    submitFlag: Boolean(engine.straightTo(acting, process, item)),
     branches: isParallel
       ? receiving(key, first ?? { to: 'end' }).map((station) => branchOf(stationId(key, station.act), [station]))
       : ways.map((way) => branchOf(engine.branchId(key, way), receiving(key, way))),

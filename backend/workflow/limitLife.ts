@@ -4,8 +4,8 @@
  * released, or the limits are again what they were before.
  */
 import dayjs from 'dayjs';
-import { pick } from 'lodash-es';
-import { subtractAmounts } from '@/core/money';
+import { pick, uniq } from 'lodash-es';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { publish, release, releasedOf, restore, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
@@ -25,7 +25,9 @@ const PAPERS = [
   'document_attached',
 ];
 
-export const LIMIT_PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];
+const PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];
+
+export const isOnLimits = (flowDefId: unknown): boolean => PROCESSES.includes(String(flowDefId).split(':')[0] ?? '');
 
 type Fields = Record<string, unknown>;
 const fieldsOf = (document: Stored): Fields => document.content.formData;
@@ -37,10 +39,9 @@ const ofApplication = (store: Store, collection: string, applyId: unknown): Stor
     .sort((one, other) => (one.createdTime ?? '').localeCompare(other.createdTime ?? ''));
 
 const ofLimits = (records: readonly Stored[], applyId: unknown): Stored[] =>
-  records.filter(({ content }) => {
-    const [key = ''] = String(content.flowDefId).split(':');
-    return Boolean(applyId) && content.formData.applyId === applyId && LIMIT_PROCESSES.includes(key);
-  });
+  records.filter(
+    ({ content }) => Boolean(applyId) && content.formData.applyId === applyId && isOnLimits(content.flowDefId),
+  );
 
 /** The processes on limits that an application is in just now. */
 export const runningFlowsOf = (store: Store, applyId: unknown): Stored[] => ofLimits(runningRecords(store), applyId);
@@ -51,11 +52,15 @@ export function flowsOf(store: Store, applyId: unknown): Stored[] {
   return running.length ? running : ofLimits(store.all('flow_business_record'), applyId);
 }
 
+/** A new credit writes its application in its first step. */
+export function demandNoApplication({ context: { applyId } }: ProcessStart): Fields {
+  if (applyId) throw new EngineFailure('该授信申请已存在');
+  return {};
+}
+
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
 export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {
-  const ids = String(context.limitIds ?? context.limitId ?? '')
-    .split(',')
-    .filter(Boolean);
+  const ids = uniq(String(context.limitIds ?? context.limitId ?? '').split(',')).filter(Boolean);
   const limits = ids.map((id) => {
     const limit = store.find(LIMITS, id);
     if (!limit || !store.find(releasedOf(LIMITS), id)) throw new EngineFailure('请选择已批准的额度');
@@ -140,6 +145,51 @@ function amended(limit: Stored, amendment: Stored): Fields {
     ...Object.fromEntries([...priced.map((name) => [name, after[name]]), ...earned]),
   };
 }
+
+/** The limits as an application leaves them. */
+function limitsAfter(store: Store, applyId: unknown): { id: string; fields: Fields }[] {
+  const amendments = ofApplication(store, AMENDMENTS, applyId);
+  return ofApplication(store, LIMITS, applyId).map((limit) => {
+    const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
+    return { id: limit.id, fields: { ...fieldsOf(limit), ...(amendment && amended(limit, amendment)) } };
+  });
+}
+
+/** By this an application finds those who may grant it. */
+export function askedFor(store: Store, { applyId }: Fields): Fields {
+  if (!applyId) return {};
+  const limits = limitsAfter(store, applyId);
+  const isRaised = limits.some(({ id, fields: { totalLimitAmount } }) => {
+    const inForce = store.find(releasedOf(LIMITS), id);
+    return subtractAmounts(totalLimitAmount, inForce && fieldsOf(inForce).totalLimitAmount) > 0;
+  });
+  const application = store.find(APPLICATIONS, String(applyId));
+  const changes = application && fieldsOf(application).creditConditionChanges;
+  return {
+    totalCreditAmount: sumOf(limits, ({ fields }) => fields.totalLimitAmount),
+    isRaised,
+    flowEnd: !(Array.isArray(changes) && changes.length),
+  };
+}
+
+interface Parties {
+  guarantees?: readonly { guarantorId?: string; guaranteeType?: string }[];
+  shareCustomers?: readonly { custId?: string }[];
+}
+
+/** Who gets how much, and who stands in for it. */
+export const granted = (store: Store, { applyId }: Fields): string =>
+  JSON.stringify(
+    limitsAfter(store, applyId).map(({ fields }) => {
+      const { guarantees, shareCustomers } = fields as Parties;
+      return [
+        fields.custId,
+        ...['totalLimitAmount', 'forfaitingAmount', 'leasingAmount'].map((name) => addAmounts(fields[name])),
+        ...(shareCustomers ?? []).map(({ custId }) => custId),
+        ...(guarantees ?? []).map(({ guarantorId, guaranteeType }) => [guarantorId, guaranteeType]),
+      ];
+    }),
+  );
 
 export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
   const limits = ofApplication(store, LIMITS, applyId);

@@ -37,7 +37,8 @@ const add = (collection: string, formData: object) =>
 
 test('an application is changed by whoever works on it, and its papers where they are filled in', async () => {
   const applyId = 'apply7';
-  expect(await change('limit_credit_apply', applyId, { limitType: '1' })).toEqual(['lina']);
+  // The step at which it is filled in has ended.
+  expect(await change('limit_credit_apply', applyId, { limitType: '1' })).toEqual([]);
   expect(await change('limit_credit_info', 'limit7', { totalLimitAmount: 9e9 })).toEqual(['lina']);
   expect(await mayDo('DELETE', 'document?collectionName=limit_credit_info&id=limit7')).toEqual(['lina']);
   expect(await add('limit_credit_approvePost', { applyId })).toEqual(['lina']);
@@ -51,7 +52,9 @@ test('an application is changed by whoever works on it, and its papers where the
 test('whoever has sent an application on writes what follows that, and nothing else', async () => {
   expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['zhoumin', 'lina']);
   expect(await change('flow_business_record', 'process7', { totalCreditAmount: 1 })).toEqual(['lina']);
-  // Nor does anybody say that the application is in another process.
+  // Nor does anybody say that the application is in another process, or the process about another application.
+  expect(await change('flow_business_record', 'process7', { applyId: 'apply1' })).toEqual([]);
+  expect(await change('limit_credit_info', 'limit7', { applyId: 'apply1' })).toEqual([]);
   const forged = { flowState: 'R', flowDefId: 'LimitAmend:LimitAmend', formData: { applyId: 'apply7' } };
   expect(await mayDo('POST', 'document?collectionName=flow_business_record', forged)).toEqual([]);
 });

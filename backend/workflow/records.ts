@@ -45,7 +45,7 @@ export interface WorkItem {
   /** It came back from a later station. */
   isReturned?: boolean;
   /** Where it goes next, whatever the definition says: the sender wants it back. */
-  goesTo?: { act: number; userIds: readonly string[] };
+  goesTo?: { act: number; userIds: readonly string[]; decided?: string };
   /** The id of the operation that ended it. */
   operation?: string;
   /** To whom it was sent back, and why. */

@@ -3,7 +3,7 @@ import { taskguideConstants as words } from '@/workflow/constants';
 import { timeText } from '../store';
 import { isOpinion } from './definition';
 import { stationId, stationOf } from './definitions';
-import { closeOthers, enter, finish, type Moved, processOf, told } from './engine';
+import { closeOthers, decidedAt, enter, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
 import { type Acting, isActive } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
@@ -43,7 +43,8 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
   return store.together(() => {
     const station = stationOf(process.key, target.act);
     const holder = target.holderId as string;
-    const goesTo = next && { act: next.act, userIds: returnedTo(store, next) };
+    const decided = next && decidedAt(store, process, next.act);
+    const goesTo = next && { act: next.act, userIds: returnedTo(store, next), decided };
     const sentBack = { to: holder, advice };
     const returned = finish(acting, item, { state: words.STATE_BACK, operation: 'backSpecial', sentBack });
     closeOthers(acting, process, returned.id);

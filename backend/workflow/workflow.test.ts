@@ -180,10 +180,11 @@ describe('where a case stands after', () => {
     [
       'a committee of which one has voted',
       'LimitAnnualReview',
-      { limitIds: 'limit3,limit3b' },
+      { limitIds: 'limit3,limit3b', RatingAuthorityHolder: 'user-hejun' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
+        ['hejun', 'approve'],
         ['zhoumin', 'approve'],
         ['hejun', 'submitBranch', 'submitBranch', { branchId: 'annualReview_Act6' }],
         ['tangli', 'approve'],
@@ -193,10 +194,11 @@ describe('where a case stands after', () => {
     [
       'the same decision without the committee',
       'LimitAnnualReview',
-      { limitIds: 'limit4' },
+      { limitIds: 'limit4', RatingAuthorityHolder: 'user-hejun' },
       [
         ['zhangwei', 'submit'],
         ['lina', 'submit'],
+        ['hejun', 'approve'],
         ['zhoumin', 'submitSomeOne', 'submit', { userId: 'user-hejun' }],
         ['hejun', 'submitBranch', 'submitBranch', { branchId: 'END' }],
       ],
@@ -247,9 +249,11 @@ test('a step can be recalled until somebody opens what follows', async () => {
 });
 
 test('an offered step belongs to whoever opens it first, and of two who send it on only one does', async () => {
-  const process = await begin('huangbo', 'LimitAnnualReview', { 'creator.id': 'user-huangbo', limitIds: 'limit5' });
+  const named = { 'creator.id': 'user-huangbo', RatingAuthorityHolder: 'user-hejun' };
+  const process = await begin('huangbo', 'LimitAnnualReview', { ...named, limitIds: 'limit5' });
   await press('huangbo', process, 'submit');
   await press('lina', process, 'submit');
+  await press('hejun', process, 'approve');
   await press('zhoumin', process, 'approve');
   await press('hejun', process, 'submitBranch', 'submitBranch', { branchId: 'annualReview_Act6' });
   const work = await open('songtao', process);
@@ -434,6 +438,39 @@ test('a process takes limits into its hands and gives them back, or releases the
   expect(
     backend.store.releases.all('limit_credit_info_res').find(({ id }) => id === 'limit6')?.content.formData,
   ).toEqual(limit());
+});
+
+test('limits find those who may grant them, whatever a page or a call says', async () => {
+  const process = await begin('zhangwei', 'LimitAddition', { limitIds: 'limit6,limit6', totalCreditAmount: 1 });
+  const grant = (totalLimitAmount: number) => {
+    const limit = backend.store.find('limit_credit_info', 'limit6');
+    const formData = { ...limit?.content.formData, totalLimitAmount };
+    backend.store.put('limit_credit_info', { ...limit, content: { formData } });
+  };
+  const decide = async () => {
+    await press('zhoumin', process, 'approve');
+    await press('lina', process, 'submit');
+    const past = { branchId: 'newCreditApproval_Act10' };
+    expect(await press('hejun', process, 'approve', 'submit', past)).toBe('流程没有可以提交到的下一岗位');
+    for (const username of ['hejun', 'tangli', 'songtao']) await press(username, process, 'approve');
+    expect(await standing('zhangwei', process)).toBe('合同编号: 陈静');
+  };
+  const returned = async () => {
+    const workItemId = await targetOf('chenjing', process, 'zhangwei');
+    const then = { toJmpUser: 'user-chenjing', submitActDefId: 'newCreditApproval_Act10' };
+    await press('chenjing', process, 'backSpecial', 'backSpecial', { workItemId, ...then });
+  };
+  grant(50_000_000);
+  await press('zhangwei', process, 'submit');
+  await decide();
+  await returned();
+  await press('zhangwei', process, 'submit');
+  expect(await standing('zhangwei', process)).toBe('合同编号: 陈静');
+  // What comes back with another amount is decided on anew.
+  await returned();
+  grant(90_000_000);
+  await press('zhangwei', process, 'submit');
+  await decide();
 });
 
 test('all example cases can be played', () => {

@@ -25,7 +25,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { settleLimits, takeLimits } from '../limitLife';
+import { askedFor, demandNoApplication, granted, settleLimits, takeLimits } from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
 const UP_TO_CRO = 4_000_000;
@@ -98,9 +98,11 @@ const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
 /** The analyst asks the account manager for them, with whatever is done so far. */
 const MORE_DOCUMENTS = 'moreDocuments';
 
+type Facts = Parameters<NonNullable<Transition['when']>>[0];
+
 const isAbove =
-  (amount: number): Transition['when'] =>
-  ({ context }) =>
+  (amount: number) =>
+  ({ context }: Facts): boolean =>
     Number(context.totalCreditAmount) > amount;
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
@@ -204,6 +206,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(10, ['合同编号', 'Contract numbers'], {
         roles: ['OP'],
+        decided: granted,
         units: [contractNumbers, ...asked, ...shown(...worked(begins))],
         operations: [submit({ id: 'endPZ', name: text(['完成', 'Finish']) }), sendBack()],
         next: [{ to: 11, when: ({ context }) => context.flowEnd === false }, { to: 'end' }],
@@ -211,15 +214,20 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       // For amendments that change the security.
       station(11, ['担保合同变更', 'Guarantee contracts'], {
         roles: ['Legal'],
+        decided: granted,
         units: [...asked, ...shown(contractNumbers, ...worked(begins)), opinion()],
         operations: [approve(), sendBack()],
         next: [{ to: 'end' }],
       }),
     ],
-    ...(!isNew && { onStart: takeLimits }),
+    onStart: isNew ? demandNoApplication : takeLimits,
+    knows: askedFor,
     onEnd: settleLimits,
   };
 }
+
+/** The chief risk officer alone renews limits, but raises them only as far as he may grant new ones. */
+const isForCommittee = (facts: Facts): boolean => Boolean(facts.context.isRaised) && isAbove(UP_TO_CRO)(facts);
 
 const review: UnitOfStation = {
   id: 'annualReview',
@@ -327,9 +335,9 @@ export const definitions: ProcessDefinition[] = [
         units: [...shown(...reviewed, ratings, ...papers), opinion()],
         operations: [approve(), submitBranch({ name: text(['提交评审会', 'To the committee']) }), sendBack(), veto()],
         next: [
-          { to: 'end', when: ({ operation }) => operation === 'approve' },
-          { to: 6, when: ({ operation }) => operation === 'submitBranch' },
-          { to: 'end', when: ({ operation }) => operation === 'submitBranch' },
+          { to: 'end', when: (facts) => facts.operation === 'approve' && !isForCommittee(facts) },
+          { to: 6, when: (facts) => facts.operation === 'submitBranch' || isForCommittee(facts) },
+          { to: 'end', when: (facts) => facts.operation === 'submitBranch' && !isForCommittee(facts) },
         ],
       },
       {
@@ -350,7 +358,12 @@ export const definitions: ProcessDefinition[] = [
         operations: [close()],
       },
     ],
-    onStart: takeLimits,
+    // Its ratings are looked at, whoever is named for that later.
+    onStart: (start) => ({
+      RatingAuthorityHolder: start.context.RatingAuthorityHolder ?? '',
+      ...takeLimits(start),
+    }),
+    knows: askedFor,
     onEnd: settleLimits,
   },
 ];
