@@ -310,7 +310,12 @@ const AMENDMENT: FieldRow[] = [
     '导入担保信息',
     'Import security',
     'SheetImportLinkWidget',
-    { linkName: '导入工作簿', doImportExcel: '$refData.doImportExcel', targetField: 'guaranteesAfter' },
+    {
+      linkName: '导入工作簿',
+      doImportExcel: '$refData.doImportExcel',
+      targetField: 'guaranteesAfter',
+      showExpression: '!props.readonlyPage',
+    },
     { items: { type: 'object', ...together(fields([...GUARANTEES, ...ASSETS])) } },
   ],
 ];
