@@ -13,6 +13,7 @@ import {
   saveApplyAmountTotal,
   submitRating,
 } from './followUps';
+import { isHeadOfSales, noteHeadOfSales } from './headOfSales';
 import { limitsAfter, limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
 import { AMENDMENT, type Amendment, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from './records';
@@ -43,7 +44,10 @@ export const limitChecks: UnitChecks = {
 /** For those who only read them. */
 export const shownLimitChecks: UnitChecks = {
   async beforeOperation(pressed) {
-    return followingReview(pressed.operation.applicationDefinitionEntity.id, await passedBy(pressed));
+    const { operation, work } = pressed;
+    // Some approve without opening the limits.
+    if (isHeadOfSales(work)) return { write: () => noteHeadOfSales(work) };
+    return followingReview(operation.applicationDefinitionEntity.id, await passedBy(pressed));
   },
   async afterDialog(pressed) {
     const passed = await passedBy(pressed);

@@ -12,8 +12,9 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
-import { isComplete, isOpen, type UnitPlace } from '@/workflow/records';
+import { isComplete, type UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { isHeadOfSales, noteHeadOfSales } from '../headOfSales';
 import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
 import { LimitForm } from './LimitForm';
@@ -116,22 +117,11 @@ async function chooseAgain(place: UnitPlace, step: string): Promise<void> {
 }
 
 export function LimitsShown(place: UnitPlace) {
-  useHeadOfSales(place);
-  return <LimitsPage {...place} taskGuideFlag="query" />;
-}
-
-/** The process remembers which head of division has the application: whoever holds that task, not whoever looks at it. */
-function useHeadOfSales(place: UnitPlace): void {
   const { taskGuideData: work, taskGuideFlag } = place;
-  const userId = signedInUser().currentUser?.id;
-  const isHead =
-    work.processDefinitionId === FLOW.newCredit &&
-    work.actDefId === 'newCreditApproval_Act9' &&
-    taskGuideFlag !== 'query' &&
-    isOpen(work) &&
-    work.participantId === userId;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the place is drawn anew with every reading of the task.
+  const isHead = taskGuideFlag !== 'query' && isHeadOfSales(work);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the task is another object with every reading of it.
   useEffect(() => {
-    if (isHead) taskGuide.setProcInstContext({ props: place }, { salesOfHead: userId }).catch(tellFailure);
-  }, [isHead, work.id, userId]);
+    if (isHead) noteHeadOfSales(work).catch(tellFailure);
+  }, [isHead, work.id]);
+  return <LimitsPage {...place} taskGuideFlag="query" />;
 }
