@@ -58,7 +58,7 @@ export async function loadTexts(): Promise<void> {
 export async function loadSignedIn(): Promise<void> {
   const current = dataOf(await service.queryCurrent(QUIET));
   const [info] = await Promise.all([service.getUserInfo(current.id, QUIET), loadRights(), loadTexts()]);
-  saveSignedIn(current, dataOf(info));
+  await saveSignedIn(current, dataOf(info));
 }
 
 /**

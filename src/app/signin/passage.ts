@@ -53,7 +53,7 @@ async function load({ code, data: user }: SignInReply): Promise<boolean> {
   await Promise.allSettled(steps);
   const [isOrgSwitch, info] = await Promise.all(steps);
   dispatch({ type: 'global/setVisible', payload: false });
-  if (info) saveSignedIn(user, dataOf(info));
+  if (info) await saveSignedIn(user, dataOf(info));
   else dispatch({ type: 'user/saveCurrentUser', payload: user });
   void getAllImageIcon('image_icon', 'ImageIconQuery');
   return isOrgSwitch;

@@ -154,7 +154,7 @@ export default defineModel('user', {
       const current = await successOf(service.queryCurrent());
       const info = current && (await successOf(service.getUserInfo(current.data.id)));
       if (!info) return false;
-      saveSignedIn(current.data, info.data);
+      await saveSignedIn(current.data, info.data);
       return true;
     },
 
