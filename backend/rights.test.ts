@@ -228,6 +228,15 @@ test('customers read their own record without what the firm thinks of them, in e
   }
 });
 
+test('customers don’t read what their limits earn the firm', async () => {
+  const limit = backend.store.find('limit_credit_info_res', 'limit3') as Stored;
+  const formData = { ...limit.content.formData, roe: 12, estimateRating: '9' };
+  backend.store.put('limit_credit_info_res', { ...limit, content: { formData } });
+  const path = 'GET /api/credit/releasedDocument/id?collectionName=limit_credit_info&id=limit3';
+  expect((await call<Stored>('partner', path)).content.formData).toEqual(limit.content.formData);
+  expect((await call<Stored>('admin', path)).content.formData).toEqual(formData);
+});
+
 test('nobody puts an opinion into the form of a step that somebody else has', async () => {
   const step = backend.store.all('_work_item').find(({ content }) => content.formData.processId === 'process7');
   const opinions = 'POST /api/credit/document?collectionName=opinion_edit_info';

@@ -1,3 +1,4 @@
+import { omit } from 'lodash-es';
 import type { SignedIn, Store, Stored } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
@@ -58,6 +59,14 @@ const movement: CollectionRule = {
   takes: ({ createdUserId, content }, user) => createdUserId === user.id && !content.formData.isMoved,
 };
 
+/** What a limit earns the firm, and how its customer was rated for that, isn't for the customer. */
+const EARNINGS = ['roe', 'CalcId', 'estimateRating'];
+
+const toPartners: CollectionRule['toPartners'] = (limit) => {
+  const { content } = limit;
+  return { ...limit, content: { ...content, formData: omit(content.formData, EARNINGS) } };
+};
+
 export const rules: Rules = {
   credit_application: {},
   limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
@@ -66,7 +75,7 @@ export const rules: Rules = {
   limit_borrow_info: movement,
   limit_credit_approvePost: filledIn('credit/Reviewers'),
   limit_credit_authority: { write: ['CRO', 'admin'] },
-  limit_credit_info: { customer: 'custId', takes: takesLimit, isKept: askedLimit.isKept },
+  limit_credit_info: { customer: 'custId', toPartners, takes: takesLimit, isKept: askedLimit.isKept },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },
   limit_rating_choose: filledIn('credit/RatingReview'),

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { type FormValues, formFields, strict, where } from '@/core/documents';
 import { sumOf } from '@/core/money';
+import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
 import { BORROW, type Found, type Kind, SPLIT } from './amountMoves';
 import { write } from './moving';
@@ -56,7 +57,12 @@ test('a split changes all copies of a limit, and none once the form is out of da
   expect(await split(totalLimitAmount, 1)).toBe('0');
   expect(await split(used - 1, totalLimitAmount - used + 1)).toBe('0');
   const { commitId } = inForce(limitId) as { commitId?: string };
+  // The answer is lost, so the server is asked once more.
+  const [success, error] = [vi.fn(), vi.fn()];
+  installNotices({ message: { success, error, destroy: () => {} } } as unknown as Notices);
+  await server.backend.fail({ path: SPLIT.service, after: true, drop: true, times: 1 });
   expect(await split(forfaiting, leasing)).toBe('1');
+  expect([success, error].map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
   expect(await split(totalLimitAmount, 0)).toBe('0');
   for (const [copies, id] of [
     ['limit_credit_info', limitId],

@@ -7,7 +7,7 @@ import { displayName } from '@/business/customers';
 import { type FormValues, strictInPlace as strict } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { ask, message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { isInDoubt, STAYS, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { say, sayFailed, tellWhy } from '@/engine/telling';
@@ -96,10 +96,18 @@ async function freeLimits(
 
 /** Carries out a saved form, unless that was done. The server looks at the limits anew. */
 export async function write({ service }: Kind, id: string): Promise<void> {
+  const once = `${service} ${id}`;
+  const carryOut = () => strictRequest(`/api/${serviceName}/${service}/${id}`, { ...STAYS, method: 'POST', once });
   try {
-    await strictRequest(`/api/${serviceName}/${service}/${id}`, { ...STAYS, method: 'POST', once: `${service} ${id}` });
+    await carryOut().catch((error) => {
+      if (!isInDoubt(once)) throw error;
+      return carryOut();
+    });
     say('success', trStr('保存成功，额度已变动！', 'Saved, and the amounts have moved!'));
   } catch (error) {
-    sayFailed(trStr('额度未变动！', 'No amounts have moved!'), error);
+    const what = isInDoubt(once)
+      ? trStr('额度可能已变动，请查看后再操作！', 'The amounts may have moved, please look before you go on!')
+      : trStr('额度未变动！', 'No amounts have moved!');
+    sayFailed(what, error);
   }
 }
