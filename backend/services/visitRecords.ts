@@ -35,7 +35,8 @@ export const routes: Routes = {
       const visit: Record<string, unknown> = {};
       for (const { column, name, title, read } of columns) {
         const { text, value } = row.getCell(column);
-        const content = read(value instanceof Date ? value : text.trim());
+        // Workbooks keep dates without a time zone.
+        const content = read(value instanceof Date ? value.toISOString().slice(0, 10) : text.trim());
         if (content === undefined) return refused(`第${at}行的“${title}”有误`, `"${title}" is wrong in row ${at}`);
         if (content) visit[name] = content;
       }
@@ -87,7 +88,7 @@ function columnsOf(store: Store, { properties = {} }: DocumentSchema, headings: 
 }
 
 /** Answers nothing for what it can't read. */
-function readerOf(store: Store, { uiSchema }: FieldSchema): (cell: string | Date) => string | undefined {
+function readerOf(store: Store, { uiSchema }: FieldSchema): (cell: string) => string | undefined {
   const { widgetName, uiConfig } = uiSchema?.uiWidget ?? {};
   if (widgetName === 'DateWidget') {
     return (cell) => {
@@ -95,9 +96,8 @@ function readerOf(store: Store, { uiSchema }: FieldSchema): (cell: string | Date
       return day ? (day.isValid() ? day.format('YYYY-MM-DD') : undefined) : '';
     };
   }
-  const among =
-    (items: readonly Record<string, unknown>[], names: readonly string[], code: string) => (cell: string | Date) =>
-      cell ? (items.find((item) => names.some((name) => item[name] === cell))?.[code] as string | undefined) : '';
+  const among = (items: readonly Record<string, unknown>[], names: readonly string[], code: string) => (cell: string) =>
+    cell ? (items.find((item) => names.some((name) => item[name] === cell))?.[code] as string | undefined) : '';
   if (uiConfig?.paramCode) {
     const table = paramTable(store, uiConfig.paramCode);
     return among((table?.content.formData.items ?? []) as never, ['shortName', 'enName', 'name'], 'name');

@@ -177,7 +177,7 @@ test('the rate in force on a day is the newest that had begun', async () => {
   expect(await loan('2015-10-23')).toMatchObject({ rateValue: 5 });
   expect(await loan('2010-01-01')).toBeUndefined();
   const shibor = { rateLevel: '1', referenceRate: 'libor' };
-  expect(await getBaseRate({ ...shibor, startDate: new Date('2024-07-01') })).toEqual({
+  expect(await getBaseRate({ ...shibor, startDate: new Date(2024, 6, 1) })).toEqual({
     rateValue: 1.92,
     startDate: '2024-07-01',
   });
