@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os';
 import { defineConfig } from 'vitest/config';
 import { alias } from './vite.config.ts';
 
@@ -16,9 +17,9 @@ export default defineConfig({
           environment: 'node',
           isolate: false,
           setupFiles: ['scripts/freshTest.ts'],
-          // Many start a back end of their own, which takes its time on a busy machine.
-          testTimeout: 30_000,
-          hookTimeout: 30_000,
+          // Some start a back end of their own or draw each example template, which takes its time on a busy machine.
+          testTimeout: 120_000,
+          hookTimeout: 120_000,
           expect: patient,
         },
       },
@@ -28,10 +29,12 @@ export default defineConfig({
           name: 'journeys',
           include: ['e2e/**/*.test.ts'],
           environment: 'node',
-          testTimeout: 120_000,
+          // The longest lead through five users' screens. Every single step has a limit of its own, see e2e/harness.ts.
+          testTimeout: 300_000,
           hookTimeout: 120_000,
           expect: patient,
-          maxWorkers: 4,
+          // More browsers than cores would only keep each other waiting.
+          maxWorkers: Math.min(4, availableParallelism()),
         },
       },
     ],
