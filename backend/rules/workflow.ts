@@ -52,6 +52,8 @@ export const rules: Rules = {
       if (user.isPartner && namesOthers(store, user.id, content.formData)) return false;
       const before = store.find('flow_business_record', id)?.content ?? { formData: {} };
       if (ENGINES.some((name) => content[name] !== before[name])) return false;
+      // Customers only hand in their documents there.
+      if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
       if (!keepsApplication(before, content, user, store)) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
       return sameBut(FOLLOWING, content.formData, before.formData) && hasSentOn({ store, user }, id);

@@ -155,18 +155,22 @@ function limitsAfter(store: Store, applyId: unknown): { id: string; fields: Fiel
   });
 }
 
+/** The parts of a limit may say more than its total, and no limit makes up for another one. */
+const sizeOf = ({ totalLimitAmount, forfaitingAmount, leasingAmount }: Fields): number =>
+  Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
+
 /** By this an application finds those who may grant it. */
 export function askedFor(store: Store, { applyId }: Fields): Fields {
   if (!applyId) return {};
   const limits = limitsAfter(store, applyId);
-  const isRaised = limits.some(({ id, fields: { totalLimitAmount } }) => {
+  const isRaised = limits.some(({ id, fields }) => {
     const inForce = store.find(releasedOf(LIMITS), id);
-    return subtractAmounts(totalLimitAmount, inForce && fieldsOf(inForce).totalLimitAmount) > 0;
+    return sizeOf(fields) > (inForce ? sizeOf(fieldsOf(inForce)) : 0);
   });
   const application = store.find(APPLICATIONS, String(applyId));
   const changes = application && fieldsOf(application).creditConditionChanges;
   return {
-    totalCreditAmount: sumOf(limits, ({ fields }) => fields.totalLimitAmount),
+    totalCreditAmount: sumOf(limits, ({ fields }) => sizeOf(fields)),
     isRaised,
     flowEnd: !(Array.isArray(changes) && changes.length),
   };

@@ -68,6 +68,16 @@ async function targetOf(username: string, process: string, to: string): Promise<
   return data?.workItemList.find(({ participantId }) => participantId === `user-${to}`)?.id;
 }
 
+/** Writes into the record of a process, as pages do. */
+async function writeContext(username: string, processInstId: string): Promise<number> {
+  const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
+  const body = JSON.stringify({
+    searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
+    fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
+  });
+  return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
+}
+
 /** The open steps and who has them, as everybody sees it. */
 async function standing(username: string, process: string): Promise<string> {
   const param = { pageSize: 100, conditions: { id: process } };
@@ -220,6 +230,8 @@ test('the analyst asks for more documents before anything is complete, and custo
   const { businessUnitEntitys } = await open('zhangwei', process);
   expect(businessUnitEntitys.map(({ name }) => name)).toEqual(['资料收集方式', '额度信息']);
   await press('zhangwei', process, 'submit');
+  // A customer hands in documents there, and nothing else.
+  expect(await writeContext('partner', (await open('partner', process)).processInstId)).toBe(403);
   await press('partner', process, 'submit');
   await press('zhoumin', process, 'approve');
   const analysis = await open('lina', process);
@@ -292,14 +304,7 @@ test('what is refused changes nothing', async () => {
 test('the context by which a process finds its way is changed by whoever has a step, and by nobody else', async () => {
   const process = await begin('zhangwei', 'specialPriceApply');
   const { processInstId } = await open('zhangwei', process);
-  const write = async (username: string) => {
-    const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
-    const body = JSON.stringify({
-      searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
-      fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
-    });
-    return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
-  };
+  const write = (username: string) => writeContext(username, processInstId);
   expect([await write('huangbo'), await write('zhangwei')]).toEqual([403, 200]);
   // What follows the submit is written after it.
   await press('zhangwei', process, 'submit');
@@ -446,6 +451,9 @@ test('limits find those who may grant them, whatever a page or a call says', asy
     const limit = backend.store.find('limit_credit_info', 'limit6');
     const formData = { ...limit?.content.formData, totalLimitAmount };
     backend.store.put('limit_credit_info', { ...limit, content: { formData } });
+    // No other limit makes up for it.
+    const other = { applyId: limit?.content.formData.applyId, totalLimitAmount: -totalLimitAmount };
+    backend.store.put('limit_credit_info', { content: { formData: other } });
   };
   const decide = async () => {
     await press('zhoumin', process, 'approve');
