@@ -14,7 +14,8 @@ test.each(['approved', 'vetoed'] as const)(
     const applyId = String(record?.content.formData.applyId);
     const limit = store.find('limit_credit_info', 'limit1');
     if (!record || limit?.content.formData.applyId !== applyId) throw new Error('The example review has no limit');
-    save(store, 'limit_credit_info', withFields(limit, { totalLimitAmount: 77 }));
+    const asked = { totalLimitAmount: 77, forfaitingAmount: 77, forfaitingUsedAmount: 7 };
+    save(store, 'limit_credit_info', withFields(limit, asked));
     save(store, 'limit_credit_report', { id: 'report', content: { formData: { applyId } } });
     now = new Date('2027-03-02T10:00:00');
     settleLimits({ outcome, context: { applyId }, record, store, now });
@@ -23,8 +24,13 @@ test.each(['approved', 'vetoed'] as const)(
       statesAt(store, collection, '2027-03-01 12:00:00').filter((state) => state.id === id);
     expect(shown('limit_credit_info', 'limit1')).toMatchObject([{ content: { formData: { totalLimitAmount: 77 } } }]);
     expect(shown('limit_credit_report', 'report')).toHaveLength(1);
-    const after = store.find('limit_credit_info', 'limit1')?.content.formData.totalLimitAmount;
-    expect(after).toBe(outcome === 'approved' ? 77 : limit.content.formData.totalLimitAmount);
+    const after = store.find('limit_credit_info', 'limit1')?.content.formData;
+    const { totalLimitAmount, forfaitingAvailableAmount } = limit.content.formData;
+    expect(after).toMatchObject(
+      outcome === 'approved'
+        ? { ...asked, forfaitingAvailableAmount: 70 }
+        : { totalLimitAmount, forfaitingAvailableAmount },
+    );
     await stop();
   },
 );

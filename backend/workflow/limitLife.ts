@@ -141,7 +141,6 @@ function amended(limit: Stored, amendment: Stored): Fields {
     guarantees: guaranteesAfter ?? before.guarantees,
     forfaitingAmount,
     leasingAmount: leasingAmountAfter ?? before.leasingAmount,
-    forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, before.forfaitingUsedAmount),
     ...Object.fromEntries([...priced.map((name) => [name, after[name]]), ...earned]),
   };
 }
@@ -210,8 +209,10 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
     const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
-    const fields = { ...(amendment && amended(limit, amendment)), reportApproveDate: today };
-    release(store, { collection: LIMITS, id: limit.id, content: withFields(limit, fields).content });
+    const after = withFields(limit, { ...(amendment && amended(limit, amendment)), reportApproveDate: today });
+    const { forfaitingAmount, forfaitingUsedAmount } = after.content.formData;
+    const free = { forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount) };
+    release(store, { collection: LIMITS, id: limit.id, content: withFields(after, free).content });
   }
   const application = store.find(APPLICATIONS, String(applyId));
   if (application) publish(store, APPLICATIONS, application);
