@@ -1,7 +1,5 @@
 import { BusyButton } from '@/components/BusyButton';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { isPhone } from '@/core/device';
 import { strictInPlace } from '@/core/documents';
@@ -21,12 +19,11 @@ export default function DocumentUnit(place: UnitPlace) {
   const { templateSign = '', document: key = '', right } = guide.getApplicationAttrs(page);
   const own = stepOf(place);
   const step = { ...own, right: own.right || right === 'true' };
-  const { value, hasFailed, retry } = useLookUp(place.taskGuideContextId, async () => {
+  const { value, ...lookUp } = useLookUp(place.taskGuideContextId, async () => {
     const { [key]: uniqueId } = await guide.getProcInstContext(page);
     return { uniqueId: String(uniqueId ?? ''), saved: await savedIn(step, templateSign) };
   });
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!value) return <LoadingRows rows={2} />;
+  if (!value) return <Unanswered {...lookUp} rows={2} />;
 
   const { uniqueId, saved } = value;
   const request = { ...step, templateSign, uniqueId };
@@ -50,7 +47,7 @@ export default function DocumentUnit(place: UnitPlace) {
           : trStr('文档尚未填写', 'The document is not filled in yet')}
       </p>
       <div className={styles.bar}>
-        <BusyButton onClick={() => openDocument(request, { onSaved: retry })}>
+        <BusyButton onClick={() => openDocument(request, { onSaved: lookUp.retry })}>
           {trStr('打开文档', 'Open the document')}
         </BusyButton>
         <BusyButton onClick={() => downloadDocument(request)}>{trStr('下载', 'Download')}</BusyButton>

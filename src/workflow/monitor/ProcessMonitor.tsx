@@ -2,9 +2,7 @@ import { InfoCircleOutlined } from '@ant-design/icons';
 import { Button, Popover, Slider } from 'antd';
 import { useEffect, useMemo, useState } from 'react';
 import { Dialog } from '@/components/Dialog';
-import { LoadingRows } from '@/components/LoadingRows';
-import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import type { ProcessPicture } from '../picture';
@@ -24,7 +22,7 @@ interface Props {
 /** The diagram of a process: where it stands, which ways it has taken and who had it. */
 export default function ProcessMonitor({ processId, flowstate, pictureShowFlag, closePicture }: Props) {
   const question = pictureShowFlag ? `${processId} ${flowstate}` : undefined;
-  const { value: picture, hasFailed, retry } = useLookUp(question, () => readPicture(processId, flowstate));
+  const { value: picture, ...lookUp } = useLookUp(question, () => readPicture(processId, flowstate));
   return (
     <Dialog
       size="full"
@@ -34,9 +32,7 @@ export default function ProcessMonitor({ processId, flowstate, pictureShowFlag, 
       onCancel={closePicture}
       destroyOnHidden
     >
-      {hasFailed && <ReadFailure retry={retry} />}
-      {!hasFailed && !picture && <LoadingRows />}
-      {picture && <Picture picture={picture} processId={processId} flowstate={flowstate} />}
+      {picture ? <Picture picture={picture} processId={processId} flowstate={flowstate} /> : <Unanswered {...lookUp} />}
     </Dialog>
   );
 }

@@ -1,8 +1,6 @@
 import { Drawer } from 'antd';
 import { type Action, Actions } from '@/components/Actions';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { usePhone } from '@/core/device';
 import { usePicture } from '../monitor/usePicture';
 import type { ContextId } from '../records';
@@ -30,7 +28,7 @@ interface Props {
 export function ProcessDrawer({ process, history, actions = [], onClose }: Props) {
   const isPhone = usePhone();
   const picture = usePicture(process && { id: process.number, contextId: process.contextId });
-  const { value, hasFailed, retry } = useLookUp(process?.contextId, () => stepsOf(process?.contextId ?? ''));
+  const { value, ...lookUp } = useLookUp(process?.contextId, () => stepsOf(process?.contextId ?? ''));
   return (
     <>
       <Drawer
@@ -40,9 +38,7 @@ export function ProcessDrawer({ process, history, actions = [], onClose }: Props
         footer={<Actions actions={[picture.action, ...actions]} />}
         onClose={onClose}
       >
-        {hasFailed && <ReadFailure retry={retry} />}
-        {!hasFailed && !value && <LoadingRows columns={1} />}
-        {value && <ProcessSteps steps={value} history={history} />}
+        {value ? <ProcessSteps steps={value} history={history} /> : <Unanswered {...lookUp} columns={1} />}
       </Drawer>
       {picture.dialog}
     </>

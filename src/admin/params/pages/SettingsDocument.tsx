@@ -1,6 +1,4 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
-import { ReadFailure } from '@/components/ReadFailure';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -32,9 +30,8 @@ export const settingsDocument = (code: keyof typeof SETTINGS) => () => <Settings
 
 function SettingsDocument({ code }: { code: keyof typeof SETTINGS }) {
   // What could not be read must not begin a second document.
-  const { value, isLoading, hasFailed, retry } = useLookUp(code, async () => ({ id: await SETTINGS[code]() }));
-  if (hasFailed) return <ReadFailure retry={retry} />;
-  if (isLoading || !value) return <LoadingRows />;
+  const { value, ...lookUp } = useLookUp(code, async () => ({ id: await SETTINGS[code]() }));
+  if (!value) return <Unanswered {...lookUp} />;
   return <SysDocument code={code} serviceName="archive" id={value.id} hasHead />;
 }
 
