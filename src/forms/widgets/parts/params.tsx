@@ -1,4 +1,3 @@
-import { nameSeparator } from '@/core/utilsI18n';
 /** Parameter items, the codes of the business with their names, as fields offer and show them. */
 import '@/admin/params/models/params';
 import type { ReactNode } from 'react';
@@ -9,6 +8,7 @@ import type { UiConfig } from '@/admin/templates/types';
 import { LookedUpText, type LookUp, useLookUp } from '@/components/lookUp';
 import { evaluate, orElse } from '@/core/expressions';
 import { dispatch, getState, useStore } from '@/core/store';
+import { nameSeparator } from '@/core/utilsI18n';
 import { RedStarText } from '../markers';
 import { listOf, type Option, type OptionSource } from './options';
 import { computed, type FieldProps, functionOf, isOn, settingOf } from './settings';
