@@ -1,4 +1,5 @@
 import { omit } from 'lodash-es';
+import type { FormValues } from '@/core/documents/types';
 import type { SignedIn, Store, Stored } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
@@ -13,8 +14,12 @@ const filledIn = (...pages: string[]): CollectionRule => ({
   takes: ({ content }, user, store) => isAt(user, store, content.formData.applyId, pages),
 });
 
-/** Somebody who sends an application on has its limits looked at, and priced, once more. */
-const FOLLOWING = ['_isValidate', 'roe', 'CalcId', 'estimateRating'];
+/** Somebody who sends an application on has its limits looked at, and priced, once more: these become empty. */
+const PRICE = ['roe', 'CalcId', 'estimateRating'];
+const EMPTIED = ['_isValidate', ...PRICE, ...PRICE.map((name) => `${name}0`)];
+
+const isEmptied = (after: FormValues, before: FormValues): boolean =>
+  sameBut(EMPTIED, after, before) && EMPTIED.every((name) => !after[name] || after[name] === before[name]);
 
 /** What an application asks for: it is filled in on this page, and stays with its application. */
 function asked(collection: string, page: string): Required<Pick<CollectionRule, 'takes' | 'isKept'>> {
@@ -22,7 +27,7 @@ function asked(collection: string, page: string): Required<Pick<CollectionRule, 
     takes({ id = '', content: { formData } }, user, store) {
       const before = store.find(collection, id)?.content.formData;
       if (before && before.applyId !== formData.applyId) return false;
-      const isFollowing = before && sameBut(FOLLOWING, formData, before);
+      const isFollowing = before && isEmptied(formData, before);
       const follows = ({ id }: Stored) => worksOn({ store, user }, id) || hasSentOn({ store, user }, id);
       return flowsOf(store, formData.applyId).every(
         (process) => worksOn({ store, user }, process.id, [page]) || (isFollowing && follows(process)),
@@ -60,11 +65,9 @@ const movement: CollectionRule = {
 };
 
 /** What a limit earns the firm, and how its customer was rated for that, isn't for the customer. */
-const EARNINGS = ['roe', 'CalcId', 'estimateRating'];
-
 const toPartners: CollectionRule['toPartners'] = (limit) => {
   const { content } = limit;
-  return { ...limit, content: { ...content, formData: omit(content.formData, EARNINGS) } };
+  return { ...limit, content: { ...content, formData: omit(content.formData, PRICE) } };
 };
 
 export const rules: Rules = {

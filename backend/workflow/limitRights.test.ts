@@ -52,6 +52,9 @@ test('an application is changed by whoever works on it, and its papers where the
 test('whoever has sent an application on writes what follows that, and nothing else', async () => {
   expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['zhoumin', 'lina']);
   expect(await change('flow_business_record', 'process7', { totalCreditAmount: 1 })).toEqual(['lina']);
+  // Its limits are priced once more.
+  expect(await change('limit_credit_info', 'limit7b', { roe: null, CalcId0: null })).toEqual(['zhoumin', 'lina']);
+  expect(await change('limit_credit_info', 'limit7b', { roe: 50 })).toEqual(['lina']);
   // Nor does anybody say that the application is in another process, or the process about another application.
   expect(await change('flow_business_record', 'process7', { applyId: 'apply1' })).toEqual([]);
   expect(await change('limit_credit_info', 'limit7', { applyId: 'apply1' })).toEqual([]);
