@@ -1,4 +1,5 @@
 import { omit } from 'lodash-es';
+import { ROE, ROE0 } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents/types';
 import type { SignedIn, Store, Stored } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
@@ -15,8 +16,7 @@ const filledIn = (...pages: string[]): CollectionRule => ({
 });
 
 /** Somebody who sends an application on has its limits looked at, and priced, once more: these become empty. */
-const PRICE = ['roe', 'CalcId', 'estimateRating'];
-const EMPTIED = ['_isValidate', ...PRICE, ...PRICE.map((name) => `${name}0`)];
+const EMPTIED = ['_isValidate', ...Object.values(ROE), ...Object.values(ROE0)];
 
 const isEmptied = (after: FormValues, before: FormValues): boolean =>
   sameBut(EMPTIED, after, before) && EMPTIED.every((name) => !after[name] || after[name] === before[name]);
@@ -67,7 +67,7 @@ const movement: CollectionRule = {
 /** What a limit earns the firm, and how its customer was rated for that, isn't for the customer. */
 const toPartners: CollectionRule['toPartners'] = (limit) => {
   const { content } = limit;
-  return { ...limit, content: { ...content, formData: omit(content.formData, PRICE) } };
+  return { ...limit, content: { ...content, formData: omit(content.formData, Object.values(ROE)) } };
 };
 
 export const rules: Rules = {

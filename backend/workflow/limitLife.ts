@@ -5,6 +5,7 @@
  */
 import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
+import { type Amendment, QUOTATION, roeFieldsOf } from '@/business/credit/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { publish, release, releasedOf, restore, save, withFields } from '../versions';
@@ -86,18 +87,6 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   return { ...known, applyId: application.id };
 }
 
-const PRICING = [
-  'pricingCode',
-  'pricingUniqueId',
-  'pricingUniqueCommitId',
-  'startDateRent',
-  'annualInterestRate',
-  'xirr',
-  'selledReceivables',
-];
-/** What the price earns. Amendments that don't raise their limit keep it under these names with a "0". */
-const EARNINGS = ['roe', 'CalcId', 'estimateRating'];
-
 /** An amendment holds what the limit will be, and says what it was. */
 function amend(store: Store, limit: Stored, applyId: string, by: string): void {
   const { custId, custName, custEnglishName, limitCode, limitType, businessType } = fieldsOf(limit);
@@ -120,7 +109,7 @@ function amend(store: Store, limit: Stored, applyId: string, by: string): void {
     forfaitingAmountAfter: forfaitingAmount,
     leasingAmount,
     leasingAmountAfter: leasingAmount,
-    ...pick(fieldsOf(limit), PRICING),
+    ...pick(fieldsOf(limit), QUOTATION),
     limitIncrease: [],
     _isValidate: false,
   };
@@ -133,9 +122,11 @@ function amended(limit: Stored, amendment: Stored): Fields {
   const { totalLimitAmountAfter, guaranteesAfter, forfaitingAmountAfter, leasingAmountAfter, ...after } =
     fieldsOf(amendment);
   const forfaitingAmount = forfaitingAmountAfter ?? before.forfaitingAmount;
-  const priced = PRICING.filter((name) => after[name] !== undefined && after[name] !== null);
-  const isRaised = Array.isArray(after.limitIncrease) && after.limitIncrease.length > 0;
-  const earned = EARNINGS.map((name) => [name, (isRaised ? undefined : after[`${name}0`]) ?? after[name]]);
+  const priced = QUOTATION.filter((name) => after[name] !== undefined && after[name] !== null);
+  const earned = Object.entries(roeFieldsOf(after as Amendment)).map(([name, kept]) => [
+    name,
+    after[kept] ?? after[name],
+  ]);
   return {
     totalLimitAmount: totalLimitAmountAfter ?? before.totalLimitAmount,
     guarantees: guaranteesAfter ?? before.guarantees,

@@ -77,6 +77,17 @@ export interface Amendment extends Limit {
   limitIncrease?: readonly string[] | null;
 }
 
+/** The chosen quotation, stored with the figures that were computed from it. */
+export const QUOTATION = [
+  'pricingCode',
+  'startDateRent',
+  'pricingUniqueId',
+  'pricingUniqueCommitId',
+  'annualInterestRate',
+  'xirr',
+  'selledReceivables',
+];
+
 /** The fields of the return on equity. An amendment that doesn't raise its limit keeps it under names of its own. */
 export const ROE = { roe: 'roe', CalcId: 'CalcId', estimateRating: 'estimateRating' };
 export const ROE0: typeof ROE = { roe: 'roe0', CalcId: 'CalcId0', estimateRating: 'estimateRating0' };

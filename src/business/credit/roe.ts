@@ -12,7 +12,7 @@ import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import type { RoeReply } from './models/prAppCall';
-import { ROE, ROE0 } from './records';
+import { QUOTATION, ROE, ROE0 } from './records';
 
 interface Asked {
   form: FormPageHandle;
@@ -53,17 +53,6 @@ const NEEDED = [
   ['pricingCode', '请选择报价!', 'Please choose a quotation!'],
   ['estimateRating', '请选择评级!', 'Please choose a rating!'],
 ] as const;
-
-/** The chosen quotation, stored with the figures that were computed from it. */
-const QUOTATION = [
-  'pricingCode',
-  'startDateRent',
-  'pricingUniqueId',
-  'pricingUniqueCommitId',
-  'annualInterestRate',
-  'xirr',
-  'selledReceivables',
-];
 
 export async function prAppCall(asked: Asked, fields = ROE): Promise<void> {
   const { form, place, record, limitId = form.state.id } = asked;
