@@ -137,30 +137,32 @@ function amended(limit: Stored, amendment: Stored): Fields {
 }
 
 /** The limits as an application leaves them. */
-function limitsAfter(store: Store, applyId: unknown): { id: string; fields: Fields }[] {
+function limitsAfter(store: Store, applyId: unknown): Stored[] {
   const amendments = ofApplication(store, AMENDMENTS, applyId);
   return ofApplication(store, LIMITS, applyId).map((limit) => {
     const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
-    return { id: limit.id, fields: { ...fieldsOf(limit), ...(amendment && amended(limit, amendment)) } };
+    return amendment ? withFields(limit, amended(limit, amendment)) : limit;
   });
 }
 
 /** The parts of a limit may say more than its total, and no limit makes up for another one. */
-const sizeOf = ({ totalLimitAmount, forfaitingAmount, leasingAmount }: Fields): number =>
-  Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
+function sizeOf(limit: Stored): number {
+  const { totalLimitAmount, forfaitingAmount, leasingAmount } = fieldsOf(limit);
+  return Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
+}
 
 /** By this an application finds those who may grant it. */
 export function askedFor(store: Store, { applyId }: Fields): Fields {
   if (!applyId) return {};
   const limits = limitsAfter(store, applyId);
-  const isRaised = limits.some(({ id, fields }) => {
-    const inForce = store.find(releasedOf(LIMITS), id);
-    return sizeOf(fields) > (inForce ? sizeOf(fieldsOf(inForce)) : 0);
+  const isRaised = limits.some((limit) => {
+    const inForce = store.find(releasedOf(LIMITS), limit.id);
+    return sizeOf(limit) > (inForce ? sizeOf(inForce) : 0);
   });
   const application = store.find(APPLICATIONS, String(applyId));
   const changes = application && fieldsOf(application).creditConditionChanges;
   return {
-    totalCreditAmount: sumOf(limits, ({ fields }) => sizeOf(fields)),
+    totalCreditAmount: sumOf(limits, sizeOf),
     isRaised,
     flowEnd: !(Array.isArray(changes) && changes.length),
   };
@@ -174,7 +176,8 @@ interface Parties {
 /** Who gets how much, and who stands in for it. */
 export const granted = (store: Store, { applyId }: Fields): string =>
   JSON.stringify(
-    limitsAfter(store, applyId).map(({ fields }) => {
+    limitsAfter(store, applyId).map((limit) => {
+      const fields = fieldsOf(limit);
       const { guarantees, shareCustomers } = fields as Parties;
       return [
         fields.custId,
@@ -186,24 +189,21 @@ export const granted = (store: Store, { applyId }: Fields): string =>
   );
 
 export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
-  const limits = ofApplication(store, LIMITS, applyId);
   if (outcome !== 'approved') {
-    for (const { id } of limits) {
+    for (const { id } of ofApplication(store, LIMITS, applyId)) {
       const before = store.find(releasedOf(LIMITS), id);
       if (before) restore(store, LIMITS, before);
     }
     return;
   }
   const today = dayjs(now).format('YYYY-MM-DD');
-  const amendments = ofApplication(store, AMENDMENTS, applyId);
-  for (const limit of limits) {
+  for (const limit of limitsAfter(store, applyId)) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
-    const amendment = amendments.find((one) => fieldsOf(one).limitCreditUniqueId === limit.uniqueId);
-    const after = withFields(limit, { ...(amendment && amended(limit, amendment)), reportApproveDate: today });
-    const { forfaitingAmount, forfaitingUsedAmount } = after.content.formData;
-    const free = { forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount) };
-    release(store, { collection: LIMITS, id: limit.id, content: withFields(after, free).content });
+    const { forfaitingAmount, forfaitingUsedAmount } = fieldsOf(limit);
+    const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
+    const { content } = withFields(limit, { forfaitingAvailableAmount, reportApproveDate: today });
+    release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));
   if (application) publish(store, APPLICATIONS, application);
