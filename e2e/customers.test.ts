@@ -40,6 +40,14 @@ test('a new company is released with what belongs to it; others see a change onl
   await input(page, 'officeAdd').fill('文昌路1号');
   await button(page, '保存').click();
   await basics.waitFor();
+  // The next new customer doesn't overwrite this one.
+  await page.goBack();
+  await button(page, '新增').click();
+  await page.getByRole('heading', { name: NAME }).waitFor({ state: 'hidden' });
+  expect(await input(page, 'custName').inputValue()).toBe('');
+  await page.goBack();
+  await page.getByRole('row', { name: NAME }).getByText(NAME).click();
+  await basics.waitFor();
 
   await add(page, '联系人', { contact: '姚静', cellNum: '13700000121' }, { contactRole: '经办人' });
   await add(page, '账户信息', { bankAccountNo: '6200001', openingBank: '澄江商业银行' }, { accountSort: '债务人' });

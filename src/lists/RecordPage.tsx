@@ -6,6 +6,7 @@ import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import type { FormValues } from '@/core/documents';
+import type { RecordPlace } from '@/core/routing/location';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle, RefData } from '@/engine/contract';
 import type { SysDocumentProps } from '@/forms/document/types';
@@ -36,6 +37,8 @@ interface RecordPageProps {
   service?: string;
   /** None begins a new record, which gets its tabs with the first save. */
   id?: string;
+  /** Where the screen's address names the record. */
+  place?: RecordPlace;
   readonly?: boolean;
   /** Further settings of the record's form. */
   form?: Partial<SysDocumentProps>;
@@ -65,7 +68,7 @@ const MAIN = 'main';
  * the record that the relation template names.
  */
 export function RecordPage(props: RecordPageProps): ReactNode {
-  const { relation, service = 'archive', id, readonly, form, arrange, above, ref, tabsRef } = props;
+  const { relation, service = 'archive', id, place, readonly, form, arrange, above, ref, tabsRef } = props;
   const { value: config, ...lookUp } = useLookUp(relation, () => relationOf(relation));
   const [open, setOpen] = useState(MAIN);
   /** Tabs stay as the user left them, and ask for nothing before they are opened. */
@@ -89,7 +92,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
   return (
     <SysDocument
       // Another record is another page, and so is another version of it.
-      key={`${id} ${form?.commitId}`}
+      key={`${place?.key ?? id} ${form?.commitId}`}
       ref={ref}
       code={code}
       serviceName={service}
@@ -98,6 +101,10 @@ export function RecordPage(props: RecordPageProps): ReactNode {
       relationConfigCode={relation}
       wrapSchema={props.wrapTemplate}
       {...form}
+      onDataCreate={(stored, ...how) => {
+        place?.onStored(stored.id);
+        return form?.onDataCreate?.(stored, ...how);
+      }}
       frame={({ page, head, form }) => {
         const { id, schema, currentFormData: formData } = page.state;
         const record = { id, formData };

@@ -48,6 +48,8 @@ export interface ListColumn<R = ListRow> {
   width?: number | string;
   /** Takes the room that the others leave, until the user gives it a width. */
   isFilling?: boolean;
+  /** Shares that room with others that do, and is never narrower than its width. */
+  isGrowing?: boolean;
   align?: 'left' | 'center' | 'right';
   fixed?: 'left' | 'right';
   /** Whether the user may order the rows by this column; a function compares rows that are all in hand. */

@@ -4,7 +4,7 @@ const amount = { precision: 2, width: 130, ...apart };
 
 const QUOTATION: FieldRow[] = [
   ['quotationCode', '报价编号', 'Quotation', 'InputWidget', { width: 100, isDefaultSearchLabel: true, ...apart }],
-  ['quotationName', '名称', 'Name', 'InputWidget', apart],
+  ['quotationName', '名称', 'Name', 'InputWidget', { width: 230, ...apart }],
   [
     'annualInterestRate',
     '年利率（%）',

@@ -1,13 +1,15 @@
 import { menu } from '../../exampleAccess';
 
 const STAFF = ['staff'];
+/** Customers have tasks, too: they hand in documents. */
+const WORKING = [...STAFF, 'custAccount'];
 
 export const examples = [
   ...menu('menu-system', [['menu-audit', ['审计日志', 'Audit log'], 'file-search', '/auth/audit', ['admin']]]),
   ...menu('menu-workflow', [
-    ['menu-to-do', ['待办任务', 'To do'], '', '/taskguide/workList', STAFF],
-    ['menu-under-way', ['在办任务', 'Under way'], '', '/taskguide/passUnClosedWorkList', STAFF],
-    ['menu-ended', ['办结任务', 'Ended'], '', '/taskguide/passClosedWorkList', STAFF],
+    ['menu-to-do', ['待办任务', 'To do'], '', '/taskguide/workList', WORKING],
+    ['menu-under-way', ['在办任务', 'Under way'], '', '/taskguide/passUnClosedWorkList', WORKING],
+    ['menu-ended', ['办结任务', 'Ended'], '', '/taskguide/passClosedWorkList', WORKING],
     ['menu-told', ['办结抄送', 'Ended copies'], '', '/taskguide/passClosedCopyWorkList', STAFF],
     ['menu-start-hire', ['发起起租审批', 'Start a lease'], '', '/taskguide/start/onHireApprovalProcess', ['Sales']],
     [

@@ -269,18 +269,22 @@ function withWidth<R>(column: ListColumn<R>, width: ListColumn['width']): ListCo
     const cell = onCell(row, index);
     return { ...cell, style: { ...cell.style, maxWidth: width } };
   };
-  return { ...column, width, onCell: onWideCell, isFilling: false };
+  return { ...column, width, onCell: onWideCell, isFilling: false, isGrowing: false };
 }
 
 const NARROWEST_NAME = 216;
 
 /** Without a width of its own a column gets what is left; its texts must not ask for more. */
-const filling = <R,>({ onCell }: Pick<ListColumn<R>, 'onCell'>): object => ({
+const filling = <R,>(
+  { onCell }: Pick<ListColumn<R>, 'onCell'>,
+  minWidth: ListColumn['width'],
+  maxWidth = minWidth,
+) => ({
   width: undefined,
-  minWidth: NARROWEST_NAME,
+  minWidth,
   onCell: (row: R, index?: number) => {
     const cell = onCell?.(row, index);
-    return { ...cell, style: { ...cell?.style, maxWidth: 0, minWidth: NARROWEST_NAME } };
+    return { ...cell, style: { ...cell?.style, maxWidth, minWidth } };
   },
 });
 
@@ -291,19 +295,20 @@ const NOT_YET = { renderCell: () => null, selectedRowKeys: [], hideSelectAll: tr
 
 const COMING: readonly object[] = Array.from({ length: 8 }, (_, key) => ({ key }));
 
-const asBars = <R,>({ key, title, width, align, fixed, children }: ListColumn<R>): object => ({
-  ...{ key, title, width, align, fixed },
+const asBars = <R,>({ key, title, width, align, fixed, children, isFilling }: ListColumn<R>): object => ({
+  ...{ key, title, align, fixed, width: isFilling ? undefined : width },
   ...(children ? { children: children.map(asBars) } : { render: () => <i className="standard-table-bar-coming" /> }),
 });
 
 /** The kit takes the path of a nested value as a list of steps. */
 const forKit = <R,>(
-  { dataIndex, children, rootSchema: _, isFilling, ...column }: ListColumn<R>,
+  { dataIndex, children, rootSchema: _, isFilling, isGrowing, ...column }: ListColumn<R>,
   areCellsSame: boolean,
 ): object => ({
   ...column,
   shouldCellUpdate: (row: R, before: R) => !areCellsSame || row !== before,
-  ...(isFilling && filling(column)),
+  ...(isGrowing && filling(column, column.width)),
+  ...(isFilling && filling(column, NARROWEST_NAME, 0)),
   dataIndex: dataIndex && toPath(dataIndex),
   ...(children && { children: children.map((child) => forKit(child, areCellsSame)) }),
 });

@@ -1,4 +1,4 @@
-import { createContext, useContext, useEffect, useSyncExternalStore } from 'react';
+import { createContext, useContext, useEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { currentLocation, onNavigation, type Query, replaceRoute } from './navigation';
 import type { ScreenLocation } from './routes';
 
@@ -26,6 +26,36 @@ export function renamePlace(place: ScreenLocation, path: string, query: Query): 
   const stop = onNavigation(rename);
   rename();
   return stop;
+}
+
+export interface RecordPlace {
+  /** Of the screen: another record is another screen. */
+  key: string;
+  onStored: (id: string) => void;
+}
+
+/**
+ * The place of a screen whose address names a record. A new record gives it its own address with the first save, so that
+ * "new" leads to an empty screen again; the key stays as it is then, and with it the screen.
+ */
+export function useRecordPlace(
+  location: ScreenLocation,
+  id: string | undefined,
+  path = location.pathname,
+): RecordPlace {
+  const [shown, setShown] = useState({ id, key: location.key });
+  const [storedId, setStoredId] = useState<string>();
+  const stopRenaming = useRef<() => void>(undefined);
+  useEffect(() => () => stopRenaming.current?.(), []);
+  if (id !== shown.id) setShown({ id, key: id && id === storedId ? shown.key : location.key });
+  return {
+    key: shown.key,
+    onStored(stored) {
+      if (id || !stored || stored === storedId) return;
+      setStoredId(stored);
+      stopRenaming.current = renamePlace(location, path, { ...location.query, id: stored });
+    },
+  };
 }
 
 export function Redirect({ to }: { to: string }) {

@@ -24,13 +24,15 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const { appendColumns = [], wrapColumns, link, columnsBySearch }: ListProps & Partial<QueryListProps> = list.props;
   const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
-  const hasSetWidths = isEditable || schema.listSchema?.tableConfig?.fixColumn;
+  const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
+  const growing = (column: ListColumn): ListColumn => {
+    if (hasSetWidths) return column;
+    return isEditable ? { ...column, isGrowing: true } : { ...column, isFilling: column.key === name };
+  };
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [
     ...(isNumbered ? [indexColumn(list)] : []),
-    ...built
-      .filter(({ key }) => key !== OPERATION)
-      .map((column) => (column.key === name && !hasSetWidths ? { ...column, isFilling: true } : column)),
+    ...built.filter(({ key }) => key !== OPERATION).map(growing),
     ...appendColumns.map((column, at) => ({ ...column, key: column.key ?? `appended${at}` })),
     ...operations,
   ];

@@ -80,7 +80,8 @@ function TaskPage({ task }: { task: OpenedTask }) {
 export function SentBackBy({ task: { work } }: { task: OpenedTask }) {
   if (!work.returned || !isOpen(work)) return null;
   const { by, advice } = work.returned;
-  return <Alert banner title={trStr(`${by}退回：${advice}`, `Sent back by ${by}: ${advice}`)} />;
+  const why = (colon: string) => (advice ? `${colon}${advice}` : '');
+  return <Alert banner title={trStr(`${by}退回${why('：')}`, `Sent back by ${by}${why(': ')}`)} />;
 }
 
 /** The step on show: the first that needs work, and the next one as soon as it is complete. */

@@ -4,6 +4,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { isPhone } from '@/core/device';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import { ask } from '@/core/notices';
+import { useRecordPlace } from '@/core/routing/location';
 import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
@@ -37,8 +38,9 @@ import { ShareholderChart } from './ShareholderChart';
 const CHOICES = { wrapColumnsRealControl: wrapColumnsRealControl({ stopped: 'refused' }) };
 
 /** A company customer with all that belongs to it; whoever opens it may name the tabs to show. */
-export default function CustomerPage({ location: { query } }: ScreenProps) {
-  const { id, readonlyPage, isShowButton, showSchemaCode } = query;
+export default function CustomerPage({ location }: ScreenProps) {
+  const { id, readonlyPage, isShowButton, showSchemaCode } = location.query;
+  const place = useRecordPlace(location, id);
   const wanted = showSchemaCode?.split(',');
   const readonly = readonlyPage === 'true';
   const page = useRef<FormPageHandle>(null);
@@ -113,6 +115,7 @@ export default function CustomerPage({ location: { query } }: ScreenProps) {
       relation="partyRelation"
       service="customer"
       id={id}
+      place={place}
       readonly={readonly}
       wrapTemplate={(template) => withFieldRights(template, customer)}
       arrange={(children) => withOwnTabs(children).filter(({ code }) => wanted?.includes(code) ?? true)}

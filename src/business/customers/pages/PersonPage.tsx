@@ -3,6 +3,7 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { useRecordPlace } from '@/core/routing/location';
 import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import type { FormPageHandle } from '@/engine/contract';
@@ -19,7 +20,9 @@ interface Props extends ScreenProps {
 }
 
 /** A person who is a customer, guarantees for one or controls one. */
-export default function PersonPage({ location: { query }, customerNo }: Props) {
+export default function PersonPage({ location, customerNo }: Props) {
+  const { query } = location;
+  const place = useRecordPlace(location, query.id);
   const numbered = useLookUp(customerNo || undefined, () => personNumbered(customerNo ?? ''));
   const { readonlyPage, isShowButton } = query;
   const id = numbered.value ?? query.id;
@@ -36,6 +39,7 @@ export default function PersonPage({ location: { query }, customerNo }: Props) {
       relation="personRelation"
       service="customer"
       id={id}
+      place={customerNo === undefined ? place : undefined}
       readonly={readonly}
       wrapTemplate={withFieldRights}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}

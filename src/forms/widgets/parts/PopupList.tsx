@@ -2,6 +2,7 @@ import { SearchOutlined } from '@ant-design/icons';
 import { Button, Empty, Input, Select, Spin } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { namedTemplate } from '@/admin/templates';
+import { nameFieldOf } from '@/admin/templates/fields';
 import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
@@ -273,6 +274,7 @@ class PopupListScreen extends Component<Props, State> {
     const { codes = [], single, templates } = this.props;
     const { code, schema, sought, pagination, selectedRowKeys, loading, hasFailed } = this.state;
     const isReadonly = getReadonlyPage(this, { schema });
+    const name = schema && nameFieldOf(schema);
     return (
       <>
         {codes.length > 0 && (
@@ -302,7 +304,9 @@ class PopupListScreen extends Component<Props, State> {
         {schema ? (
           <StandardTable
             loading={loading}
-            columns={generateColumnsFromSchema(schema, this as unknown as Pick<ListHandle, 'props' | 'state'>)}
+            columns={generateColumnsFromSchema(schema, this as unknown as Pick<ListHandle, 'props' | 'state'>).map(
+              (column) => ({ ...column, isFilling: column.key === name }),
+            )}
             data={{
               list: this.found,
               pagination: { ...pagination.props, pageSizeOptions: [10, 20, 30, 50, 100, 200], showSizeChanger: true },
