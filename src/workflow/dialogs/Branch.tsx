@@ -37,10 +37,11 @@ export default function Branch(place: OperationPlace) {
               <Radio.Group
                 value={branch?.id}
                 onChange={({ target }) => chooseBranch(String(target.value))}
+                // Some cases leave no choice, such as an amount that one person alone can't grant.
                 options={[
                   { value: selectUserBranchId, label: trStr('是', 'Yes') },
                   { value: selectUserBranchId2, label: trStr('否', 'No') },
-                ]}
+                ].map((way) => ({ ...way, disabled: !branches.some(({ id }) => id === way.value) }))}
               />
             </Form.Item>
           </Form>
