@@ -337,10 +337,16 @@ export function close(acting: Acting, item: WorkItem, operation: string): Moved 
   return { item: done, steps: [] };
 }
 
-/** What transitions look at: the engine's copy, over it what pages have written, and over that what the server sees. */
-export function contextOf(store: Acting['store'], { id, key, attributes }: Process): Record<string, unknown> {
-  const context = { ...attributes, ...store.find(RECORDS, id)?.content.formData };
-  return { ...context, ...definitions.get(key)?.knows?.(store, context) };
+/** What a process is about: the engine's copy, and over it what pages have written. */
+export const subjectOf = (store: Acting['store'], { id, attributes }: Process): Record<string, unknown> => ({
+  ...attributes,
+  ...store.find(RECORDS, id)?.content.formData,
+});
+
+/** What transitions look at: the same, and over it what the server sees. */
+export function contextOf(store: Acting['store'], process: Process): Record<string, unknown> {
+  const subject = subjectOf(store, process);
+  return { ...subject, ...definitions.get(process.key)?.knows?.(store, subject) };
 }
 
 /** Writes into the record that pages read, as they do themselves. */

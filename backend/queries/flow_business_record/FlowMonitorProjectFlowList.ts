@@ -1,6 +1,6 @@
 import type { StoredQuery } from '../../contract';
 import { listProcess } from '../../workflow/describe';
-import { contextOf } from '../../workflow/engine';
+import { subjectOf } from '../../workflow/engine';
 import { actingIn } from '../../workflow/people';
 import { processes } from '../../workflow/records';
 import { isSeen } from '../../workflow/sight';
@@ -10,7 +10,7 @@ export const query: StoredQuery = ({ 'props.query.uniqueId': projectId }, call) 
   const acting = actingIn(call);
   return processes
     .all(acting.store)
-    .filter((process) => contextOf(acting.store, process).projectUniqueId === projectId && isSeen(acting, process))
+    .filter((process) => subjectOf(acting.store, process).projectUniqueId === projectId && isSeen(acting, process))
     .reverse()
     .map((process) => {
       const { id: number, name, createdTimeStr, parameters } = listProcess(acting, process);

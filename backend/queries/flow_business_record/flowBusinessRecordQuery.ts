@@ -1,6 +1,6 @@
 import type { StoredQuery } from '../../contract';
 import { listProcess } from '../../workflow/describe';
-import { contextOf } from '../../workflow/engine';
+import { subjectOf } from '../../workflow/engine';
 import { actingIn, groupOf } from '../../workflow/people';
 import { processes } from '../../workflow/records';
 import { isSeen } from '../../workflow/sight';
@@ -15,7 +15,7 @@ export const query: StoredQuery = (_, call) => {
     .reverse()
     .map((process) => {
       const { id: number, name: flowName, createdTimeStr, parameters } = listProcess(acting, process);
-      const { custId, custName, reason } = contextOf(store, process);
+      const { custId, custName, reason } = subjectOf(store, process);
       // The division that looks after the customer, whoever began the process; it is coded by its organisation.
       const customer = custId ? store.find('customer_basic_info', String(custId)) : undefined;
       const department = customer?.content.formData.ChiefDept ?? groupOf(store, process.creatorId).id;

@@ -1,6 +1,6 @@
 import type { StoredQuery } from '../../contract';
 import { listProcess } from '../../workflow/describe';
-import { contextOf } from '../../workflow/engine';
+import { subjectOf } from '../../workflow/engine';
 import { actingIn } from '../../workflow/people';
 import { isOpen, processes } from '../../workflow/records';
 
@@ -11,7 +11,7 @@ export const query: StoredQuery = (_, call) => {
   const all = processes.all(store);
   return call.store.all('project_basic_info').map(({ id, uniqueId, status, content }) => {
     const { projectName, custName, amount } = content.formData;
-    const newest = all.findLast((process) => contextOf(store, process).projectUniqueId === uniqueId);
+    const newest = all.findLast((process) => subjectOf(store, process).projectUniqueId === uniqueId);
     const { activityName, stateName } = newest ? listProcess(acting, newest).parameters : {};
     // Older projects have only left their approval.
     const ended = stateName ?? (status === 'RELEASE' ? '已完成' : '');
