@@ -243,7 +243,8 @@ function findGiven(store: Store, collection: string, { id, uniqueId }: Partial<S
   return given ? store.find(collection, given) : undefined;
 }
 
-function need(document: Stored | undefined): Stored {
+/** For what a user has named: somebody else may have deleted it. */
+export function need(document: Stored | undefined): Stored {
   if (document) return document;
   throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
 }

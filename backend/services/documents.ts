@@ -9,6 +9,7 @@ import { originalOf } from '../rules';
 import {
   findCommit,
   historyOf,
+  need,
   newVersion,
   release,
   releasedOf,
@@ -127,8 +128,7 @@ function atStep(call: Call): Stored[] {
 }
 
 function change(call: Call): Stored {
-  const before = call.store.find(writable(call), value(call, 'id'));
-  if (!before) throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
+  const before = need(call.store.find(writable(call), value(call, 'id')));
   refuseOlder(call, before);
   return save(call.store, writable(call), { id: before.id, content: contentOf(call.body) }, call.user.id);
 }

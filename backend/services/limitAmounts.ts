@@ -7,7 +7,7 @@ import { addAmounts, numFormat, percentOf, subtractAmounts, sumOf } from '@/core
 import { unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
-import { changeInPlace, release, releasedOf, save, withFields } from '../versions';
+import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
 import { runningFlowsOf } from '../workflow/limitLife';
 
 export const callers = 'staff';
@@ -34,9 +34,7 @@ const VOID = '0';
 function move(call: Call, collection: string, write: (order: Order) => void) {
   const { store } = call.internals;
   const by = call.user.id;
-  const document = call.store.find(collection, call.params.id ?? '');
-  if (!document)
-    throw unprocessable('单据不存在，可能已被删除 / The document does not exist, it may have been deleted');
+  const document = need(call.store.find(collection, call.params.id ?? ''));
   const form = document.content.formData;
   if (form.isMoved === DONE) return ok();
   const mark = (isMoved: string, one = document) => save(store, collection, withFields(one, { isMoved }), by);
