@@ -210,5 +210,16 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   for (const collection of [AMENDMENTS, ...PAPERS]) {
     for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });
   }
-  for (const { id } of ofApplication(store, RATINGS, applyId)) approveRating(store, id, { now });
 }
+
+/** A review decides on the ratings of its customers, too. */
+export function settleReview(end: ProcessEnd): void {
+  const { outcome, context, store, now } = end;
+  settleLimits(end);
+  if (outcome !== 'approved') return;
+  for (const { id } of ofApplication(store, RATINGS, context.applyId)) approveRating(store, id, { now });
+}
+
+/** How a review rates its customers. */
+export const rated = (store: Store, { applyId }: Fields): string =>
+  JSON.stringify(ofApplication(store, RATINGS, applyId).map(({ id, content }) => [id, content.formData.ratingResult]));

@@ -426,6 +426,9 @@ test('a process takes limits into its hands and gives them back, or releases the
   expect(limit()).toEqual(before);
 
   const approved = await start();
+  // Only a review decides on ratings.
+  const rating = { applyId: limit().applyId, customerUniqueId: 'cust1006', ratingResult: '1' };
+  backend.store.put('customer_rating_info', { id: 'unasked', status: 'NEW', content: { formData: rating } });
   const parts = { leasingAmountAfter: 2_500_000, forfaitingAmountAfter: 500_000 };
   change(String(limit().applyId), { totalLimitAmountAfter: 3_000_000, ...parts, limitIncrease: [], roe0: 12.5 });
   await press('zhangwei', approved, 'submit');
@@ -440,6 +443,7 @@ test('a process takes limits into its hands and gives them back, or releases the
     forfaitingAvailableAmount: 500_000,
     roe: 12.5,
   });
+  expect(backend.store.find('customer_rating_info', 'unasked')?.status).toBe('NEW');
   expect(
     backend.store.releases.all('limit_credit_info_res').find(({ id }) => id === 'limit6')?.content.formData,
   ).toEqual(limit());

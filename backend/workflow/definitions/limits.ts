@@ -25,7 +25,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { askedFor, demandNoApplication, granted, settleLimits, takeLimits } from '../limitLife';
+import { askedFor, demandNoApplication, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
 const UP_TO_CRO = 4_000_000;
@@ -324,6 +324,7 @@ export const definitions: ProcessDefinition[] = [
         act: 4,
         name: text(['部门负责人审批', 'Approval by the head of division']),
         roles: ['SalesHead'],
+        decided: rated,
         units: [...shown(...reviewed, ratings, ...papers), opinion()],
         operations: [approve(), submitSomeOne(), sendBack(), askOpinion(), veto()],
         next: [{ to: [5, 7] }],
@@ -332,6 +333,7 @@ export const definitions: ProcessDefinition[] = [
         act: 5,
         name: text(['风险总监审批', 'Approval by the CRO']),
         roles: ['CRO'],
+        decided: rated,
         units: [...shown(...reviewed, ratings, ...papers), opinion()],
         operations: [approve(), submitBranch({ name: text(['提交评审会', 'To the committee']) }), sendBack(), veto()],
         next: [
@@ -344,6 +346,7 @@ export const definitions: ProcessDefinition[] = [
         act: 6,
         name: text(['评审会委员', 'Review committee']),
         roles: ['CRO', 'CFO', 'CEO'],
+        decided: rated,
         together: true,
         units: [...shown(...reviewed, ratings), opinion()],
         operations: [approve({ attributes: { showConfim: 'true' } }), sendBack(), veto()],
@@ -364,6 +367,6 @@ export const definitions: ProcessDefinition[] = [
       ...takeLimits(start),
     }),
     knows: askedFor,
-    onEnd: settleLimits,
+    onEnd: settleReview,
   },
 ];
