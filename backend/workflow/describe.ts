@@ -8,7 +8,7 @@ import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfS
 import { definitionId, stationId, stationOf } from './definitions';
 import { definitionOf, processOf, unitsAt } from './engine';
 import { type Acting, groupOf, nameOf } from './people';
-import { isOpen, itemsOf, type Process, type WorkItem } from './records';
+import { isOpen, itemsOf, opinions, type Process, type WorkItem } from './records';
 import { recallable } from './returns';
 
 const STATE_NAMES: Record<string, string> = {
@@ -48,6 +48,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     participantId: listed.participantId,
     parameters: listed.parameters,
     returned: item.isReturned ? reasonOf(store, item) : undefined,
+    wanted: item.isReturned ? undefined : wishOf(store, process, item),
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },
@@ -62,6 +63,14 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
 function reasonOf(store: Store, { processId, after }: WorkItem): Described['returned'] {
   const sender = itemsOf(store, processId).find(({ group, sentBack }) => group === after && sentBack);
   return sender?.sentBack && { by: nameOf(store, sender.holderId), advice: sender.sentBack.advice };
+}
+
+/** Whoever hands a case on before it is ready says in the opinion what is missing. */
+function wishOf(store: Store, { id, key }: Process, { after }: WorkItem): Described['wanted'] {
+  const sender = after && itemsOf(store, id).find(({ group, operation }) => group === after && operation);
+  const isEarly = sender && stationOf(key, sender.act).operations.find((one) => one.id === sender.operation)?.isEarly;
+  const advice = isEarly && opinions.find(store, sender.id)?.opinion;
+  return advice ? { by: nameOf(store, sender.holderId), advice } : undefined;
 }
 
 /** Who is asked for an opinion sees what the station works on, and writes the opinion only. */

@@ -241,8 +241,11 @@ test('the analyst asks for more documents before anything is complete, and custo
     param: {},
   });
   expect((await call('lina', 'submit', at('submit'))).msg).toBe('业务单元【额度信息】未完成');
+  const flowOpinion = { agree: 'yes', opinion: '请补充银行流水' };
+  await call('lina', 'saveOpinion', { taskGuideContextId: analysis.contextId, param: { flowOpinion } });
   await call('lina', 'submit', at('moreDocuments'));
   expect(await standing('zhangwei', process)).toBe('资料补充: 张伟');
+  expect((await open('zhangwei', process)).wanted).toEqual({ by: '李娜', advice: '请补充银行流水' });
 });
 
 test('a step can be recalled until somebody opens what follows', async () => {

@@ -28,6 +28,8 @@ export interface WorkItem {
   parameters: { participantName?: string; participantGroupId?: string; stateName?: string };
   /** Why it came back, and from whom. */
   returned?: { by: string; advice: string };
+  /** What whoever handed it on still needs, before going on with it. */
+  wanted?: { by: string; advice: string };
   processInstanceEntity: ProcessInstance;
   processDefinitionEntity: { packageId: string; attributes: Attributes };
   activityDefinitionEntity: { id: string; name: string; attributes: Attributes };

@@ -76,10 +76,16 @@ function TaskPage({ task }: { task: OpenedTask }) {
   );
 }
 
-/** Whoever gets work back reads from whom and why. */
+/** Whoever gets work back, or is asked for something, reads by whom and why. */
 export function SentBackBy({ task: { work } }: { task: OpenedTask }) {
-  if (!work.returned || !isOpen(work)) return null;
-  const { by, advice } = work.returned;
+  const { returned, wanted } = work;
+  if (!isOpen(work)) return null;
+  if (wanted)
+    return (
+      <Alert banner type="info" title={trStr(`${wanted.by}：${wanted.advice}`, `${wanted.by}: ${wanted.advice}`)} />
+    );
+  if (!returned) return null;
+  const { by, advice } = returned;
   const why = (colon: string) => (advice ? `${colon}${advice}` : '');
   return <Alert banner title={trStr(`${by}退回${why('：')}`, `Sent back by ${by}${why(': ')}`)} />;
 }
