@@ -18,6 +18,8 @@ const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { form
     return sameBut(ADDED, formData, inForce?.content.formData ?? {});
   }
   const before = store.find('customer_rating_info', id)?.content.formData;
+  // What a review asks for stays with it.
+  if (before?.applyId && before.applyId !== formData.applyId) return false;
   const isAddition = before && sameBut([...ADDED, 'ratingDate'], formData, before);
   const approvals = runningRecords(store).filter(({ content }) => content.formData.ratingUniqueId === id);
   return [...approvals, ...flowsOf(store, formData.applyId)].every(

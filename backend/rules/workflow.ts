@@ -2,8 +2,9 @@ import type { SignedIn, Store, Stored } from '../contract';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
 import { sameBut } from '../sameValues';
-import { flowsOf, isOnLimits } from '../workflow/limitLife';
-import { processes, workItems } from '../workflow/records';
+import { findDefinition } from '../workflow/definitions';
+import { isOnLimits } from '../workflow/limitLife';
+import { processes, runningRecords, workItems } from '../workflow/records';
 import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
 
 /** By these others see that something is in a process. */
@@ -14,18 +15,16 @@ const FOLLOWING = ['applyAmtTotal', 'saleFirstCommit'];
 
 type Content = Stored['content'];
 
-/**
- * A process on limits stays with its application: the one that it began with, or that its first step has written. Under
- * another one's id it would decide on what is in somebody else's process.
- */
-function keepsApplication(before: Content, { flowDefId, formData }: Content, user: SignedIn, store: Store): boolean {
-  const { applyId } = formData;
-  const known = before.formData.applyId;
-  if (!isOnLimits(flowDefId) || (applyId ?? '') === (known ?? '')) return true;
-  const application = store.find('limit_credit_apply', String(applyId));
-  return (
-    !known && application?.status === 'NEW' && application.createdUserId === user.id && !flowsOf(store, applyId).length
-  );
+/** Whoever could name what is in somebody else's process would decide on that, too, or hold it up. */
+function keepsSubject(before: Content, { flowDefId, formData }: Content, user: SignedIn, store: Store): boolean {
+  const { subject } = findDefinition(String(flowDefId)) ?? {};
+  if (!subject) return true;
+  const { key, collection } = subject;
+  const [id, known] = [formData[key] ?? '', before.formData[key] ?? ''];
+  if (id === known) return true;
+  const written = store.find(collection, String(id));
+  const isTaken = runningRecords(store).some(({ content }) => content.formData[key] === id);
+  return !known && !isTaken && written?.status === 'NEW' && written.createdUserId === user.id;
 }
 
 export const rules: Rules = {
@@ -54,7 +53,7 @@ export const rules: Rules = {
       if (ENGINES.some((name) => content[name] !== before[name])) return false;
       // Customers only hand in their documents there.
       if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
-      if (!keepsApplication(before, content, user, store)) return false;
+      if (!keepsSubject(before, content, user, store)) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
       return sameBut(FOLLOWING, content.formData, before.formData) && hasSentOn({ store, user }, id);
     },

@@ -31,6 +31,11 @@ export interface ProcessDefinition {
   actPrefix?: string;
   /** Only there to be tried out, by those who may. */
   isTest?: boolean;
+  /**
+   * What it decides on: a document of this collection, which its first step writes or its start makes. Under this key of
+   * the context it stands from then on, and in no other process.
+   */
+  subject?: { key: string; collection: string };
   /** In their order; the first one begins. */
   stations: Station[];
   /**

@@ -2,6 +2,7 @@
  * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
  * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
  */
+import { omit } from 'lodash-es';
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
 import { namesOthers } from '../customers';
@@ -68,7 +69,8 @@ export function start(
     // The examples begin in the past, with documents that are there.
     const begun =
       !exampleId && definition.onStart?.({ definitionId: definitionId(key), context: given, store, user, now });
-    const context = { ...given, ...begun };
+    const { subject } = definition;
+    const context = { ...(subject && !exampleId ? omit(given, subject.key) : given), ...begun };
     const year = now.getFullYear();
     const process: Process = {
       id: exampleId ?? newId(),

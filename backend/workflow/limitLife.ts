@@ -53,12 +53,6 @@ export function flowsOf(store: Store, applyId: unknown): Stored[] {
   return running.length ? running : ofLimits(store.all('flow_business_record'), applyId);
 }
 
-/** A new credit writes its application in its first step. */
-export function demandNoApplication({ context: { applyId } }: ProcessStart): Fields {
-  if (applyId) throw new EngineFailure('该授信申请已存在');
-  return {};
-}
-
 /** Takes the chosen limits into a new application. `limitIds` of the context names them; nobody else may have them. */
 export function takeLimits({ context, store, user, definitionId }: ProcessStart): Fields {
   const ids = uniq(String(context.limitIds ?? context.limitId ?? '').split(',')).filter(Boolean);

@@ -27,6 +27,17 @@ test('only an approval brings a rating into force, and whoever has sent it on ch
   expect(await change('huangbo', 'own', { ...own, customerId: 'cust1004' })).toBe(403);
   expect(await send('huangbo', 'PUT', `document/release?${PLACE}&id=own`)).toBe(403);
 
+  // Nobody takes it into a process of their own.
+  const begun = { context: { ratingUniqueId: 'own' }, param: { procDefId: 'RatingApproval:RatingApproval' } };
+  const body = JSON.stringify(begun);
+  await fetch(`${url}/api/taskGuide/process/createflow`, { method: 'POST', headers: headers.huangbo, body });
+  const second = store.all('flow_business_record').at(-1);
+  expect(second?.content.flowDefId).toBe(begun.param.procDefId);
+  expect(second?.content.formData).not.toHaveProperty('ratingUniqueId');
+  const taken = { ...second?.content, formData: { ratingUniqueId: 'own' } };
+  const place = `document?collectionName=flow_business_record&id=${second?.id}`;
+  expect(await send('huangbo', 'PUT', place, taken)).toBe(403);
+
   const step = store.all('_work_item').find(({ content }) => content.formData.processId === 'process4b');
   if (!step) throw new Error('The example process has no step');
   const formData = { ...step.content.formData, state: 'closed.completed', endedAt: '2027-01-01 10:00:00' };

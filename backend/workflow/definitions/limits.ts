@@ -25,7 +25,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { askedFor, demandNoApplication, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
+import { askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
 const UP_TO_CRO = 4_000_000;
@@ -108,6 +108,8 @@ const isAbove =
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
 const worked = (units: readonly UnitOfStation[]) =>
   units.filter((unit) => ![documents, concerned, choice, correction].includes(unit));
+
+const application = { key: 'applyId', collection: 'limit_credit_apply' };
 
 interface LimitProcess {
   key: string;
@@ -220,7 +222,8 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         next: [{ to: 'end' }],
       }),
     ],
-    onStart: isNew ? demandNoApplication : takeLimits,
+    subject: application,
+    ...(!isNew && { onStart: takeLimits }),
     knows: askedFor,
     onEnd: settleLimits,
   };
@@ -366,6 +369,7 @@ export const definitions: ProcessDefinition[] = [
       RatingAuthorityHolder: start.context.RatingAuthorityHolder ?? '',
       ...takeLimits(start),
     }),
+    subject: application,
     knows: askedFor,
     onEnd: settleReview,
   },

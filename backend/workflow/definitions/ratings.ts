@@ -10,7 +10,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { approveRating } from '../ratingLife';
+import { approveRating, RATINGS } from '../ratingLife';
 
 const rating: UnitOfStation = {
   id: 'rating',
@@ -52,6 +52,7 @@ export const definitions: ProcessDefinition[] = [
   {
     key: 'RatingApproval',
     name: text(['评级审批流程', 'Rating approval']),
+    subject: { key: 'ratingUniqueId', collection: RATINGS },
     stations: [
       {
         act: 1,
