@@ -68,7 +68,7 @@ export const Unanswered = ({ hasFailed, retry, rows, columns }: UnansweredProps)
 export function LookUpFailure({ hasFailed, retry }: Pick<LookUp<unknown>, 'hasFailed' | 'retry'>): ReactNode {
   if (!hasFailed) return null;
   return (
-    <span style={{ color: '#cf1322' }} role="alert">
+    <span style={{ color: 'var(--ant-color-error)' }} role="alert">
       {trStr('读取失败', 'Could not be read')}
       <Button type="link" size="small" onClick={retry}>
         {trStr('重试', 'Try again')}
@@ -83,8 +83,9 @@ interface LookedUpTextProps {
   ask: () => Promise<ReactNode>;
 }
 
-/** A text that has to be asked for; nothing until it is there. */
+/** A text that has to be asked for. Until it is there its place isn't empty, since a dash would say that there is none. */
 export function LookedUpText({ of, ask }: LookedUpTextProps): ReactNode {
   const { value, ...lookUp } = useLookUp(of, ask);
-  return lookUp.hasFailed ? <LookUpFailure {...lookUp} /> : value;
+  if (lookUp.hasFailed) return <LookUpFailure {...lookUp} />;
+  return lookUp.isLoading ? <i aria-hidden="true" /> : value;
 }

@@ -1,4 +1,4 @@
-import { ExportOutlined } from '@ant-design/icons';
+import { ExportOutlined, PlusOutlined } from '@ant-design/icons';
 import type { ButtonProps } from 'antd';
 import { sortBy } from 'lodash-es';
 import { isValidElement, type ReactNode } from 'react';
@@ -25,11 +25,13 @@ export function generateButtonsFromSchema(
   return shown.map((record, at) => {
     const { btnName = '', enName, type, onClick } = record;
     const isExport = /export/i.test(onClick ?? '');
+    const isAdd = type === 'primary' && /^(on)?add/i.test(onClick ?? '');
     return (
       <BusyButton
         key={`${record.onClick ?? btnName}-${at}`}
         {...(type === 'danger' ? { danger: true } : { type: asKind(type) })}
         {...(isExport && { className: QUIET, icon: <ExportOutlined /> })}
+        {...(isAdd && { icon: <PlusOutlined /> })}
         onClick={() => runOperation(record, component)}
       >
         {trStr(btnName, enName as string | undefined)}

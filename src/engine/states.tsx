@@ -4,6 +4,7 @@ import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { type StateKind, StateMark } from '@/components/StateMark';
 import { getState } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 
 /** The first pattern that fits counts; a state that none knows is over. A field may say otherwise of its own codes. */
@@ -26,5 +27,9 @@ export function marked(field: FieldSchema, value: unknown, content: ReactNode): 
   const own = typeof isState === 'object' ? isState[String(value)] : undefined;
   // The Chinese word is the same in all languages of the page.
   const item = paramCode ? getState().params[paramCode]?.find(({ name }) => name === String(value)) : undefined;
-  return <StateMark kind={own ?? stateKindOf(item?.shortName ?? String(value))}>{content}</StateMark>;
+  return (
+    <StateMark kind={own ?? stateKindOf(item?.shortName ?? String(value))}>
+      {typeof content === 'string' ? trStr(content) : content}
+    </StateMark>
+  );
 }

@@ -159,7 +159,7 @@ export const examples = [
       operationColumnConfig: {
         edit: { showExpression: "$:context.row.content.formData.state == '草拟'" },
         delete: { showExpression: "$:hasPermission('user:edit') && context.row.content.formData.state == '草拟'" },
-        emptyContent: '—',
+        emptyContent: '–',
       },
       exportPdfConfig: { width: 900 },
       buttons: [

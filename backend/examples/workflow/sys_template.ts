@@ -96,10 +96,10 @@ const PROJECTS: FieldRow[] = [
 const FLOWS: FieldRow[] = [
   ['flowName', '流程名称', 'Process', 'InputWidget', at('flowName', 200)],
   ['number', '流程编号', 'Process no.', 'InputWidget', at('number')],
-  ['createdTimeStr', '发起时间', 'Started on', 'InputWidget', at('createdTimeStr', 170)],
+  ['createdTimeStr', '发起时间', 'Started on', 'InputWidget', at('createdTimeStr', 144)],
   ['activityName', '当前岗位', 'Current step', 'InputWidget', at('activityName', 160)],
   ['participantName', '当前处理人', 'With', 'InputWidget', at('participantName')],
-  ['stateName', '流程状态', 'State', 'InputWidget', at('stateName', 100)],
+  ['stateName', '流程状态', 'State', 'InputWidget', { ...at('stateName', 110), isState: { 已完成: 'over' } }],
   ['view', '查看', 'View', 'InputWidget', at('view', 80)],
 ];
 
@@ -114,9 +114,9 @@ const RECORDS: FieldRow[] = [
 const STEPS: FieldRow[] = [
   ['name', '岗位名称', 'Step', 'InputWidget', at('name', 180)],
   ['participantName', '经办人', 'Agent', 'InputWidget', at('participantName')],
-  ['stateName', '岗位状态', 'Job status', 'InputWidget', at('stateName', 120)],
-  ['createTimeStr', '创建时间', 'Creation time', 'InputWidget', at('createTimeStr', 170)],
-  ['endTime', '完成时间', 'Completion time', 'InputWidget', at('endTime', 170)],
+  ['stateName', '岗位状态', 'Job status', 'InputWidget', { ...at('stateName', 120), isState: true }],
+  ['createTimeStr', '创建时间', 'Creation time', 'InputWidget', at('createTimeStr', 144)],
+  ['endTime', '完成时间', 'Completion time', 'InputWidget', at('endTime', 144)],
   ['Oper', '操作', 'Operation', 'InputWidget', at('Oper', 80)],
 ];
 

@@ -2,6 +2,7 @@
  * Looks up users and organisations, mostly for their names. A look-up that failed resolves with nothing, and the screen
  * goes on without the name.
  */
+import { createCacher } from '@/core/cacher';
 import { paths } from '@/core/paths';
 import { request, STAYS } from '@/core/request';
 import type { Answer } from './calls';
@@ -18,6 +19,12 @@ const withId = (path: string, id: string) => `${path}?id=${encodeURIComponent(id
 
 export const getUserInfo = (id: string) => lookUp<User>(withId(paths.getUserInfo, id));
 export const getGroupInfo = (id: string) => lookUp<Organization>(withId(paths.getGroupInfo, id));
+
+const cached = createCacher();
+/** For cells that say who or where something is: a page of rows asks once for each. */
+export const knownUser = cached(async (id: string) => (await getUserInfo(id))?.data);
+export const knownGroup = cached(async (id: string) => (await getGroupInfo(id))?.data);
+
 /** The organisation in which the signed-in user works now. */
 export const getCurrentGroup = () => lookUp<Organization>(paths.getCurrentGroup);
 export const getCurrentUser = async () => (await lookUp<User>(paths.queryCurrent))?.data;

@@ -1,6 +1,6 @@
 /** Finds the named rules of pluginContract.ts and runs them. */
 
-import { getUserInfo } from '@/admin/access/Rbac';
+import { knownUser } from '@/admin/access/Rbac';
 import type { Organization } from '@/admin/access/types';
 import { getBaseRate, getWeekdays, returnedSerial, serialAt } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
@@ -36,7 +36,7 @@ export const services: PluginServices = {
   baseRate: getBaseRate,
   workingDays: getWeekdays,
   user: signedInUser,
-  userName: async (id) => (await getUserInfo(id))?.data?.name ?? '',
+  userName: async (id) => (await knownUser(id))?.name ?? '',
   currentGroup: () => strictData<Organization>(paths.getCurrentGroup, STAYS),
   serial: serialFrom,
   isUpload,

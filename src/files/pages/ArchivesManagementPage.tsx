@@ -9,7 +9,7 @@ export default function ArchivesManagementPage() {
   return (
     <>
       {/* The list keeps its search and its page behind the files. */}
-      <div hidden={Boolean(project)}>
+      <div hidden={Boolean(project)} className="list-place">
         <QueryList
           queryCode="ArchivesManagement"
           serviceName="contract"

@@ -25,7 +25,7 @@ const agreed = [{ function: 'other' }, { function: 'checkAgree', params: { 1: '�
 test.each<[string, unknown, object | undefined, unknown, unknown]>([
   ['getArrayConvertString', ['a', '', 0, 'b'], undefined, 'a , b', 'a , b'],
   ['getArrayConvertString', 'a', undefined, '', ''],
-  ['getUserNamesByUsersId', ['user-lina', 'user-nobody', 'user-zhangwei'], undefined, '李娜、、张伟', '李娜、、张伟'],
+  ['getUserNamesByUsersId', ['user-lina', 'user-nobody', 'user-zhangwei'], undefined, '李娜、、张伟', '李娜, , 张伟'],
   ['getUserNamesByUsersId', 'user-lina', undefined, '', ''],
   ['getRoleInfoIdByName', 'total', undefined, 'Sum COF / Total', 'Sum COF / Total'],
   ['getRoleInfoIdByName', 'c2', undefined, 'O2', 'O2'],

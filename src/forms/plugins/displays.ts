@@ -1,13 +1,13 @@
 /** The text that stands for a stored value. */
 import numeral from 'numeral';
-import { getGroupInfo, getUserInfo } from '@/admin/access/Rbac';
+import { knownGroup, knownUser } from '@/admin/access/Rbac';
 import { type ParamItem, paramUtil } from '@/admin/params';
 import { configOf } from '@/admin/templates/fields';
 import dayjs, { type DateLike } from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, rowsOf } from '@/core/documents';
 import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
-import { trStr } from '@/core/utilsI18n';
+import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Aliases, DisplayCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
@@ -31,16 +31,16 @@ export const displayFun: Rules['displayFun'] = {
     return date.isValid() ? date.format(String(configOf(schema).formatStr ?? 'YYYY-MM-DD')) : value;
   },
 
-  getUserNameByUserId: async ({ value }) => (value ? ((await getUserInfo(String(value)))?.data?.name ?? '') : ''),
+  getUserNameByUserId: async ({ value }) => (value ? ((await knownUser(String(value)))?.name ?? '') : ''),
 
   getGroupNameByGroupId: async ({ value }) =>
-    value ? ((await getGroupInfo(String(value)))?.data?.organizationName ?? '') : '',
+    value ? ((await knownGroup(String(value)))?.organizationName ?? '') : '',
 
   /** The texts of a list; what is empty, zero or "no" among them is left out. */
   getArrayConvertString: ({ value }) => listIn<unknown>(value).filter(says).join(' , '),
 
   getUserNamesByUsersId: async ({ value }, { userName }) =>
-    (await Promise.all(listIn<unknown>(value).map((id) => userName(String(id))))).join('、'),
+    (await Promise.all(listIn<unknown>(value).map((id) => userName(String(id))))).join(nameSeparator()),
 
   getRoleInfoIdByName({ value, refData }) {
     if (value === 'total') return 'Sum COF / Total';

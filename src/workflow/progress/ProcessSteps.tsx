@@ -55,7 +55,7 @@ function Step({ step, history }: { step: ListedWorkItem; history: string }) {
       <dl className={styles.lines}>
         {lines.map(([label, value]) => (
           <div key={label}>
-            <dt>{label}：</dt>
+            <dt>{label}</dt>
             <dd>{value}</dd>
           </div>
         ))}
