@@ -1,7 +1,9 @@
+import { PlusOutlined } from '@ant-design/icons';
 import type { ButtonProps } from 'antd';
 import type { ReactNode } from 'react';
 import { usePhone } from '@/core/device';
 import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
 import styles from './actions.module.css';
 import { BusyButton } from './BusyButton';
 
@@ -40,6 +42,14 @@ export function Actions({ actions }: { actions: readonly Action[] }) {
     </ActionRow>
   );
 }
+
+/** What adds a record to a list. */
+export const adding = (onClick: Action['onClick']): Action => ({
+  text: trStr('新增', 'Add'),
+  kind: 'main',
+  icon: <PlusOutlined />,
+  onClick,
+});
 
 const rank = ({ kind }: Action) => (kind === 'main' ? 2 : kind === 'refusal' ? 0 : 1);
 

@@ -1,5 +1,5 @@
-import { PlusOutlined } from '@ant-design/icons';
 import { Button, Flex, Input, Table } from 'antd';
+import { adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Field } from '@/components/Fields';
 import { useLookUp } from '@/components/lookUp';
@@ -23,12 +23,7 @@ export default function FileTypesPage() {
     if (agreed) await dispatch({ type: 'filemanagement/apiDelete', payload: [fileType] });
   };
   return (
-    <Page
-      name={trStr('文件类型', 'File types')}
-      actions={[
-        { text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit({}, fileTypes) },
-      ]}
-    >
+    <Page name={trStr('文件类型', 'File types')} actions={[adding(() => edit({}, fileTypes))]}>
       <div className={styles.sheet}>
         <Table
           size="small"

@@ -1,5 +1,5 @@
 import { CheckOutlined, CloseOutlined, DeleteOutlined, PlusCircleOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button } from 'antd';
+import { Button, type ButtonProps } from 'antd';
 import { isFunction, pick, pickBy, sortBy } from 'lodash-es';
 import { isValidElement, type ReactNode } from 'react';
 import type { ButtonRecord } from '@/admin/templates/types';
@@ -25,10 +25,7 @@ export function ListButtons(props: Props) {
   const { list, isInside } = props;
   const isPhone = usePhone();
   const all = buttonsOf(props, isPhone);
-  // At a desk the one that adds stands last, the one that removes before it.
-  const buttons = isPhone
-    ? all
-    : sortBy(all, (button) => (isValidElement(button) ? OWN.indexOf(button.key ?? '') : -1));
+  const buttons = isPhone ? all : sortBy(all, placeOf);
   if (!buttons.length) return null;
   return (
     <div
@@ -40,7 +37,12 @@ export function ListButtons(props: Props) {
   );
 }
 
-const OWN = ['remove', 'add'];
+/** At a desk the one that adds stands last, the one that removes before it. */
+function placeOf(button: ReactNode): number {
+  if (!isValidElement<ButtonProps>(button)) return 0;
+  if (button.key === 'add' || button.props.type === 'primary') return 2;
+  return button.key === 'remove' ? 1 : 0;
+}
 
 function buttonsOf({ list, own, isInside, withFiles }: Props, isPhone: boolean): ReactNode[] {
   const { props, state, isReadonly } = list;

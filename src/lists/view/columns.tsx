@@ -25,9 +25,11 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
   const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
+  // Without a name among them all columns share the room, so that boxes and numbers stay narrow.
+  const isShared = isEditable || !built.some(({ key }) => key === name);
   const growing = (column: ListColumn): ListColumn => {
     if (hasSetWidths) return column;
-    return isEditable ? { ...column, isGrowing: true } : { ...column, isFilling: column.key === name };
+    return isShared ? { ...column, isGrowing: true } : { ...column, isFilling: column.key === name };
   };
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [

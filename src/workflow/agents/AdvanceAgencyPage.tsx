@@ -1,5 +1,5 @@
-import { PlusOutlined } from '@ant-design/icons';
 import { useState } from 'react';
+import { adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
@@ -47,7 +47,7 @@ export default function AdvanceAgencyPage() {
           onSearch={(conditions) => rows.ask({ currentPage: 1, conditions })}
         />
       }
-      actions={[{ text: trStr('新增', 'Add'), kind: 'main', icon: <PlusOutlined />, onClick: () => edit('new') }]}
+      actions={[adding(() => edit('new'))]}
       rows={rows}
       nothing={<Nothing>{trStr('没有代理', 'Nobody stands in for anybody')}</Nothing>}
       columns={[

@@ -1,4 +1,4 @@
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { codeConstants } from '@/core/constant';
@@ -62,14 +62,11 @@ export default function DictionaryPage() {
   });
   const takeOut = () =>
     exportFile(undefined, '/api/rbac/dict/export', queryOf(list.rows.query.conditions), 'DictExport.xlsx');
-  const add: Action = {
-    text: trStr('新增', 'Add'),
-    kind: 'main',
-    onClick: () =>
-      editDictionary(undefined, async ({ id }) => {
-        await Promise.all([list.ask(), openDictionary(id, list.ask)]);
-      }),
-  };
+  const add = adding(() =>
+    editDictionary(undefined, async ({ id }) => {
+      await Promise.all([list.ask(), openDictionary(id, list.ask)]);
+    }),
+  );
   return (
     <RowsPage
       {...list.shown}

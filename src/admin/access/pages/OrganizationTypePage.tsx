@@ -1,5 +1,5 @@
 import { Select } from 'antd';
-import type { Action } from '@/components/Actions';
+import { adding } from '@/components/Actions';
 import { Field } from '@/components/Fields';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
@@ -29,7 +29,7 @@ export default function OrganizationTypePage() {
   const rows = useRows(read, { conditions: { valid: '1' }, pageSize: 20 });
   const { value: kinds = [] } = useLookUp('kinds', () => optionsOf(getDictdetail({ code: 'group_type' })));
   const edit = (type?: OrganizationType) => editType(type, kinds, rows.ask);
-  const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit() };
+  const add = adding(() => edit());
   const kindOf = ({ type }: OrganizationType) => labelIn(kinds, type);
   return (
     <RowsPage

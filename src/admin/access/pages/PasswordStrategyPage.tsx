@@ -1,6 +1,6 @@
 import { InputNumber, Select } from 'antd';
 import { useState } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Field } from '@/components/Fields';
 import { useLookUp } from '@/components/lookUp';
@@ -82,9 +82,7 @@ export default function PasswordStrategyPage() {
     ...(mayDelete && selected.length
       ? [{ text: trStr('批量删除', 'Delete selected'), kind: 'refusal' as const, onClick: () => remove(selected) }]
       : []),
-    ...(handleShow('passwordStrategy:add')
-      ? [{ text: trStr('新增', 'Add'), kind: 'main' as const, onClick: () => edit() }]
-      : []),
+    ...(handleShow('passwordStrategy:add') ? [adding(() => edit())] : []),
   ];
   return (
     <RowsPage

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { trStr } from '@/core/utilsI18n';
@@ -79,7 +79,7 @@ export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more }: 
     return all.filter(({ perm }) => handleShow(perm));
   };
   const list = useAccessList<R>({ kind, read, nameField, cells, open: area.show, operations, isTree: true, drawnFrom });
-  const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit({}, list.ask) };
+  const add = adding(() => edit({}, list.ask));
   return (
     <RowsPage
       {...list.shown}

@@ -1,6 +1,6 @@
 import { Checkbox } from 'antd';
 import { useEffect, useState } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
@@ -44,11 +44,7 @@ export default function UserPage() {
     const where = organization && { organizations: organization };
     return rows.ask({ currentPage: 1, conditions: { ...values, ...where, childData: String(withThoseBelow) } });
   };
-  const add: Action = {
-    text: trStr('新增', 'Add'),
-    kind: 'main',
-    onClick: () => editUser({ organization: place, onSaved: rows.ask }),
-  };
+  const add = adding(() => editUser({ organization: place, onSaved: rows.ask }));
   const waiting = useLookUp(handleShow('user:add') ? 'registrations' : undefined, async () =>
     dataIn(await getRegistrations({ current: 1, pageSize: 1 })),
   );

@@ -1,6 +1,6 @@
 import { Input, Select } from 'antd';
 import { useCallback } from 'react';
-import { type Action, Actions } from '@/components/Actions';
+import { type Action, Actions, adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Dialog } from '@/components/Dialog';
 import { Field } from '@/components/Fields';
@@ -95,7 +95,7 @@ export function ItemsDialog({ type, close }: Props) {
     },
     { text: trStr('删除', 'Delete'), kind: 'refusal', onClick: () => remove(item) },
   ];
-  const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit({ parentId: '0' }) };
+  const add = adding(() => edit({ parentId: '0' }));
   return (
     <Dialog
       size="full"

@@ -1,6 +1,6 @@
 import { Input, Select } from 'antd';
 import { useEffect } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { DayBox } from '@/components/DayBox';
 import { Field } from '@/components/Fields';
@@ -67,7 +67,7 @@ export default function ParamTypesPage() {
     const file = await chooseFile();
     if (file && (await importTypes(file))) await rows.ask();
   };
-  const add: Action = { text: trStr('新增', 'Add'), kind: 'main', onClick: () => edit() };
+  const add = adding(() => edit());
   // Files of parameters go from desk to desk.
   const files: Action[] = [
     {

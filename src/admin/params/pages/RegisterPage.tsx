@@ -1,6 +1,6 @@
 import { Input, InputNumber, Select } from 'antd';
 import type { ReactNode } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { Field } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
@@ -66,7 +66,7 @@ export function RegisterPage<R extends { id: string }>({ title, fields, read, ad
   return (
     <RowsPage<R>
       name={trStr(...title)}
-      actions={mayEdit ? [{ text: trStr('新增', 'Add'), kind: 'main', onClick: create }] : undefined}
+      actions={mayEdit ? [adding(create)] : undefined}
       search={
         <SearchBoxes
           boxes={fields

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { paramUtil } from '@/admin/params';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
@@ -87,16 +87,12 @@ export default function SystemAccountsPage({ location }: ScreenProps) {
       await rows.ask();
     }
   };
-  const add: Action = {
-    text: trStr('新增', 'Add'),
-    kind: 'main',
-    async onClick() {
-      const chosen = customer ?? (await pickCustomer());
-      const found = chosen && (await readCustomer(chosen));
-      if (found && (await createAccount(found))) await rows.ask();
-      else if (chosen && !found) message.warning(trStr('没有找到该客户', 'There is no such customer'));
-    },
-  };
+  const add = adding(async () => {
+    const chosen = customer ?? (await pickCustomer());
+    const found = chosen && (await readCustomer(chosen));
+    if (found && (await createAccount(found))) await rows.ask();
+    else if (chosen && !found) message.warning(trStr('没有找到该客户', 'There is no such customer'));
+  });
   const operations = (one: AccountDocument): Action[] => [
     ...(isPhone ? [{ text: trStr('查看', 'View'), onClick: () => open(one) }] : []),
     ...(isReadonly(one)

@@ -1,5 +1,5 @@
 import { useEffect, useMemo } from 'react';
-import type { Action } from '@/components/Actions';
+import { type Action, adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { DayBox } from '@/components/DayBox';
 import { Nothing } from '@/components/Nothing';
@@ -39,11 +39,7 @@ function RatePage({ kind }: { kind: RateKind }) {
   const several: Action = kind.isSeries
     ? { text: trStr('导入', 'Import'), onClick: () => importRates(kind, levels ?? [], rows.ask) }
     : { text: trStr('批量增加', 'Add several'), onClick: () => addQuotes(kind, offered, rows.ask) };
-  const add: Action = {
-    text: trStr('新增', 'Add'),
-    kind: 'main',
-    onClick: () => editRate(kind, offered, undefined, rows.ask),
-  };
+  const add = adding(() => editRate(kind, offered, undefined, rows.ask));
   const columns = [
     ['value', trStr(...kind.value), ({ value }: Rate) => figure(value)],
     ['amplitude', trStr('幅度', 'Change'), ({ amplitude }: Rate) => figure(amplitude)],
