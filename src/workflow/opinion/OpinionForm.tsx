@@ -5,6 +5,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { ContextId, WorkItem } from '../records';
 import { callEngine } from '../service';
 import { type GivenOpinion, recordOpinion } from './opinions';
+import styles from './opinions.module.css';
 
 export interface OpinionFormHandle {
   isUnsaved(): boolean;
@@ -43,18 +44,20 @@ export function OpinionForm({ ref, work, contextId, isReadonly, isUnrecorded }: 
   }));
 
   return (
-    <SysDocument
-      ref={form as never}
-      code="opinionEdit"
-      serviceName="credit"
-      condition={own}
-      appendData={{ ...own, flowId: work.processInstId }}
-      refData={refData}
-      readonlyPage={isReadonly}
-      hideButtons
-      taskGuideData={work}
-      taskGuideContextId={contextId}
-    />
+    <div className={styles.form}>
+      <SysDocument
+        ref={form as never}
+        code="opinionEdit"
+        serviceName="credit"
+        condition={own}
+        appendData={{ ...own, flowId: work.processInstId }}
+        refData={refData}
+        readonlyPage={isReadonly}
+        hideButtons
+        taskGuideData={work}
+        taskGuideContextId={contextId}
+      />
+    </div>
   );
 }
 

@@ -25,12 +25,23 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   const values = computeSettings(given, { props, ...more });
   checkReading(String(url), method);
   const reply = await (method.toUpperCase() === 'GET'
-    ? strictRequest(withPairs(String(url), queryOf(values)), STAYS)
+    ? sharedRead(withPairs(String(url), queryOf(values)))
     : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));
   if (!dataSourceLocation) return reply;
   const found = findPropValue(reply, dataSourceLocation);
   if (found === undefined) console.error('error', dataSourceLocation, reply);
   return found ?? [];
+}
+
+const underWay = new Map<string, Promise<unknown>>();
+
+/** The cells of a column ask for the same records at the same moment. */
+function sharedRead(address: string): Promise<unknown> {
+  const known = underWay.get(address);
+  if (known) return known;
+  const reply = strictRequest(address, STAYS).finally(() => underWay.delete(address));
+  underWay.set(address, reply);
+  return reply;
 }
 
 /** "a=1&b=2&b=3": a list gives a pair for each of its members. */
