@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, named, openTask, startClient } from './harness';
+import { button, named, openTask, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -75,11 +75,11 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await sales.getByText('未完成').waitFor({ state: 'detached' });
   await press(sales, '提交');
 
-  const head = await client.open({ user: 'zhoumin' });
+  const head = await client.open({ user: 'zhoumin', path: TASKS });
   await openCredit(head);
   await press(head, '批准');
 
-  const analyst = await client.open({ user: 'lina' });
+  const analyst = await client.open({ user: 'lina', path: TASKS });
   await openCredit(analyst);
   await button(analyst, '保存').click();
   for (const [field, text] of [
@@ -93,7 +93,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await giveOpinion(analyst, '建议授信');
   await press(analyst, '提交');
 
-  const officer = await client.open({ user: 'hejun' });
+  const officer = await client.open({ user: 'hejun', path: TASKS });
   await openCredit(officer);
   await button(officer, '退回').click();
   await dialog(officer).getByText('李娜').click();
@@ -110,7 +110,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await openCredit(officer);
   await press(officer, '批准');
 
-  const operations = await client.open({ user: 'chenjing' });
+  const operations = await client.open({ user: 'chenjing', path: TASKS });
   await openCredit(operations);
   await operations.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
   await operations.getByPlaceholder('请输入').filter({ visible: true }).first().fill('S0012');
@@ -145,7 +145,7 @@ test('a review rates the customer anew, and whoever has the authority approves t
   await save(sales, '年审报告');
   await press(sales, '提交');
 
-  const analyst = await client.open({ user: 'lina' });
+  const analyst = await client.open({ user: 'lina', path: TASKS });
   await openTask(analyst, REVIEW);
   for (const step of ['年审报告', '额度信息']) {
     await openStep(analyst, step);
@@ -178,12 +178,12 @@ test('a review rates the customer anew, and whoever has the authority approves t
   await giveOpinion(analyst, '建议维持额度');
   await press(analyst, '提交');
 
-  const authority = await client.open({ user: 'hejun' });
+  const authority = await client.open({ user: 'hejun', path: TASKS });
   await openTask(authority, REVIEW);
   await authority.getByText('Rating Authority Holder').first().waitFor();
   await giveOpinion(authority, '同意评级');
   await press(authority, '批准');
-  const head = await client.open({ user: 'zhoumin' });
+  const head = await client.open({ user: 'zhoumin', path: TASKS });
   await openTask(head, REVIEW);
   await giveOpinion(head, '同意');
   await press(head, '批准');

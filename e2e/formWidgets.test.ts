@@ -233,6 +233,8 @@ test('a form inside a stored document leaves empty what was emptied, and takes f
   put('siteReport', report);
   put('reports', { report: { ...field('报告', 'TemplateMountWidget', { code: 'siteReport' }), type: 'object' } });
   const { id } = client.backend.store.put('reports', { content: { formData: { report: { owner: null } } } });
+  // Files can be opened while the field still asks whether there are any.
+  await client.fail({ path: 'collectionName=webfs_file', delay: 1000 });
   const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=reports&id=${id}` });
   await expect.poll(() => page.locator('[data-field=result] input').inputValue()).toBe('正常');
   expect(await page.locator('[data-field=owner] input').inputValue()).toBe('');
@@ -290,7 +292,8 @@ test('what a template in a field asks for is checked on a tab that nobody has op
     await client.fail({ path: 'schemas/example', status: 503 });
     await save.click();
     await said(page, '读取失败');
-    await client.fail();
+    // A save waits for what is being read again.
+    await client.fail({ path: 'schemas/example', delay: 1000 });
     await page.getByRole('button', { name: /重\s*试/ }).click();
     await save.click();
     await said(page, '理由不能为空');

@@ -49,9 +49,12 @@ export const goTo = (page: Page, path: string): Promise<void> =>
     window.location.hash = address;
   }, `#${path}`);
 
-/** Opens a task from the list of what there is to do, by what its row says. */
+/** The list of what there is to do. */
+export const TASKS = '/taskguide/workList';
+
+/** Opens a task from its list, by what its row says. Who begins there spares the home page. */
 export async function openTask(page: Page, name: string | RegExp): Promise<void> {
-  await goTo(page, '/taskguide/workList');
+  await goTo(page, TASKS);
   await button(page, '查询').click();
   const row = page.getByRole('row', { name }).filter({ visible: true });
   await row.getByRole('link').or(row.getByRole('button')).first().click();

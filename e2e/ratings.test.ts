@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { newWorkbook } from '@/files/workbook';
-import { button, named, openTask, startClient } from './harness';
+import { button, named, openTask, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -11,7 +11,7 @@ const choose = async (page: Page, field: string, option: string) => {
 };
 
 async function openRating(user: string): Promise<Page> {
-  const page = await client.open({ user });
+  const page = await client.open({ user, path: TASKS });
   await openTask(page, '评级审批流程');
   return page;
 }

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { goTo, named, openTask, startClient } from './harness';
+import { goTo, named, openTask, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -28,7 +28,7 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await confirm(zhangwei, '提交');
   await zhangwei.getByText('提交成功').waitFor();
 
-  const zhoumin = await client.open({ user: 'zhoumin', path: '/taskguide/workList' });
+  const zhoumin = await client.open({ user: 'zhoumin', path: TASKS });
   await openTask(zhoumin, '起租审批流程');
   await press(zhoumin, '退回');
   await dialog(zhoumin).getByText('张伟').click();

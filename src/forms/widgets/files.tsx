@@ -1,5 +1,5 @@
 /** Fields that stand for files: those of the file service, or files whose content lies in the document itself. */
-import { PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
+import { LoadingOutlined, PaperClipOutlined, UploadOutlined } from '@ant-design/icons';
 import { Button, Empty, Image, Spin, Tabs, Tooltip, Upload } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
@@ -101,7 +101,8 @@ class CheckedUpload extends Component<CheckedUploadProps, CheckedUploadState> {
           width="min(100%, 900px)"
           onClose={() => void this.check()}
           opener={(open) => (
-            <Button id={control.input.id} icon={<PaperClipOutlined />} onClick={open} loading={loading}>
+            // The kit's own "loading" would swallow a click, and there is no need to wait.
+            <Button id={control.input.id} icon={loading ? <LoadingOutlined /> : <PaperClipOutlined />} onClick={open}>
               {control.disabled ? trStr('查看附件', 'View files') : trStr('上传附件', 'Upload files')}
             </Button>
           )}

@@ -23,28 +23,31 @@ interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
 /** Has the page check the inner fields with its own, wherever this is drawn among them. */
 export class InnerChecks extends Component<InnerChecksProps> implements InnerList {
   readonly path = this.props.path;
-  private tellLoaded = (): void => undefined;
-  private readonly loaded = new Promise<void>((resolve) => {
-    this.tellLoaded = resolve;
-  });
+  private readonly waiting: (() => void)[] = [];
 
   override componentDidMount(): void {
     this.props.refData._rootComponent?.innerLists.add(this);
-    this.componentDidUpdate();
   }
 
   override componentDidUpdate(): void {
-    if (!this.props.isLoading) this.tellLoaded();
+    if (!this.props.isLoading) this.goOn();
   }
 
   override componentWillUnmount(): void {
     this.props.refData._rootComponent?.innerLists.delete(this);
-    this.tellLoaded();
+    this.goOn();
   }
 
-  /** A page that is saved draws the tabs that nobody has opened, and checks them right away. */
+  private goOn(): void {
+    for (const check of this.waiting.splice(0)) check();
+  }
+
+  /**
+   * A page that is saved draws the tabs that nobody has opened, and checks them right away; what could not be read may
+   * be on its way again.
+   */
   async validateList(): Promise<string[]> {
-    await this.loaded;
+    if (this.props.isLoading) await new Promise<void>((go) => this.waiting.push(go));
     const { hasFailed, check } = this.props;
     return hasFailed ? [trStr('读取失败', 'Could not be read')] : check();
   }
