@@ -72,8 +72,13 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     put(collection, document, by, at) {
       if (isServers(collection) || isPast(collection)) return store.put(collection, document, by, at);
       demandWrite(collection);
-      // Under the identity of another document, it would also stand among that one's versions.
-      for (const id of [document.id, document.uniqueId]) if (id) demandOwn(collection, store.find(collection, id));
+      for (const id of [document.id, document.uniqueId]) {
+        const there = id && store.find(collection, id);
+        if (!there) continue;
+        demandOwn(collection, there);
+        // Under the identity of another document, it would be taken for that one.
+        if (document.id && there.id !== document.id) throw forbidden();
+      }
       const written = withOwner(collection, document);
       demandOwn(collection, { createdUserId: by, ...written });
       const objection = ruleOf(collection)?.objection?.(written, store);

@@ -43,6 +43,9 @@ test('an application is changed by whoever works on it, and its papers where the
   expect(await mayDo('DELETE', 'document?collectionName=limit_credit_info&id=limit7')).toEqual(['lina']);
   expect(await add('limit_credit_approvePost', { applyId })).toEqual(['lina']);
   expect(await add('limit_quotation_collection', { limitUniqueId: 'limit7b' })).toEqual(['lina']);
+  // Nor is anything stored under the identity of a limit.
+  const twin = { id: 'twin', uniqueId: 'limit7b', content: { formData: { totalLimitAmount: 1 } } };
+  expect(await mayDo('POST', 'documents/upsert?collectionName=limit_credit_info', [twin])).toEqual([]);
   // The pages of these stand in other processes.
   for (const papers of ['limit_annual_choose', 'limit_annual_approvePost', 'limit_rating_choose']) {
     expect(await add(papers, { applyId }), papers).toEqual([]);
