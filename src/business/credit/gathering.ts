@@ -3,7 +3,7 @@
  * stands behind those. It is gathered into the application once by itself, and again when the user asks for it.
  */
 import type { CustomerId } from '@/business/customers';
-import { type FormValues, strict, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, formFields, strict, strictInPlace, whereForm } from '@/core/documents';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
@@ -123,9 +123,7 @@ function limitVersionRollback({ applyId, ...place }: Place, isFirst: boolean): S
         {
           ...CHOICE,
           searchFactors: whereForm({ applyId }),
-          fieldFactors: [
-            { fieldName: `content.formData.${choiceField(processDefinitionId)}`, fieldValue: [], fieldType: 'list' },
-          ],
+          fieldFactors: formFields({ [choiceField(processDefinitionId)]: [] }, 'list'),
         },
         how,
       ),

@@ -1,9 +1,9 @@
 /** The guarantees in the form of a limit, or of its amendment: who can give one, what secures it, and their import. */
-import { paramUtil, UNREAD } from '@/admin/params';
+import { demandItems } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { COMPANY, type Customer, PERSON } from '@/business/customers';
 import { isPhone } from '@/core/device';
-import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
@@ -83,8 +83,7 @@ export const guarantorQuery = (lists: OpenLists) => (): StoredQueryCall => {
 /** Guarantees of a workbook as rows of the form. Those whose guarantor isn't known by name wait for the user's choice. */
 export async function importedGuarantees(rows: readonly FormValues[], schema: DocumentSchema): Promise<FormValues[]> {
   const kinds = ['guaranteeType', 'partyKind', 'repledgeType'];
-  const items = await Promise.all(kinds.map(paramUtil.get));
-  if (items.includes(UNREAD)) throw new Error(trStr('参数读取失败，请重试', 'The kinds could not be read'));
+  const items = await Promise.all(kinds.map(demandItems));
   const coded: Guarantee[] = withCodes(rows, schema, Object.fromEntries(kinds.map((kind, at) => [kind, items[at]])));
   const parties = await partiesNamed(coded.flatMap(({ guarantorName }) => guarantorName ?? []));
   const unknown = new Set<string>();
@@ -116,9 +115,7 @@ export async function importedGuarantees(rows: readonly FormValues[], schema: Do
 
 async function partiesNamed(names: readonly string[]) {
   if (!names.length) return [];
-  const searchFactors = [
-    { conditionKey: 'content.formData.custName', operation: 'in' as const, conditionValue: names },
-  ];
+  const searchFactors = whereForm({ custName: names }, 'in');
   const kinds = [
     ['BP', COMPANY],
     ['person', PERSON],

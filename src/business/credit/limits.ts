@@ -1,5 +1,13 @@
 /** What pages and checks ask about the limits of an application. */
-import { COMPANY, type Company, type Customer, type CustomerId, displayName, PERSON } from '@/business/customers';
+import {
+  COMPANY,
+  type Company,
+  type Customer,
+  type CustomerId,
+  displayName,
+  PERSON,
+  releasedParty,
+} from '@/business/customers';
 import { type BusinessDocument, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
@@ -129,10 +137,7 @@ export async function toldToProcess(limits: readonly LimitDocument[]) {
   const idsOf = (...roles: string[]) =>
     parties.filter(({ custRole }) => roles.includes(custRole)).map(({ custId }) => custId);
   const [main = ''] = idsOf(PARTY.own);
-  const header = main
-    ? await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: main })
-    : undefined;
-  const customer = header?.content.formData ?? {};
+  const customer = (main && (await releasedParty('BP', main))) || {};
   const total = sumOf(limits, ({ content }: BusinessDocument<Limit>) => content.formData.totalLimitAmount);
   return {
     totalCreditAmount: total,

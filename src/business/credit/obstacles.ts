@@ -1,6 +1,6 @@
 /** What stands in the way of an application: numbers of large groups, and ratings of the customers of its limits. */
 import { uniqBy } from 'lodash-es';
-import { COMPANY, type Company, type CustomerId } from '@/business/customers';
+import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { compareAmounts, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
@@ -37,14 +37,16 @@ const lacksNumber = ({ groupTotalLimit, NurelNo }: GroupMember) =>
 export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Refusal | undefined> {
   const lacking = new Set<string>();
   for (const { custId } of companiesOf(limits)) {
-    const customer = await companyOf(custId);
+    const customer = await releasedParty('BP', custId);
     if (!customer) continue;
     const group = await strictInPlace.getDocumentsBySqlCodeAndNotPage<GroupMember>(
       storedQuery(RELEASED_COMPANIES, 'realControlPersonGroupLimit', { custId }),
     );
     for (const member of group) if (member.custName && lacksNumber(member)) lacking.add(member.custName);
     // A person who controls the group has no number.
-    const controller = customer.realControlPersonId ? await companyOf(customer.realControlPersonId) : undefined;
+    const controller = customer.realControlPersonId
+      ? await releasedParty('BP', customer.realControlPersonId)
+      : undefined;
     if (controller?.custName && lacksNumber({ ...group[0], NurelNo: controller.NurelNo })) {
       lacking.add(controller.custName);
     }
@@ -56,9 +58,6 @@ export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Re
     `No Nurel No. yet: ${names.join(', ')}. Please enter it in the company's basic information before you submit!`,
   ];
 }
-
-const companyOf = async (id: CustomerId): Promise<Company | undefined> =>
-  (await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id }))?.content.formData;
 
 export interface RatedParty extends Pick<Party, 'custName' | 'custRole'> {
   rating?: Rating;
