@@ -3,7 +3,7 @@
  * stands behind those. It is gathered into the application once by itself, and again when the user asks for it.
  */
 import type { CustomerId } from '@/business/customers';
-import { type FormValues, formFields, strict, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, formFields, released, strict, strictInPlace, whereForm } from '@/core/documents';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
@@ -11,11 +11,6 @@ import { taskGuide } from '@/workflow/guide';
 import { isComplete, type UnitPlace } from '@/workflow/records';
 import { limitsInForce, limitsOf, partiesOf, withNumbers } from './limits';
 import { APPLICATION, CHOICE, choiceField, type Guarantee, LIMIT, PARTY, type Party } from './records';
-
-const released = <C extends string>(place: { collectionName: C; serviceName: string }) => ({
-  ...place,
-  collectionName: `${place.collectionName}_res`,
-});
 
 /** A limit that a customer has, and whether it is being decided on. */
 interface Standing {

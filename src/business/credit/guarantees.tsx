@@ -3,7 +3,7 @@ import { demandItems } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { COMPANY, type Customer, PERSON } from '@/business/customers';
 import { isPhone } from '@/core/device';
-import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, released, strictInPlace, whereForm } from '@/core/documents';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
@@ -122,7 +122,7 @@ async function partiesNamed(names: readonly string[]) {
   ] as const;
   const found = await Promise.all(
     kinds.map(async ([guarantorType, place]) => {
-      const payLoad = { ...place, collectionName: `${place.collectionName}_res`, searchFactors };
+      const payLoad = { ...released(place), searchFactors };
       const customers = await strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({ payLoad });
       return customers.map(({ uniqueId, content: { formData } }) => ({
         guarantorType,

@@ -8,7 +8,7 @@ import {
   PERSON,
   releasedParty,
 } from '@/business/customers';
-import { type BusinessDocument, strictInPlace, where, whereForm } from '@/core/documents';
+import { type BusinessDocument, released, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
@@ -31,8 +31,7 @@ type Place = typeof LIMIT | typeof AMENDMENT;
 export const limitsOf = (applyId: string, onlyReleased = false, place: Place = LIMIT): Promise<LimitDocument[]> =>
   strictInPlace.getDocumentsByCondition<LimitDocument>({
     payLoad: {
-      ...place,
-      collectionName: onlyReleased ? `${place.collectionName}_res` : place.collectionName,
+      ...(onlyReleased ? released(place) : place),
       searchFactors: whereForm({ applyId }),
       sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
@@ -64,11 +63,7 @@ export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Plac
 export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocument[]> =>
   ids.length
     ? strictInPlace.getDocumentsByCondition<LimitDocument>({
-        payLoad: {
-          ...LIMIT,
-          collectionName: `${LIMIT.collectionName}_res`,
-          searchFactors: where({ uniqueId: ids }, 'in'),
-        },
+        payLoad: { ...released(LIMIT), searchFactors: where({ uniqueId: ids }, 'in') },
       })
     : [];
 
@@ -110,7 +105,7 @@ export async function withNumbers(parties: readonly Party[]): Promise<Party[]> {
   const found = await Promise.all(
     [COMPANY, PERSON].map((place) =>
       strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({
-        payLoad: { ...place, collectionName: `${place.collectionName}_res`, searchFactors },
+        payLoad: { ...released(place), searchFactors },
       }),
     ),
   );

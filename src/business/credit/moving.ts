@@ -4,7 +4,7 @@
  * asked to finish that, or begins anew.
  */
 import { displayName } from '@/business/customers';
-import { type FormValues, strictInPlace as strict } from '@/core/documents';
+import { type FormValues, released, strictInPlace as strict } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { ask, message } from '@/core/notices';
 import { isInDoubt, STAYS, strictRequest } from '@/core/request';
@@ -84,9 +84,10 @@ async function freeLimits(
   { query, refusal }: Kind,
   { uniqueId, commitId, content }: ListRow,
 ): Promise<readonly Found[] | undefined> {
-  const place = { serviceName, collectionName: `${LIMIT.collectionName}_res` };
   const values = { custId: content?.formData?.custId, uniqueId, commitId, content };
-  const answer = await strict.getDocumentBySqlCode<{ customerList?: Found[] }>(storedQuery(place, query, values));
+  const answer = await strict.getDocumentBySqlCode<{ customerList?: Found[] }>(
+    storedQuery(released(LIMIT), query, values),
+  );
   const found = answer?.customerList ?? [];
   const busy = found.find(({ limit }) => limit.flow.length);
   if (!busy) return found;

@@ -1,15 +1,13 @@
 /** What stands in the way of an application: numbers of large groups, and ratings of the customers of its limits. */
 import { uniqBy } from 'lodash-es';
 import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, released, strictInPlace } from '@/core/documents';
 import { compareAmounts, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { partiesOf } from './limits';
 import { type LimitDocument, PARTY, type Party, RATING, type Rating } from './records';
 
 type Refusal = readonly [chinese: string, english: string];
-
-const RELEASED_COMPANIES = { ...COMPANY, collectionName: `${COMPANY.collectionName}_res` };
 
 /** Groups that owe the firm more need a number in the customer master system. */
 const WITHOUT_NUMBER = 4_000_000;
@@ -40,7 +38,7 @@ export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Re
     const customer = await releasedParty('BP', custId);
     if (!customer) continue;
     const group = await strictInPlace.getDocumentsBySqlCodeAndNotPage<GroupMember>(
-      storedQuery(RELEASED_COMPANIES, 'realControlPersonGroupLimit', { custId }),
+      storedQuery(released(COMPANY), 'realControlPersonGroupLimit', { custId }),
     );
     for (const member of group) if (member.custName && lacksNumber(member)) lacking.add(member.custName);
     // A person who controls the group has no number.
@@ -79,7 +77,7 @@ async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Pr
   const [rating, total] = await Promise.all([
     ratingOf(custId, limit.content.formData.applyId),
     strictInPlace.getDocumentBySqlCode<{ totalAmount?: number }>(
-      storedQuery(RELEASED_COMPANIES, 'RatingReport-getRequestedLimit', { uniqueId: custId }),
+      storedQuery(released(COMPANY), 'RatingReport-getRequestedLimit', { uniqueId: custId }),
     ),
   ]);
   return { ...party, rating, totalAmount: total?.totalAmount };
@@ -87,11 +85,11 @@ async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Pr
 
 /** The one that was made for the application, else the newest that is approved. */
 async function ratingOf(custId: CustomerId, applyId: string | undefined): Promise<Rating | undefined> {
-  const read = (condition: object, collectionName: string) =>
-    strictInPlace.getDocuments<BusinessDocument<Rating>>({ ...RATING, collectionName, condition });
+  const read = (place: { collectionName: string; serviceName: string }, condition: object) =>
+    strictInPlace.getDocuments<BusinessDocument<Rating>>({ ...place, condition });
   const customerUniqueId = custId;
-  const own = applyId ? await read({ customerUniqueId, applyId }, RATING.collectionName) : [];
-  const approved = await read({ customerUniqueId }, `${RATING.collectionName}_res`);
+  const own = applyId ? await read(RATING, { customerUniqueId, applyId }) : [];
+  const approved = await read(released(RATING), { customerUniqueId });
   const newest = (found: readonly BusinessDocument<Rating>[]) =>
     found
       .map(({ content }) => content.formData)

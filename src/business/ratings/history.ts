@@ -1,7 +1,7 @@
 /** What is known of a customer before it is rated. Only what was released counts. */
 import type { CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { strictInPlace, whereForm } from '@/core/documents';
+import { released, strictInPlace, whereForm } from '@/core/documents';
 import { RATING, type RatingDocument } from './records';
 
 /** How a former rating is told. */
@@ -16,11 +16,7 @@ export interface RatingSummary {
 /** What has no date isn't rated yet. */
 async function ratingsOf(customerUniqueId: CustomerId): Promise<RatingDocument[]> {
   const found = await strictInPlace.getDocumentsByCondition<RatingDocument>({
-    payLoad: {
-      ...RATING,
-      collectionName: `${RATING.collectionName}_res`,
-      searchFactors: whereForm({ customerUniqueId }),
-    },
+    payLoad: { ...released(RATING), searchFactors: whereForm({ customerUniqueId }) },
   });
   return found.filter(({ content }) => content.formData.ratingDate);
 }

@@ -1,6 +1,12 @@
 import { mapKeys } from 'lodash-es';
 import type { FieldType, FieldUpdate, Operation, SearchFactor } from './types';
 
+/** Where the released documents of a place stand. */
+export const released = ({ collectionName, serviceName }: { collectionName: string; serviceName: string }) => ({
+  collectionName: `${collectionName}_res`,
+  serviceName,
+});
+
 /** Tests on fields, by their paths: each equals its value, or passes another operation with it. */
 export const where = (values: object, operation: Operation = 'is'): SearchFactor[] =>
   Object.entries(values).map(([conditionKey, conditionValue]) => ({ conditionKey, operation, conditionValue }));

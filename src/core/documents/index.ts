@@ -21,7 +21,7 @@ import type { Operations } from './operations';
 import { isList, type Reply, replyAs, rowsOf } from './replies';
 import type { BusinessDocument } from './types';
 
-export { formFields, where, whereForm } from './factors';
+export { formFields, released, where, whereForm } from './factors';
 export type { Operations, SchemaAddress } from './operations';
 export { recordOf, replyAs, rowsOf } from './replies';
 export * from './types';

@@ -1,7 +1,7 @@
 /** Processors of the company form: who looks after a customer, who controls it, where it belongs. */
 import { judgeRole } from '@/admin/access/checks';
 import { paramUtil } from '@/admin/params';
-import { whereForm } from '@/core/documents';
+import { released, whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
@@ -30,7 +30,7 @@ const TAX_FIELDS = {
   taxAccBankAcc: 'taxAccBankAcc',
 };
 
-const RELEASED = { ...COMPANY, collectionName: `${COMPANY.collectionName}_res` };
+const RELEASED = released(COMPANY);
 
 export const linkCalc: Rules['linkCalc'] = {
   /** Falls while those who must name a relationship manager leave the field empty. */
