@@ -5,7 +5,7 @@
  */
 import dayjs from 'dayjs';
 import { pick, uniq } from 'lodash-es';
-import { type Amendment, QUOTATION, roeFieldsOf } from '@/business/credit/records';
+import { type Amendment, FLOW, QUOTATION, roeFieldsOf } from '@/business/credit/records';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { publish, release, releasedOf, restore, save, withFields } from '../versions';
@@ -26,9 +26,9 @@ const PAPERS = [
   'document_attached',
 ];
 
-const PROCESSES = ['newCreditApproval', 'LimitAddition', 'LimitAnnualReview', 'LimitAmend'];
+const PROCESSES: readonly unknown[] = Object.values(FLOW);
 
-export const isOnLimits = (flowDefId: unknown): boolean => PROCESSES.includes(String(flowDefId).split(':')[0] ?? '');
+export const isOnLimits = (flowDefId: unknown): boolean => PROCESSES.includes(flowDefId);
 
 type Fields = Record<string, unknown>;
 const fieldsOf = (document: Stored): Fields => document.content.formData;
@@ -68,7 +68,7 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   const { custId, custName, custEnglishName, limitType } = fieldsOf(first);
   const known = { custId, custName, custEnName: custEnglishName, limitType, primaryMG: user.id, limitId: first.id };
   const formData = { ...known, limitIds: ids, _isValidate: true };
-  const isAmendment = definitionId.startsWith('LimitAmend:');
+  const isAmendment = definitionId === FLOW.amendment;
   const schemaUniqueCode = isAmendment ? 'limitCorrectApplyForApp' : 'limitApply';
   const draft = save(store, APPLICATIONS, { schemaUniqueCode, content: { formData } }, user.id);
   const application = publish(store, APPLICATIONS, draft, user.id);
