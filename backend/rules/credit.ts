@@ -1,11 +1,11 @@
 import { omit } from 'lodash-es';
 import { ROE, ROE0 } from '@/business/credit/records';
 import type { FormValues } from '@/core/documents/types';
-import type { SignedIn, Store, Stored } from '../contract';
+import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { flowsOf, runningFlowsOf } from '../workflow/limitLife';
-import { hasSentOn, worksOn } from '../workflow/sight';
+import { mayFollow, worksOn } from '../workflow/sight';
 
 /** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
@@ -28,9 +28,9 @@ function asked(collection: string, page: string): Required<Pick<CollectionRule, 
       const before = store.find(collection, id)?.content.formData;
       if (before && before.applyId !== formData.applyId) return false;
       const isFollowing = before && isEmptied(formData, before);
-      const follows = ({ id }: Stored) => worksOn({ store, user }, id) || hasSentOn({ store, user }, id);
       return flowsOf(store, formData.applyId).every(
-        (process) => worksOn({ store, user }, process.id, [page]) || (isFollowing && follows(process)),
+        (process) =>
+          worksOn({ store, user }, process.id, [page]) || (isFollowing && mayFollow({ store, user }, process.id)),
       );
     },
     isKept: ({ status, content }, user, store) =>

@@ -2,7 +2,7 @@ import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { flowsOf } from '../workflow/limitLife';
 import { runningRecords } from '../workflow/records';
-import { hasSentOn, worksOn } from '../workflow/sight';
+import { hasSentOn, mayFollow, worksOn } from '../workflow/sight';
 
 /** What those who decide on a rating add, and the version of the customer with which it goes out. */
 const ADDED = ['opinionList', 'nextReviewDate', 'customerCommitId'];
@@ -30,9 +30,7 @@ const takesRating: CollectionRule['takes'] = ({ id = '', status, content: { form
 /** The opinions on a rating stand in a record of their own, too. */
 const takesOpinions: CollectionRule['takes'] = ({ content }, user, store) => {
   const rating = store.find('customer_rating_info', String(content.formData.ratingUniqueId))?.content.formData;
-  return flowsOf(store, rating?.applyId).every(
-    ({ id }) => worksOn({ store, user }, id) || hasSentOn({ store, user }, id),
-  );
+  return flowsOf(store, rating?.applyId).every(({ id }) => mayFollow({ store, user }, id));
 };
 
 export const rules: Rules = {

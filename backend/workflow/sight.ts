@@ -34,6 +34,10 @@ export function hasSentOn({ store, user }: Sees, processId: string): boolean {
   return Boolean(last?.endedAt) && isFor(last as WorkItem, user.id);
 }
 
+/** Whoever works on a process, or has just sent it on, writes what follows from that. */
+export const mayFollow = (sees: Sees, processId: string): boolean =>
+  worksOn(sees, processId) || hasSentOn(sees, processId);
+
 /** What was said at a step. Business partners see which steps there were, but of the opinions only their own. */
 export const hearsOpinion = ({ user }: Acting, item: WorkItem): boolean => !user.isPartner || hasItem(user, item);
 
