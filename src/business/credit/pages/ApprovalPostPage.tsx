@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -23,12 +21,11 @@ export default function ApprovalPostPage(place: UnitPlace) {
     RatingAuthorityHolder = '',
   } = (context.value ?? {}) as Record<string, string | undefined>;
   const isKnown = Boolean(applyId);
-  const posts = useLookUp(isKnown && !isReadonly ? `${id} ${totalCreditAmount}` : undefined, async () => {
-    const rows = await postsToBegin(id, totalCreditAmount);
+  const posts = useLookUp(isKnown ? `${id} ${totalCreditAmount}` : undefined, async () => {
+    const rows = isReadonly ? undefined : await postsToBegin(id, totalCreditAmount);
     if (id && rows) await reopen();
     return { rows };
   });
-  for (const { hasFailed, retry } of [context, posts]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !isKnown) {
     return (
       <Nothing>
@@ -36,7 +33,7 @@ export default function ApprovalPostPage(place: UnitPlace) {
       </Nothing>
     );
   }
-  if (!context.value || posts.isLoading) return <LoadingRows />;
+  if (!posts.value) return <Unanswered {...(context.hasFailed ? context : posts)} />;
   if (isReadonly && !id) return <Nothing>{trStr('没有指定过审批岗位', 'No posts were chosen')}</Nothing>;
 
   const validate = (page: FormPageHandle): boolean => {
@@ -57,7 +54,7 @@ export default function ApprovalPostPage(place: UnitPlace) {
       code="annualApprovePost"
       serviceName={POSTS.serviceName}
       id={id}
-      initFormData={{ approvePosts: posts.value?.rows }}
+      initFormData={{ approvePosts: posts.value.rows }}
       appendData={{ applyId, totalCreditAmount, RatingAuthorityHolder }}
       readonlyPage={isReadonly}
       onFormChange={(_, changed) => {

@@ -1,9 +1,7 @@
 import { useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
-import { ReadFailure } from '@/components/ReadFailure';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument } from '@/forms/SysDocument';
@@ -17,7 +15,7 @@ const OFFERED = { wrapGuaranteeColumns };
 /** What was approved for an application; the server decides who sees it. */
 export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const applyId = String(location.query.id ?? '');
-  const limits = useLookUp(applyId, () => limitsOf(applyId, true));
+  const limits = useLookUp(applyId || undefined, () => limitsOf(applyId, true));
   const asked = String(location.query.limit ?? '');
   // Another limit may be asked for while the page is open.
   const [opened, setOpened] = useState({ asked, id: asked });
@@ -25,28 +23,24 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
   const name = limits.value?.[0]?.content.formData.custName ?? trStr('额度信息', 'Limits');
   return (
     <Page name={name}>
-      {limits.hasFailed ? (
-        <ReadFailure retry={limits.retry} />
-      ) : limits.value || !applyId ? (
-        limits.value?.length ? (
-          <LimitForms limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
-            {(limit) => (
-              <SysDocument
-                code="limitBasicInfo"
-                serviceName={LIMIT.serviceName}
-                id={limit.id}
-                initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
-                refData={OFFERED}
-                readonlyPage
-                hideButtons
-              />
-            )}
-          </LimitForms>
-        ) : (
-          <Nothing>{trStr('没有已批准的额度', 'There are no approved limits')}</Nothing>
-        )
+      {applyId && !limits.value ? (
+        <Unanswered {...limits} />
+      ) : limits.value?.length ? (
+        <LimitForms limits={limits.value} open={open} onOpen={(id) => setOpened({ asked, id })}>
+          {(limit) => (
+            <SysDocument
+              code="limitBasicInfo"
+              serviceName={LIMIT.serviceName}
+              id={limit.id}
+              initData={() => ({ ...limit, content: { formData: { ...limit.content.formData } } })}
+              refData={OFFERED}
+              readonlyPage
+              hideButtons
+            />
+          )}
+        </LimitForms>
       ) : (
-        <LoadingRows />
+        <Nothing>{trStr('没有已批准的额度', 'There are no approved limits')}</Nothing>
       )}
     </Page>
   );

@@ -1,8 +1,6 @@
 import { useState } from 'react';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
@@ -30,7 +28,6 @@ export default function LimitApplyPage(place: UnitPlace) {
     if (found && !found.content.formData.isFirst && !isReadonly) await gather(true);
     return found ?? null;
   });
-  for (const { hasFailed, retry } of [context, application]) if (hasFailed) return <ReadFailure retry={retry} />;
   if (context.value && !applyId) {
     return (
       <Nothing>
@@ -38,7 +35,7 @@ export default function LimitApplyPage(place: UnitPlace) {
       </Nothing>
     );
   }
-  if (application.isLoading || !context.value) return <LoadingRows />;
+  if (application.value === undefined) return <Unanswered {...(context.hasFailed ? context : application)} />;
 
   const gatherAgain = async () => {
     try {

@@ -1,10 +1,8 @@
 import { useRef, useState } from 'react';
 import { CustomerRating } from '@/business/ratings';
 import { Dialog } from '@/components/Dialog';
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { isPhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
 import { offer } from '@/core/expressions';
@@ -49,12 +47,11 @@ export default function RatingReviewCustomerChoice(place: UnitPlace) {
   const lists = useRef<Record<string, ListHandle | undefined>>({}).current;
   const refData = useRef({ _page: lists, getRatingReportDataSource }).current;
   const isAuthority = place.taskGuideData.activityDefinitionEntity.name === AUTHORITY;
-  const rows = useLookUp(applyId && `${applyId} ${currentTime}`, () =>
+  const rows = useLookUp(context.value && `${applyId} ${currentTime}`, () =>
     ratingRows({ applyId, id, isReadonly, authority: isAuthority ? signedInUser().currentUser?.id : undefined }),
   );
-  for (const { hasFailed, retry } of [context, rows]) if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!context.value || rows.isLoading) return <LoadingRows />;
-  if (isReadonly ? !id : !rows.value?.length) {
+  if (!rows.value) return <Unanswered {...(context.hasFailed ? context : rows)} />;
+  if (isReadonly ? !id : !rows.value.length) {
     return <Nothing>{trStr('没有需要评级的客户', 'There are no customers to be rated')}</Nothing>;
   }
 
