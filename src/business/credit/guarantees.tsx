@@ -1,9 +1,9 @@
 /** The guarantees in the form of a limit, or of its amendment: who can give one, what secures it, and their import. */
 import { demandItems } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { COMPANY, type Customer, PERSON } from '@/business/customers';
+import { releasedParties } from '@/business/customers';
 import { isPhone } from '@/core/device';
-import { type BusinessDocument, type FormValues, released, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, whereForm } from '@/core/documents';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
@@ -115,22 +115,11 @@ export async function importedGuarantees(rows: readonly FormValues[], schema: Do
 
 async function partiesNamed(names: readonly string[]) {
   if (!names.length) return [];
-  const searchFactors = whereForm({ custName: names }, 'in');
-  const kinds = [
-    ['BP', COMPANY],
-    ['person', PERSON],
-  ] as const;
-  const found = await Promise.all(
-    kinds.map(async ([guarantorType, place]) => {
-      const payLoad = { ...released(place), searchFactors };
-      const customers = await strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({ payLoad });
-      return customers.map(({ uniqueId, content: { formData } }) => ({
-        guarantorType,
-        guarantorId: uniqueId,
-        guarantorName: formData.custName,
-        guarantorCode: formData.custId,
-      }));
-    }),
-  );
-  return found.flat();
+  const found = await releasedParties(whereForm({ custName: names }, 'in'));
+  return found.map(({ kind, uniqueId, content: { formData } }) => ({
+    guarantorType: kind,
+    guarantorId: uniqueId,
+    guarantorName: formData.custName,
+    guarantorCode: formData.custId,
+  }));
 }

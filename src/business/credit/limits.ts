@@ -1,13 +1,5 @@
 /** What pages and checks ask about the limits of an application. */
-import {
-  COMPANY,
-  type Company,
-  type Customer,
-  type CustomerId,
-  displayName,
-  PERSON,
-  releasedParty,
-} from '@/business/customers';
+import { type Company, type CustomerId, displayName, releasedParties, releasedParty } from '@/business/customers';
 import { type BusinessDocument, released, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
@@ -100,16 +92,8 @@ export function partiesOf(limits: readonly LimitDocument[]): Party[] {
 /** Parties with the numbers that people know them by. */
 export async function withNumbers(parties: readonly Party[]): Promise<Party[]> {
   if (!parties.length) return [];
-  const ids = parties.map(({ custId }) => custId);
-  const searchFactors = where({ uniqueId: ids }, 'in');
-  const found = await Promise.all(
-    [COMPANY, PERSON].map((place) =>
-      strictInPlace.getDocumentsByCondition<BusinessDocument<Customer>>({
-        payLoad: { ...released(place), searchFactors },
-      }),
-    ),
-  );
-  const numbers = new Map(found.flat().map(({ uniqueId, content }) => [uniqueId, content.formData.custId]));
+  const found = await releasedParties(where({ uniqueId: parties.map(({ custId }) => custId) }, 'in'));
+  const numbers = new Map(found.map(({ uniqueId, content }) => [uniqueId, content.formData.custId]));
   return parties.map((party) => ({ ...party, custCode: party.custCode ?? numbers.get(party.custId) }));
 }
 

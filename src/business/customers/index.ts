@@ -10,9 +10,10 @@ export { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, SCHEDULES } from
 export { getCustomerDocumentType } from './documentType';
 export { updateCollection } from './problemMark';
 export * from './records';
+export { releasedParties, releasedParty } from './released';
 export { releaseChildren, releaseCompany, releasePerson } from './releasing';
 export { selectedIn } from './selection';
-export { refuseAsStopped, releasedParty, wrapColumnsRealControl } from './stoppedPicks';
+export { refuseAsStopped, wrapColumnsRealControl } from './stoppedPicks';
 
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

@@ -1,24 +1,11 @@
 /** Customers whom the firm gave up, where one is picked: they are refused, or the user learns of it. */
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { guardPicks } from '@/lists/columnHelpers';
 import type { ListRow, WrapColumns } from '@/lists/contract';
-import {
-  type Company,
-  type CustomerId,
-  isStopped,
-  markedAsStopped,
-  type PartyKind,
-  type Person,
-  placeOf,
-} from './records';
-
-/** The customer as it was last released. */
-export const releasedParty = async (kind: PartyKind, id: CustomerId): Promise<(Company & Person) | undefined> =>
-  (await strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Company & Person>>({ ...placeOf(kind), id }))
-    ?.content.formData;
+import { type Company, isStopped, markedAsStopped, type Person } from './records';
+import { releasedParty } from './released';
 
 export const refuseAsStopped = (customer: Company & Person): void =>
   void message.error(`${markedAsStopped(customer)}${trStr('被中止关系', ': the relationship was stopped')}`);
