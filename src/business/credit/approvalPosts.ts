@@ -17,6 +17,10 @@ export interface Post {
   choosed?: boolean;
 }
 
+/** Whoever joins an approver decides together with them. */
+export const peopleAt = ({ approver, joinApprover }: Post): string[] =>
+  joinApprover ? [approver, joinApprover] : [approver];
+
 interface Choice {
   approvePosts?: readonly Post[];
   totalCreditAmount?: number | string;
@@ -82,5 +86,5 @@ export const hasNone = (values: FormValues): boolean => !chosenIn(values).length
 /** The chosen authority, with whoever decides together with it. */
 export function holderIn(values: FormValues): string | undefined {
   const [chosen] = chosenIn(values);
-  return chosen && [chosen.approver, chosen.joinApprover].filter(Boolean).join(',');
+  return chosen && peopleAt(chosen).join(',');
 }

@@ -5,7 +5,7 @@ import { compareAmounts } from '@/core/money';
 import { STAYS } from '@/core/request';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
-import { type Post, proposedFor } from './approvalPosts';
+import { type Post, peopleAt, proposedFor } from './approvalPosts';
 
 const POSTS = { collectionName: 'limit_credit_approvePost', serviceName: 'credit' };
 
@@ -45,7 +45,7 @@ export async function chosenAt(applyId: string, unit: UnitPlace): Promise<Approv
 }
 
 async function named(posts: Post[], id?: string): Promise<Approval> {
-  const ids = [...new Set(posts.flatMap(({ approver, joinApprover }) => [approver, joinApprover ?? []].flat()))];
+  const ids = [...new Set(posts.flatMap(peopleAt))];
   const names = await Promise.all(ids.map(async (id) => [id, (await getUserInfo(id))?.data?.name ?? id] as const));
   return { id, posts, names: new Map(names) };
 }
@@ -71,8 +71,4 @@ export async function saveApproval({ id }: Approval, formData: Stored, once: obj
 
 /** As the process finds the people of its next steps. */
 export const approversOf = (posts: readonly Post[]): string =>
-  [
-    ...new Set(
-      posts.flatMap(({ choosed, approver, joinApprover }) => (choosed ? [approver, joinApprover ?? []].flat() : [])),
-    ),
-  ].join(',');
+  [...new Set(posts.filter(({ choosed }) => choosed).flatMap(peopleAt))].join(',');
