@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { goTo, named, openTask, startClient, TASKS } from './harness';
+import { goTo, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -18,10 +18,7 @@ test('a process is started, sent back, comes straight back, and is approved', as
   // The unit waits until its document was saved.
   await press(zhangwei, '提交');
   await confirm(zhangwei, '提交');
-  await zhangwei
-    .getByText(/申请信息.*未完成|未完成.*申请信息/)
-    .first()
-    .waitFor();
+  await said(zhangwei, '业务单元【申请信息】未完成');
   await zhangwei.getByRole('button', named('保存')).click();
   await zhangwei.getByText('已完成').first().waitFor();
   await press(zhangwei, '提交');
@@ -54,8 +51,8 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await press(zhoumin, '批准');
   await confirm(zhoumin, '批准');
   await zhoumin.getByText('批准成功').waitFor();
-  const said = client.backend.store.all('_opinion').map(({ content }) => content.formData.opinion);
-  expect(said).toContain('同意起租');
+  const opinions = client.backend.store.all('_opinion').map(({ content }) => content.formData.opinion);
+  expect(opinions).toContain('同意起租');
 
   await goTo(zhangwei, '/taskguide/passClosedWorkList');
   await zhangwei.getByRole('row', { name: '起租审批流程' }).filter({ visible: true }).waitFor();
