@@ -295,8 +295,8 @@ const NOT_YET = { renderCell: () => null, selectedRowKeys: [], hideSelectAll: tr
 
 const COMING: readonly object[] = Array.from({ length: 8 }, (_, key) => ({ key }));
 
-const asBars = <R,>({ key, title, width, align, fixed, children, isFilling }: ListColumn<R>): object => ({
-  ...{ key, title, align, fixed, width: isFilling ? undefined : width },
+const asBars = <R,>({ key, title, width, align, fixed, children, isFilling, isGrowing }: ListColumn<R>): object => ({
+  ...{ key, title, align, fixed, width: isFilling || isGrowing ? undefined : width },
   ...(children ? { children: children.map(asBars) } : { render: () => <i className="standard-table-bar-coming" /> }),
 });
 

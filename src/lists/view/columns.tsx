@@ -1,3 +1,4 @@
+import { maxBy } from 'lodash-es';
 import { nameFieldOf } from '@/admin/templates/fields';
 import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
@@ -25,11 +26,12 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const built = generateColumnsFromSchema(schema, list, { isEditable, areCards: isPhone() });
   const name = nameFieldOf(schema);
   const hasSetWidths = schema.listSchema?.tableConfig?.fixColumn;
-  // Without a name among them all columns share the room, so that boxes and numbers stay narrow.
-  const isShared = isEditable || !built.some(({ key }) => key === name);
+  // Without a name among them the widest text gets the room, so that boxes and numbers stay narrow.
+  const texts = built.filter(({ key, dataIndex, align }) => key !== OPERATION && dataIndex && align !== 'right');
+  const filling = built.find(({ key }) => key === name) ?? maxBy(texts, ({ width }) => Number(width) || 0);
   const growing = (column: ListColumn): ListColumn => {
     if (hasSetWidths) return column;
-    return isShared ? { ...column, isGrowing: true } : { ...column, isFilling: column.key === name };
+    return isEditable ? { ...column, isGrowing: true } : { ...column, isFilling: column === filling };
   };
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [

@@ -1,4 +1,5 @@
 /** A customer's reports: the list, and in its place whatever is opened from it. */
+import { PlusOutlined } from '@ant-design/icons';
 import { Select } from 'antd';
 import { type ReactNode, useRef, useState } from 'react';
 import { askToDelete } from '@/components/askToDelete';
@@ -118,6 +119,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
       <BusyButton
         key="new"
         type="primary"
+        icon={<PlusOutlined />}
         onClick={() => beginReport((templateId) => show({ page: 'suite', templateId }))}
       >
         {trStr('新增', 'Add')}
