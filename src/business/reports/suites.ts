@@ -68,8 +68,6 @@ export const ofCustomer = (custId = '') => ({
   searchFactors: whereForm({ custId }),
 });
 
-/** A suite with this name stands for a year without statements. */
-export const NO_STATEMENTS = '无财报';
 /** The statements of customers that are no hospitals. */
 export const NON_HOSPITAL = '非医院财务报表';
 
