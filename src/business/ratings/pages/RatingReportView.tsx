@@ -1,7 +1,5 @@
-import { LoadingRows } from '@/components/LoadingRows';
-import { useLookUp } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { ReadFailure } from '@/components/ReadFailure';
 import { strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import DocumentUnit from '@/files/pages/DocumentUnit';
@@ -16,8 +14,9 @@ export default function RatingReportView(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const id = context.value?.ratingUniqueId as string | undefined;
   const rating = useLookUp(id, () => strictInPlace.getDocumentByUniqueId<RatingDocument>({ ...RATING, id: id ?? '' }));
-  for (const { hasFailed, retry } of [context, rating]) if (hasFailed) return <ReadFailure retry={retry} />;
-  if (!context.value || rating.isLoading) return <LoadingRows rows={2} />;
+  if (!context.value || rating.isLoading || rating.hasFailed) {
+    return <Unanswered {...(context.value ? rating : context)} rows={2} />;
+  }
   if (!rating.value) return <Nothing>{trStr('请先保存客户评级', 'Please save the rating first')}</Nothing>;
   if (hasReport(rating.value.content.formData)) return <DocumentUnit {...place} />;
   return (
