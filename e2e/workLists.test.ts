@@ -41,7 +41,7 @@ test('work is taken back, handed to an agent, found on the phone and taken back 
 
   await goTo('代理任务');
   const held = row('年审审批流程');
-  expect(await held.innerText()).toContain('黄波');
+  await held.getByText('黄波').waitFor();
   await held.getByRole('checkbox').check();
   await press('批量代理回收');
   await page.getByRole('dialog').getByRole('button', named('回收')).click();
