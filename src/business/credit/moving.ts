@@ -24,7 +24,7 @@ const isSame = (form: FormValues, values: FormValues) =>
 /** Opens the form for a limit, and moves the amounts once it is saved. */
 export async function move(kind: Kind, row: ListRow, list: QueryListHandle): Promise<void> {
   const limitId = row.uniqueId ?? '';
-  const { custId, custName, custEnglishName } = (row.content?.formData ?? {}) as Limit;
+  const { custId, custName, custEnglishName, limitCode } = (row.content?.formData ?? {}) as Limit;
   const name = displayName({ custName, custEnglishName });
   try {
     const found = await freeLimits(kind, row);
@@ -44,7 +44,7 @@ export async function move(kind: Kind, row: ListRow, list: QueryListHandle): Pro
         service: serviceName,
         size: 'full',
         title: kind.title,
-        values: { ...begun, ...kind.follow?.(begun), limitId, custId, custName: name },
+        values: { ...begun, ...kind.follow?.(begun), limitId, limitCode, custId, custName: name },
         props: {
           onFormChange: (before, changed, page) => {
             const form = { ...before, ...changed };

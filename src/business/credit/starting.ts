@@ -1,17 +1,17 @@
 /** Begins the processes on limits. The server makes the application of those that take existing limits into their hands. */
 import { selectedIn } from '@/business/customers';
-import { navigate } from '@/core/routing/navigation';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '@/workflow/guide';
+import { openWorkspace } from '@/workflow/opening';
 import { FLOW, PRICED } from './records';
 
 async function begin(procDefId: string, context: Record<string, unknown>): Promise<void> {
   const primaryMG = signedInUser().currentUser?.id;
   const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId, context: { primaryMG, ...context } });
-  if (taskGuideContextId) navigate('/taskguide/embeddedWorkSpace/workspace', { taskGuideContextId });
+  if (taskGuideContextId) openWorkspace(taskGuideContextId);
 }
 
 export async function startNewCredit(): Promise<void> {

@@ -29,9 +29,15 @@ export const part = (name: string, chinese: string, english: string, more: objec
   { must: true, ...amount, rules: [isPart], ...more },
 ];
 
+/** A customer may have several limits. */
+const WHICH: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { disabled: true }],
+];
+
 export const splitSchema: DocumentSchema = {
   ...form([
-    ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 8 }],
+    ...WHICH,
     readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring'),
     readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
     readOnly('leasingAmount', '短融额度', 'Short-term part'),
@@ -68,7 +74,7 @@ const LENDING: FieldRow[] = [
 ];
 
 export const borrowSchema: DocumentSchema = form([
-  ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true, colspan: 12 }],
+  ...WHICH,
   readOnly('totalLimitAmount', '额度总额', 'Total'),
   readOnly('forfaitingAmount', '保理额度', 'Factoring part'),
   readOnly('borrowAmount', '已借调净额', 'Borrowed so far'),

@@ -8,10 +8,10 @@ import { Section } from '@/components/Section';
 import { SelectBox } from '@/components/SelectBox';
 import { type FormValues, where } from '@/core/documents';
 import { message } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { pickDocuments } from '@/lists/pickDocuments';
 import { taskGuide } from '../../guide';
+import { openWorkspace } from '../../opening';
 
 /** What can be started with nothing but a customer. */
 const PROCESSES = [
@@ -44,7 +44,7 @@ export default function ProcessStartPage() {
     }
     const context = { custId: customer.id, custName: customer.name };
     const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId, context });
-    if (taskGuideContextId) navigate('/taskguide/embeddedWorkSpace/workspace', { taskGuideContextId });
+    if (taskGuideContextId) openWorkspace(taskGuideContextId);
     else setTries(tries + 1);
   };
 
