@@ -1,5 +1,7 @@
-import { useRef } from 'react';
+import { Button } from 'antd';
+import { type ReactNode, useRef } from 'react';
 import { Dialog } from '@/components/Dialog';
+import { usePhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
 import type { FormValues } from '@/core/documents';
 import { askToDiscard } from '@/core/notices';
@@ -45,6 +47,17 @@ function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled
   const leave = async () => {
     if (!form.current?.isUnsaved || (await askToDiscard())) close();
   };
+  const isPhone = usePhone();
+  const withCancel = (buttons: ReactNode[]): ReactNode[] => {
+    const own = props?.wrapButtons?.(buttons) ?? buttons;
+    if (isPhone || readonly || !own.length) return own;
+    return [
+      <Button key="cancel" onClick={() => void leave()}>
+        {trStr('取消', 'Cancel')}
+      </Button>,
+      ...own,
+    ];
+  };
   const take: Partial<SysDocumentProps> = isLoose
     ? {
         onCreate: ({ formData }) => {
@@ -64,6 +77,7 @@ function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled
         readonlyPage={readonly}
         {...take}
         {...props}
+        wrapButtons={withCancel}
       />
     </Dialog>
   );

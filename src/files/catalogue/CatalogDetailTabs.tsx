@@ -1,4 +1,4 @@
-import { Button, Card, Space, Spin, Table, Tabs, Typography } from 'antd';
+import { Button, Space, Spin, Table, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { askToDelete } from '@/components/askToDelete';
@@ -8,6 +8,7 @@ import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
 import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
+import styles from '../files.module.css';
 import { getFileList } from '../service';
 import type { FileRecord } from '../types';
 import { chooseCatalogue } from './chooseCatalogue';
@@ -28,8 +29,9 @@ export class CatalogDetailTabs extends Component<Props> {
   override render() {
     const [id] = this.props.showId;
     return (
-      <Card>
+      <div>
         <Tabs
+          className={styles.tabs}
           items={[
             { key: 'basic', label: trStr('基本信息', 'Basic data'), children: <CatalogBasicInfo id={id} /> },
             {
@@ -48,7 +50,7 @@ export class CatalogDetailTabs extends Component<Props> {
             },
           ]}
         />
-      </Card>
+      </div>
     );
   }
 }

@@ -1,4 +1,4 @@
-import { Card, Tree, type TreeDataNode } from 'antd';
+import { Tree, type TreeDataNode } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { ReadFailure } from '@/components/ReadFailure';
@@ -25,7 +25,7 @@ class CatalogTreeView extends Component<Props, { hasFailed: boolean }> {
   override render() {
     const { newTree, showId } = this.props;
     return (
-      <Card title={trStr('文件目录结构', 'File catalogues')}>
+      <aside>
         {this.state.hasFailed && <ReadFailure retry={this.load} />}
         {/* The tree opens its first level only if it is there from the start. */}
         {newTree.length > 0 && (
@@ -37,7 +37,7 @@ class CatalogTreeView extends Component<Props, { hasFailed: boolean }> {
             treeData={newTree.map(asTreeNode)}
           />
         )}
-      </Card>
+      </aside>
     );
   }
 }

@@ -1,5 +1,7 @@
-import { Col, Row } from 'antd';
+import { Page } from '@/components/Page';
 import { useStore } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import styles from '../files.module.css';
 import { CatalogDetailTabs } from './CatalogDetailTabs';
 import { CatalogTree } from './CatalogTree';
 import '../models/uploadfiles';
@@ -8,13 +10,11 @@ import '../models/uploadfiles';
 export default function FileCatalogPage() {
   const showId = useStore(({ uploadfiles }) => uploadfiles.showId);
   return (
-    <Row gutter={[0, 16]} style={{ padding: '12px 16px' }}>
-      <Col xs={24} md={6}>
+    <Page name={trStr('文件目录', 'File catalogues')}>
+      <div className={styles.split}>
         <CatalogTree />
-      </Col>
-      <Col xs={24} md={{ span: 17, offset: 1 }}>
         <CatalogDetailTabs key={showId.join()} showId={showId} />
-      </Col>
-    </Row>
+      </div>
+    </Page>
   );
 }
