@@ -43,8 +43,8 @@ test('a form is built from nothing, filled in by a user and changed; open client
   const page = await client.open({ user: 'admin', path: '/system/SysTemplate' });
   await page.getByRole('button', { name: /新增$/ }).click();
   await button(page, '下一步').click();
-  await page.getByRole('textbox', { name: '模板名称*' }).fill('设备验收单');
-  await page.getByRole('textbox', { name: '模板编码*' }).fill('acceptance');
+  await page.getByRole('textbox', { name: '模板名称 *' }).fill('设备验收单');
+  await page.getByRole('textbox', { name: '模板编码 *' }).fill('acceptance');
   await page.getByRole('combobox', { name: '集合' }).fill('equipment_acceptance');
 
   const currency = await addField(page.getByRole('treeitem').first(), 'currency', '币种');
