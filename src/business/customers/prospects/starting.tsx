@@ -3,9 +3,9 @@ import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { type BusinessDocument, strictInPlace as strict, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
+import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import { taskGuide } from '@/workflow/guide';
-import { openWorkspace } from '@/workflow/opening';
 import { CREDIT_CODE, PROSPECT } from './records';
 
 interface Asked {
@@ -29,7 +29,8 @@ export function startForCompany(): void {
       if (made.response.code !== 'success') throw new RequestFailure('refused', { told: true });
       taskGuideContextId = made.taskGuideContextId;
     },
-    onSaved: () => taskGuideContextId && openWorkspace(taskGuideContextId),
+    // Phones open this process here only: it isn't among those that their own workspace shows whole.
+    onSaved: () => taskGuideContextId && navigate('/taskguide/embeddedWorkSpace/workspace', { taskGuideContextId }),
     fields: (
       <Field
         name="unifiedSocialCreditCode"
