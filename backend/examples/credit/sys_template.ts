@@ -163,6 +163,18 @@ const guarantees = (name: string, chinese: string, english: string): FieldRow =>
 const isPriced = "rootFormData.limitType == '0'";
 
 const limitPart = { ...amount, ...totalOf('totalLimitAmount', 'leasingAmount', 'forfaitingAmount') };
+/** What is free changes with the factoring part. */
+const factoringPart = {
+  ...limitPart,
+  linkCalc: [
+    ...limitPart.linkCalc,
+    {
+      function: 'expressionProcessor',
+      params: '(+formData.forfaitingAmount || 0) - (+formData.forfaitingUsedAmount || 0)',
+      target: 'forfaitingAvailableAmount',
+    },
+  ],
+};
 
 /** A limit that has never been approved has nothing in use. */
 const inForce = { showExpression: 'rootFormData.reportApproveDate' };
@@ -195,7 +207,7 @@ const LIMIT: FieldRow[] = [
   ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { must: true, ...amount, rules: [{ min: 0.01 }] }],
   ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', limitPart],
-  ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', limitPart],
+  ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', factoringPart],
   readOnly('forfaitingUsedAmount', '保理已用额', 'Used for factoring', inForce),
   readOnly('forfaitingAvailableAmount', '保理可用', 'Free for factoring', inForce),
   readOnly('borrowAmount', '借调净额', 'Borrowed', inForce),
