@@ -162,15 +162,16 @@ const CONTRACTS: FieldRow[] = [
 ];
 const REPORT = { btnName: '查看授信报告', enName: 'Credit report', onClick: 'showContract' };
 
+/** They stand beside the analyst's opinion, and all of them are seen there. */
 const RATINGS: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'DisplayWidget', column(270)],
-  ['totalAmount', '额度合计', 'Limits', 'DisplayWidget', { precision: 2, ...column(150) }, { type: 'number' }],
+  ['custName', '客户名称', 'Customer', 'DisplayWidget', column(190)],
+  ['totalAmount', '额度合计', 'Limits', 'DisplayWidget', { precision: 2, ...column(120) }, { type: 'number' }],
   [
     'RatingReview',
     'Rating Review',
     'Rating review',
     'SelectParamWidget',
-    { must: true, paramCode: 'ratingReview', isState: { 0: 'good', 1: 'over' }, width: 130, ...apart },
+    { must: true, paramCode: 'ratingReview', isState: { 0: 'good', 1: 'over' }, width: 124, ...apart },
   ],
   [
     'ratingTemplate',
@@ -183,12 +184,12 @@ const RATINGS: FieldRow[] = [
       isRefreshDataSourceWhenRootFormDataChange: true,
       isHideSwitcher: true,
       disabled: "$formData.RatingReview == '1'",
-      width: 210,
+      width: 160,
       ...apart,
     },
   ],
-  ['ratingResult', '评级', 'Rating', 'DisplayWidget', code('obligorRating', 130)],
-  ['ratingDate', '评级日期', 'Rated on', 'DisplayWidget', column(150)],
+  ['ratingResult', '评级', 'Rating', 'DisplayWidget', code('obligorRating', 95)],
+  ['ratingDate', '评级日期', 'Rated on', 'DisplayWidget', column(100)],
 ];
 
 const GATHER = { btnName: '重新取值', enName: 'Gather again', onClick: 'limitApplyRevalue' };

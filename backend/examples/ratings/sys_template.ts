@@ -136,6 +136,8 @@ const GROUP_RATING: FieldRow = [
 const grades: readonly { shortName: string; enName?: string }[] =
   params.find(({ typeName }) => typeName === 'obligorRating')?.items ?? [];
 
+/** The longest grade says what it stands for. */
+const PAST = { paramCode: 'obligorRating', width: 180, ...apart };
 /** Side by side, the newest at the end. */
 const pastRatings = (name: string, chinese: string, english: string): FieldRow =>
   innerList(
@@ -143,9 +145,9 @@ const pastRatings = (name: string, chinese: string, english: string): FieldRow =
     chinese,
     english,
     [
-      ['ratingHistory1', '前两次', 'Two before', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
-      ['ratingHistory2', '上一次', 'The one before', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
-      ['ratingHistory3', '最近一次', 'The last', 'DisplayWidget', { paramCode: 'obligorRating', ...apart }],
+      ['ratingHistory1', '前两次', 'Two before', 'DisplayWidget', PAST],
+      ['ratingHistory2', '上一次', 'The one before', 'DisplayWidget', PAST],
+      ['ratingHistory3', '最近一次', 'The last', 'DisplayWidget', PAST],
     ],
     { disabled: true },
     { hideOperationColumn: true },
