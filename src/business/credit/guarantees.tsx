@@ -37,7 +37,7 @@ export const wrapGuaranteeColumns: WrapColumns = (columns, { component: list }) 
     ...column,
     render(_, row) {
       // A card on a phone has no column to fill.
-      if (!WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '')) return isPhone() ? null : '–';
+      if (!WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '')) return isPhone() ? null : '--';
       return (
         <button type="button" className="list-link" onClick={() => open(row)}>
           {trStr('明细', 'Details')}

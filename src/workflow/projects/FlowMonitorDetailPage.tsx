@@ -101,7 +101,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
       return {
         ...column,
         render: (_, row) =>
-          isFinished(row) ? <NameLink onClick={() => onOpen(row)}>{trStr('查看', 'View')}</NameLink> : '–',
+          isFinished(row) ? <NameLink onClick={() => onOpen(row)}>{trStr('查看', 'View')}</NameLink> : '--',
       };
     });
   return (
@@ -143,7 +143,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
 }
 
 /** Stands in place of the end of a step that somebody works on. */
-const OPEN = '–';
+const OPEN = '--';
 const isFinished = ({ endTime }: ListRow) => endTime !== OPEN;
 
 const linked = (column: ListColumn, textOf: (row: ListRow) => string, onClick: (row: ListRow) => void): ListColumn => ({
