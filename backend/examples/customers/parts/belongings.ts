@@ -59,7 +59,13 @@ export const manager: FieldRow[] = [
 ];
 
 export const rating: FieldRow[] = [
-  ['ratingResult', '评级结果', 'Rating', 'SelectParamWidget', { must: true, paramCode: 'obligorRating', ...apart }],
+  [
+    'ratingResult',
+    '评级结果',
+    'Rating',
+    'SelectParamWidget',
+    { must: true, paramCode: 'obligorRating', width: 180, ...apart },
+  ],
   ['ratingDate', '评级日期', 'Rated on', 'DateWidget', { must: true, width: 130, ...apart }],
   ['nextReviewDate', '下次复评日期', 'Next review', 'DateWidget', { width: 130, ...apart }],
 ];

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { displayName } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
@@ -20,9 +21,9 @@ export default function ApprovedLimitsPage({ location }: ScreenProps) {
   // Another limit may be asked for while the page is open.
   const [opened, setOpened] = useState({ asked, id: asked });
   const open = opened.asked === asked ? opened.id : asked;
-  const name = limits.value?.[0]?.content.formData.custName ?? trStr('额度信息', 'Limits');
+  const customer = displayName(limits.value?.[0]?.content.formData ?? {});
   return (
-    <Page name={name}>
+    <Page name={customer || trStr('额度信息', 'Limits')}>
       {applyId && !limits.value ? (
         <Unanswered {...limits} />
       ) : limits.value?.length ? (

@@ -1,3 +1,4 @@
+import { orderBy } from 'lodash-es';
 import { useRef, useState } from 'react';
 import { FinancialReportInstanceSuiteList } from '@/business/reports';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -152,10 +153,10 @@ export default function CustomerPage({ location }: ScreenProps) {
         [RATINGS]: {
           // They come from approvals.
           readonlyPage: true,
-          // The mark of problem obligors follows the newest rating, however the list is sorted.
+          // The mark of problem obligors follows the newest rating.
           afterQuery: async (rows) => {
             if (!readonly && page.current) await updateCollection(page.current.state.id).catch(tellWhy);
-            return rows;
+            return orderBy(rows, 'content.formData.ratingDate', 'desc');
           },
         },
         [VISITS]: {
