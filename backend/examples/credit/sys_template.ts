@@ -13,7 +13,7 @@ import {
   together,
 } from '../../exampleTemplates';
 import { analysisSchema } from './parts/analysis';
-import { borrowSchema, part, readOnly, splitSchema, totalOf } from './parts/moves';
+import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
 
 const amount = { precision: 2 };
@@ -170,7 +170,7 @@ const factoringPart = {
     ...limitPart.linkCalc,
     {
       function: 'expressionProcessor',
-      params: '(+formData.forfaitingAmount || 0) - (+formData.forfaitingUsedAmount || 0)',
+      params: exactly('forfaitingAmount', 'subtract', 'forfaitingUsedAmount'),
       target: 'forfaitingAvailableAmount',
     },
   ],

@@ -13,12 +13,15 @@ export const readOnly = (name: string, chinese: string, english: string, more?: 
 ];
 
 const isPart = { min: 0 };
+/** Plain "+" and "-" would leave traces behind the cents. */
+export const exactly = (one: string, operation: 'add' | 'subtract', other: string): string =>
+  `numeral(+formData.${one} || 0).${operation}(+formData.${other} || 0).value()`;
+
 /** The parts make up the total. */
-export const totalOf = (target: string, ...parts: readonly string[]) => ({
-  linkCalc: [
-    { function: 'expressionProcessor', params: parts.map((name) => `(+formData.${name} || 0)`).join(' + '), target },
-  ],
+export const totalOf = (target: string, one: string, other: string) => ({
+  linkCalc: [{ function: 'expressionProcessor', params: exactly(one, 'add', other), target }],
 });
+
 const total = totalOf('totalLimitAmountNew', 'forfaitingAmountNew', 'leasingAmountNew');
 
 export const part = (name: string, chinese: string, english: string, more: object): FieldRow => [
