@@ -50,7 +50,6 @@ export async function changeOperations(list: QueryListHandle): Promise<void> {
   if (!saved) return;
   message.success(trStr('变更成功', 'Handed over'));
   list.changeSelectingMode(false);
-  list.onSelectChange([], []);
   await list.onQuery();
 }
 

@@ -18,7 +18,6 @@ export async function removeSealPersons(list: QueryListHandle): Promise<void> {
     } finally {
       // Those that are gone go from the list, too.
       list.changeSelectingMode(false);
-      list.onSelectChange([], []);
       await list.onQuery();
     }
   };
