@@ -1,12 +1,11 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { RecordPage } from '@/lists/RecordPage';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { CustomerRelationTabs } from '../CustomerRelationTabs';
-import { COMPANY, type Company } from '../records';
+import { releasedParty } from '../released';
 
 const RELATED = 'related';
 
@@ -14,13 +13,11 @@ const RELATED = 'related';
 export default function PartyRelationPage(place: UnitPlace) {
   const { context, isReadonly, guide } = useUnit(place);
   const custId = context.value?.custId as string | undefined;
-  const customer = useLookUp(custId, () =>
-    strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId ?? '' }),
-  );
+  const customer = useLookUp(custId, () => releasedParty('BP', custId ?? ''));
   if (context.value && !custId)
     return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
   if (!customer.value) return <Unanswered {...(context.hasFailed ? context : customer)} />;
-  const { custRole } = customer.value.content.formData;
+  const { custRole } = customer.value;
   return (
     <RecordPage
       relation="partyRelation"
