@@ -25,14 +25,18 @@ const warn = (who: string) =>
     `${trStr('本流程涉及的', 'Of those involved in this process, ')}${who}${trStr('被标记了中止关系，请知晓。', ' is marked: the relationship was stopped.')}`,
   );
 
+/** A guarantor that has yet to be chosen is nobody. */
+const guarantorOf = async ({ guarantorId, guarantorType = 'BP' }: Guarantee) =>
+  guarantorId ? releasedParty(guarantorType, guarantorId) : undefined;
+
 /** Guarantors, mortgagors and pledgors of a guarantee list that are marked. */
 async function warnOfGuarantors(guarantees: readonly Guarantee[]): Promise<void> {
   const roles = guarantees.length ? await paramUtil.get('custRole') : [];
-  for (const { guarantorId, guarantorType, guaranteeType } of guarantees) {
-    const guarantor = guarantorId && (await releasedParty(guarantorType === 'person' ? 'person' : 'BP', guarantorId));
+  for (const guarantee of guarantees) {
+    const guarantor = await guarantorOf(guarantee);
     if (!guarantor || !isStopped(guarantor)) continue;
     // The codes of customer roles follow those of guarantees.
-    warn(`<${paramUtil.display(roles, String(Number(guaranteeType) + 1))}>${markedAsStopped(guarantor)}`);
+    warn(`<${paramUtil.display(roles, String(Number(guarantee.guaranteeType) + 1))}>${markedAsStopped(guarantor)}`);
   }
 }
 
@@ -82,13 +86,10 @@ export async function checkCustomerProhibitedRelationship(applyId: string, procD
 
 /** While a limit is new, nobody whom the firm gave up guarantees it or sells its receivables. False when somebody does. */
 export async function checkSelectedCreditors({ guarantees = [], creditor = [] }: Limit): Promise<boolean> {
-  const chosen = [
-    ...guarantees.map(
-      ({ guarantorType, guarantorId }) => [guarantorType === 'person' ? 'person' : 'BP', guarantorId] as const,
-    ),
-    ...creditor.map((id) => ['BP', id] as const),
-  ];
-  const customers = await Promise.all(chosen.map(([kind, id]) => (id ? releasedParty(kind, id) : undefined)));
+  const customers = await Promise.all([
+    ...guarantees.map(guarantorOf),
+    ...creditor.map((id) => (id ? releasedParty('BP', id) : undefined)),
+  ]);
   const stopped = uniqBy(
     customers.flatMap((one) => (one && isStopped(one) ? one : [])),
     'custId',
