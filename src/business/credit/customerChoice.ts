@@ -2,6 +2,7 @@
  * For every customer of an annual review or an addition, the staff choose whether it hands in documents this time, and in
  * which way. Each application has one record of that.
  */
+import { uniqBy } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
 import { tellFailure } from '@/core/request';
@@ -82,7 +83,7 @@ export function reviewedCustomers(ofProcess: Rows, ofApplication: Rows): ChoiceR
   ];
   const others = new Set(rows.filter(({ custRole }) => custRole !== PARTY.guarantor).map(({ custId }) => custId));
   const wanted = rows.filter(({ custRole, custId }) => custRole !== PARTY.guarantor || !others.has(custId));
-  return wanted.filter(({ custId }, at) => wanted.findIndex((row) => row.custId === custId) === at);
+  return uniqBy(wanted, 'custId');
 }
 
 /** Marks the rows of these customers. */

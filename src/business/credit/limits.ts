@@ -1,4 +1,5 @@
 /** What pages and checks ask about the limits of an application. */
+import { uniqBy } from 'lodash-es';
 import { type Company, type CustomerId, displayName, releasedParties, releasedParty } from '@/business/customers';
 import { type BusinessDocument, released, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
@@ -86,7 +87,7 @@ export function partiesOf(limits: readonly LimitDocument[]): Party[] {
   const byRole = parties
     .filter((one) => one !== undefined)
     .sort((one, other) => (one.custRole < other.custRole ? -1 : 1));
-  return byRole.filter(({ custId }, at) => byRole.findIndex((one) => one.custId === custId) === at);
+  return uniqBy(byRole, 'custId');
 }
 
 /** Parties with the numbers that people know them by. */
