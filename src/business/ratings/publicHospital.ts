@@ -1,5 +1,5 @@
 /** What the rating of a public hospital begins with, and how its comment follows the grade that is chosen. */
-import { paramUtil } from '@/admin/params';
+import { paramUtil, pathTo } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
 import type { Company } from '@/business/customers';
 import type { FormValues } from '@/core/documents';
@@ -13,17 +13,10 @@ export async function getObligorsInfo({ custEnglishName = '', location = '' }: C
 
 /** "Jiangsu/Nanjing/Gulou"; a code without an item is its own name. */
 export function getAllName(items: readonly ParamItem[], name: string): string {
-  const names: string[] = [];
-  const seen = new Set<ParamItem>();
-  let item = items.find((one) => one.name === name);
-  if (!item) console.warn(`参数找不到 ${name}`);
-  while (item && !seen.has(item)) {
-    seen.add(item);
-    names.unshift(item.enName ?? '');
-    const { parentId } = item;
-    item = items.find(({ id }) => id === parentId);
-  }
-  return names.length ? names.join('/') : name;
+  const path = pathTo(items, name);
+  if (path.length) return path.map(({ enName }) => enName ?? '').join('/');
+  console.warn(`参数找不到 ${name}`);
+  return name;
 }
 
 export const hospitalLevelOf = async ({ hospitalLevel }: Company): Promise<Partial<ParamItem>> =>
