@@ -1,5 +1,5 @@
 /** What is known of a customer before it is rated. Only what was released counts. */
-import type { CustomerId } from '@/business/customers';
+import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
 import { released, strictInPlace, whereForm } from '@/core/documents';
 import { RATING, type RatingDocument } from './records';
@@ -28,6 +28,13 @@ const newestBy =
 
 export const getCustRatingInfo = async (customerUniqueId: CustomerId): Promise<RatingSummary[]> =>
   summariesOf(await ratingsOf(customerUniqueId));
+
+/** The same for the group to which a customer belongs; none where it belongs to none. */
+export const getGroupRatingInfo = async ({
+  isBelongToGroup,
+  groupCustsId,
+}: Pick<Company, 'isBelongToGroup' | 'groupCustsId'>): Promise<RatingSummary[]> =>
+  isBelongToGroup === '1' && groupCustsId ? getCustRatingInfo(groupCustsId) : [];
 
 /** The newest first, by the day of the rating. */
 export const summariesOf = (ratings: readonly RatingDocument[]): RatingSummary[] =>

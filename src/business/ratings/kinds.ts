@@ -11,7 +11,7 @@ import * as distributor from './figures/distributor';
 import * as express from './figures/express';
 import * as hospital from './figures/hospital';
 import * as manufacturer from './figures/manufacturer';
-import { getCustRatingInfo, type RatingSummary } from './history';
+import { getGroupRatingInfo, type RatingSummary } from './history';
 import { followInterim, getCalibrationExternalRating, getObligorsInfo, hospitalLevelOf } from './publicHospital';
 import type { Rating } from './records';
 import { getCustAttached } from './schedules';
@@ -45,12 +45,9 @@ function lastYears(count: number): number[] {
   return Array.from({ length: count }, (_, at) => year - count + at);
 }
 
-/** The name and the newest rating of the group to which a customer belongs. */
-export async function groupRatingOf({ isBelongToGroup, groupCustsId, groupCustsName = '' }: Company) {
-  if (isBelongToGroup !== '1' || !groupCustsId) return { custName: '', ratingResult: '' };
-  const [newest] = await getCustRatingInfo(groupCustsId);
-  return { custName: groupCustsName, ratingResult: newest?.ratingResult ?? '' };
-}
+/** The newest rating of the group to which a customer belongs. */
+const groupRatingOf = async (customer: Company): Promise<string> =>
+  (await getGroupRatingInfo(customer))[0]?.ratingResult ?? '';
 
 const REVIEW: RatingKind = { page: 'RatingReviewPage', names: ['0'], form: 'ratingReview' };
 
@@ -60,14 +57,14 @@ export const KINDS: readonly RatingKind[] = [
     names: ['1', 'Public hospital'],
     form: 'ratingPublicHospital',
     async gather({ customer }) {
-      const [obligorsInfo, level, group] = await Promise.all([
+      const [obligorsInfo, level, groupRating] = await Promise.all([
         getObligorsInfo(customer),
         hospitalLevelOf(customer),
         groupRatingOf(customer),
       ]);
       return {
         obligorsInfo,
-        groupRating: group.ratingResult,
+        groupRating,
         customerAndRating: getCalibrationExternalRating(level),
       };
     },
@@ -99,7 +96,7 @@ export const KINDS: readonly RatingKind[] = [
     form: 'ratingDistributor',
     async gather({ custId, customer, newest, custTotalLimit }) {
       const years = lastYears(4);
-      const [reports, sales, group] = await Promise.all([
+      const [reports, sales, groupRating] = await Promise.all([
         getFinancialReportList(custId),
         distributor.getSellVolumeList(custId),
         groupRatingOf(customer),
@@ -114,7 +111,7 @@ export const KINDS: readonly RatingKind[] = [
         customer.registraDate ?? null,
         industry ? String(industry) : null,
       );
-      return { ...known, groupRating: group.ratingResult };
+      return { ...known, groupRating };
     },
   },
   {

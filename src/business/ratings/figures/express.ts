@@ -2,7 +2,7 @@
 import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
 import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
-import { getCustRatingInfo, type RatingSummary } from '../history';
+import { getGroupRatingInfo, type RatingSummary } from '../history';
 
 const NEW = '1';
 const EXISTING = '2';
@@ -31,11 +31,10 @@ function sideBySide(ratings: readonly RatingSummary[]) {
 }
 
 export async function getRoleInfoList(
-  { isBelongToGroup, groupCustsId }: Pick<Company, 'isBelongToGroup' | 'groupCustsId'>,
+  customer: Pick<Company, 'isBelongToGroup' | 'groupCustsId'>,
   history: readonly RatingSummary[],
 ) {
-  const isMember = isBelongToGroup === '1' && groupCustsId;
-  const [own, group] = [history, isMember ? await getCustRatingInfo(groupCustsId) : []].map(sideBySide);
+  const [own, group] = [history, await getGroupRatingInfo(customer)].map(sideBySide);
   return {
     obligorRatingHistory: own?.rows,
     obligorTimeList: own?.times,
