@@ -2,6 +2,7 @@
 import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
 import { released, strictInPlace, whereForm } from '@/core/documents';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import { RATING, type RatingDocument } from './records';
 
 /** How a former rating is told. */
@@ -53,12 +54,9 @@ export const getCustRatingList = async (customerUniqueId: CustomerId): Promise<R
   (await ratingsOf(customerUniqueId)).sort(newestBy(({ createdTime }) => createdTime));
 
 const ask = <T extends object>(code: string, collectionName: string, key: string, id: string) =>
-  strictInPlace.getDocumentBySqlCode<T>({
-    configCode: `RatingReport-${code}`,
-    collectionName,
-    serviceName: 'credit',
-    bodyObject: { kvMap: { [`$$:${key}`]: id } },
-  });
+  strictInPlace.getDocumentBySqlCode<T>(
+    storedQuery({ collectionName, serviceName: 'credit' }, `RatingReport-${code}`, { [key]: id }),
+  );
 
 const COMPANIES = 'customer_basic_info_res';
 
