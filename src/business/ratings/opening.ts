@@ -2,6 +2,7 @@
 import { COMPANY, type Company, type CompanyDocument } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import { type FormValues, strictInPlace } from '@/core/documents';
+import type { FormPageHandle } from '@/engine/contract';
 import { getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit, summariesOf } from './history';
 import { kindOf, type Rated } from './kinds';
 import { RATING, type Rating, type RatingDocument, ratingTemplateFor } from './records';
@@ -26,7 +27,7 @@ export interface OpenedRating {
   known: FormValues;
   /** Whether a saved rating takes the known values over, and whether it keeps the others. */
   refill?: 'beside others' | 'alone';
-  onChange?: (changed: FormValues, form: Parameters<NonNullable<ReturnType<typeof kindOf>['onChange']>>[2]) => void;
+  onChange?: (changed: FormValues, form: FormPageHandle) => void;
 }
 
 async function find({ ratingUniqueId: id, applyId, custId }: RatingContext): Promise<RatingDocument | undefined> {

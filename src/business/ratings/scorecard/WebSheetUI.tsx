@@ -1,6 +1,7 @@
 import { Input, InputNumber, Radio, Select } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { ScoreCell } from './model';
 import { type CellConfig, drawnRows, NOTHING_CHOSEN, nameOf, type RatingInput, within } from './scorecard';
 import styles from './webSheet.module.css';
@@ -110,7 +111,7 @@ interface ControlProps {
 function CellControl({ config, value, isMissing, readonly, label, onInput }: ControlProps): ReactNode {
   const { component, props = {}, options = [], values = options } = config;
   const { type, name: _, value: ownValue, style, ...settings } = props;
-  const isFilled = value !== undefined && value !== null && value !== '';
+  const isFilled = !isEmptyValue(value);
   const common = {
     ...settings,
     'aria-label': label,
