@@ -19,6 +19,7 @@ import type { ListHandle, ListRow, PageRecord, QueryListHandle, QueryListProps }
 import { DocumentPicker, type Picked, plainDefault } from './documents';
 import { pickedDocument, serviceName } from './parts/declared';
 import { listOf } from './parts/options';
+import { pageOf, registerList } from './parts/page';
 import { type FieldProps, isOn, settingWith } from './parts/settings';
 
 // The lists draw forms in their turn, so neither can wait for the other.
@@ -31,14 +32,6 @@ const taskGuideProps = ({ taskGuideContextId, taskGuideData, taskGuideFlag, onFr
   taskGuideFlag,
   onFrush,
 });
-
-/** The page that holds the form, if it gave itself to its fields: lists make themselves known there. */
-const pageOf = ({ refData }: FieldProps) => refData._page as Record<string, unknown> | undefined;
-
-function register(props: FieldProps, list: ListHandle | null): void {
-  const page = pageOf(props);
-  if (page && list) page[props.label] = list;
-}
 
 interface ListInFormProps extends Partial<QueryListProps> {
   queryCode: string;
@@ -123,7 +116,7 @@ class FormList extends Component<{ control: Control<unknown> }> implements Inner
 
   private readonly register = (list: ListHandle | null): void => {
     this.list = list;
-    register(this.props.control.props, list);
+    registerList(this.props.control.props, list);
   };
 
   override render(): ReactNode {
@@ -181,7 +174,7 @@ export const QueryListPopupWidget = widget<unknown>({
       {(take, close) => (
         <>
           <QueryList
-            ref={(list: QueryListHandle | null) => register(control.props, list)}
+            ref={(list: QueryListHandle | null) => registerList(control.props, list)}
             queryCode={String(control.config.queryCode ?? '')}
             serviceName={control.config.serviceName ?? 'archive'}
             widgetData={{ ...control.props }}

@@ -14,6 +14,7 @@ import { earlierValueOf, widget } from '@/engine/frame';
 import { doMapValues } from '@/engine/mapping';
 import { getSchemaValue } from '@/engine/schemaValue';
 import { exportToXlsx } from '@/files/workbook';
+import { registerList } from '@/forms/widgets/parts/page';
 import { functionOf } from '@/forms/widgets/parts/settings';
 import type { ListHandle, ListRow, RowKey, WrapColumns } from '../contract';
 import EmbeddedList from '../EmbeddedList';
@@ -101,12 +102,9 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
     );
   }
 
-  /** The page that holds the form, if it gave itself to its fields, finds the list under the name of the field. */
   private readonly keepList = (list: ListHandle | null): void => {
     this.list = list;
-    const { refData, label } = this.props.props;
-    const page = refData._page as Record<string, unknown> | undefined;
-    if (page && list) page[label] = list;
+    registerList(this.props.props, list);
   };
 
   private get hasNothingForSelected(): boolean {
