@@ -31,9 +31,16 @@ export function versionLabel({ status, version }: { id?: unknown; status?: unkno
   return status === 'MODIFIED' ? `V${Number(version) - 1}.0*` : '';
 }
 
+export const versionColumn = (): ListColumn => ({
+  key: 'version',
+  title: trStr('版本号', 'Version'),
+  width: 90,
+  render: (_, row) => versionLabel(row),
+});
+
 /** The version of a record, and the way to the earlier ones. */
 export const versionColumns = (path: string): ListColumn[] => [
-  { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
+  versionColumn(),
   {
     key: 'versions',
     width: 50,

@@ -9,7 +9,7 @@ import { OPERATION } from '@/engine';
 import { ActionButton } from '@/lists/ActionButton';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { versionLabel } from '@/lists/versionColumns';
+import { versionColumn } from '@/lists/versionColumns';
 import '../models/financialReportTemplateSuite';
 import { TEMPLATE_SUITES } from '../suites';
 
@@ -39,7 +39,7 @@ export default function FinancialReportTemplateSuiteList() {
       link={{ column: 'name', opens: open }}
       onClickTableItem={isPhone() ? open : undefined}
       appendColumns={[
-        { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
+        versionColumn(),
         {
           key: OPERATION,
           title: trStr('操作', 'Actions'),

@@ -16,7 +16,7 @@ import { OPERATION } from '@/engine';
 import { ActionButton } from '@/lists/ActionButton';
 import type { ListColumn, ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { versionLabel } from '@/lists/versionColumns';
+import { versionColumn } from '@/lists/versionColumns';
 import { importSuite } from '../importing';
 import { isSamePanes, merge, prepared } from '../merging';
 import { isAnalysis } from '../panes';
@@ -128,7 +128,7 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
   ].filter(Boolean);
 
   const columns: ListColumn[] = [
-    { key: 'version', title: trStr('版本号', 'Version'), width: 90, render: (_, row) => versionLabel(row) },
+    versionColumn(),
     {
       key: OPERATION,
       title: trStr('操作', 'Actions'),
