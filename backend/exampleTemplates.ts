@@ -148,6 +148,7 @@ export const SAVE: ButtonRecord = {
 export const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' };
 export const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
 export const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };
+export const ADD: ButtonRecord = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' };
 
 /** Hands what was chosen or filled in to the screen, which goes on with it. */
 export const START: ButtonRecord = {

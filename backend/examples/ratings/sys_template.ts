@@ -1,5 +1,6 @@
 /** The forms on which customers are rated: one for each kind of rating. */
 import {
+  ADD,
   apart,
   type FieldRow,
   type FieldSet,
@@ -252,7 +253,6 @@ const SCORECARDS: FieldRow[] = [
   ['ratingName', '评级名称', 'Name', 'InputWidget', { ...at('ratingName'), width: 280 }],
   ['ratingCode', '评级代码', 'Code', 'InputWidget', { ...at('ratingCode'), width: 160 }],
 ];
-const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' };
 
 export const examples = [
   template(

@@ -1,5 +1,16 @@
 /** Templates of financial reports: the forms above sheets and suites, and the lists of them. */
-import { apart, EXPORT, type FieldRow, form, innerList, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import {
+  ADD,
+  apart,
+  EXPORT,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  RESET,
+  SEARCH,
+  template,
+} from '../../exampleTemplates';
 import { type Title, text } from '../../exampleTexts';
 
 const customer = { serviceName: 'customer' };
@@ -71,7 +82,6 @@ const SUITE: FieldRow[] = [
   ['isBeginPeriod', '结转期初数', 'Carry forward', 'RadioWidget', {}, YES_OR_NO],
 ];
 
-const ADD = { btnName: '新增', enName: 'Add', type: 'primary', onClick: 'onAdd' } as const;
 const TEMPLATE_COLUMNS: FieldRow[] = [['name', '模板名称', 'Template', 'InputWidget', { isDefaultSearchLabel: true }]];
 const SUITE_COLUMNS: FieldRow[] = [
   ['displayName', '财报名称', 'Report', 'InputWidget', apart],
