@@ -80,16 +80,22 @@ const RESULT = fields(
   { group: ['评级', 'Rating'] },
 );
 
-/** The figures of the last three years and their average, in thousand yuan. */
-const years = (...more: readonly FieldRow[]): FieldRow => {
-  const figure = (name: string, chinese: string, english: string): FieldRow => [
+const numbers =
+  (precision: number, width: number) =>
+  (name: string, chinese: string, english: string): FieldRow => [
     name,
     chinese,
     english,
     'InputNumberWidget',
-    { precision: 2, width: 120, ...apart },
+    { precision, width, ...apart },
   ];
-  return innerList(
+const figure = numbers(2, 120);
+const count = numbers(0, 110);
+const inDays = numbers(0, 100);
+
+/** The figures of the last three years and their average, in thousand yuan. */
+const years = (...more: readonly FieldRow[]): FieldRow =>
+  innerList(
     'ratingSubstantiation',
     '财务数据（千元）',
     'Figures (thousand yuan)',
@@ -103,26 +109,10 @@ const years = (...more: readonly FieldRow[]): FieldRow => {
     ],
     { disabled: true },
   );
-};
-const days: readonly FieldRow[] = (
-  [
-    ['ARDays', '应收天数', 'AR days'],
-    ['inventoryDays', '存货天数', 'Inventory days'],
-    ['APDays', '应付天数', 'AP days'],
-  ] as const
-).map(([name, chinese, english]) => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, width: 100, ...apart },
-]);
-const count = (name: string, chinese: string, english: string): FieldRow => [
-  name,
-  chinese,
-  english,
-  'InputNumberWidget',
-  { precision: 0, width: 110, ...apart },
+const days: readonly FieldRow[] = [
+  inDays('ARDays', '应收天数', 'AR days'),
+  inDays('inventoryDays', '存货天数', 'Inventory days'),
+  inDays('APDays', '应付天数', 'AP days'),
 ];
 const SIZE: FieldRow = ['size', '规模（千元）', 'Size (thousand)', 'InputNumberWidget', { precision: 2 }];
 const DEBT: FieldRow = ['debt', '偿债能力', 'Debt coverage', 'InputNumberWidget', { precision: 4 }];
