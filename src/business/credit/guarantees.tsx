@@ -9,6 +9,7 @@ import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { accessTo, OPERATION } from '@/engine';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { FieldProps } from '@/forms/widgets/parts/settings';
 import { changeColumn } from '@/lists/columnHelpers';
 import type { ListRow, QueryListHandle, StoredQueryCall, WrapColumns } from '@/lists/contract';
@@ -62,22 +63,17 @@ export const guarantorQuery = (lists: OpenLists) => (): StoredQueryCall => {
   const isOfKind = (one: Guarantee) =>
     one.guaranteeType === guaranteeType && (guaranteeType === '1' || one.assetsType === assetsType);
   const asked = {
-    '$$:guaranteeType1': String(Number(guaranteeType) + 1),
-    '$$:arr': guarantees?.map((one) => (isOfKind(one) ? one.guarantorId : null)) ?? [''],
+    guaranteeType1: String(Number(guaranteeType) + 1),
+    arr: guarantees?.map((one) => (isOfKind(one) ? one.guarantorId : null)) ?? [''],
   };
+  const among = (collectionName: string) => ({ serviceName: 'credit', collectionName });
   return list?.queryFormData.custType === 'person'
-    ? {
-        configCode: 'limitBasicInfo-guarantorCostomer',
-        serviceName: 'credit',
-        collectionName: 'customer_person_info_res',
-        bodyObject: { kvMap: asked },
-      }
-    : {
-        configCode: 'limitBasicInfo-guarantorBPCostomer',
-        serviceName: 'credit',
-        collectionName: 'customer_basic_info_res',
-        bodyObject: { kvMap: { ...asked, '$$:guaranteeType': guaranteeType, '$$:custId': custId } },
-      };
+    ? storedQuery(among('customer_person_info_res'), 'limitBasicInfo-guarantorCostomer', asked)
+    : storedQuery(among('customer_basic_info_res'), 'limitBasicInfo-guarantorBPCostomer', {
+        ...asked,
+        guaranteeType,
+        custId,
+      });
 };
 
 /** Guarantees of a workbook as rows of the form. Those whose guarantor isn't known by name wait for the user's choice. */
