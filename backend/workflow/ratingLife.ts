@@ -1,5 +1,6 @@
 /** What becomes of a rating when its process ends well: it is in force, and the customer's record says so. */
 import dayjs from 'dayjs';
+import { nextReviewAfter } from '@/business/credit/records';
 import type { Store } from '../contract';
 import { changeCustomer } from '../customerChange';
 import { publish, save, withFields } from '../versions';
@@ -14,12 +15,7 @@ export function approveRating(store: Store, id: string, { by, now }: { by?: stri
   const { customerUniqueId, ratingResult, ratingMethod, dateNextReview, ...known } = rating.content.formData;
   const customerId = String(customerUniqueId);
   const ratingDate = String(known.ratingDate || dayjs(now).format('YYYY-MM-DD'));
-  const nextReviewDate =
-    known.nextReviewDate ||
-    dayjs(ratingDate)
-      .add(Number(dateNextReview) || 12, 'month')
-      .endOf('month')
-      .format('YYYY-MM-DD');
+  const nextReviewDate = known.nextReviewDate || nextReviewAfter(ratingDate, Number(dateNextReview));
   const approved = withFields(rating, { customerId, custId: customerId, ratingDate, nextReviewDate });
   publish(store, RATINGS, save(store, RATINGS, approved, by), by);
   const prohibited = PROHIBITING.includes(String(ratingResult)) && { prohibitedRelationship: '1' };

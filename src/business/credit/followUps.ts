@@ -1,13 +1,12 @@
 /** What happens to the limits and ratings of an application once an operation of its process has succeeded. */
 import { businessDate, now } from '@/core/clock';
-import { addMonthsMonment } from '@/core/dateUtil';
 import { type BusinessDocument, type FormValues, formFields, strict, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { WorkItem } from '@/workflow/records';
 import { limitsAfter } from './limits';
-import { FLOW, LIMIT, type Opinion, PRICED, PROCESS, RATING, type Rating, ROE } from './records';
+import { FLOW, LIMIT, nextReviewAfter, type Opinion, PRICED, PROCESS, RATING, type Rating, ROE } from './records';
 
 export interface Passed {
   work: WorkItem;
@@ -99,10 +98,9 @@ export const recordRatingVeto = (passed: Passed): Promise<unknown> => recordOpin
 /** The customers are rated so when the process ends well: somebody may still refuse, and the server does it then. */
 export const recordRatingApproval = (passed: Passed): Promise<unknown> => recordOpinion(passed, 'approve');
 
-/** A rating counts from its day, and is reviewed at the end of a month. */
+/** A rating counts from its day, or from today. */
 export function ratingDates({ ratingDate = businessDate(), dateNextReview }: Rating) {
-  const review = addMonthsMonment(ratingDate, dateNextReview || 12).endOf('month');
-  return { ratingDate, nextReviewDate: review.format('YYYY-MM-DD') };
+  return { ratingDate, nextReviewDate: nextReviewAfter(ratingDate, dateNextReview) };
 }
 
 /** Dates those that have none yet. */
