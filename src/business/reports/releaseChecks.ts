@@ -4,7 +4,7 @@ import { trStr } from '@/core/utilsI18n';
 import { parseFormula } from '@/forms/grid/formula';
 import type { SheetGrid } from '@/forms/grid/sheet';
 import { cellNamed, formulaCells } from '@/forms/grid/sheetCalc';
-import { computeSheet, getValueFromOtherSheet } from './analysis';
+import { getValueFromOtherSheet, recomputed } from './analysis';
 import { inTemplateRows, isAnalysis, type SheetPane } from './panes';
 import type { ReleaseCheck } from './suites';
 
@@ -14,8 +14,7 @@ const isSame = (one: number, other: number) => roundTo(one - other) === 0;
 export function wrongSum(panes: readonly SheetPane[]): string | undefined {
   for (const { content } of panes.filter((pane) => !isAnalysis(pane))) {
     const stored = content.sheetData ?? [];
-    const computed = stored.map((row) => row.map((cell) => ({ ...cell })));
-    computeSheet(computed, panes);
+    const computed = recomputed(stored, panes);
     for (const [key] of formulaCells(stored)) {
       const [now, then] = [cellNamed(key, computed)?.value, cellNamed(key, stored)?.value];
       // A formula that can't be computed passes.
