@@ -1,5 +1,6 @@
 /** Takes over a report from the file that the list of templates writes. */
 import { isPlainObject } from 'lodash-es';
+import { parsed } from '@/components/editors/json';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { chooseFile } from '@/files/chooseFile';
@@ -28,7 +29,7 @@ export async function importSuite(custId: string): Promise<boolean> {
 
 /** The header and the sheets in a text, if they are there as a report has them. */
 export function suiteIn(text: string): Pick<Suite['content'], 'formData' | 'panes'> | undefined {
-  const { content } = recordIn(parsed(text));
+  const { content } = recordIn(parsed(text)?.value);
   const { formData, panes } = recordIn(content);
   const isPane = (pane: unknown) => {
     const { key, content: own } = recordIn(pane);
@@ -60,11 +61,3 @@ const isCell = (cell: unknown): boolean => {
 };
 
 const recordIn = (value: unknown) => (isPlainObject(value) ? value : {}) as Record<string, unknown>;
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
-}
