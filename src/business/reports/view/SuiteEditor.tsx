@@ -76,15 +76,12 @@ export function SuiteEditor(props: Props): ReactNode {
     change(props.follow?.(next, changed) ?? next);
   };
 
-  /** The content to store, once nothing speaks against it. */
-  const checked = async (): Promise<Suite['content'] | undefined> => {
-    if (!(await form.current?.validateForms())) return undefined;
+  /** Whether the suite can be stored; if not, the user was told why. */
+  const isStorable = async (): Promise<boolean> => {
+    if (!(await form.current?.validateForms())) return false;
     const objection = await props.objection?.(newest.current, stored?.id, stored ? undefined : lost.current);
-    if (objection) {
-      message.error(objection);
-      return undefined;
-    }
-    return contentOf(newest.current);
+    if (objection) message.error(objection);
+    return !objection;
   };
   const contentOf = (given: Draft): Suite['content'] => {
     const { header, panes } = props.kept?.(given) ?? given;
@@ -124,16 +121,16 @@ export function SuiteEditor(props: Props): ReactNode {
 
   const order = (content: Suite['content']) => ({ place, content, once: once.current, onStep: setStored });
   const save = async () => {
-    const content = await checked();
-    if (!content) return;
+    if (!(await isStorable())) return;
     const sent = newest.current;
+    const content = contentOf(sent);
     const suite = await written((before) => saveSuite({ ...order(content), stored: before }));
     if (!suite) return;
     take(suite, sent);
     message.success(trSaveSuccess());
   };
   const release = async () => {
-    if (!(await checked())) return;
+    if (!(await isStorable())) return;
     const checks = await props.checkRelease?.(newest.current);
     if (checks) show({ ...newest.current, panes: checks.panes });
     if (checks?.objection) {
