@@ -15,9 +15,10 @@ import type { QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../guide';
 import OpinionUnit from '../opinion/OpinionUnit';
-import { isComplete, type UnitPlace } from '../records';
+import type { UnitPlace } from '../records';
 import type { FormUnit, ListUnit } from '../unitPage';
 import { CompleteButton } from './CompleteStep';
+import { reopenSteps } from './reopenSteps';
 import { useUnit } from './useUnit';
 
 /** A business unit that is a row of settings: a document drawn by its form, or a list of documents. */
@@ -63,10 +64,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
     const told = { ...(!known.current && { [key]: id }), ...valuesFrom(tells, currentFormData) };
     if (Object.keys(told).length) await setContext(told);
     known.current = id;
-    for (const { contextId, applicationDefinitionId, ...other } of work.businessUnitEntitys) {
-      if (!reopens.includes(applicationDefinitionId) || !isComplete(other)) continue;
-      await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: contextId });
-    }
+    await reopenSteps(place, reopens);
     return typeof done === 'function' ? done(page) : done === 'saved';
   };
   const document = (more: Partial<SysDocumentProps>) => (

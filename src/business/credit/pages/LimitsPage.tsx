@@ -12,7 +12,8 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
-import { isComplete, type UnitPlace } from '@/workflow/records';
+import type { UnitPlace } from '@/workflow/records';
+import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { isHeadOfSales, noteHeadOfSales } from '../headOfSales';
 import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
@@ -64,8 +65,8 @@ export default function LimitsPage(place: UnitPlace) {
     const told = await toldToProcess(saved);
     const before = await taskGuide.getProcInstContext({ props: place });
     await unit.setContext(told);
-    if (before.involvedCustomer !== told.involvedCustomer) await chooseAgain(place, 'custDocChoose');
-    if (readAmount(before.totalCreditAmount) !== told.totalCreditAmount) await chooseAgain(place, 'creditReviewers');
+    if (before.involvedCustomer !== told.involvedCustomer) await reopenSteps(place, ['custDocChoose']);
+    if (readAmount(before.totalCreditAmount) !== told.totalCreditAmount) await reopenSteps(place, ['creditReviewers']);
     return true;
   };
   const { forms, readAgain } = limits;
@@ -106,14 +107,6 @@ export default function LimitsPage(place: UnitPlace) {
       {(limit) => <LimitForm limit={limit} place={place} isReadonly={isReadonly} isDone={isDone} />}
     </LimitForms>
   );
-}
-
-/** Reopens a step that was right for the former customers, or the former amount, only. */
-async function chooseAgain(place: UnitPlace, step: string): Promise<void> {
-  const { businessUnitEntitys } = place.taskGuideData;
-  const unit = businessUnitEntitys.find(({ applicationDefinitionId }) => applicationDefinitionId === step);
-  if (!unit || !isComplete(unit)) return;
-  await taskGuide.startBusinessUnit({ props: place }, { taskGuideContextId: unit.contextId });
 }
 
 export function LimitsShown(place: UnitPlace) {
