@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { renamePlace } from '@/core/routing/location';
+import { Fragment, type ReactNode } from 'react';
+import { useRecordPlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
 import { Unanswered, useLookUp } from './lookUp';
 
@@ -12,11 +12,12 @@ interface Props<D> extends Pick<ScreenProps, 'location'> {
 /** The screen of the document that its address names by `id`; without one, of a new document. */
 export function StoredOrNew<D>({ location, read, draw }: Props<D>): ReactNode {
   const { id } = location.query;
-  const { value, ...lookUp } = useLookUp(id ?? '', async () => {
+  const place = useRecordPlace(location, id);
+  const { value, ...lookUp } = useLookUp(place.key, async () => {
     const stored = id ? await read(id) : undefined;
     if (id && !stored) throw new Error(`there is no document "${id}"`);
     return { stored: stored ?? undefined };
   });
   if (!value) return <Unanswered {...lookUp} />;
-  return draw(value.stored, (created) => renamePlace(location, location.pathname, { id: created }));
+  return <Fragment key={place.key}>{draw(value.stored, place.onStored)}</Fragment>;
 }
