@@ -68,7 +68,7 @@ export class Records {
   #readable(name: string, value: unknown, field?: FieldSchema): Readable {
     const label = labelOf(name, field);
     const rows = Array.isArray(value) ? value.filter(isRecord) : [];
-    if (!rows.length) return { label, text: this.#textOf(value, field) };
+    if (!rows.length) return { label, text: readable(this.#store, value, field) };
     const known = Object.entries(field?.items?.properties ?? {});
     const columns = known.length ? known : Object.keys(rows[0] ?? {}).map((key) => [key, undefined] as const);
     return {
@@ -76,27 +76,27 @@ export class Records {
       text: '',
       columns: columns.map(([key, column]) => ({ name: key, label: labelOf(key, column) })),
       rows: rows.map((row) =>
-        Object.fromEntries(columns.map(([key, column]) => [key, this.#textOf(row[key], column)])),
+        Object.fromEntries(columns.map(([key, column]) => [key, readable(this.#store, row[key], column)])),
       ),
     };
   }
+}
 
-  #textOf(value: unknown, field?: FieldSchema): string {
-    if (value === undefined || value === null || isRecord(value)) return '';
-    if (Array.isArray(value)) return value.map((one) => this.#textOf(one, field)).join('、');
-    const { paramCode, precision } = configOf(field);
-    if (typeof value === 'number') return precision ? numFormat(value, Number(precision)) : String(withoutNoise(value));
-    if (typeof value === 'boolean') return value ? '是' : '否';
-    const text = String(value);
-    if (paramCode) return this.#nameOfCode(paramCode, text);
-    return String(this.#store.find('sys_user', text)?.content.formData.name ?? text);
-  }
+/** A value as people read it: codes as their names, ids of users as persons. */
+export function readable(store: Store, value: unknown, field?: FieldSchema): string {
+  if (value === undefined || value === null || isRecord(value)) return '';
+  if (Array.isArray(value)) return value.map((one) => readable(store, one, field)).join('、');
+  const { paramCode, precision } = configOf(field);
+  if (typeof value === 'number') return precision ? numFormat(value, Number(precision)) : String(withoutNoise(value));
+  if (typeof value === 'boolean') return value ? '是' : '否';
+  const text = String(value);
+  if (paramCode) return nameOfCode(store, paramCode, text);
+  return String(store.find('sys_user', text)?.content.formData.name ?? text);
+}
 
-  #nameOfCode(typeName: string, code: string): string {
-    const table = paramTable(this.#store, typeName);
-    const items = (table?.content.formData.items ?? []) as { name: string; shortName?: string }[];
-    return items.find(({ name }) => name === code)?.shortName ?? code;
-  }
+function nameOfCode(store: Store, typeName: string, code: string): string {
+  const items = (paramTable(store, typeName)?.content.formData.items ?? []) as { name: string; shortName?: string }[];
+  return items.find(({ name }) => name === code)?.shortName ?? code;
 }
 
 function labelOf(name: string, field?: FieldSchema): string {
