@@ -63,6 +63,15 @@ export interface Limit {
   guarantees?: readonly Guarantee[];
   shareCustomers?: readonly { custId?: CustomerId; custName?: string }[];
   creditor?: readonly CustomerId[];
+  /** Their names, in the same order. */
+  creditorDisplay?: string | readonly string[];
+  introducerId?: CustomerId;
+  /** What ties the customer to the firm itself. */
+  relationWithQuorlen?: string | readonly string[];
+  /** The chosen quotation. */
+  pricingCode?: string;
+  pricingUniqueId?: string;
+  reportApproveDate?: string;
   roe?: number | null;
   estimateRating?: string | null;
   _isValidate?: boolean;

@@ -1,0 +1,25 @@
+/** Fills a request or report with what the system knows. */
+import type { FormValues } from '@/core/documents';
+import type { Facts } from './facts';
+
+/** Some fields that belong together, and where their values come from. */
+export interface Reader {
+  /** What the user reads when it could not be read. */
+  title: string;
+  read(facts: Facts): Promise<FormValues>;
+}
+
+export interface Gathered {
+  values: FormValues;
+  /** Those that could not be read: their fields are missing in `values`, so that what stood there stays. */
+  unread: readonly Reader[];
+}
+
+/** All readers ask side by side; one that fails takes nothing from the others. */
+export async function gather(readers: readonly Reader[], facts: Facts): Promise<Gathered> {
+  const answers = await Promise.allSettled(readers.map((reader) => reader.read(facts)));
+  return {
+    values: Object.assign({}, ...answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : {}))),
+    unread: readers.filter((_, at) => answers[at]?.status === 'rejected'),
+  };
+}

@@ -1,0 +1,122 @@
+/** What each party owes and may owe once the limits are granted, row by row and added up. */
+import type { CustomerId, PartyKind } from '@/business/customers';
+import { freshKey } from '@/core/ids';
+import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import type { Amendment, Guarantee, LimitDocument } from '../records';
+import {
+  type CreditRequest,
+  isShortReport,
+  type LimitTypeRow,
+  type OverviewRow,
+  type RequestDocument,
+  withoutCopy,
+} from './records';
+
+const OWES = ['F', 'RCF-F'];
+const GUARANTEES = ['G', 'RCF-G'];
+
+/** What the customer may owe already; requests of single customers keep it elsewhere than the others. */
+function existingAmount({ schemaCode, creditRequstList1, creditRequstList2 }: CreditRequest): number {
+  const rows = withoutCopy(schemaCode) === 'CreditRequestIND' ? creditRequstList1 : creditRequstList2;
+  return rows?.[0]?.existAmt ?? 0;
+}
+
+/** A row for the customer of each limit, as its request tells; none where there is no request. */
+export const getLimitOverviewInfo = (
+  requests: readonly (RequestDocument | undefined)[],
+  limits: readonly LimitDocument[],
+): OverviewRow[][] =>
+  limits.map(({ content: { formData } }, at) => {
+    const request = requests[at]?.content.formData;
+    if (!request) return [];
+    const { custId, applyLimitAmount: limitChange = 0 } = formData;
+    const existingLimits = existingAmount(request);
+    const newLimits = addAmounts(existingLimits, limitChange);
+    const id = freshKey();
+    const limit = { existingLimits, limitChange, newLimits, maxMatunity: request.period };
+    return [{ id, uniqueId: id, obligor: custId, custId, limitType: 'F', ...limit }];
+  });
+
+interface Sums {
+  existing: number;
+  change: number;
+  new: number;
+}
+
+const sumsOf = (rows: readonly OverviewRow[]): Sums => ({
+  existing: sumOf(rows, 'existingLimits'),
+  change: sumOf(rows, 'limitChange'),
+  new: sumOf(rows, 'newLimits'),
+});
+
+const NONE: Sums = { existing: 0, change: 0, new: 0 };
+
+/** The names of the rows are the group's own; the firm has limits of the first kind only. */
+const KINDS: readonly (readonly [name: string, hasSums: boolean])[] = [
+  ['Sum COF', true],
+  ['Sum PSF-E', false],
+  ['Sum PSF IC&I', false],
+  ['Sum PSLF H', false],
+  ['Sum SBA only:Sum Treasury Limits', false],
+  ['Total', true],
+  ['Thereof:Sum applying legal entity', true],
+];
+
+function typeRows(sums: Sums, code: string | undefined): LimitTypeRow[] {
+  if (isShortReport(code)) return [{ id: 1, limitType: 'Sum COF / Total', ...sums }];
+  return KINDS.map(([limitType, hasSums]) => {
+    const id = freshKey();
+    return { id, uniqueId: id, limitType, ...(hasSums ? sums : NONE) };
+  });
+}
+
+/** Of a report: what the customers of the limits owe themselves. */
+export function getLimitTypeList(rows: readonly OverviewRow[], limits: readonly LimitDocument[], code?: string) {
+  const customers = limits.map(({ content }) => content.formData.custId);
+  return typeRows(sumsOf(rows.filter((row) => row.custId && customers.includes(row.obligor) && !row.label)), code);
+}
+
+/** Of an addendum: everything but what is only guaranteed. */
+export const getLimitType = (rows: readonly OverviewRow[], code?: string): LimitTypeRow[] =>
+  rows.length
+    ? typeRows(sumsOf(rows.filter((row) => !row.custId || OWES.includes(row.limitType ?? '') || row.label === 1)), code)
+    : [];
+
+/** The whole amount that such a table grants. */
+export const totalIn = (rows: readonly LimitTypeRow[] = []): number =>
+  rows.find(({ limitType }) => ['Total', 'Sum COF / Total'].includes(limitType))?.new ?? 0;
+
+const partners = (guarantees: readonly Guarantee[] = []): (CustomerId | undefined)[] => {
+  const kind: PartyKind = 'BP';
+  return guarantees.filter(({ guarantorType }) => guarantorType === kind).map(({ guarantorId }) => guarantorId);
+};
+
+interface Before {
+  totalLimitAmountBefore?: number;
+  guaranteesBefore?: readonly Guarantee[];
+}
+
+/**
+ * What an amendment makes of the rows of its limit. Guarantors are charged with the change when they are new and the
+ * counterparties are amended.
+ */
+export function amendedRows(
+  rows: readonly OverviewRow[],
+  amendment: Amendment & Before,
+  isCounterpartyChange: boolean,
+): OverviewRow[] {
+  const { totalLimitAmountBefore = 0, totalLimitAmountAfter = 0, guaranteesBefore, guaranteesAfter } = amendment;
+  const known = partners(guaranteesBefore);
+  const added = isCounterpartyChange ? partners(guaranteesAfter).filter((id) => !known.includes(id)) : [];
+  const change = totalLimitAmountAfter === 0 ? 0 : subtractAmounts(totalLimitAmountAfter, totalLimitAmountBefore);
+  return rows
+    .filter(({ custId }) => custId)
+    .map((row) => {
+      const { limitType = '', custId, existingLimits = 0 } = row;
+      const isAdded = added.includes(custId);
+      let limitChange = row.limitChange ?? 0;
+      if (OWES.includes(limitType)) limitChange = change;
+      else if (GUARANTEES.includes(limitType) && !isAdded) limitChange = 0;
+      return { ...row, limitChange, newLimits: addAmounts(existingLimits, limitChange) };
+    });
+}

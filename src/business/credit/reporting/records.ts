@@ -1,0 +1,113 @@
+/**
+ * What is written about a limit before it is decided on: the request of the account manager and the report of the analyst.
+ * Each limit has one of either. A report belongs to its limit for good; every amendment adds an addendum to it.
+ */
+import type { CustomerId } from '@/business/customers';
+import type { BusinessDocument } from '@/core/documents';
+
+export const REQUEST = { collectionName: 'limit_credit_request', serviceName: 'credit' } as const;
+export const REPORT = { collectionName: 'limit_credit_report', serviceName: 'credit' } as const;
+
+/** What one party owes and may owe once the limit is granted. */
+export interface OverviewRow {
+  id?: string;
+  uniqueId?: string;
+  /** The party; "total" in the row with the sums. */
+  obligor?: CustomerId;
+  custId?: CustomerId;
+  /** "F" owes itself, "G" guarantees; revolving ones begin with "RCF-". */
+  limitType?: string;
+  existingLimits?: number;
+  limitChange?: number;
+  newLimits?: number;
+  maxMatunity?: string;
+  label?: number;
+  _sum?: boolean;
+}
+
+/** The overview added up by the kinds of limits that the group knows. */
+export interface LimitTypeRow {
+  id: string | number;
+  uniqueId?: string;
+  limitType: string;
+  existing: number;
+  change: number;
+  new: number;
+}
+
+interface Written {
+  limitId?: string;
+  custId?: CustomerId;
+  /** The form under which it was saved. */
+  schemaCode?: string;
+  limitOverviewList?: readonly OverviewRow[];
+  _isValidate?: boolean;
+  [field: string]: unknown;
+}
+
+export interface CreditRequest extends Written {
+  applyId?: string;
+  /** "MM-DD-YYYY": when the analyst was asked. */
+  applyDate?: string;
+  period?: string;
+  creditRequstList1?: readonly { uniqueId?: string; existAmt?: number }[];
+  creditRequstList2?: readonly { uniqueId?: string; existAmt?: number }[];
+}
+
+export interface CreditReport extends Written {
+  /** "MM-DD-YYYY" */
+  dateOfRequest?: string;
+  /** The amendments to which it has an addendum. */
+  applyIds?: readonly string[];
+  /** What it shows is gathered anew at the next opening. */
+  reGetValues?: boolean;
+  limitTypeList?: readonly LimitTypeRow[];
+}
+
+export type RequestDocument = BusinessDocument<CreditRequest>;
+export type ReportDocument = BusinessDocument<CreditReport>;
+
+/** How many yuan ask for the short forms, and for the middle ones. */
+const SHORT_UP_TO = 4_000_000;
+const MIDDLE_UP_TO = 30_000_000;
+
+const HOSPITALS = 'Hospitals';
+
+/** An amount that nobody knows asks for the longest form. */
+export function reportCodeFor(amount: unknown, property: unknown): string {
+  const yuan = Number(amount ?? Number.NaN);
+  if (yuan <= SHORT_UP_TO) return 'CreditReportLessFourM';
+  const code = property === HOSPITALS ? 'CreditReportHC' : 'CreditReportNoHC';
+  return yuan <= MIDDLE_UP_TO ? code : `${code}1`;
+}
+
+/** Templates and their copies are the same form. */
+export const withoutCopy = (code = ''): string => code.replace(/_?Copy/, '');
+
+export const isShortReport = (code: string | undefined): boolean => withoutCopy(code) === 'CreditReportLessFourM';
+
+/** The forms of requests: by their code, and by the sign of the document that is made from them. */
+export const REQUEST_FORMS = {
+  LM: { code: 'CreditRequestLessFourM', sign: 'CreditRequestLess' },
+  HC: { code: 'CreditRequestHC', sign: 'limitRequestPageOffice' },
+  Trans: { code: 'CreditRequestTransaction', sign: 'limitRequestPageOfficeTransaction' },
+  IND: { code: 'CreditRequestIND', sign: 'limitRequestPageOfficeIndividual' },
+} as const;
+
+export type RequestForm = keyof typeof REQUEST_FORMS;
+
+const HEALTHCARE = '1';
+const TRANSPORT = '4';
+
+interface Asked {
+  totalCreditAmount?: unknown;
+  businessUnit?: unknown;
+  custProperty?: unknown;
+}
+
+export function requestFormFor({ totalCreditAmount, businessUnit, custProperty }: Asked): RequestForm {
+  if (Number(totalCreditAmount || 0) <= SHORT_UP_TO) return 'LM';
+  if (businessUnit === HEALTHCARE && custProperty === HOSPITALS) return 'HC';
+  if (businessUnit === TRANSPORT && custProperty === 'bus') return 'Trans';
+  return 'IND';
+}

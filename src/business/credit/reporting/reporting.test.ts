@@ -1,0 +1,127 @@
+import { expect, test, vi } from 'vitest';
+import type { Suite } from '@/business/reports';
+import { startServer } from '@/testing';
+import type { LimitDocument } from '../records';
+import { getMajorInfo } from './addendum';
+import { type Facts, factsOf } from './facts';
+import { getNewMonthReport, getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
+import { gather } from './gather';
+import { amendedRows, getLimitType, getLimitTypeList, totalIn } from './overview';
+import {
+  getCompanyNature,
+  getFKCondition,
+  getGroupAndNew,
+  getInitialIPP,
+  getShareholderInfo,
+  getYearRate,
+} from './parties';
+import { reportCodeFor, requestFormFor, withoutCopy } from './records';
+
+const server = startServer({ user: 'lina' });
+
+const limit = (formData: LimitDocument['content']['formData'], uniqueId = 'limit') =>
+  ({ id: uniqueId, uniqueId, content: { formData } }) as LimitDocument;
+
+test.each([
+  [4_000_000, 'Hospitals', 'CreditReportLessFourM'],
+  [30_000_000, 'Hospitals', 'CreditReportHC'],
+  [30_000_000.01, 'Hospitals', 'CreditReportHC1'],
+  [4_000_000.01, '', 'CreditReportNoHC'],
+  [undefined, 'bus', 'CreditReportNoHC1'],
+])('a limit of %s for "%s" is reported on with %s', (amount, property, code) => {
+  expect(reportCodeFor(amount, property)).toBe(code);
+});
+
+test('requests have the form of their amount and business', () => {
+  const large = { totalCreditAmount: 4_000_001 };
+  expect(requestFormFor({ totalCreditAmount: '' })).toBe('LM');
+  expect(requestFormFor({ ...large, businessUnit: '1', custProperty: 'Hospitals' })).toBe('HC');
+  expect(requestFormFor({ ...large, businessUnit: '4', custProperty: 'bus' })).toBe('Trans');
+  expect(requestFormFor({ ...large, businessUnit: '4', custProperty: 'Hospitals' })).toBe('IND');
+  expect(withoutCopy('CreditReportLessFourM_Copy')).toBe('CreditReportLessFourM');
+  expect(withoutCopy('CreditRequestINDCopy')).toBe('CreditRequestIND');
+});
+
+test('what the system knows of a customer is read from its records', async () => {
+  const facts = factsOf([limit({ custId: 'cust1001', guarantees: [] })]);
+  const [owners] = await getShareholderInfo(facts, ['cust1001']);
+  expect(owners?.[0]).toMatchObject({ id: 0, custName: '江宁安和医院有限公司', shareholdingRatio: 80 });
+  expect((await getRatingInfo(facts, ['cust1001', 'cust1010']))[1]).toBe('N/A');
+  expect((await getRatingInfo(facts, ['cust1001']))[0]).toMatch(/^Rating: .+, Rating Method: .+, .+: \d\d-\d\d-\d{4}$/);
+  expect(await getRatingTimeList(facts, 'cust1001')).toHaveLength(3);
+  expect((await getThreeFinancialReport(facts, 'cust1001')).suites.every(Boolean)).toBe(true);
+  expect((await getMajorInfo(facts, ['cust1001']))[0]?.split('\n')).toHaveLength(10);
+  expect(await getGroupAndNew(facts, { realControlPersonId: 'person2001' })).toMatch(/^\d\d-\d\d-\d{4}$/);
+  expect(await getYearRate(facts)).toBe('Subject to standardized pricing or approval');
+});
+
+test('the nature of several limits is told one by one', async () => {
+  const company = (uniqueId: string, custClassify: string) => [uniqueId, { content: { formData: { custClassify } } }];
+  const companies = new Map([company('public', '1'), company('private', '2')] as never);
+  const natureOf = (...obligors: string[][]) => {
+    const limits = obligors.map(([custId, ...others], at) =>
+      limit({ custId, custName: `${at}`, shareCustomers: others.map((one) => ({ custId: one })) }),
+    );
+    return getCompanyNature({ limits, companies: async () => companies } as unknown as Facts);
+  };
+  expect(await natureOf(['public'], ['public'])).toBe('Government Entity');
+  expect(await natureOf(['private'], ['private', 'public'])).toBe('Non-government Entity');
+  expect(await natureOf(['public'], ['private'])).toBe('0:Government Entity,1:Non-government Entity');
+  expect(await natureOf(['public'], ['public', 'private'])).toBe('0:Government Entity');
+});
+
+test('security becomes conditions and kinds', async () => {
+  const guarantees = [
+    { guaranteeType: '1', guarantorType: 'person' as const, guarantorId: 'p', guarantorName: '沈国华' },
+    { guaranteeType: '1', guarantorType: 'BP' as const, guarantorId: 'c', guarantorName: '安和' },
+    { guaranteeType: '2', assetsType: '2' },
+  ];
+  const facts = factsOf([limit({ guarantees })]);
+  const [rows = []] = getFKCondition(facts);
+  expect(rows.map(({ select }) => select)).toEqual([true, true, false, false, true, false, false]);
+  expect(rows[0]).toMatchObject({ conditions: 'Personal Guarantee(s) from 沈国华', idItem: 'p,' });
+  expect(await getInitialIPP(facts)).toBe('PG,CG,others');
+});
+
+test('the newest interim suite is that whose period ended last', () => {
+  const suite = (reportPeriod: string, reportIssueYear: number, reportIssue: string) =>
+    ({ content: { formData: { reportPeriod, reportIssueYear, reportIssue } } }) as Suite;
+  const suites = [
+    suite('month', 2025, 'L'),
+    suite('month', 2026, 'B'),
+    suite('quarter', 2026, 'B'),
+    suite('year', 2026, ''),
+  ];
+  expect(getNewMonthReport(suites)).toBe(suites[2]);
+});
+
+test('an overview is added up by what its parties owe', () => {
+  const row = { custId: 'a', obligor: 'a', existingLimits: 100.1, limitChange: 0.2, newLimits: 100.3 };
+  const rows = [
+    { ...row, limitType: 'F' },
+    { ...row, custId: 'b', obligor: 'b', limitType: 'G' },
+  ];
+  expect(totalIn(getLimitTypeList(rows, [limit({ custId: 'a' }), limit({ custId: 'a' })]))).toBe(100.3);
+  expect(getLimitType(rows, 'CreditReportLessFourM')).toMatchObject([{ limitType: 'Sum COF / Total', new: 100.3 }]);
+
+  const amended = { totalLimitAmountBefore: 100, totalLimitAmountAfter: 150 };
+  const guarantor = { guarantorType: 'BP' as const, guarantorId: 'b' };
+  const changes = (more: object, isCounterparty = true) =>
+    amendedRows(rows, { ...amended, ...more }, isCounterparty).map(({ limitChange }) => limitChange);
+  expect(changes({ guaranteesAfter: [guarantor] })).toEqual([50, 0.2]);
+  expect(changes({ guaranteesAfter: [guarantor] }, false)).toEqual([50, 0]);
+  expect(changes({ guaranteesAfter: [guarantor], guaranteesBefore: [guarantor] })).toEqual([50, 0]);
+  expect(changes({ totalLimitAmountAfter: 0 })).toEqual([0, 0]);
+});
+
+test('what could not be read is named and leaves the other values', async () => {
+  await server.backend.fail({ path: 'customer_shareholder_info_res', status: 500 });
+  vi.spyOn(console, 'error').mockReturnValue();
+  const readers = [
+    { title: 'owners', read: async (facts: Facts) => ({ owners: await getShareholderInfo(facts, ['cust1001']) }) },
+    { title: 'conditions', read: async (facts: Facts) => ({ conditions: getFKCondition(facts) }) },
+  ];
+  const { values, unread } = await gather(readers, factsOf([limit({})]));
+  expect(Object.keys(values)).toEqual(['conditions']);
+  expect(unread.map(({ title }) => title)).toEqual(['owners']);
+});
