@@ -1,2 +1,4 @@
-/** What other areas do with prices. */
-export { createQuotationBylimitId } from './rent';
+/** What other areas do with prices, terms and rent schedules. */
+export * from './rent';
+export * from './schedules';
+export * from './terms';

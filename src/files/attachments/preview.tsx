@@ -4,7 +4,6 @@ import { isPhone } from '@/core/device';
 import { dispatch } from '@/core/store';
 import type { FileRecord } from '../types';
 import { FileViewer } from '../viewer/FileViewer';
-import '../models/loan';
 
 /** Opens files: office documents in a window of their own, where there are such windows, the others in a dialog. */
 export function useFilePreview(): [open: (file: FileRecord) => void, dialog: ReactNode] {

@@ -16,7 +16,6 @@ import { DOCUMENT_WINDOW, openWaitingWindow } from './control';
 import { refreshAfterSaving } from './refresh';
 import { requestMap, type TemplateRequest } from './request';
 import type { MadeDocument } from './types';
-import '../models/loan';
 
 interface Road {
   /** Which service makes the document. */

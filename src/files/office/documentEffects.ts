@@ -1,15 +1,14 @@
 /**
- * Office documents that the server makes from templates. Screens call `downloadDocument` and `openDocument`
- * (office/road.ts), which run these steps in their order.
+ * Office documents that the server makes from templates: effects of the model `loan`. Screens call `downloadDocument` and
+ * `openDocument` (road.ts), which run these steps in their order.
  */
 import dayjs from 'dayjs';
 import { SLOW, STAYS, sessionValue, strictRequest, tellFailure } from '@/core/request';
-import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { addressOf } from '../office/addresses';
-import { DOCUMENT_WINDOW, openWindowModeless, SMALL_WINDOW, UNSEEN } from '../office/control';
-import { pdfPreviewOnlyInMacos, type RequestMap } from '../office/request';
-import type { MadeDocument } from '../office/types';
 import { bringMade } from '../service';
+import { addressOf } from './addresses';
+import { DOCUMENT_WINDOW, openWindowModeless, SMALL_WINDOW, UNSEEN } from './control';
+import { pdfPreviewOnlyInMacos, type RequestMap } from './request';
+import type { MadeDocument } from './types';
 
 interface Keyed {
   /** The server's key of a request. */
@@ -21,12 +20,12 @@ interface Called<T> {
   callback?: (result: T | undefined) => void;
 }
 
-const state = {
+export interface OfficeState {
   /** What the last preview found. */
-  pageOfficeData: undefined as MadeDocument[] | undefined,
-};
+  pageOfficeData?: MadeDocument[];
+}
 
-const loan = serviceModel('loan', state, ({ put }) => {
+export function documentEffects(put: (change: OfficeState) => void) {
   const keyBy =
     (service: string, prepare: (requests: RequestMap) => void = pdfPreviewOnlyInMacos) =>
     async ({ docPath, callback }: { docPath: RequestMap } & Called<string>): Promise<string | undefined> => {
@@ -101,11 +100,4 @@ const loan = serviceModel('loan', state, ({ put }) => {
     apiFileDownloadBill: ({ key }: { key: unknown }) =>
       bringMade('/api/contract/downloadBill', {}, dated('发票.zip')(), { key }),
   };
-});
-
-declare module '@/core/store' {
-  interface Models {
-    loan: ShapeOf<typeof loan>;
-  }
 }
-export default loan;

@@ -1,0 +1,111 @@
+/**
+ * Rent schedules, as the rent service keeps and answers them. Quotations, contracts, loans and the firm's own financing
+ * all have one, and all views draw this record.
+ */
+import type { BusinessDocument, FormValues } from '@/core/documents/types';
+
+/** What stands in a schedule beside its terms, by its `term`. Only views put words in their place. */
+export const ROW = { loanDay: -1, total: -2, charge: -3, deposit: -4 } as const;
+
+export const RENT_TYPE = {
+  rent: '1',
+  /** Interest that falls due before the rent starts; these terms have numbers of their own. */
+  preRent: '2',
+} as const;
+
+export const PAY_STATUS = { open: '0', paid: '1', partlyPaid: '2' } as const;
+
+export interface RentCell {
+  /** Stays the same whatever becomes of the schedule; the loan's receivable, receipts and bills name it. */
+  id?: string;
+  /** Counts from 1, or one of `ROW`. */
+  term: number;
+  /** "YYYY-MM-DD". */
+  payDate?: string;
+  currentRent?: number;
+  principal?: number;
+  interest?: number;
+  /** After this term. The loan day has its amount only here, so that sums don't count it. */
+  remainingPrincipal?: number;
+  interestDays?: number;
+  chargeAmount?: number;
+  /** An item of the parameter type "chargeType", in factoring "factorChargeType". */
+  chargeType?: string;
+  /** Who pays a charge or a deposit. */
+  payer?: string;
+  rentType?: string;
+  payStatus?: string;
+  excludingTaxPrincipal?: number;
+  excludingTaxInterest?: number;
+  principalVAT?: number;
+  interestVAT?: number;
+  handlingFee?: number;
+  margin?: number;
+  purchasePrice?: number;
+  /** The day on which a repayment is asked for ahead of its time. */
+  advPayDate?: string;
+}
+
+export interface CashFlow {
+  payDate: string;
+  margin?: number;
+  chargeFee?: number;
+  currentRent?: number;
+  interest?: number;
+  principal?: number;
+  purchasePrice?: number;
+  billAcceptanceAmt?: number;
+  billDiscountAmt?: number;
+  outputTax?: number;
+  inputTax?: number;
+  /** What the firm gets that day, less what it pays. */
+  cashflow: number;
+  noTaxCashflow: number;
+}
+
+/** Yields are in percent a year; one that can't be computed is missing. */
+export interface Profit {
+  projectBenefit?: number;
+  actualUseFunds?: number;
+  averageReturnRate?: number;
+  acceptanceBillExposure?: number;
+  xirr?: number;
+  excludingTaxXIRR?: number;
+  irr?: number;
+  excludingTaxIRR?: number;
+  accountingIRR?: number;
+}
+
+export interface RentSchedule {
+  rentCells: RentCell[];
+  /** The funding side of the same deal. */
+  financeRentCells?: RentCell[];
+  cashFlows?: CashFlow[];
+  profit?: Profit;
+}
+
+/** A generation answers with rows, or with the reason why there are none. */
+export interface ScheduleReply extends Partial<RentSchedule> {
+  message?: string;
+}
+
+/** Schedules of the firm's own financing have their rows under another name. */
+export interface FinancingSchedule extends Omit<RentSchedule, 'rentCells'> {
+  rentCell: RentCell[];
+}
+
+export interface ScheduleDocument<S = RentSchedule> extends BusinessDocument {
+  content: {
+    formData: FormValues;
+    /** The quotation, contract or loan whose schedule this is, and the version from which it was made. */
+    quotationId: string;
+    quotationCommitId?: string;
+    rentSchedule: S;
+  };
+}
+
+export const isRent = ({ term }: Pick<RentCell, 'term'>): boolean => term > 0;
+
+/** Success means rows, whatever else a service says. */
+export const hasRows = (reply: ScheduleReply | null | undefined): reply is ScheduleReply & RentSchedule =>
+  Array.isArray(reply?.rentCells) && reply.rentCells.length > 0;

@@ -1,0 +1,52 @@
+/** What customers owe on a loan. One service writes it, from the loan's rent schedule and the money that came in. */
+import type { BusinessDocument, FormValues } from '@/core/documents/types';
+
+/** Kinds of money that came in for an amount due. */
+export const AMOUNT_TYPE = {
+  rent: '1',
+  /** A late charge; it counts beside `collectedAmount`. */
+  lateCharge: '3',
+} as const;
+
+/** Money that was booked on an amount due. */
+export interface Collected {
+  itemId: string;
+  /** The receipt that it came with. */
+  flowid?: string;
+  amountType: string;
+  thisCollectDate?: string;
+  thisCollectAmount: number;
+  /** "1": booked back. */
+  reverseState?: string;
+}
+
+/** An amount that falls due by the schedule: a rent, or a charge or deposit, which lists of rents skip. */
+export interface Debt {
+  /** The id of its row in the schedule. */
+  id: string;
+  /** As in the schedule: charges have -3, deposits -4. */
+  term: number;
+  rentType?: string;
+  chargeType?: string;
+  /** Who pays a charge or deposit, where that isn't the customer. */
+  payer?: string;
+  planCollectDate: string;
+  planCollectAmount: number;
+  principal?: number;
+  interest?: number;
+  collectedAmount: number;
+  overdueDays?: number;
+  planOverdueInterest?: number;
+  preStatus?: string;
+  collectItemInfo: Collected[];
+}
+
+export interface Receivable extends BusinessDocument {
+  content: {
+    formData: FormValues;
+    loanId: string;
+    projectId?: string;
+    debt: Debt[];
+    margin?: { payer?: string; marginCollectAmount: number; marginRemain: number }[];
+  };
+}
