@@ -18,7 +18,9 @@ export const bodyOf = ({ body }: Pick<Call, 'body'>): Record<string, unknown> =>
 /** A request that makes no sense, or that would do harm; `message` says so in both languages. */
 export const unprocessable = (message: string) => new Refusal(422, refuse(50001, message));
 
-export const forbidden = () => new Refusal(403, refuse(401, '对不起，您无权进行此操作。'));
+/** What somebody else may do; `why` says whose it is, in both languages. */
+export const forbidden = (why = '抱歉，您无权进行此操作 / You have no right to do this') =>
+  new Refusal(403, refuse(401, why));
 
 /** Refuses who doesn't hold the permission. */
 export function demand({ user }: Call, functionString: string): void {

@@ -47,6 +47,7 @@ const SETTINGS: Record<string, string> = {
   pm_param: 'content.formData.typeName',
   langs: 'content.formData.Chinese',
   business_rule_config: 'content.formData.ruleName',
+  flow_data_config: 'content.formData.flowDefId',
 };
 
 /** What a data folder got from here: the day, and the ids of the documents by collection. */

@@ -4,9 +4,10 @@
  * amounts of a limit in force.
  */
 import { addAmounts, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
-import { unprocessable } from '../calls';
+import { forbidden, unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
+import { mayChangeCompany } from '../rules/customers';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
 import { runningFlowsOf } from '../workflow/limitLife';
 
@@ -37,6 +38,7 @@ function move(call: Call, collection: string, write: (order: Order) => void) {
   const document = need(call.store.find(collection, call.params.id ?? ''));
   const form = document.content.formData;
   if (form.isMoved === DONE) return ok();
+  demandTheirs(call, form.limitId);
   const mark = (isMoved: string, one = document) => save(store, collection, withFields(one, { isMoved }), by);
   try {
     store.together(() => {
@@ -133,6 +135,14 @@ const namesOf = ({ content: { formData } }: Stored) => [
   formData.custName,
   formData.custEnglishName || formData.custName,
 ];
+
+/** Only whoever looks after the customer moves amounts of its limit. */
+function demandTheirs({ user, internals: { store } }: Call, limitId: unknown): void {
+  const limit = store.find(releasedOf(LIMITS), String(limitId));
+  if (!limit || mayChangeCompany(String(limit.content.formData.custId), user, store)) return;
+  const [name, english] = namesOf(limit);
+  throw forbidden(`${name}由其他同事负责 / ${english} is looked after by somebody else`);
+}
 
 /** While somebody decides on a limit, its amounts stay. */
 function demandFree(store: Store, limits: readonly Stored[], [refusal, inEnglish]: readonly [string, string]): void {

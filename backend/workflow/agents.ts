@@ -11,7 +11,7 @@ import { newId, timeText } from '../store';
 import { findDefinition, stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import { pageOf, rowsOf } from './lists';
-import { type Acting, isColleague, nameOf } from './people';
+import { type Acting, holdersOf, isColleague, mayStandIn, nameOf } from './people';
 import { type Agency, agencies, isFor, isOpen, processes, type Taker, type WorkItem, workItems } from './records';
 
 type Query = Record<string, unknown>;
@@ -73,7 +73,12 @@ export function setAgent(acting: Acting, ids: readonly string[], agentId: string
       takers.find(({ id }) => id === (holderId ?? user.id)) ?? (takers.length === 1 ? takers[0] : undefined);
     if (holder?.id === agentId) throw new EngineFailure('代理人不能是当前处理人');
     const standsFor = holder?.standsFor ?? holder?.id;
-    return standsFor === agentId ? { id: agentId } : { id: agentId, standsFor };
+    if (standsFor === agentId) return { id: agentId };
+    const process = processes.find(acting.store, item.processId);
+    if (process && !mayStandIn(agentId, process, stationOf(process.key, item.act))) {
+      throw new EngineFailure('流程发起人不能代理审批自己发起的流程');
+    }
+    return { id: agentId, standsFor };
   });
 }
 
@@ -105,7 +110,7 @@ function change({ store }: Acting, ids: readonly string[], taker: (item: WorkIte
 /** Whose steps go along with a customer. Approvals stay with those who decide, whoever looks after the customer. */
 const MANAGERS = ['Sales', 'BD', 'OP'];
 
-/** Hands everything open of one person to another, or what is about some customers. */
+/** Hands the open work of one person to another, all of it or what is about some customers, as far as it fits his roles. */
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
   const mayAny = from === user.id || mayAll(acting);
@@ -117,7 +122,9 @@ export function handOver(acting: Acting, from: string, to: string, customers?: r
       if (!isOpen(item) || !isFor(item, from)) continue;
       const { key = '', attributes = {} } = processes.find(store, item.processId) ?? {};
       if (customers && !attributes.custId?.split(',').every((id) => customers.includes(id))) continue;
-      if (!mayAny && !stationOf(key, item.act).roles?.some((role) => MANAGERS.includes(role))) continue;
+      const { roles } = stationOf(key, item.act);
+      if (!mayAny && !roles?.some((role) => MANAGERS.includes(role))) continue;
+      if (item.kind === 'step' && roles && !holdersOf(store, roles).includes(to)) continue;
       const others = item.takers.filter(({ id }) => id !== from && id !== to);
       const own = item.holderId === from;
       workItems.put(store, {

@@ -57,20 +57,26 @@ export function candidatesOf(store: Store, station: Station, context: Record<str
   return own.length ? own : holders;
 }
 
+/** Nobody decides on a case that he began in the place of somebody else: that step stays with the colleague himself. */
+export const mayStandIn = (agentId: string, { creatorId }: Process, { copy }: Pick<Station, 'copy'>): boolean =>
+  copy === true || agentId !== creatorId;
+
 /** Whoever stands in for a candidate on that day takes the work in their place. */
 export function takersFrom(
   { store, now }: Acting,
-  { key }: Process,
-  { act }: Station,
+  process: Process,
+  station: Station,
   candidates: readonly string[],
 ): Taker[] {
+  const { key } = process;
+  const { act } = station;
   const day = timeText(now).slice(0, 10);
   const standing = agencies
     .all(store)
     .filter(({ startDateStr, endDateStr }) => startDateStr <= day && day <= endDateStr)
     .filter(({ procDefId }) => !procDefId || procDefId === definitionId(key))
     .filter(({ actDefId }) => !actDefId || actDefId === stationId(key, act))
-    .filter(({ agentId }) => isActive(store, agentId));
+    .filter(({ agentId }) => isActive(store, agentId) && mayStandIn(agentId, process, station));
   return candidates.map((id) => {
     const agency = standing.find(({ consignorId }) => consignorId === id);
     return agency ? { id: agency.agentId, standsFor: id } : { id };

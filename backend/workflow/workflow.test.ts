@@ -336,6 +336,20 @@ test('an agent works for somebody else until the work is taken back', async () =
   await call('zhoumin', 'workAgentDelete', { multipleSelection: [agency] });
 });
 
+test('nobody decides as an agent on a case that he began', async () => {
+  const period = { startDateStr: '2020-01-01', endDateStr: '2099-01-01', cause: '休假' };
+  const agentId = 'user-zhangwei';
+  const agency = (await call('zhoumin', 'workagentSave', { ...period, consignorId: 'user-zhoumin', agentId })).data;
+  const [own, other] = [await begin('zhangwei', 'specialPriceApply'), await begin('huangbo', 'specialPriceApply')];
+  await press('zhangwei', own, 'submit');
+  await press('huangbo', other, 'submit');
+  expect((await open('zhangwei', other)).name).toBe('部门负责人审批');
+  const { id } = await open('zhoumin', own);
+  const hand = { multipleSelection: [{ id }], proxyUserId: agentId };
+  expect((await call('zhoumin', 'setAgent', hand)).msg).toBe('流程发起人不能代理审批自己发起的流程');
+  await call('zhoumin', 'workAgentDelete', { multipleSelection: [agency] });
+});
+
 test('opinions are stored for their station, and once more after the step has ended', async () => {
   const process = await begin('zhangwei', 'specialPriceApply');
   await press('zhangwei', process, 'submit');

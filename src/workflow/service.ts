@@ -43,6 +43,7 @@ export function tellReason(reply: EngineReply): string {
 const WITH_NAMES: readonly (readonly [RegExp, (name: string) => string])[] = [
   [/^业务单元【(.+)】未完成$/, (step) => `The step "${trStr(step)}" is not complete`],
   [/^(.+)的额度正在审批流程中$/, (customer) => `A limit of ${customer} is in an approval already`],
+  [/^(.+)由其他同事负责$/, (customer) => `${customer} is looked after by somebody else`],
   [/^(.+)正在准入流程中$/, (customer) => `${customer} is being assessed already`],
 ];
 

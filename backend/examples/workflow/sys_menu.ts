@@ -4,29 +4,30 @@ const STAFF = ['staff'];
 /** Customers have tasks, too: they hand in documents. */
 const WORKING = [...STAFF, 'custAccount'];
 
+/** What has a start page of its own, by the last piece of its path. */
+const STARTS = [
+  ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
+  ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
+  ['factoringFurtherPayment', ['保理续付', 'Further factoring payment'], ['Sales']],
+  ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
+  ['factorrContractProcess', ['保理合同审批', 'Factoring contract'], ['Sales', 'BD']],
+  ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],
+  ['financingContract', ['融资合同审批', 'Financing contract'], ['Sales', 'BD']],
+  ['sincerityApprovalProcess', ['诚意金审批', 'Earnest money'], ['Sales', 'BD']],
+  ['manufactureadmittance', ['厂商准入', 'Admission of a manufacturer'], ['Sales', 'BD']],
+] as const;
+
 export const examples = [
-  ...menu('menu-system', [['menu-audit', ['审计日志', 'Audit log'], 'file-search', '/auth/audit', ['admin']]]),
+  ...menu('menu-system', [
+    ['menu-audit', ['审计日志', 'Audit log'], 'file-search', '/auth/audit', ['admin']],
+    ['menu-start-pages', ['流程发起配置', 'Start pages'], 'play-circle', '/system/FlowData', ['admin']],
+  ]),
   ...menu('menu-workflow', [
     ['menu-to-do', ['待办任务', 'To do'], '', '/taskguide/workList', WORKING],
     ['menu-under-way', ['在办任务', 'Under way'], '', '/taskguide/passUnClosedWorkList', WORKING],
     ['menu-ended', ['办结任务', 'Ended'], '', '/taskguide/passClosedWorkList', WORKING],
     ['menu-told', ['办结抄送', 'Ended copies'], '', '/taskguide/passClosedCopyWorkList', STAFF],
-    ['menu-start-hire', ['发起起租审批', 'Start a lease'], '', '/taskguide/start/onHireApprovalProcess', ['Sales']],
-    [
-      'menu-start-refund',
-      ['发起账款退回', 'Refund accounts'],
-      '',
-      '/taskguide/start/refundOfAccountsProcess',
-      ['Sales'],
-    ],
-    [
-      'menu-start-further-payment',
-      ['发起保理续付', 'Further factoring payment'],
-      '',
-      '/taskguide/start/factoringFurtherPayment',
-      ['Sales'],
-    ],
-    ['menu-start-for-customer', ['发起客户流程', 'Start for a customer'], '', '/taskguide/startForCustomer', ['Sales']],
+    ['menu-start', ['发起流程', 'Start a process'], ''],
     ['menu-project-progress', ['项目进度', 'Progress of projects'], '', '/FlowMonitor/FlowMonitor', STAFF],
     ['menu-flow-records', ['流程业务记录', 'Process records'], '', '/taskguide/flowBusinessRecord', STAFF],
     ['menu-agents', ['事前代理', 'Agents'], '', '/taskguide/workAgentBefore', STAFF],
@@ -34,5 +35,12 @@ export const examples = [
     ['menu-with-agents', ['代理任务', 'Tasks with agents'], '', '/taskguide/agentRetrieval', STAFF],
     ['menu-termination', ['流程终止', 'End processes'], '', '/taskguide/terminationProcess', ['admin']],
     ['menu-unlock', ['流程解锁', 'Unlock a process'], '', '/taskguide/unlockProcess', ['admin']],
+  ]),
+  ...menu('menu-start', [
+    ['menu-start-for-customer', ['客户流程', 'For a customer'], '', '/taskguide/startForCustomer', ['Sales']],
+    ['menu-start-prospect', ['商机与项目流程', 'Prospects and projects'], '', '/taskguide/flowCreate', ['Sales', 'BD']],
+    ...STARTS.map(
+      ([key, title, grantedTo]) => [`menu-start-${key}`, title, '', `/taskguide/start/${key}`, grantedTo] as const,
+    ),
   ]),
 ];

@@ -282,7 +282,8 @@ export const definitions: ProcessDefinition[] = [
     key: 'LimitAnnualReview',
     name: text(['年审审批流程', 'Annual review']),
     actPrefix: 'annualReview',
-    begins: { selectUserBranchId: 'annualReview_Act6', selectUserBranchId2: 'END' },
+    // The committee can be several people.
+    begins: { selectUserBranchId: 'annualReview_Act6', selectUserBranchId2: 'END', isSinge: '0' },
     stations: [
       {
         act: 1,

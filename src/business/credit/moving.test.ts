@@ -95,6 +95,8 @@ test('limits lend each other amounts once for each form, all of it or nothing', 
     forfaitingUsedAmount: 1_000_000,
     shareCustomers: [{ custId: 'own' }],
   };
+  const company = { custId: 'C9001', primaryMG: 'user-huangbo' };
+  store.put('customer_basic_info', { id: 'own', content: { formData: company } });
   const ids = ['own', 'first', 'second'];
   for (const [at, formData] of [fields, lender, lender].entries()) {
     for (const copies of ['limit_credit_info', 'limit_credit_info_res']) {
@@ -116,6 +118,11 @@ test('limits lend each other amounts once for each form, all of it or nothing', 
   await write(BORROW, once);
   expect([stateOf(BORROW, once), inForce('own').content.formData.totalLimitAmount]).toEqual([undefined, 500]);
   await server.backend.fail();
+  // Who doesn't look after the customer moves nothing, and the form stays as it is.
+  await server.signIn('zhangwei');
+  await write(BORROW, once);
+  expect(stateOf(BORROW, once)).toBeUndefined();
+  await server.signIn();
   await write(BORROW, once);
   await server.signIn('lina');
   await write(BORROW, once);

@@ -67,7 +67,7 @@ test('nobody gets an approval by way of the customer, or work that is about none
     flowUpdateParticipant({ oldParty, newParty: 'user-zhangwei', param: { custIds } });
   const customers = store.all('customer_basic_info');
   const own = customers.filter(({ content }) => content.formData.primaryMG === 'user-zhangwei').map(({ id }) => id);
-  for (const approver of ['user-lina', 'user-hejun', 'user-zhoumin']) {
+  for (const approver of ['user-lina', 'user-hejun', 'user-zhoumin', 'user-chenjing']) {
     await take(approver, own);
     await expect(take(approver, [''])).rejects.toThrow();
   }

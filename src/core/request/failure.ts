@@ -48,3 +48,19 @@ export class RequestFailure extends Error {
     return this.details.told ?? false;
   }
 }
+
+/** The same failure with what the server said about it. */
+export async function withWords({ kind, details }: RequestFailure, response: Response): Promise<RequestFailure> {
+  const text = await response.text().catch(() => '');
+  return new RequestFailure(kind, { ...details, ...wordsOf(text) });
+}
+
+/** A refusal comes in several forms. */
+function wordsOf(text: string): { code?: number | string; said?: string; body?: unknown } {
+  try {
+    const body = JSON.parse(text) as { code?: number | string; message?: string; msg?: string };
+    return { body, code: body?.code, said: body?.message ?? body?.msg };
+  } catch {
+    return { body: text, said: text.length < 200 && !text.includes('<') ? text : undefined };
+  }
+}

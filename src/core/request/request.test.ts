@@ -92,7 +92,7 @@ test('a renewal that answers after the sign-out brings no session back', async (
 });
 
 test.each([
-  [403, undefined, 'forbidden', '#/exception/403'],
+  [403, { code: 401, message: '该客户由其他同事负责' }, 'forbidden', '#/exception/403'],
   [404, undefined, 'missing', '#/exception/404'],
   [503, undefined, 'server', '#/exception/500'],
   [422, { code: 20001, message: '账户名已存在' }, 'refused', '#/'],

@@ -1,6 +1,6 @@
 import { appendQueryString } from '@/core/routing/addresses';
 import { isHeldBack } from './checks';
-import { RequestFailure } from './failure';
+import { RequestFailure, withWords } from './failure';
 import { checkReading } from './reading';
 import { type Outcome, type RequestOptions, STAYS, send } from './send';
 
@@ -39,18 +39,7 @@ export async function strictRequest<T = unknown>(path: string, options?: Request
   const outcome = await exchange(path, options);
   if (outcome.ok) return outcome.body as T;
   if (!outcome.response) throw outcome.failure;
-  const text = await outcome.response.text().catch(() => '');
-  throw new RequestFailure(outcome.failure.kind, { ...outcome.failure.details, ...wordsOf(text) });
-}
-
-/** What the server said about a refusal, in whatever form it said it. */
-function wordsOf(text: string): { code?: number | string; said?: string; body?: unknown } {
-  try {
-    const body = JSON.parse(text) as { code?: number | string; message?: string; msg?: string };
-    return { body, code: body?.code, said: body?.message ?? body?.msg };
-  } catch {
-    return { body: text, said: text.length < 200 && !text.includes('<') ? text : undefined };
-  }
+  throw await withWords(outcome.failure, outcome.response);
 }
 
 /**

@@ -1,6 +1,6 @@
 /** Sends one request below the server's base address and says what came of it; it always settles. */
 import { settings } from '@/core/settings';
-import { RequestFailure } from './failure';
+import { RequestFailure, withWords } from './failure';
 import { fetchWhole, type Waiting } from './fetching';
 import { failureOfStatus, forcedSignOut, routeFailure } from './routing';
 import { keepSession, noteActivity, sessionValue } from './session';
@@ -48,6 +48,8 @@ export async function send(path: string, options: RequestOptions = {}): Promise<
   if (!response.ok) {
     const failure = failureOfStatus(response.status);
     if (failure?.kind === 'session' && isLate()) return { ok: false, failure };
+    // Whose it is to do this stands in the answer.
+    if (failure?.kind === 'forbidden') return { ok: false, failure: tell(await withWords(failure, response)) };
     if (failure) return { ok: false, failure: tell(failure, response) };
     return { ok: false, failure: new RequestFailure('refused', { status: response.status }), response };
   }

@@ -12,7 +12,10 @@ export default function FlowDataPage() {
       queryCode="flowSubmitConfigQuery"
       code="flowSubmitConfig"
       serviceName="archive"
-      tablePanelExtra={<FlowConfigImportButton refresh={() => void list.current?.onQuery()} />}
+      wrapButtons={(buttons) => [
+        ...buttons,
+        <FlowConfigImportButton key="import" refresh={() => void list.current?.onQuery()} />,
+      ]}
     />
   );
 }
