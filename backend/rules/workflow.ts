@@ -2,10 +2,11 @@ import type { SignedIn, Store, Stored } from '../contract';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
 import { sameBut } from '../sameValues';
-import { findDefinition } from '../workflow/definitions';
+import { documentsOf, findDefinition } from '../workflow/definitions';
 import { isOnLimits } from '../workflow/limitLife';
-import { processes, runningRecords, workItems } from '../workflow/records';
+import { processes, workItems } from '../workflow/records';
 import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
+import { mayBring } from '../workflow/subjects';
 
 /** By these others see that something is in a process. */
 const ENGINES = ['flowState', 'flowDefId'];
@@ -17,14 +18,11 @@ type Content = Stored['content'];
 
 /** Whoever could name what is in somebody else's process would decide on that, too, or hold it up. */
 function keepsSubject(before: Content, { flowDefId, formData }: Content, user: SignedIn, store: Store): boolean {
-  const { subject } = findDefinition(String(flowDefId)) ?? {};
-  if (!subject) return true;
-  const { key, collection } = subject;
-  const [id, known] = [formData[key] ?? '', before.formData[key] ?? ''];
-  if (id === known) return true;
-  const written = store.find(collection, String(id));
-  const isTaken = runningRecords(store).some(({ content }) => content.formData[key] === id);
-  return !known && !isTaken && written?.status === 'NEW' && written.createdUserId === user.id;
+  const definition = findDefinition(String(flowDefId));
+  return (definition ? documentsOf(definition) : []).every((one) => {
+    const [id, known] = [formData[one.key] ?? '', before.formData[one.key] ?? ''];
+    return id === known || (!known && mayBring({ store, user }, one, id));
+  });
 }
 
 export const rules: Rules = {

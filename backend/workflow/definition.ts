@@ -5,6 +5,7 @@
  *   export const definitions: ProcessDefinition[] = [
  *     {
  *       key: 'marginReturn', name: text(['保证金退还', 'Margin return']),
+ *       subject: { key: 'payoutId', collection: 'paymentApply_Info', pages: ['rent/MarginReturn'], decided: ['applyAmount'] },
  *       stations: [
  *         { act: 1, name: text(['申请', 'Request']), roles: ['Sales'], units: [{ id: 'marginReturn', name: text(['退还申请', 'Return request']), page: 'rent/MarginReturn' }], operations: [submit()] },
  *         { act: 2, name: text(['审批', 'Approval']), roles: ['SalesHead'], units: [opinion()], operations: [approve(), sendBack(), veto()] },
@@ -20,7 +21,30 @@ import type { EngineCall } from '@/workflow/paths';
 import type { SignedIn, Store } from '../contract';
 import { type Title, text } from '../exampleTexts';
 
-export interface ProcessDefinition {
+/** A document that a process fills in and decides on. */
+export interface Subject {
+  /** Under this key of the context it stands from the first step on, and in no other process. */
+  key: string;
+  collection: string;
+  /** The pages on which it is filled in. Whoever holds a step with one of them writes it, and until the end nobody else. */
+  pages: readonly string[];
+  /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
+  parts?: Readonly<Record<string, string>>;
+  /** Its fields on which a decision rests. Work that was sent back goes by all who decided once more when one has changed. */
+  decided: readonly string[];
+  /** The process begins on a document that is there, also on a released one, which gets a new version. */
+  isChosen?: true;
+}
+
+/**
+ * Every definition says what its ends leave behind. A good end releases the subject; after any other it is a draft again,
+ * or what had been released before. `onEnd` does what has to be done besides, before that.
+ */
+type Ends = { subject: Subject; onEnd?(end: ProcessEnd): void } | { subject?: undefined; onEnd(end: ProcessEnd): void };
+
+export type ProcessDefinition = ProcessSteps & Ends;
+
+interface ProcessSteps {
   /** "specialPriceApply"; the definition's id is the key twice, joined by ":". */
   key: string;
   name: string;
@@ -31,11 +55,8 @@ export interface ProcessDefinition {
   actPrefix?: string;
   /** Only there to be tried out, by those who may. */
   isTest?: boolean;
-  /**
-   * What it decides on: a document of this collection, which its first step writes or its start makes. Under this key of
-   * the context it stands from then on, and in no other process.
-   */
-  subject?: { key: string; collection: string };
+  /** What its steps write beside the subject. It ends as that does. */
+  papers?: readonly Subject[];
   /** In their order; the first one begins. */
   stations: Station[];
   /**
@@ -48,8 +69,6 @@ export interface ProcessDefinition {
    * under the same names.
    */
   knows?(store: Store, context: Record<string, unknown>): Record<string, unknown>;
-  /** What the server does when the process ends: releases documents, gives others back. */
-  onEnd?(end: ProcessEnd): void;
 }
 
 export interface ProcessStart {
@@ -179,8 +198,11 @@ type Step = readonly [act: number, name: Title, roles: readonly string[], more?:
 
 type ApplicationUnit = readonly [id: string, name: Title | string, page: string];
 
-interface Approval extends Omit<ProcessDefinition, 'stations' | 'name'> {
+interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   name: Title;
+  /** Filled in on the pages of its units. */
+  subject: Omit<Subject, 'pages'>;
+  onEnd?(end: ProcessEnd): void;
   /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
   unit: ApplicationUnit;
   /** Further units of the same kind. */
@@ -189,7 +211,7 @@ interface Approval extends Omit<ProcessDefinition, 'stations' | 'name'> {
 }
 
 /** The plain case: somebody applies, others read it, say what they think and pass it on. */
-export function approval({ name, unit, more = [], steps, ...definition }: Approval): ProcessDefinition {
+export function approval({ name, unit, more = [], steps, subject, ...definition }: Approval): ProcessDefinition {
   const filledIn = [unit, ...more].map(([id, name, page]): UnitOfStation => ({ id, name: text(name), page }));
   const shown = filledIn.map((one): UnitOfStation => ({ ...one, page: `${one.page}Shown`, required: false }));
   const stations = steps.map(
@@ -203,7 +225,8 @@ export function approval({ name, unit, more = [], steps, ...definition }: Approv
       ...further,
     }),
   );
-  return { ...definition, name: text(name), stations };
+  const pages = filledIn.map(({ page }) => page);
+  return { ...definition, name: text(name), stations, subject: { ...subject, pages } };
 }
 
 export const isOpinion = ({ page }: Pick<UnitOfStation, 'page'>): boolean => page.includes('taskguide/Opinion');

@@ -1,5 +1,5 @@
 /** Finds process definitions. */
-import type { ProcessDefinition, Station, Transition } from './definition';
+import type { ProcessDefinition, Station, Subject, Transition } from './definition';
 
 const files = import.meta.glob<ProcessDefinition[]>('./definitions/*.ts', { eager: true, import: 'definitions' });
 
@@ -46,6 +46,13 @@ function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinit
     const { key, stations } = definition;
     if (found.has(key)) throw new Error(`the process "${key}" is defined twice`);
     found.set(key, definition);
+    const filledIn = stations.flatMap(({ units, associated = [] }) =>
+      [...units, ...associated].map(({ page }) => page),
+    );
+    const missing = documentsOf(definition).find(
+      ({ pages }) => !pages.length || pages.some((one) => !filledIn.includes(one)),
+    );
+    if (missing) throw new Error(`no station of ${key} has the pages of "${missing.key}"`);
     const acts = stations.map(({ act }) => act);
     refuseDoubles(`stations of ${key}`, acts);
     for (const { act, units, associated = [], operations, next = [] } of stations) {
@@ -67,4 +74,9 @@ function collect(list: readonly ProcessDefinition[]): Map<string, ProcessDefinit
 function refuseDoubles(what: string, ids: readonly unknown[]): void {
   const double = ids.find((id, index) => ids.indexOf(id) !== index);
   if (double !== undefined) throw new Error(`"${double}" stands twice among the ${what}`);
+}
+
+/** The documents that it fills in and decides on, the subject first. */
+export function documentsOf({ subject, papers = [] }: ProcessDefinition): readonly Subject[] {
+  return subject ? [subject, ...papers] : papers;
 }

@@ -2,7 +2,6 @@
  * Moves processes: begins them, hands work items out, and takes each operation to where it leads. Everything an operation
  * writes stands or falls together, and of two people who press at the same moment the second one finds the step done.
  */
-import { omit } from 'lodash-es';
 import { engineTexts, taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import type { OperationRequest } from '@/workflow/records';
 import { namesOthers } from '../customers';
@@ -39,6 +38,7 @@ import {
   type WorkItem,
   workItems,
 } from './records';
+import { restsOn, settle, withoutOthers } from './subjects';
 
 /** The collection in which pages find the context of a process. */
 const RECORDS = 'flow_business_record';
@@ -69,8 +69,7 @@ export function start(
     // The examples begin in the past, with documents that are there.
     const begun =
       !exampleId && definition.onStart?.({ definitionId: definitionId(key), context: given, store, user, now });
-    const { subject } = definition;
-    const context = { ...(subject && !exampleId ? omit(given, subject.key) : given), ...begun };
+    const context = { ...(exampleId ? given : withoutOthers(acting, definition, given)), ...begun };
     const year = now.getFullYear();
     const process: Process = {
       id: exampleId ?? newId(),
@@ -164,8 +163,8 @@ export function straightTo({ store }: Acting, process: Process, { goesTo }: Work
   return goesTo && goesTo.decided === decidedAt(store, process, goesTo.act) ? goesTo : undefined;
 }
 
-export const decidedAt = (store: Acting['store'], process: Process, act: number): string | undefined =>
-  stationOf(process.key, act).decided?.(store, contextOf(store, process));
+export const decidedAt = (store: Acting['store'], process: Process, act: number): string =>
+  (stationOf(process.key, act).decided ?? restsOn(definitionOf(process)))(store, contextOf(store, process));
 
 /** The transitions that hold, the default one first. */
 export const waysOn = ({ store }: Acting, process: Process, item: WorkItem, operation: string): Transition[] => {
@@ -278,7 +277,7 @@ function end(acting: Acting, process: Process, outcome: ProcessEnd['outcome']): 
     const { formData } = record.content;
     const content = { ...record.content, flowState: 'H', formData };
     const ended = save(store, RECORDS, { ...record, content }, user.id);
-    definitions.get(process.key)?.onEnd?.({ outcome, context: formData, record: ended, store, now });
+    settle(definitionOf(process), { outcome, context: formData, record: ended, store, now });
   }
   return [{ message: '流程已结束', messageUser: [] }];
 }

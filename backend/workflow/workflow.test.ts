@@ -590,7 +590,11 @@ test.each([
     const formData = { ...store.find('customer_basic_info', id)?.content.formData, introducerState: '1' };
     store.put('customer_basic_info', { ...store.find('customer_basic_info', id), content: { formData } });
   }
-  const { id: accessUniqueId } = store.put('introducer_assessment_info', { status: 'NEW', content: { formData: {} } });
+  const { id: accessUniqueId } = store.put(
+    'introducer_assessment_info',
+    { status: 'NEW', content: { formData: {} } },
+    'user-wutong',
+  );
   const context = { custId: ids.join(), IntroducerStates: '3,,', accessUniqueId };
   const process = await begin('wutong', 'introducerAccess', context);
   if (decision === 'abort') await press('wutong', process, 'abort', 'abort');

@@ -49,5 +49,7 @@ export const definitions: ProcessDefinition[] = [
         operations: [approve(), sendBack(), veto()],
       },
     ],
+    // Its report and pictures are files, which stay as they are.
+    onEnd: () => {},
   },
 ];

@@ -4,6 +4,7 @@ export const definitions = [
   approval({
     key: 'LPCWaive',
     name: ['逾期费减免流程', 'Waiver of late charges'],
+    subject: { key: 'waiveUniqueId', collection: 'lpc_waive_info', decided: ['overdueAmount', 'applyWaiveAmount'] },
     unit: ['lpcWaive', ['减免申请', 'Waiver application'], 'collection/LateChargeWaiver'],
     steps: [
       [4, ['减免申请', 'Waiver application'], ['Collector']],

@@ -5,6 +5,11 @@ export const definitions: ProcessDefinition[] = [
   approval({
     key: 'specialPriceApply',
     name: ['特殊价格审批流程', 'Special price approval'],
+    subject: {
+      key: 'specialPriceApplyId',
+      collection: 'pricing_special_apply',
+      decided: ['annualInterestRate', 'selledReceivables', 'forfaitingAmount'],
+    },
     unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice'],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],

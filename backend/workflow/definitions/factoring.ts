@@ -5,6 +5,7 @@ import {
   approve,
   opinion,
   type ProcessDefinition,
+  type Subject,
   sendBack,
   submit,
   type UnitOfStation,
@@ -16,6 +17,13 @@ const change: UnitOfStation = {
   name: text(['客户变动', 'Changes of the customer']),
   page: 'taskguide/CustomerChange',
 };
+/** All of them are filled in by forms of their own. */
+const paper = (key: string, page: string, decided: readonly string[] = []): Subject => ({
+  key,
+  collection: 'factor_payment_info',
+  pages: [page],
+  decided,
+});
 const CONFIRMED = [
   text(['付款金额与合同付款计划一致', 'The amount agrees with the payment plan of the contract']),
   text(['应收账款已在登记系统完成转让登记', 'The assignment of the receivables is registered']),
@@ -26,6 +34,15 @@ export const definitions: ProcessDefinition[] = [
   {
     key: 'factoringFurtherPayment',
     name: text(['保理续付审批流程', 'Further factoring payment']),
+    subject: paper('paymentId', 'taskguide/GuardedSave', ['payAmount', 'payDate']),
+    papers: [
+      paper('officeId', 'taskguide/UserOrganisation'),
+      paper('reviewersId', 'taskguide/ReviewApprover'),
+      paper('decisionId', 'taskguide/ReopenUnits', ['approvedAmount']),
+      paper('approvalId', 'taskguide/FormWithOpinion'),
+      paper('arrangementId', 'taskguide/WorkItemAttributes'),
+      { key: 'customerChangeId', collection: 'customer_change_info', pages: [change.page], decided: [] },
+    ],
     stations: [
       {
         act: 1,

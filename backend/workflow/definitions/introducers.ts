@@ -1,7 +1,6 @@
 /** Introducers are assessed, several together if need be, before the firm takes business from them. */
 import { changeCustomer } from '../../customerChange';
 import { text } from '../../exampleTexts';
-import { publish } from '../../versions';
 import {
   abort,
   approve,
@@ -82,12 +81,17 @@ export const definitions: ProcessDefinition[] = [
         operations: [approve(), sendBack(), veto()],
       },
     ],
+    subject: {
+      key: 'accessUniqueId',
+      collection: 'introducer_assessment_info',
+      pages: [assessment.page],
+      decided: [],
+    },
     onStart,
     onEnd,
   },
 ];
 
-const ASSESSMENTS = 'introducer_assessment_info';
 const CUSTOMERS = 'customer_basic_info';
 const ASSESSED = '1';
 const ADMITTED = '2';
@@ -109,16 +113,14 @@ const idsIn = ({ custId }: Record<string, unknown>): string[] =>
     .filter(Boolean);
 
 /**
- * The good end admits the customers and releases their assessment. Any other gives them back the state that they had
+ * The good end admits the customers. Any other gives them back the state that they had
  * before: a customer whose mark stayed could never be assessed again. Only who is marked gets one back, since the context
  * comes from whoever started the process, and only who looks after a customer can mark it.
  */
 function onEnd({ outcome, context, record, store }: ProcessEnd): void {
-  const { custId = '', IntroducerStates = '', accessUniqueId } = context as Record<string, string | undefined>;
+  const { custId = '', IntroducerStates = '' } = context as Record<string, string | undefined>;
   const by = record.createdUserId;
   const before = IntroducerStates.split(',');
-  const assessed = outcome === 'approved' && accessUniqueId && store.find(ASSESSMENTS, accessUniqueId);
-  if (assessed) publish(store, ASSESSMENTS, assessed, by);
   for (const [at, id] of custId.split(',').entries()) {
     const isMarked = store.find(CUSTOMERS, id)?.content.formData.introducerState === ASSESSED;
     if (outcome !== 'approved' && !isMarked) continue;

@@ -15,6 +15,7 @@ import {
   putBack,
   revive,
   type Station,
+  type Subject,
   sendBack,
   submit,
   submitBranch,
@@ -109,7 +110,13 @@ const isAbove =
 const worked = (units: readonly UnitOfStation[]) =>
   units.filter((unit) => ![documents, concerned, choice, correction].includes(unit));
 
-const application = { key: 'applyId', collection: 'limit_credit_apply' };
+/** The application, which is filled in at the first steps. Who decides goes by what the limits will be (`granted`). */
+const applicationOn = (units: readonly UnitOfStation[]): Subject => ({
+  key: 'applyId',
+  collection: 'limit_credit_apply',
+  pages: units.filter((unit) => [documents, concerned, correction].includes(unit)).map(({ page }) => page),
+  decided: [],
+});
 
 interface LimitProcess {
   key: string;
@@ -222,7 +229,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         next: [{ to: 'end' }],
       }),
     ],
-    subject: application,
+    subject: applicationOn(begins),
     ...(!isNew && { onStart: takeLimits }),
     knows: askedFor,
     onEnd: settleLimits,
@@ -370,7 +377,7 @@ export const definitions: ProcessDefinition[] = [
       RatingAuthorityHolder: start.context.RatingAuthorityHolder ?? '',
       ...takeLimits(start),
     }),
-    subject: application,
+    subject: applicationOn([documents, concerned]),
     knows: askedFor,
     onEnd: settleReview,
   },

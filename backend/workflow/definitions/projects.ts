@@ -4,6 +4,11 @@ export const definitions = [
   approval({
     key: 'projectApproval',
     name: ['租赁项目审批流程', 'Lease project approval'],
+    subject: {
+      key: 'projectUniqueId',
+      collection: 'project_basic_info',
+      decided: ['custName', 'amount', 'guaranteeWay'],
+    },
     unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
     more: [['collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral']],
     steps: [

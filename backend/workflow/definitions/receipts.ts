@@ -5,8 +5,18 @@ import { approval, approve, sendBack, submit, veto } from '../definition';
 const CHECKED = { operations: [submit(), sendBack()], next: [{ to: 4 }] };
 const PAYMENT = { operations: [approve({ name: text(['确认付款', 'Confirm the payment']) }), sendBack(), veto()] };
 
+/** Whom the firm pays how much, and where. */
+const PAID = {
+  subject: {
+    key: 'payoutId',
+    collection: 'paymentApply_Info',
+    decided: ['payee', 'applyAmount', 'openingBank', 'bankAccountNo'],
+  },
+};
+
 export const definitions = [
   approval({
+    ...PAID,
     key: 'marginReturn',
     name: ['保证金退还流程', 'Deposit refund'],
     unit: ['marginReturn', ['退还申请', 'Refund request'], 'receipts/MarginReturn'],
@@ -19,6 +29,7 @@ export const definitions = [
     ],
   }),
   approval({
+    ...PAID,
     key: 'paymentOtherRefund',
     name: ['其他退款流程', 'Other refund'],
     unit: ['otherRefund', ['退款申请', 'Refund request'], 'receipts/OtherRefund'],
@@ -29,6 +40,7 @@ export const definitions = [
     ],
   }),
   approval({
+    ...PAID,
     key: 'LawFeePaymentApply',
     name: ['法律付款流程', 'Law fee payment'],
     unit: ['lawFee', ['付款申请', 'Payment request'], 'receipts/LawFee'],

@@ -68,16 +68,24 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
 
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
 
+const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] };
+
 /** Its documents are handed in at the first step. */
 const factoring = approval({
   key: 'projectApproveFactor',
   name: ['保理项目审批流程', 'Factoring project approval'],
+  subject: {
+    key: 'projectUniqueId',
+    collection: 'project_basic_info',
+    isChosen: true,
+    decided: ['custName', 'amount'],
+  },
   unit: ['projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList'],
   steps: STARTED_BY_STAFF,
 });
 
 export const definitions = [
-  ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, unit, steps: STARTED_BY_STAFF })),
+  ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),
   factoring,
-  ...OTHERS.map(([key, name, steps]) => approval({ key, name, unit, steps })),
+  ...OTHERS.map(([key, name, steps]) => approval({ key, name, subject, unit, steps })),
 ];

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest';
+import type { TemplateContent } from '@/admin/templates/types';
+import type { Stored } from '../contract';
+import { readExamples } from '../examples';
+import { MemoryStore } from '../store';
+import { publish, save, withFields } from '../versions';
+import type { ProcessDefinition, ProcessEnd } from './definition';
+import { definitions, documentsOf } from './definitions';
+import { settle } from './subjects';
+
+/** As the ends of an example: a contract with its rents. */
+const CONTRACT = {
+  subject: {
+    key: 'contractId',
+    collection: 'contract',
+    pages: [],
+    parts: { rent: 'contractId' },
+    decided: ['amount'],
+  },
+} as unknown as ProcessDefinition;
+
+test.each([
+  ['approved', 'a new one', { contract: ['new', 'RELEASE'], rent: [2, 3] }],
+  ['vetoed', 'a new one', { contract: ['new', 'NEW'], rent: [2, 3] }],
+  ['approved', 'a released one', { contract: ['new', 'RELEASE'], rent: [2, 3] }],
+  ['vetoed', 'a released one', { contract: ['old', 'RELEASE'], rent: [1, 2] }],
+  ['aborted', 'a released one', { contract: ['old', 'RELEASE'], rent: [1, 2] }],
+] as const)('what is left when %s: %s', (outcome, which, left) => {
+  const store = new MemoryStore();
+  const rent = (no: number): Stored =>
+    save(store, 'rent', { id: `rent${no}`, content: { formData: { no, contractId: 'one' } } });
+  const before = save(store, 'contract', { id: 'one', content: { formData: { amount: 'old' } } });
+  const rents = [rent(1), rent(2)];
+  if (which === 'a released one') {
+    for (const one of rents) publish(store, 'rent', one);
+    publish(store, 'contract', before);
+  }
+  save(store, 'contract', withFields(before, { amount: 'new' }));
+  store.remove('rent', ['rent1']);
+  rent(3);
+  const end = { outcome, context: { contractId: 'one' }, record: {}, store, now: new Date() };
+  settle(CONTRACT, end as unknown as ProcessEnd);
+
+  const contract = store.find('contract', 'one');
+  expect([contract?.content.formData.amount, contract?.status]).toEqual(left.contract);
+  const numbersIn = (collection: string) => store.all(collection).map(({ content }) => content.formData.no);
+  expect(numbersIn('rent').sort()).toEqual(left.rent);
+  if (left.contract[1] === 'RELEASE') expect(numbersIn('rent_res').sort()).toEqual(left.rent);
+});
+
+test('what decisions rest on are fields that the documents have', () => {
+  const fields = new Map<string, string[]>();
+  for (const { content } of readExamples(new Date()).get('sys_template') ?? []) {
+    const { collectionName = '', schema } = content as unknown as TemplateContent;
+    fields.set(collectionName, [...(fields.get(collectionName) ?? []), ...Object.keys(schema.properties ?? {})]);
+  }
+  const unknown = [...definitions.values()].flatMap((definition) =>
+    documentsOf(definition).flatMap(({ collection, decided }) =>
+      decided.filter((name) => !fields.get(collection)?.includes(name)).map((name) => `${definition.key}: ${name}`),
+    ),
+  );
+  expect(unknown).toEqual([]);
+});

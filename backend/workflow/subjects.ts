@@ -1,0 +1,106 @@
+/**
+ * The documents that processes decide on. Who writes them while a process runs, what a decision rests on and what an end
+ * leaves behind follow from what the definition says of its subject.
+ */
+import { get, omit, pick } from 'lodash-es';
+import type { FormValues } from '@/core/documents/types';
+import type { Store, Stored } from '../contract';
+import { publish, releasedOf, remove, restore } from '../versions';
+import type { ProcessDefinition, ProcessEnd, Subject } from './definition';
+import { definitions, documentsOf, findDefinition } from './definitions';
+import { EngineFailure } from './failure';
+import type { Acting } from './people';
+import { runningRecords } from './records';
+
+type Sees = Pick<Acting, 'store' | 'user'>;
+
+/** The running process that decides on a document, with what its definition says of that. */
+export function decidedIn(store: Store, collection: string, id: string): { process: Stored; as: Subject } | undefined {
+  const isNamed = all().some((one) => one.collection === collection);
+  if (!id || !isNamed) return undefined;
+  for (const process of runningRecords(store)) {
+    const { flowDefId, formData } = process.content;
+    const definition = findDefinition(String(flowDefId));
+    const as =
+      definition && documentsOf(definition).find((one) => one.collection === collection && formData[one.key] === id);
+    if (as) return { process, as };
+  }
+  return undefined;
+}
+
+const all = () => [...definitions.values()].flatMap(documentsOf);
+
+/** Whether somebody may name a document as what a process decides on. */
+export function mayBring({ store, user }: Sees, { collection, isChosen }: Subject, id: unknown): boolean {
+  const document = store.find(collection, String(id));
+  if (!document || decidedIn(store, collection, document.id)) return false;
+  return isChosen ? !user.isPartner : document.status === 'NEW' && document.createdUserId === user.id;
+}
+
+/** A process begins with own drafts, not with what others decide on. */
+export function withoutOthers(sees: Sees, definition: ProcessDefinition, context: FormValues): FormValues {
+  const named = documentsOf(definition).filter(({ key }) => context[key]);
+  const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
+  if (refused.some(({ isChosen }) => isChosen)) throw new EngineFailure('所选单据正在其他流程中');
+  return omit(
+    context,
+    refused.map(({ key }) => key),
+  );
+}
+
+/** What a decision rests on, to tell whether it still holds. */
+export const restsOn =
+  (definition: ProcessDefinition) =>
+  (store: Store, context: FormValues): string =>
+    JSON.stringify(
+      documentsOf(definition).map(({ key, collection, decided }) =>
+        pick(store.find(collection, String(context[key] ?? ''))?.content.formData, decided),
+      ),
+    );
+
+/** A good end releases what was decided on. After any other, what had been released is again as it was. */
+export function settle(definition: ProcessDefinition, end: ProcessEnd): void {
+  const { outcome, context, record, store } = end;
+  definition.onEnd?.(end);
+  for (const { key, collection, parts = {} } of documentsOf(definition)) {
+    const id = String(context[key] ?? '');
+    const wasReleased = Boolean(store.find(releasedOf(collection), id));
+    const all = [
+      [collection, (document: Stored) => document.id === id],
+      ...Object.entries(parts).map(
+        ([name, field]) => [name, ({ content }: Stored) => get(content.formData, field) === id] as const,
+      ),
+    ] as const;
+    for (const [name, belongs] of id ? all : []) {
+      if (outcome === 'approved') releaseAll(store, name, belongs, record.createdUserId);
+      else if (wasReleased) restoreAll(store, name, belongs);
+    }
+  }
+}
+
+type Belongs = (document: Stored) => boolean;
+
+function releaseAll(store: Store, collection: string, belongs: Belongs, by?: string): void {
+  const working = store.all(collection).filter(belongs);
+  for (const document of working) publish(store, collection, document, by);
+  const left = new Set(working.map(({ id }) => id));
+  const gone = store.all(releasedOf(collection)).filter((one) => belongs(one) && !left.has(one.id));
+  store.releases.remove(
+    releasedOf(collection),
+    gone.map(({ id }) => id),
+  );
+}
+
+function restoreAll(store: Store, collection: string, belongs: Belongs): void {
+  const released = store.all(releasedOf(collection)).filter(belongs);
+  for (const document of released) {
+    if (store.find(collection, document.id)?.status !== 'RELEASE') restore(store, collection, document);
+  }
+  const kept = new Set(released.map(({ id }) => id));
+  const added = store.all(collection).filter((one) => belongs(one) && !kept.has(one.id));
+  remove(
+    store,
+    collection,
+    added.map(({ id }) => id),
+  );
+}
