@@ -1,7 +1,8 @@
 /**
  * The example data. Every business area has a folder in `examples/` with a file per collection: a list of documents, or of
  * their form values. Files of the same collection add up; a code that stands there twice is an error at start. What would
- * be long or repetitive as JSON is made by a module with an export `examples`, always the same. `exampleTemplates.ts` has
+ * be long or repetitive as JSON is made by a module with an export `examples`, always the same; what depends on the calendar
+ * is a function of the day. `exampleTemplates.ts` has
  * short forms for templates, `exampleAccess.ts` for menus and permissions, `story/` the customers and deals that all
  * areas share.
  *
@@ -17,11 +18,12 @@
  * except for what somebody changed or deleted there.
  */
 import { createHash } from 'node:crypto';
-import dayjs, { type ManipulateType } from 'dayjs';
+import dayjs from 'dayjs';
 import { get, isEqual, uniqBy } from 'lodash-es';
 import { hash, setPasswordHash } from './accounts';
 import { isRecord } from './calls';
 import type { Store, Stored } from './contract';
+import { withDates } from './exampleDates';
 import { notedTexts } from './exampleTexts';
 import { publish, save } from './versions';
 import { playCases } from './workflow/cases';
@@ -93,12 +95,16 @@ export function followExamples(store: Store, now: Date, read: (today: Date) => E
 export function readExamples(today: Date): Examples {
   const files = {
     ...import.meta.glob<unknown[]>('./examples/*/*.json', { eager: true, import: 'default' }),
-    ...import.meta.glob<unknown[]>('./examples/*/*.ts', { eager: true, import: 'examples' }),
+    ...import.meta.glob<unknown[] | ((today: Date) => unknown[])>('./examples/*/*.ts', {
+      eager: true,
+      import: 'examples',
+    }),
   };
   const examples: Examples = new Map();
   for (const [file, entries] of Object.entries(files)) {
     const collection = collectionIn(file);
-    const documents = (withDates(entries, today) as unknown[]).map((entry) => asDocument(entry, file));
+    const written = typeof entries === 'function' ? entries(today) : entries;
+    const documents = withDates(written, today).map((entry) => asDocument(entry, file));
     examples.set(collection, addTo(examples.get(collection) ?? [], documents));
   }
   noteTexts(examples);
@@ -209,23 +215,6 @@ function asDocument(entry: unknown, file: string): Example {
   if (isRecord(entry.content)) return { ...entry, content: { formData: {}, ...entry.content } };
   const { id, ...formData } = entry;
   return { ...(typeof id === 'string' && { id }), content: { formData } };
-}
-
-const UNITS: Record<string, ManipulateType> = { d: 'day', m: 'month', y: 'year' };
-
-function withDates(value: unknown, today: Date): unknown {
-  const written = JSON.stringify(value);
-  if (!/\{(today|year|next)/.test(written)) return value;
-  const inMonth = dayjs(today).date(15);
-  const text = written
-    .replace(/\{year([+-]\d+)?\}/g, (_, years = '0') => String(today.getFullYear() + Number(years)))
-    .replaceAll('{next15th}', inMonth.add(today.getDate() > 15 ? 1 : 0, 'month').format('YYYY-MM-DD'))
-    .replace(/\{today((?:[+-]\d+[dmy])*)\}/g, (_, steps: string) =>
-      [...steps.matchAll(/([+-]\d+)([dmy])/g)]
-        .reduce((date, [, amount, unit = 'd']) => date.add(Number(amount), UNITS[unit]), dayjs(today))
-        .format('YYYY-MM-DD'),
-    );
-  return JSON.parse(text) as unknown;
 }
 
 /** Turns the roles named by menus and permissions into the lists that roles hold. */

@@ -50,6 +50,8 @@ export interface CollectionRule {
   owner?: string;
   /** What business partners get of a document that they may read. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
+  /** What a release takes along, whoever may write that. */
+  onRelease?: (store: Store, released: Stored, by: string) => void;
   /**
    * Releases alone write the released and historical copies. Here stand the calls that write released ones by hand, by the
    * end of their address, and who may. Business partners never do, and nobody rewrites history.

@@ -5,7 +5,7 @@ import { bodyOf, collection, ids, isRecord, refuseOlder, unprocessable, value, w
 import { exampleStages, joinStages, searchStages, sortStages, strictStages } from '../conditions';
 import type { Call, Routes, Stored } from '../contract';
 import { removeDocuments } from '../fileRecords';
-import { originalOf } from '../rules';
+import { originalOf, ruleOf } from '../rules';
 import {
   findCommit,
   historyOf,
@@ -66,16 +66,29 @@ export const routes: Routes = {
     const id = call.query.get('id') ?? undefined;
     if (!id && !content) throw unprocessable('没有要发布的内容 / There is nothing to release');
     if (id) refuseOlder(call, call.store.find(writable(call), id));
-    return release(call.store, { ...order(call, subObjs), id, content });
+    return releasing(call, () => release(call.store, { ...order(call, subObjs), id, content }));
   },
   'PUT /api/:service+/documents/release/version': (call) =>
-    releaseWithVersionTable(call.store, { ...order(call, bodyOf(call).subObjs), id: value(call, 'id') }),
+    releasing(call, () =>
+      releaseWithVersionTable(call.store, { ...order(call, bodyOf(call).subObjs), id: value(call, 'id') }),
+    ),
   'PUT /api/:service+/releasedDocument/modify': (call) =>
     newVersion(call.store, writable(call), value(call, 'id'), links(call.body), call.user.id),
   'GET /api/:service+/historyDocuments/versions': (call) => versionsOf(call.store, collection(call), value(call, 'id')),
   'GET /api/:service+/historyDocument/historyVersion': (call) =>
     findCommit(call.store, collection(call), value(call, 'commitId')),
 };
+
+/** Releases a document together with what follows it. */
+const releasing = (call: Call, write: () => Stored): Stored =>
+  call.store.together(() => {
+    const name = writable(call);
+    const result = write();
+    const { store } = call.internals;
+    const released = store.find(name, call.query.get('id') ?? result.id);
+    if (released) ruleOf(name)?.onRelease?.(store, released, call.user.id);
+    return result;
+  });
 
 function contentOf(given: unknown): Stored['content'] {
   if (!isRecord(given)) throw unprocessable('内容格式不正确 / The content is malformed');
@@ -123,7 +136,9 @@ function atStep(call: Call): Stored[] {
     (state) =>
       (!uniqueId || state.uniqueId === uniqueId) &&
       (!schemaCode || !state.schemaUniqueCode || state.schemaUniqueCode === schemaCode) &&
-      Object.entries(fields).every(([name, wanted]) => state.content.formData[name] === wanted),
+      Object.entries(fields).every(
+        ([name, wanted]) => (state.content.formData[name] ?? state.content[name]) === wanted,
+      ),
   );
 }
 

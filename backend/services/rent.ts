@@ -1,11 +1,52 @@
-/** Makes quotations and repayment plans. */
-import { unprocessable, value } from '../calls';
-import type { Routes } from '../contract';
-import { save } from '../versions';
+/**
+ * Makes quotations and repayment schedules. Whoever may change a document may have its schedule made; nobody writes one by
+ * hand.
+ */
+import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
+import { dayOf } from '@/core/dateUtil';
+import { bodyOf, collection, forbidden, unprocessable, value, writable } from '../calls';
+import type { Call, Routes, Stored } from '../contract';
+import { generate, orMessage, SCHEDULES, scheduleDocumentOf, taxOf } from '../rents/documents';
+import { scheduleOf } from '../rents/schedule';
+import { ruleOf } from '../rules';
+import { historyOf, need, save, withFields } from '../versions';
 
 export const callers = 'staff';
 
 const OF_LIMITS = 'limit_quotation_collection';
+const STARTS = 'contract_startingRent_info';
+
+/** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
+function demandPress({ headers }: Call): void {
+  if (!headers['idempotency-key']) throw unprocessable('还款计划只能手动生成 / Schedules are made at a press only');
+}
+
+/** The document of a call, which the user may change. */
+function changeable(call: Call, name = writable(call), id = call.params.id ?? ''): Stored {
+  const document = need(call.store.find(writable(call, name), id));
+  const { takes } = ruleOf(name) ?? {};
+  if (takes && !takes(document, call.user, call.internals.store)) throw forbidden();
+  return document;
+}
+
+const made = (call: Call) => {
+  demandPress(call);
+  const owner = changeable(call);
+  return generate(call.internals.store, collection(call), owner, call.user.id);
+};
+
+/** Rows that belong to the terms of a document. */
+const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
+  read: (call: Call) => call.store.find(collection(call), call.params.id ?? '')?.content.formData[field] ?? [],
+  write(call: Call) {
+    if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
+    const rows = (call.body as AgreedRow[]).map((row) => (row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row));
+    save(call.store, writable(call), withFields(changeable(call), { [field]: rows }), call.user.id);
+    return {};
+  },
+});
+const agreed = rowsOf('agreedRepayMent');
+const segments = rowsOf('algorithmItemInfo');
 
 export const routes: Routes = {
   /** The quotation of one version of a limit; another choice for the same version takes its place. */
@@ -23,5 +64,44 @@ export const routes: Routes = {
       );
     const formData = { ...chosen.content.formData, pricingUniqueId: chosen.uniqueId, limitUniqueId, limitCommitId };
     return save(store, OF_LIMITS, { id: before?.id, content: { ...chosen.content, formData } }, user.id);
+  },
+
+  'GET /api/rent/agreedRepayMent/:id': agreed.read,
+  'POST /api/rent/saveAgreedRepayMent/:id': agreed.write,
+  'GET /api/rent/queryAlgorithmItemInfoList/:id': segments.read,
+  'POST /api/rent/saveAlgorithmItemInfoList/:id': segments.write,
+
+  'GET /api/rent/queryRentById/:id': ({ store, params }) =>
+    scheduleDocumentOf(store, params.id)?.content.rentSchedule ?? { rentCells: [] },
+  'GET /api/rent/queryRentByQuotation/:id': (call) => {
+    const commitId = value(call, 'quotationCommitId');
+    const isIt = ({ content }: Stored) =>
+      content.quotationId === call.params.id && content.quotationCommitId === commitId;
+    return call.store.all(historyOf(SCHEDULES)).findLast(isIt) ?? call.store.all(SCHEDULES).find(isIt);
+  },
+
+  'GET /api/rent/createRent/:id': made,
+  'GET /api/rent/createFactorRent/:id': made,
+  /** Of a loan that is applied for, or of its quotation. */
+  'POST /api/rent/createGrantRentByParams': (call) => {
+    const id = String(bodyOf(call).id);
+    const name = ['contract_loan_info', 'quotation_collection'].find((one) => call.store.find(one, id));
+    return generate(call.internals.store, name ?? '', changeable(call, name, id), call.user.id);
+  },
+  /** Renews the schedule of the loan whose rent starts, from the application as it was saved. */
+  'POST /api/rent/createStartingRent': (call) => {
+    const start = changeable(call, STARTS, String(bodyOf(call).id)).content.formData;
+    const { store } = call.internals;
+    const loan = need(store.find('contract_loan_info', String(start.loanUniqueId)));
+    const { onHireStartDate } = start;
+    return generate(store, 'contract_loan_info', withFields(loan, { onHireStartDate }), call.user.id);
+  },
+
+  /** Tries terms out; nothing is stored. Times come with their offset: the day that was picked counts. */
+  'POST /api/rent/calculate': (call) => {
+    const { startDate, endDate, ...terms } = bodyOf(call);
+    const { store } = call.internals;
+    const days = { startDate: String(startDate ?? '').slice(0, 10), endDate: String(endDate ?? '').slice(0, 10) };
+    return orMessage(() => scheduleOf({ ...terms, ...days } as ScheduleTerms, taxOf(store, terms)));
   },
 };

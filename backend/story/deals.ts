@@ -68,6 +68,7 @@ const everyDays = (days: number, rate: number, terms: number, method: Terms['met
 
 const HOSPITAL_TERMS = quarterly(5.4, 12);
 const BUS_TERMS = monthly(6, 24, 'equal principal');
+const SCANNER_TERMS = quarterly(5.7, 12);
 const RECOURSE_TERMS = everyDays(90, 7.2, 2, 'principal at the end');
 const LOGISTICS_TERMS = everyDays(30, 7.2, 24, 'equal principal');
 
@@ -293,6 +294,17 @@ export const contracts: readonly Contract[] = [
     signed: 390,
     isClosed: true,
   },
+  {
+    id: 'contract10',
+    code: 'F0010',
+    kind: 'direct lease',
+    customer: 'cust1006',
+    limit: 'limit10',
+    project: 'project10',
+    seller: MANUFACTURER,
+    amount: 3_000_000,
+    signed: 45,
+  },
 ];
 
 export interface Loan extends Terms {
@@ -344,6 +356,17 @@ export const loans: readonly Loan[] = [
     paid: 12,
     closedWith: 12,
   },
+  {
+    id: 'loan10',
+    contract: 'contract10',
+    principal: 3_000_000,
+    ...SCANNER_TERMS,
+    paidOut: -38,
+    interestDue: -10,
+    rentStart: 5,
+    deposit: 5,
+    paid: 0,
+  },
 ];
 
 export const projects: readonly Project[] = [
@@ -353,6 +376,14 @@ export const projects: readonly Project[] = [
   { id: 'project6', name: '安和妇儿医院超声设备直租', limit: 'limit6', approved: 430 },
   { id: 'project7', name: '江宁安和医院新楼设备直租', limit: 'limit7', amount: 8_000_000 },
   { id: 'project8', name: '云岭公交二期车辆回租', customer: 'cust1002', amount: 4_500_000, terms: BUS_TERMS },
+  {
+    id: 'project10',
+    name: '安和妇儿医院磁共振直租',
+    customer: 'cust1006',
+    amount: 3_000_000,
+    terms: SCANNER_TERMS,
+    approved: 60,
+  },
 ];
 
 export interface Project {
@@ -365,13 +396,6 @@ export interface Project {
   terms?: Limit['terms'];
   approved?: number;
 }
-
-/** How the codes of a repayment plan are written. */
-export const planCodes = ({ method, every }: Pick<Terms, 'method' | 'every'>) => ({
-  algTemplate: { 'equal rents': '1', 'equal principal': '2', 'principal at the end': '3' }[method],
-  // "100": the pay days are agreed one by one.
-  rentalFrequency: 'months' in every ? String(every.months) : '100',
-});
 
 /** Finds a record by its id, which must be there. */
 export function find<T extends { id: string }>(records: readonly T[], id: string): T {

@@ -2,7 +2,7 @@
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 import { contracts, depositOf, feeOf, find, type Loan, loans } from './deals';
 import { day } from './records';
-import { lateCharge, scheduleOf, type Term } from './schedules';
+import { lateCharge, type Term, termsOf } from './schedules';
 
 /** What closing a contract early costs, of the principal that was left. */
 const CLOSING_FEE = 0.01;
@@ -16,7 +16,7 @@ export interface Due extends Term {
 
 /** The rents of a loan as they stand: after an early closing the last one holds all that was left. */
 export function rentsOf(loan: Loan): Term[] {
-  const planned = scheduleOf(loan);
+  const planned = termsOf(loan);
   if (!loan.closedWith) return planned;
   const terms = planned.slice(0, loan.closedWith);
   const last = terms.pop() as Term;
@@ -27,7 +27,7 @@ export function rentsOf(loan: Loan): Term[] {
 }
 
 export const closingFeeOf = (loan: Loan): number =>
-  loan.closedWith ? roundTo(multiply(scheduleOf(loan)[loan.closedWith - 1]?.left, CLOSING_FEE)) : 0;
+  loan.closedWith ? roundTo(multiply(termsOf(loan)[loan.closedWith - 1]?.left, CLOSING_FEE)) : 0;
 
 export const duesOf = (loan: Loan): Due[] =>
   rentsOf(loan).map((rent) => {

@@ -1,5 +1,10 @@
-/** Rent schedules, exact to the cent. */
-import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
+/** The rent schedules of the story, from its short form of their terms. */
+import type { RentSchedule } from '@/business/pricing/schedules';
+import { isRent, RENT_TYPE } from '@/business/pricing/schedules';
+import { ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/terms';
+import { multiply, roundTo } from '@/core/money';
+import { withDates } from '../exampleDates';
+import { scheduleOf, type Tax } from '../rents/schedule';
 import { day } from './records';
 
 export interface Terms {
@@ -12,6 +17,9 @@ export interface Terms {
   every: { months: number } | { days: number };
   /** The day of the payment, counted from today. */
   paidOut: number;
+  /** The day on which the rent starts, where that is later, and one on which interest falls due before. */
+  rentStart?: number;
+  interestDue?: number;
 }
 
 export interface Term {
@@ -24,26 +32,57 @@ export interface Term {
   left: number;
 }
 
-export function scheduleOf({ principal, rate, method, terms, every, paidOut }: Terms): Term[] {
-  const perTerm = (rate / 100) * ('months' in every ? every.months / 12 : every.days / 360);
-  const equalRent = roundTo((principal * perTerm) / (1 - (1 + perTerm) ** -terms));
-  const principalOf = (interest: number): number => {
-    if (method === 'equal rents') return subtractAmounts(equalRent, interest);
-    return method === 'equal principal' ? roundTo(principal / terms) : 0;
-  };
+const METHODS = {
+  'equal rents': ALGORITHM.equalRents,
+  'equal principal': ALGORITHM.equalPrincipal,
+  'principal at the end': ALGORITHM.principalAtEnd,
+};
 
-  const rows: Term[] = [];
-  let owed = principal;
-  for (let term = 1; term <= terms; term++) {
-    const interest = roundTo(multiply(owed, roundTo(perTerm, 12)));
-    // The last rent takes up what rounding left over.
-    const repaid = term === terms ? owed : principalOf(interest);
-    owed = subtractAmounts(owed, repaid);
-    const payDate = 'months' in every ? day(paidOut, `+${every.months * term}m`) : day(paidOut + every.days * term);
-    rows.push({ term, payDate, rent: addAmounts(repaid, interest), principal: repaid, interest, left: owed });
-  }
-  return rows;
+const startOf = ({ paidOut, rentStart = paidOut }: Pick<Terms, 'paidOut' | 'rentStart'>) => rentStart;
+
+const payDay = (terms: Pick<Terms, 'every' | 'paidOut' | 'rentStart'>, term: number): string => {
+  const { every } = terms;
+  return 'months' in every ? day(startOf(terms), `+${every.months * term}m`) : day(startOf(terms) + every.days * term);
+};
+
+/** The terms as quotations, contracts and projects have them. */
+export function fieldsOf(terms: Omit<Terms, 'principal'>): ScheduleTerms {
+  const { method, every, rate, rentStart } = terms;
+  const isByMonths = 'months' in every;
+  const payDays = Array.from({ length: terms.terms }, (_, at) => ({ term: at + 1, payDate: payDay(terms, at + 1) }));
+  return {
+    annualInterestRate: rate,
+    algTemplate: METHODS[method],
+    rentalFrequency: isByMonths ? String(every.months) : FREQUENCY.agreedDays,
+    leasePeriod: terms.terms * (isByMonths ? every.months : every.days / 30),
+    rateSubsection: '0',
+    startDate: day(terms.paidOut),
+    ...(rentStart !== undefined && { onHireStartDate: day(rentStart) }),
+    ...(!isByMonths && {
+      agreedRepayMent: payDays.map((one, key) => ({ key, startTerm: one.term, endTerm: one.term, ...one })),
+    }),
+  };
 }
+
+/** The day of the month on which interest falls due before the rent starts. */
+export const interestDay = ({ interestDue }: Pick<Terms, 'interestDue'>, today: Date): number | undefined =>
+  interestDue === undefined ? undefined : Number(withDates(day(interestDue), today).slice(8));
+
+/** With all that stands in a schedule, on the days that there are when the data are loaded. */
+export function wholeScheduleOf(terms: Terms, today: Date, tax: Tax, more: ScheduleTerms = {}): RentSchedule {
+  const fields = { ...fieldsOf(terms), principal: terms.principal, repaymentDate: interestDay(terms, today), ...more };
+  return scheduleOf(withDates(fields, today), tax);
+}
+
+/** What the rents come to is the same on every day. */
+const ANY_DAY = new Date(2026, 0, 15);
+
+export const termsOf = (terms: Terms): Term[] =>
+  wholeScheduleOf(terms, ANY_DAY, { rate: 6, isOnPrincipal: false })
+    .rentCells.filter((cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent)
+    .map(({ term, currentRent = 0, principal = 0, interest = 0, remainingPrincipal = 0 }) => {
+      return { term, payDate: payDay(terms, term), rent: currentRent, principal, interest, left: remainingPrincipal };
+    });
 
 /** What a day of delay costs, of the unpaid rent. */
 const LATE_CHARGE = 0.0005;

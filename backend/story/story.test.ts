@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { availableOf, find, limits, loans, usedOf } from './deals';
 import { closingFeeOf, duesOf, receipts, rentsOf } from './receipts';
-import { scheduleOf } from './schedules';
+import { termsOf } from './schedules';
 
 test.each([
   ['loan1', [726_604.23, 726_604.23, 726_604.25], 8_719_250.78],
@@ -13,9 +13,10 @@ test.each([
   ['loan5', [114_400, 113_800, 100_600], 2_580_000],
   ['loan5b', [53_600, 53_300, 50_300], 623_400],
   ['loan6', [106_369.46, 106_369.46, 106_369.58], 2_552_867.16],
+  ['loan10', [273_756.65, 273_756.65, 273_756.61], 3_285_079.76],
 ])('the rents of %s are exact', (id, [first, second, last], total) => {
   const loan = find(loans, id);
-  const schedule = scheduleOf(loan);
+  const schedule = termsOf(loan);
   expect([schedule[0]?.rent, schedule[1]?.rent, schedule.at(-1)?.rent]).toEqual([first, second, last]);
   expect([sumOf(schedule, 'rent'), sumOf(schedule, 'principal')]).toEqual([total, loan.principal]);
 });

@@ -1,6 +1,7 @@
 import { companyOf, nameOf } from '../../story/customers';
-import { type Contract, contracts, find, limits, loans, planCodes } from '../../story/deals';
+import { type Contract, contracts, limits, loans } from '../../story/deals';
 import { day, released, userId } from '../../story/records';
+import { fieldsOf, interestDay } from '../../story/schedules';
 
 const LEASES = ['direct lease', 'leaseback'];
 
@@ -34,10 +35,11 @@ function factoringFields({ kind, seller, master, amount, receivables = [], later
   };
 }
 
-export const examples = contracts.map((contract) => {
+const documentOf = (contract: Contract, today: Date) => {
   const { id, code, customer, amount, signed, isClosed } = contract;
-  const limit = find(limits, contract.limit);
+  const limit = limits.find((one) => one.id === contract.limit);
   const own = loans.filter((loan) => loan.contract === id);
+  const [first] = own;
   const { manager, number, department } = companyOf(customer);
   const isLease = LEASES.includes(contract.kind);
   const formData = {
@@ -46,17 +48,13 @@ export const examples = contracts.map((contract) => {
     custName: nameOf(customer),
     custCode: number,
     projectUniqueId: contract.project,
-    limitId: contract.limit,
-    applyId: limit.apply,
-    quotationUniqueId: contract.limit.replace('limit', 'quotation'),
-    businessType: isLease ? 'lease' : limit.kinds[0],
+    limitId: limit?.id,
+    applyId: limit?.apply,
+    quotationUniqueId: limit?.id.replace('limit', 'quotation'),
+    businessType: isLease ? 'lease' : limit?.kinds[0],
     principal: amount,
-    annualInterestRate: limit.terms.rate,
-    leasePeriod: own[0]?.terms,
-    ...planCodes(limit.terms),
-    rateSubsection: '0',
+    ...(first && { ...fieldsOf(first), repaymentDate: interestDay(first, today) }),
     signDate: day(-signed),
-    startDate: day(own[0]?.paidOut ?? 0),
     loanNumsCommitId: own.map((loan) => `${loan.id}_1`),
     primaryMG: userId(manager),
     chiefDept: department,
@@ -71,4 +69,6 @@ export const examples = contracts.map((contract) => {
     on: -signed,
     ...(isLease && { schemaUniqueCode: 'DirectContract' }),
   });
-});
+};
+
+export const examples = (today: Date) => contracts.map((contract) => documentOf(contract, today));

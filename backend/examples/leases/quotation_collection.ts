@@ -1,33 +1,28 @@
-import { multiply, roundTo } from '@/core/money';
+import { roundTo } from '@/core/money';
 import { nameOf } from '../../story/customers';
-import { type Limit, limits, planCodes } from '../../story/deals';
+import { type Offer, quotations } from '../../story/quotations';
 import { day, idOf, released } from '../../story/records';
 
 /** What a yearly rate comes to with monthly payments. */
 const effective = (rate: number): number => roundTo(((1 + rate / 1200) ** 12 - 1) * 100);
 
-const fieldsOf = (limit: Limit, at: number) => {
-  const isLease = limit.kinds.includes('lease');
+const codeAt = (at: number) => `Q${String(at + 1).padStart(4, '0')}`;
+
+const fieldsOf = ({ name, custId, limitId, kinds, isDirect, terms }: Offer) => {
+  const isLease = kinds.includes('lease');
   return {
-    quotationCode: `Q${String(at + 1).padStart(4, '0')}`,
-    quotationName: `${nameOf(limit.customer)}报价`,
-    custId: limit.customer,
-    custName: nameOf(limit.customer),
-    limitId: limit.id,
-    businessType: limit.kinds,
-    principal: limit.total,
-    selledReceivables: isLease ? 0 : limit.total,
-    annualInterestRate: limit.terms.rate,
-    xirr: effective(limit.terms.rate),
+    quotationName: `${nameOf(custId)}${name ?? '报价'}`,
+    custId,
+    custName: nameOf(custId),
+    limitId,
+    businessType: kinds,
+    ...(isLease && { leaseType: isDirect ? '0' : '1' }),
+    selledReceivables: isLease ? 0 : terms.principal,
+    xirr: effective(terms.annualInterestRate ?? 0),
     minPeriod: 1,
     maxPeriod: 36,
-    leasePeriod: limit.terms.terms,
-    ...planCodes(limit.terms),
-    rateSubsection: '0',
-    chargeList: [{ chargeType: '1', chargeScale: 1, chargeAmount: multiply(limit.total, 0.01) }],
-    marginList: isLease ? [{ payer: limit.customer, marginCollectAmount: multiply(limit.total, 0.05) }] : [],
-    startDateRent: day(-(limit.approved ?? limit.applied)),
-    startDate: day(-(limit.approved ?? limit.applied)),
+    ...terms,
+    startDateRent: terms.startDate,
     _isValidate: true,
   };
 };
@@ -39,10 +34,10 @@ const fieldsOf = (limit: Limit, at: number) => {
 const OFFERS = [
   { quotationName: '标准租赁报价', leasePeriod: 12, selledReceivables: 0 },
   { quotationName: '长期租赁报价', leasePeriod: 48, selledReceivables: 0 },
-  { quotationName: '无追索权保理报价', leasePeriod: 4, selledReceivables: 1_000_000, businessType: ['2'] },
+  { quotationName: '无追索权保理报价', leasePeriod: 12, selledReceivables: 1_000_000, businessType: ['2'] },
   {
     quotationName: '增额保理报价',
-    leasePeriod: 4,
+    leasePeriod: 12,
     selledReceivables: 2_500_000,
     businessType: ['2'],
     startDate: '{next15th}',
@@ -50,17 +45,31 @@ const OFFERS = [
   },
 ];
 
+const ofLimits = quotations.filter(({ limitId }) => limitId);
+
 const offers = OFFERS.map((offer, at) => {
-  const quotationCode = `Q${String(limits.length + at + 1).padStart(4, '0')}`;
+  const quotationCode = codeAt(ofLimits.length + at);
   const price = { annualInterestRate: 5.8, xirr: effective(5.8), minPeriod: 1, maxPeriod: 36 };
-  const formData = { quotationCode, ...price, startDateRent: day(0), startDate: day(0), _isValidate: true, ...offer };
+  const rents = { algTemplate: '1', rentalFrequency: '3', principal: offer.selledReceivables || 1_000_000 };
+  const formData = {
+    quotationCode,
+    ...price,
+    ...rents,
+    startDateRent: day(0),
+    startDate: day(0),
+    _isValidate: true,
+    ...offer,
+  };
   return released(idOf('quotation', 'limit0', at), formData, { by: 'huangbo', on: -30 });
 });
 
-/** Each limit has its price for the whole amount. */
+const documentOf = (offer: Offer, at: number) =>
+  released(offer.id, { quotationCode: codeAt(at), ...fieldsOf(offer) }, { by: offer.by, on: offer.on });
+
 export const examples = [
   ...offers,
-  ...limits.map((limit, at) =>
-    released(limit.id.replace('limit', 'quotation'), fieldsOf(limit, at), { by: 'huangbo', on: -limit.applied }),
-  ),
+  ...ofLimits.map(documentOf),
+  ...quotations
+    .filter(({ limitId }) => !limitId)
+    .map((one, at) => documentOf(one, ofLimits.length + OFFERS.length + at)),
 ];

@@ -100,7 +100,7 @@ export const generateRent = ({ id, collectionName }: Place) => generate(at('crea
 async function made(reply: Promise<ScheduleReply | undefined>, failed: Said, succeeded?: Said): Promise<boolean> {
   const schedule = await reply;
   if (!schedule) return false;
-  if (!hasRows(schedule)) message.warning(trStr(schedule.message) || trStr(...failed));
+  if (!hasRows(schedule)) message.warning(schedule.message || trStr(...failed));
   else if (succeeded) message.success(trStr(...succeeded));
   return hasRows(schedule);
 }

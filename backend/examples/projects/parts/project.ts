@@ -1,13 +1,17 @@
 import { companyOf, nameOf } from '../../../story/customers';
-import { find, limits, type Project, planCodes } from '../../../story/deals';
+import { find, limits, type Project } from '../../../story/deals';
 import { day, released, userId, written } from '../../../story/records';
+import { fieldsOf } from '../../../story/schedules';
 
 export function document(project: Project) {
   const limit = project.limit ? find(limits, project.limit) : undefined;
   const customer = companyOf(limit?.customer ?? project.customer ?? '');
   const terms = limit?.terms ?? project.terms;
+  const { annualInterestRate, leasePeriod, algTemplate, rentalFrequency } = terms
+    ? fieldsOf({ ...terms, paidOut: 0 })
+    : {};
   const formData = {
-    projectNo: `P000${project.id.slice('project'.length)}`,
+    projectNo: `P${project.id.slice('project'.length).padStart(4, '0')}`,
     projectName: project.name,
     custId: customer.id,
     custName: customer.name,
@@ -20,9 +24,10 @@ export function document(project: Project) {
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
     businessType: limit?.kinds ?? ['lease'],
     amount: project.amount ?? limit?.total,
-    annualInterestRate: terms?.rate,
-    leasePeriod: terms?.terms,
-    ...(terms && planCodes(terms)),
+    annualInterestRate,
+    leasePeriod,
+    algTemplate,
+    rentalFrequency,
     primaryMG: userId(customer.manager),
     chiefDept: customer.department,
     ...(project.approved && { approveDate: day(-project.approved) }),

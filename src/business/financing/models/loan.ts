@@ -50,7 +50,7 @@ const loan = serviceModel('loan', state, ({ ask, done, put }) => {
       if (reply) {
         void dispatch({ type: 'createRentTb/setAll', rentList: reply });
         if (isMade) message.success(trStr('租金表生成成功！', 'The rent schedule was made!'));
-        else message.error(trStr(reply.message) || trStr('租金表生成失败！', 'The rent schedule could not be made!'));
+        else message.error(reply.message || trStr('租金表生成失败！', 'The rent schedule could not be made!'));
       }
       put({ flag: isMade });
       callback?.(reply ?? undefined);

@@ -65,7 +65,7 @@ export default defineModel('createRentTb', {
       if (!reply) return undefined;
       dispatch({ type: 'createRentTb/setAll', rentList: reply });
       callback?.(reply.rentCells ?? [], reply);
-      if (reply.message) message.warning(trStr(reply.message));
+      if (reply.message) message.warning(reply.message);
       else message.success(trStr('生成成功！', 'Done!'));
       return reply;
     },

@@ -1,0 +1,68 @@
+/**
+ * The whole schedule of a quotation, a contract or a loan, with what it yields. All schedules are made here, those of the
+ * example data too.
+ */
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/pricing/schedules';
+import type { ScheduleTerms } from '@/business/pricing/terms';
+import { readAmount, sumOf } from '@/core/money';
+import { daysBetween } from './periods';
+import { planOf } from './plan';
+import { preRentsOf, rentsOf } from './rents';
+import { cashFlowsOf, profitOf, type Tax, taxed } from './yields';
+
+export { ScheduleProblem } from './plan';
+export type { Tax } from './yields';
+
+/** Throws a `ScheduleProblem` when the terms lead to no schedule. Terms of `before` that were paid stay. */
+export function scheduleOf(terms: ScheduleTerms, tax: Tax, before: readonly RentCell[] = []): RentSchedule {
+  const plan = planOf(terms);
+  const paidBefore = paidIn(before, RENT_TYPE.preRent);
+  const places = new Map<string, number>([[plan.rentStart, 0]]);
+  const rents = rentsOf(plan, paidIn(before, RENT_TYPE.rent)).map(({ at, ...rent }) => {
+    places.set(rent.payDate ?? '', at);
+    return rent;
+  });
+  const last = rents.at(-1);
+  if (last && terms.purchasePrice) last.purchasePrice = readAmount(terms.purchasePrice);
+  const payDate = plan.paidOut;
+  const charges = (terms.chargeList ?? []).map(({ chargeType, chargeAmount, custId }) => {
+    return { term: ROW.charge, payDate, chargeType, chargeAmount: readAmount(chargeAmount || 0), payer: custId };
+  });
+  const deposits = (terms.marginList ?? []).map(({ payer, marginCollectAmount }) => {
+    return { term: ROW.deposit, payDate, chargeAmount: readAmount(marginCollectAmount || 0), payer };
+  });
+  const cells: RentCell[] = [
+    { term: ROW.loanDay, payDate, remainingPrincipal: plan.principal },
+    ...[...charges, ...deposits].filter(({ chargeAmount }) => chargeAmount),
+    ...preRentsOf(plan).map((cell) => paidBefore.get(cell.term) ?? cell),
+    ...rents,
+  ];
+  const yearsTo = (day: string) => places.get(day) ?? daysBetween(plan.rentStart, day) / 365;
+  const term = plan.isDated ? yearsTo(last?.payDate ?? '') / rents.length : plan.parts[0].months / 12;
+  return completed(cells, tax, { term, yearsTo });
+}
+
+/** A schedule whose rows came from elsewhere, such as a workbook: with its sums and what it yields. */
+export function scheduleFrom(cells: readonly RentCell[], tax: Tax): RentSchedule {
+  const first = cells[0]?.payDate ?? '';
+  const yearsTo = (day: string) => daysBetween(first, day) / 365;
+  const rents = cells.filter(isRent);
+  return completed(cells, tax, { term: yearsTo(rents.at(-1)?.payDate ?? '') / rents.length, yearsTo });
+}
+
+function completed(cells: readonly RentCell[], tax: Tax, timed: Parameters<typeof profitOf>[2]): RentSchedule {
+  const rows = cells.filter(({ term }) => term !== ROW.total).map((cell) => (isRent(cell) ? taxed(cell, tax) : cell));
+  const sums = ['currentRent', 'principal', 'interest', 'chargeAmount'] as const;
+  const total = { term: ROW.total, ...Object.fromEntries(sums.map((name) => [name, sumOf(rows, name)])) };
+  const cashFlows = cashFlowsOf(rows, tax);
+  return { rentCells: [...rows, total], cashFlows, profit: profitOf(rows, cashFlows, timed) };
+}
+
+const isTouched = ({ payStatus }: RentCell) => payStatus === PAY_STATUS.paid || payStatus === PAY_STATUS.partlyPaid;
+
+/** All rents up to the last one on which something was paid. */
+function paidIn(before: readonly RentCell[], rentType: string): ReadonlyMap<number, RentCell> {
+  const rents = before.filter((cell) => isRent(cell) && (cell.rentType ?? RENT_TYPE.rent) === rentType);
+  const paid = rents.slice(0, rents.findLastIndex(isTouched) + 1);
+  return new Map(paid.map((cell) => [cell.term, cell]));
+}

@@ -1,0 +1,112 @@
+/** What customers were offered: a price for each limit, and those among which a prospect can choose. */
+import { ALGORITHM, type ScheduleTerms } from '@/business/pricing/terms';
+import { multiply } from '@/core/money';
+import { contracts, limits } from './deals';
+import { fieldsOf } from './schedules';
+
+export interface Offer {
+  id: string;
+  name?: string;
+  custId: string;
+  limitId?: string;
+  /** The kinds of business that it is for. */
+  kinds: string[];
+  /** The lessor buys the thing from a supplier, not from the lessee. */
+  isDirect: boolean;
+  terms: ScheduleTerms;
+  by: string;
+  on: number;
+}
+
+const chargesOn = (principal: number) => [{ chargeType: '1', chargeScale: 1, chargeAmount: multiply(principal, 0.01) }];
+const depositsOn = (principal: number, payer: string) => [
+  { payer, marginCollectScale: 5, marginCollectAmount: multiply(principal, 0.05) },
+];
+
+const ofLimits = limits.map((limit): Offer => {
+  const on = -(limit.approved ?? limit.applied);
+  const isLease = limit.kinds.includes('lease');
+  const kind = contracts.find((contract) => contract.limit === limit.id)?.kind;
+  const terms = {
+    ...fieldsOf({ ...limit.terms, paidOut: on }),
+    principal: limit.total,
+    chargeList: chargesOn(limit.total),
+    marginList: isLease ? depositsOn(limit.total, limit.customer) : [],
+  };
+  return {
+    id: limit.id.replace('limit', 'quotation'),
+    custId: limit.customer,
+    limitId: limit.id,
+    kinds: limit.kinds,
+    isDirect: isLease && kind !== 'leaseback',
+    terms,
+    by: 'huangbo',
+    on: -limit.applied,
+  };
+});
+
+/** 1010 wants a scanner, and can choose how to pay for it. */
+const SCANNER: ScheduleTerms = {
+  principal: 6_000_000,
+  annualInterestRate: 5.7,
+  algTemplate: ALGORITHM.equalRents,
+  rentalFrequency: '3',
+  leasePeriod: 36,
+  rateSubsection: '0',
+  startDate: '{next15th}',
+  chargeList: chargesOn(6_000_000),
+  marginList: depositsOn(6_000_000, 'cust1010'),
+};
+
+const agreedRent = (startTerm: number, endTerm: number, amount: number) => ({
+  key: startTerm,
+  startTerm,
+  endTerm,
+  algTemplate: ALGORITHM.agreedRents,
+  payDate: '',
+  agreedPrincipal: 0,
+  agreedInterest: 0,
+  agreedRent: amount,
+});
+
+const segment = (index: number, leasePeriod: number, annualInterestRate: number) => ({
+  index,
+  leasePeriod,
+  algTemplate: ALGORITHM.equalRents,
+  rentalFrequency: '3',
+  // A fixed rate, which has no level.
+  rateType: '0',
+  annualInterestRate,
+  tolerance: 0,
+  commonRatio: 0,
+  agreedPrincipal: 0,
+  agreedInterest: 0,
+});
+
+const CHOICES: readonly (readonly [id: string, name: string, more: ScheduleTerms])[] = [
+  ['quotation1010', '等额租金', {}],
+  [
+    'quotation1010b',
+    '前低后高',
+    {
+      algTemplate: ALGORITHM.agreedRents,
+      agreedRepayMent: [agreedRent(1, 4, 350_000), agreedRent(5, 11, 650_000)].map((row, at) => ({
+        ...row,
+        term: at + 1,
+      })),
+    },
+  ],
+  [
+    'quotation1010c',
+    '分段利率',
+    { annualInterestRate: 6, rateSubsection: '1', algorithmItemInfo: [segment(1, 12, 6), segment(2, 24, 5.6)] },
+  ],
+];
+
+export const quotations: readonly Offer[] = [
+  ...ofLimits,
+  ...CHOICES.map(([id, name, more]): Offer => {
+    const terms = { ...SCANNER, ...more };
+    return { id, name, custId: 'cust1010', kinds: ['lease'], isDirect: true, terms, by: 'wutong', on: -12 };
+  }),
+];
