@@ -1,0 +1,66 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
+import { startBackend, type TestBackend } from '../testing';
+
+let backend: TestBackend;
+let headers: Record<string, string>;
+beforeAll(async () => {
+  backend = await startBackend({ now: () => new Date(2026, 4, 20) });
+  headers = await backend.signIn('zhangwei');
+});
+afterAll(() => backend.stop());
+
+async function call<T>(request: string, body?: unknown, more?: Record<string, string>): Promise<T> {
+  const [method = '', path] = request.split(' ');
+  const init = {
+    method,
+    headers: { ...headers, ...more },
+    body: body === undefined ? undefined : JSON.stringify(body),
+  };
+  const text = await (await fetch(backend.url + path, init)).text();
+  return (text ? JSON.parse(text) : undefined) as T;
+}
+let presses = 0;
+const press = <T>(request: string, body?: unknown) =>
+  call<T>(request, body, { 'Idempotency-Key': `press ${++presses}` });
+
+const quotation = 'quotation1010?collectionName=quotation_collection';
+
+test('a schedule follows its quotation: from saved rows, at a press, and into a release', async () => {
+  const rents = (reply: ScheduleReply) =>
+    reply.rentCells?.filter(({ term }) => term > 0).map((cell) => cell.currentRent);
+  const first = await call<RentSchedule>('GET /api/rent/queryRentById/quotation1010');
+  expect(rents(first)?.slice(-2)).toEqual([547_513.29, 547_513.33]);
+  expect(await call(`GET /api/rent/createRent/${quotation}`)).toMatchObject({
+    message: expect.stringContaining('手动'),
+  });
+
+  const algTemplate = '11';
+  const { content } = await call<{ content: { formData: object } }>(
+    `GET /api/rent/document/id?id=${quotation.replace('?', '&')}`,
+  );
+  await press(`PUT /api/rent/document?id=${quotation.replace('?', '&')}`, {
+    formData: { ...content.formData, algTemplate },
+  });
+  const rows = [{ startTerm: 1, endTerm: 11, agreedRent: 6_000_001 }];
+  await press(`POST /api/rent/saveAgreedRepayMent/${quotation}`, rows);
+  const refused = await press<ScheduleReply>(`GET /api/rent/createRent/${quotation}`);
+  expect(refused).toEqual({ message: expect.stringContaining('第2期本金') });
+
+  await press(`POST /api/rent/saveAgreedRepayMent/${quotation}`, [{ startTerm: 1, endTerm: 11, agreedRent: 400_000 }]);
+  const second = await press<RentSchedule>(`GET /api/rent/createRent/${quotation}`);
+  expect(rents(second)?.slice(0, 2)).toEqual([400_000, 400_000]);
+  expect(second.rentCells.map(({ id }) => id)).toEqual(first.rentCells.map(({ id }) => id));
+
+  const released = await press<{ commitId: string }>(
+    `PUT /api/rent/document/release?id=${quotation.replace('?', '&')}`,
+    {},
+  );
+  const commit = `quotationCommitId=${released.commitId}`;
+  const kept = await call<ScheduleDocument>(`GET /api/rent/queryRentByQuotation/quotation1010?${commit}`);
+  expect([released.commitId, kept.status, rents(kept.content.rentSchedule)]).toEqual([
+    'quotation1010_2',
+    'RELEASE',
+    rents(second),
+  ]);
+});
