@@ -126,7 +126,7 @@ test('a save that fails says why and keeps what was typed; a double click create
 test('a document that could not be read can be tried again, and not be saved', async () => {
   await client.fail({ path: '/document/id', status: 500 });
   const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later') });
-  await page.getByText('单据读取失败').waitFor();
+  await page.getByText('读取失败').waitFor();
   expect(await button(page, '保存').count()).toBe(0);
   await client.fail();
   await page.getByRole('button', named('重试')).click();

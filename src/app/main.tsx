@@ -1,4 +1,5 @@
 import { createRoot } from 'react-dom/client';
+import { RequestFailure, tellFailure } from '@/core/request';
 import { store } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { Root } from './Root';
@@ -19,6 +20,11 @@ window.addEventListener('vite:preloadError', ({ payload }) => {
     '此功能未能加载，请检查网络后重试；如系统刚刚更新，请刷新页面。',
     'This could not be loaded. Please check your network and try again; if the system has just been updated, reload the page.',
   );
+});
+
+// Whoever forgets to listen to a call doesn't keep its failure from the user.
+window.addEventListener('unhandledrejection', ({ reason }) => {
+  if (reason instanceof RequestFailure) tellFailure(reason);
 });
 
 createRoot(document.getElementById('root') as HTMLElement).render(<Root />);

@@ -1,4 +1,5 @@
 import { Fragment, type ReactNode } from 'react';
+import { RequestFailure } from '@/core/request';
 import { useRecordPlace } from '@/core/routing/location';
 import type { ScreenProps } from '@/core/routing/routes';
 import { Unanswered, useLookUp } from './lookUp';
@@ -15,7 +16,7 @@ export function StoredOrNew<D>({ location, read, draw }: Props<D>): ReactNode {
   const place = useRecordPlace(location, id);
   const { value, ...lookUp } = useLookUp(place.key, async () => {
     const stored = id ? await read(id) : undefined;
-    if (id && !stored) throw new Error(`there is no document "${id}"`);
+    if (id && !stored) throw new RequestFailure('missing');
     return { stored: stored ?? undefined };
   });
   if (!value) return <Unanswered {...lookUp} />;

@@ -9,6 +9,8 @@ export interface LookUp<T> {
   value: T | undefined;
   isLoading: boolean;
   hasFailed: boolean;
+  /** Why there is no answer. */
+  failure?: unknown;
   retry: () => void;
 }
 
@@ -16,6 +18,7 @@ interface Answer<T> {
   question: string;
   value?: T;
   hasFailed: boolean;
+  failure?: unknown;
 }
 
 /**
@@ -35,9 +38,9 @@ export function useLookUp<T>(key: string | undefined, ask: () => Promise<T>): Lo
     const take = (taken: Omit<Answer<T>, 'question'>) => isNewest && setAnswer({ question, ...taken });
     latestAsk.current().then(
       (value) => take({ value, hasFailed: false }),
-      (error) => {
-        console.error(error);
-        take({ hasFailed: true });
+      (failure) => {
+        console.error(failure);
+        take({ hasFailed: true, failure });
       },
     );
     return () => {
@@ -50,19 +53,20 @@ export function useLookUp<T>(key: string | undefined, ask: () => Promise<T>): Lo
     value: current?.value,
     isLoading: question !== undefined && !current,
     hasFailed: current?.hasFailed ?? false,
+    failure: current?.failure,
     retry: () => setTries((before) => before + 1),
   };
 }
 
-interface UnansweredProps extends Pick<LookUp<unknown>, 'hasFailed' | 'retry'> {
+interface UnansweredProps extends Pick<LookUp<unknown>, 'hasFailed' | 'failure' | 'retry'> {
   /** How many grey bars stand there meanwhile. */
   rows?: number;
   columns?: number;
 }
 
 /** Stands in the place of what is drawn from an answer that isn't there: still coming, or not to be had. */
-export const Unanswered = ({ hasFailed, retry, rows, columns }: UnansweredProps) =>
-  hasFailed ? <ReadFailure retry={retry} /> : <LoadingRows rows={rows} columns={columns} />;
+export const Unanswered = ({ hasFailed, failure, retry, rows, columns }: UnansweredProps) =>
+  hasFailed ? <ReadFailure failure={failure} retry={retry} /> : <LoadingRows rows={rows} columns={columns} />;
 
 /** Says in one line that a look-up failed, and offers to try again; `ReadFailure` does where there is room. */
 export function LookUpFailure({ hasFailed, retry }: Pick<LookUp<unknown>, 'hasFailed' | 'retry'>): ReactNode {

@@ -110,7 +110,7 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     const { state } = this;
     const { dataSource, failure, loading, selectedRows } = state;
     if (loading) return <Opening list={this} />;
-    if (failure) return <ReadFailure reason={failure.message} retry={() => void this.onQuery()} />;
+    if (failure) return <ReadFailure failure={failure} retry={() => void this.onQuery()} />;
     const columns = this.columns();
     const [chosen] = selectedRows;
     return (

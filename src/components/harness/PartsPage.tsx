@@ -254,7 +254,7 @@ const States = ({ parts }: ExampleProps) => (
       <Nothing onReset={() => undefined}>没有符合条件的客户</Nothing>
     </Section>
     <Section title="读取失败">
-      <ReadFailure reason="服务器没有应答" retry={() => undefined} />
+      <ReadFailure failure="服务器没有应答" retry={() => undefined} />
     </Section>
     <Section title="状态">
       <Space size={24}>

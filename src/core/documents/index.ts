@@ -212,5 +212,5 @@ const strictFace = (manner?: Manner) => ({
 
 export const Document = { ...(face(loose) as LooseFace), ...statements };
 export const strict = strictFace();
-/** For fields and rules, which tell failures in their own place: no exception page takes the place of their form. */
+/** The same: strict calls leave it to the caller to tell a failure. */
 export const strictInPlace = strictFace(STAYS);

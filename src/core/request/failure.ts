@@ -27,7 +27,7 @@ export class RequestFailure extends Error {
       said?: string;
       /** The same in English, where the server speaks Chinese only. */
       inEnglish?: string;
-      /** Whether a notice, a dialog or an exception page has already told the user. */
+      /** Whether a notice or a dialog has already told the user. */
       told?: boolean;
       body?: unknown;
     } = {},

@@ -92,25 +92,29 @@ test('a renewal that answers after the sign-out brings no session back', async (
 });
 
 test.each([
-  [403, { code: 401, message: '该客户由其他同事负责' }, 'forbidden', '#/exception/403'],
-  [404, undefined, 'missing', '#/exception/404'],
-  [503, undefined, 'server', '#/exception/500'],
-  [422, { code: 20001, message: '账户名已存在' }, 'refused', '#/'],
-])('status %d is told once, and the strict face rejects', async (status, body, kind, page) => {
-  sent.mockImplementation(async () => json(status, body));
-  const loose = await request('/api/x');
-  expect(loose instanceof Response).toBe(status === 422);
-  await expect(strictRequest('/api/x')).rejects.toMatchObject({
-    kind,
-    told: status !== 422,
-    ...(body && { message: body.message }),
-  });
-  expect(location.hash).toBe(page);
-});
+  [403, { code: 401, message: '该客户由其他同事负责' }, 'forbidden', '该客户由其他同事负责'],
+  [404, undefined, 'missing', '请求的内容不存在'],
+  [503, undefined, 'server', '服务器出现错误，请稍后再试'],
+  [422, { code: 20001, message: '账户名已存在' }, 'refused', undefined],
+])(
+  'status %d: the page stays, the strict face rejects, and for the loose one a notice says it',
+  async (status, body, kind, notice) => {
+    sent.mockImplementation(async () => json(status, body));
+    const loose = await request('/api/x');
+    expect(loose instanceof Response).toBe(status === 422);
+    await expect(strictRequest('/api/x')).rejects.toMatchObject({
+      kind,
+      told: false,
+      ...(body && { message: body.message }),
+    });
+    expect(spied.notice.mock.calls).toEqual(notice ? [[expect.objectContaining({ key: kind, content: notice })]] : []);
+    expect(location.hash).toBe('#/');
+  },
+);
 
 test('no reply gives one notice for all that failed together', async () => {
   sent.mockRejectedValue(new TypeError('offline'));
-  await expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'offline', told: true });
+  await Promise.all([request('/api/x'), request('/api/y')]);
   expect(spied.notice).toHaveBeenCalledWith(expect.objectContaining({ key: 'offline', title: '网络异常' }));
 });
 
@@ -119,7 +123,7 @@ test('a request ends after a silent minute, but not while an answer still comes 
   sent.mockImplementation(
     (_, { signal }) => new Promise((_, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
   );
-  const silent = expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'silent', told: true });
+  const silent = expect(strictRequest('/api/x')).rejects.toMatchObject({ kind: 'silent' });
   const patient = vi.fn();
   void strictRequest('/api/x', SLOW).catch(patient);
   await vi.advanceTimersByTimeAsync(MINUTE);

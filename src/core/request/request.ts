@@ -34,9 +34,9 @@ export const remove = by('DELETE');
 /** For calls whose empty answer harms nobody: rows, labels, options. */
 export const request = Object.assign(loosely, { get, post, put, delete: remove });
 
-/** Resolves with the body of a success only; rejects with a `RequestFailure` otherwise. */
+/** Resolves with the body of a success only; rejects otherwise with a `RequestFailure`, which the caller tells. */
 export async function strictRequest<T = unknown>(path: string, options?: RequestOptions): Promise<T> {
-  const outcome = await exchange(path, options);
+  const outcome = await exchange(path, { ...STAYS, ...options });
   if (outcome.ok) return outcome.body as T;
   if (!outcome.response) throw outcome.failure;
   throw await withWords(outcome.failure, outcome.response);

@@ -1,14 +1,12 @@
-/** Tells the user once what went wrong with a request: a dialog, an exception page or a notice. */
+/** Tells the user what went wrong with a request whose caller can't: a dialog or a notice, and the screen stays. */
 import { codeConstants } from '@/core/constant';
 import { message, modal, notification } from '@/core/notices';
-import { currentRoute, navigate } from '@/core/routing/navigation';
+import { navigate } from '@/core/routing/navigation';
 import { dispatchByName } from '@/core/store';
 import { hasUnsaved } from '@/core/unsavedMarks';
 import { trStr } from '@/core/utilsI18n';
 import { RequestFailure } from './failure';
 import { clearSession } from './session';
-
-const EXCEPTION_PAGES = { forbidden: '/exception/403', server: '/exception/500', missing: '/exception/404' } as const;
 
 /** Only a write that names the state it was made from is answered with this status. */
 const OUTDATED = 412;
@@ -24,7 +22,7 @@ export function failureOfStatus(status: number): RequestFailure | undefined {
   if (status >= 404 && status <= 421 && status !== OUTDATED) return new RequestFailure('missing', { status });
 }
 
-/** Gives the failure back, marked as told. Failures that come together lead to one notice and one page. */
+/** Gives the failure back, marked as told. Failures of a kind that come together lead to one notice. */
 export function routeFailure(failure: RequestFailure, response?: Response): RequestFailure {
   switch (failure.kind) {
     case 'session':
@@ -42,7 +40,7 @@ export function routeFailure(failure: RequestFailure, response?: Response): Requ
     case 'refused':
       return failure;
     default:
-      if (currentRoute() !== EXCEPTION_PAGES[failure.kind]) navigate(EXCEPTION_PAGES[failure.kind]);
+      message.open({ key: failure.kind, type: 'error', content: failure.message });
   }
   return new RequestFailure(failure.kind, { ...failure.details, told: true });
 }

@@ -13,12 +13,9 @@ export interface RequestOptions extends Waiting {
   body?: unknown;
   /** Another name for `body`. */
   data?: unknown;
-  /** The caller tells the user itself, as the sign-in page does: no notice, no dialog and no exception page. */
+  /** The caller tells the user itself, as the sign-in page does: no notice and no dialog. */
   quiet?: boolean;
-  /**
-   * The screen holds what the user typed, so no exception page takes its place: the caller tells the failure. Only a
-   * session that has ended is still told here.
-   */
+  /** The caller tells the failure in its own place; only a session that has ended is still told here. */
   stays?: boolean;
 }
 

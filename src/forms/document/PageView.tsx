@@ -1,12 +1,12 @@
 /** How the form page looks: waiting, failed, or the document with its buttons. */
 import { DownOutlined, UpOutlined } from '@ant-design/icons';
-import { Alert, Button, Spin, Tabs } from 'antd';
+import { Button, Spin, Tabs } from 'antd';
 import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { ActionRow } from '@/components/Actions';
+import { ReadFailure } from '@/components/ReadFailure';
 import { WrongFields } from '@/components/WrongFields';
 import { trStr } from '@/core/utilsI18n';
-import { BusyButton } from '@/engine/BusyButton';
 import { generateButtonsFromSchema, inFootOrder } from '@/engine/buttons';
 import { Debugger } from '@/engine/Debugger';
 import { getReadonlyPage } from '@/engine/shown';
@@ -29,7 +29,8 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
     >
       <Debugger component={page} />
       {loading && <Spin className="form-waiting" delay={200} />}
-      {failure && <Failure error={failure} retry={page.open} />}
+      {/* Nothing of the form is shown: a save would write the blanks of a lost answer over the document. */}
+      {failure && <ReadFailure failure={failure} retry={() => void page.open()} />}
       {isShown && page.props.hasHead && <RecordHead page={page} schema={schema} />}
       {isShown && (
         <div className="form-content" inert={loading}>
@@ -41,18 +42,6 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   );
   return page.props.frame?.({ page, head: headOf(page, schema), form }) ?? form;
 }
-
-/** Nothing of the form is shown: a save would write the blanks of a lost answer over the document. */
-const Failure = ({ error, retry }: { error: Error; retry: () => Promise<void> }) => (
-  <Alert
-    type="error"
-    showIcon
-    className="form-failure"
-    title={trStr('单据读取失败', 'The document could not be read')}
-    description={error.message}
-    action={<BusyButton onClick={retry}>{trStr('重试', 'Try again')}</BusyButton>}
-  />
-);
 
 export function drawForm(page: SysDocumentPage): ReactNode {
   const { props, state } = page;

@@ -52,7 +52,7 @@ export default function CardList<R extends Listed>(props: Props<R>) {
         }))}
       />
       {failure ? (
-        <ReadFailure reason={failure} retry={() => void (rows?.length ? more() : ask())} />
+        <ReadFailure failure={failure} retry={() => void (rows?.length ? more() : ask())} />
       ) : rows?.length === 0 && !isReading ? (
         nothing
       ) : (

@@ -140,7 +140,7 @@ function RowsTable<R extends Listed>({
       }
       drawnFrom={drawnFrom && [...drawnFrom, open]}
       onRow={onDoubleClick && ((row) => ({ onDoubleClick: () => onDoubleClick(row) }))}
-      empty={failure ? <ReadFailure reason={failure} retry={() => void ask()} /> : rows ? nothing : <LoadingRows />}
+      empty={failure ? <ReadFailure failure={failure} retry={() => void ask()} /> : rows ? nothing : <LoadingRows />}
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );

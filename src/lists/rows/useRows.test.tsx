@@ -55,7 +55,7 @@ test('only the newest question fills the list, and its rows keep the order of th
 
   await run(() => list.ask({ conditions: {} }));
   await run(() => last().fail());
-  expect([place.textContent, list.failure]).toEqual(['', 'offline']);
+  expect([place.textContent, list.failure]).toEqual(['', new Error('offline')]);
 
   await run(() => list.ask());
   await run(() => last().answer('ab', 4));

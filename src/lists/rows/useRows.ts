@@ -32,7 +32,7 @@ interface Shown<R> {
   total: number;
   isReading: boolean;
   /** Why the newest question has no answer. */
-  failure?: string;
+  failure?: unknown;
 }
 
 export interface ShownRows<R> extends Shown<R> {
@@ -72,9 +72,8 @@ export function useRows<R extends { id: string }>(
             return await request({ ...query, currentPage: last });
           }
           if (isNewest()) change({ rows: joined(before, dataArray), total: count, isReading: false });
-        } catch (error) {
-          console.error(error);
-          const failure = error instanceof Error ? error.message : String(error);
+        } catch (failure) {
+          console.error(failure);
           // The rows of another question would pass for the answer to this one.
           if (isNewest()) change({ rows: before, isReading: false, failure });
         }

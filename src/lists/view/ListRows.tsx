@@ -59,7 +59,7 @@ function TableOrCards({
   const { appConfig, hidePagination } = schema?.listSchema ?? {};
   const isPhone = usePhone();
   const empty = failure ? (
-    <ReadFailure reason={failure.message} retry={() => void list.onQuery({ pageFlag: true })} />
+    <ReadFailure failure={failure} retry={() => void list.onQuery({ pageFlag: true })} />
   ) : isUnasked ? (
     <Nothing>{trStr('请点击查询', 'Search to see the rows')}</Nothing>
   ) : onReset ? (

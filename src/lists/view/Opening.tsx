@@ -6,7 +6,7 @@ import type { ListController } from '../ListController';
 export const Opening = ({ list: { state, open } }: { list: ListController }) =>
   state.failure ? (
     <div className="list-panel">
-      <ReadFailure reason={state.failure.message} retry={open} />
+      <ReadFailure failure={state.failure} retry={open} />
     </div>
   ) : (
     <Spin className="list-waiting" />

@@ -25,7 +25,7 @@ export function TaskGate({ location, children }: Props) {
   const { work, failure, reload } = task;
   if (work) return children({ ...task, work, flag: flag === 'query' ? 'query' : '' });
   if (failure === undefined) return <LoadingRows />;
-  return <ReadFailure retry={() => void reload()} reason={failure} />;
+  return <ReadFailure retry={() => void reload()} failure={failure} />;
 }
 
 /** What the page of a unit gets from the workspace. */

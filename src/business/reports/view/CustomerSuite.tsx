@@ -2,6 +2,7 @@
 import type { ReactNode } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strictInPlace as strict } from '@/core/documents';
+import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -39,7 +40,7 @@ export function CustomerSuite({ custId, id, templateId: chosen, readonly, onBack
   const params = useSuiteParams();
   const { value, ...lookUp } = useLookUp(`${id} ${chosen}`, async () => {
     const stored = id ? await strict.getDocumentById<Suite>({ ...SUITES, id }) : undefined;
-    if (id && !stored) throw new Error(`there is no report "${id}"`);
+    if (id && !stored) throw new RequestFailure('missing');
     const templateId = stored?.content.templateId ?? chosen;
     // Imported reports have no template.
     const template = templateId
