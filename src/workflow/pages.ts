@@ -5,13 +5,20 @@
 import { isModel } from '@/core/store';
 import { isOperationEffect } from './models/taskguide';
 import type { Operation } from './records';
-import type { OperationPage, UnitPage } from './unitPage';
+import type { OperationPage, ProcessRecord, UnitPage } from './unitPage';
 
-const files = import.meta.glob<{ units?: UnitPage[]; operationPages?: OperationPage[] }>('/src/**/units.{ts,tsx}');
+interface Member {
+  units?: UnitPage[];
+  operationPages?: OperationPage[];
+  records?: ProcessRecord[];
+}
+
+const files = import.meta.glob<Member>('/src/**/units.{ts,tsx}');
 
 interface Pages {
   units: ReadonlyMap<string, UnitPage>;
   operations: ReadonlyMap<string, OperationPage>;
+  records: readonly ProcessRecord[];
 }
 
 let reading: Promise<Pages> | undefined;
@@ -20,6 +27,7 @@ export function readPages(): Promise<Pages> {
   reading ??= Promise.all(Object.values(files).map((load) => load())).then((members) => ({
     units: byKey(members.flatMap(({ units = [] }) => units)),
     operations: byKey(members.flatMap(({ operationPages = [] }) => operationPages)),
+    records: members.flatMap(({ records = [] }) => records),
   }));
   // Code that could not be loaded is asked for again.
   reading.catch(() => {

@@ -88,6 +88,15 @@ export const filledThenShown = (key: string, unit: Omit<FormUnit, 'key' | 'done'
   { ...unit, key: `${key}Shown`, readonly: true },
 ];
 
+/** A record that processes may be about, in `records` of `units.ts`. It can be read beside the work of a step. */
+export interface ProcessRecord {
+  /** Keys of the process context that hold its id; the first one with a value counts. */
+  keys: readonly [string, ...string[]];
+  title: readonly [chinese: string, english: string];
+  form: string;
+  service: string;
+}
+
 /**
  * What an operation opens that names a page key in place of an effect: a dialog that gathers something and performs the
  * operation itself, such as the choice of the person whom the task goes back to.

@@ -1,5 +1,5 @@
 import type { FormValues } from '@/core/documents';
-import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { filledThenShown, type ProcessRecord, type UnitPage } from '@/workflow/unitPage';
 import { postChecks } from './approvalPosts';
 import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
@@ -109,4 +109,8 @@ export const units: UnitPage[] = [
   },
   { key: 'credit/RatingReview', page: ratingReview },
   { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },
+];
+
+export const records: ProcessRecord[] = [
+  { keys: ['limitId'], title: ['额度', 'Limit'], form: 'caseLimit', service: 'credit' },
 ];

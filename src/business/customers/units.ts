@@ -1,4 +1,4 @@
-import type { UnitPage } from '@/workflow/unitPage';
+import type { ProcessRecord, UnitPage } from '@/workflow/unitPage';
 
 const documents = () => import('./pages/CustomerDocumentListPage');
 const schedule = () => import('./pages/CustomerDocumentFormPage');
@@ -10,4 +10,8 @@ export const units: UnitPage[] = [
   { key: 'taskguide/CustomerDocumentListShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'taskguide/CustomerDocumentForm', page: schedule },
   { key: 'taskguide/CustomerDocumentFormShown', page: async () => ({ default: (await schedule()).ScheduleShown }) },
+];
+
+export const records: ProcessRecord[] = [
+  { keys: ['custId'], title: ['客户', 'Customer'], form: 'custBasicInfo', service: 'customer' },
 ];

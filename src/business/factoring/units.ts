@@ -1,6 +1,6 @@
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
-import type { FormUnit, UnitPage } from '@/workflow/unitPage';
+import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
 import { paymentBeyondPlan } from './paymentPlan';
 
 const payment = { service: 'contract', form: 'furtherPayment', document: 'paymentId' } satisfies Omit<FormUnit, 'key'>;
@@ -62,4 +62,9 @@ export const units: UnitPage[] = [
     begins: attributesOfStep({ approvedAt: 'latestTime' }),
     checks: asksForOpinion,
   },
+];
+
+export const records: ProcessRecord[] = [
+  { keys: ['factorUniqueId', 'contractId'], title: ['合同', 'Contract'], form: 'caseContract', service: 'contract' },
+  { keys: ['loanId'], title: ['借据', 'Loan'], form: 'caseLoan', service: 'contract' },
 ];

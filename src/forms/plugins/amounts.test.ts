@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { finishPendingWrites } from '@/engine/pendingWrites';
-import type { PluginServices, ProcessorCall, ValidatorCall } from '@/engine/rules/pluginContract';
+import type { PluginServices, ProcessorCall, Rules, ValidatorCall } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
 import { validators as amounts, linkCalc } from './amounts';
-import { validators as shares } from './shares';
 import { validators as uniqueness } from './uniqueness';
+
+const shares = Object.fromEntries(tables.get('validators')?.entries() ?? []) as Rules['validators'];
 
 /** Documents by collection; each is found by the values that were asked for. */
 function services(held: Record<string, FormValues[]> = {}, process = '') {

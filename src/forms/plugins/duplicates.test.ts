@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { paramUtil } from '@/admin/params';
 import type { FormValues } from '@/core/documents';
-import type { BeforeSaveCall, PluginServices } from '@/engine/rules/pluginContract';
-import { beforeSave as duplicates } from './duplicates';
-import { beforeSave as pricing } from './pricing';
+import type { BeforeSaveCall, PluginServices, Rules } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
 
-const hooks = { ...duplicates, ...pricing };
+const hooks = Object.fromEntries(tables.get('beforeSave')?.entries() ?? []) as Rules['beforeSave'];
 vi.spyOn(paramUtil, 'get').mockResolvedValue([{ name: '3', shortName: '3年' } as never]);
 
 /** The server holds these documents, whatever it is asked. */

@@ -4,7 +4,6 @@ import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import type { PluginServices, ProcessorCall } from '@/engine/rules/pluginContract';
-import { algorithmSegmentValidate } from '../rules';
 import { decide } from './decisionTables';
 import { linkCalc } from './processors';
 import { linkCalc as surroundings } from './surroundings';
@@ -96,19 +95,4 @@ test('of quick changes the last one of each row collects what is open there', as
   await finishPendingWrites();
   expect((data.otherList as FormValues[]).map(({ thisCollectAmount }) => thisCollectAmount)).toEqual([5, 5, 1]);
   expect(formChangeHandler).toHaveBeenCalledTimes(2);
-});
-
-const SEGMENT = { leasePeriod: 12, rentalFrequency: 3, rateType: '1', referenceRate: '0', rateLevel: '2' };
-
-test.each([
-  [[], {}, false],
-  [[SEGMENT, SEGMENT], { leasePeriod: '24', algTemplate: '8' }, false],
-  [[SEGMENT], { leasePeriod: 36, algTemplate: '8' }, true],
-  [[{ ...SEGMENT, rentalFrequency: 5 }], { leasePeriod: 12 }, true],
-  [[{ ...SEGMENT, leasePeriod: '' }], { leasePeriod: 0 }, true],
-  [[{ ...SEGMENT, referenceRate: '1' }], { leasePeriod: 12, rateSubsection: '1' }, true],
-  [[{ ...SEGMENT, rateType: '0', rateLevel: '' }], { leasePeriod: 12, rateSubsection: '1' }, false],
-])('the segments %j of %j are refused: %s', (dataSource, quotation, isRefused) => {
-  vi.spyOn(console, 'warn').mockReturnValue();
-  expect(algorithmSegmentValidate({ dataSource, quotation })).toBe(isRefused);
 });

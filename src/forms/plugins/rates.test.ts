@@ -1,12 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { finishBeforeSave, finishPendingWrites } from '@/engine/pendingWrites';
-import type { PluginServices, ProcessorCall } from '@/engine/rules/pluginContract';
-import { linkCalc as others } from './otherRates';
-import { linkCalc as rates } from './rates';
-import { linkCalc as settlement } from './settlement';
+import type { PluginServices, ProcessorCall, Rules } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
 
-const rules = { ...rates, ...others, ...settlement };
+const rules = Object.fromEntries(tables.get('linkCalc')?.entries() ?? []) as Rules['linkCalc'];
 
 /** A server that answers every question alike, and what it was asked. */
 function server(answer: unknown) {

@@ -1,7 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { findRule, loadRules, services } from '@/engine/rules/plugins';
-import { getCustomerInfo } from '@/forms/rules';
 import { startServer } from '@/testing';
 import { refData } from './referenceData';
 
@@ -86,15 +85,4 @@ test('prices know the cost of funds for each term, and the margin to come', asyn
   expect(costs.map(({ term }) => term)).toEqual(['0', '1', '2', '3', '4', '5']);
   expect(costs[3]).toEqual({ term: '3', multipleFundCostRate: 3.45 });
   expect(await get('getPricingParameter', { serviceName: 'rent', collectionName: 'price_reference_data' })).toBe(2.3);
-});
-
-test('a name stands for a customer, an opportunity or nobody', async () => {
-  const { store } = server.backend;
-  store.put('Opportunity_Info', { id: 'chance', content: { formData: { BPName: '新客户' } } });
-  expect(await getCustomerInfo('南京市云溪医院')).toMatchObject({
-    type: 'BP',
-    result: { custId: 'cust1010', BPNo: 'ZL001010' },
-  });
-  expect(await getCustomerInfo('新客户')).toMatchObject({ type: 'Opportunity', opportunityId: 'chance' });
-  expect(await getCustomerInfo('无')).toBe(false);
 });

@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
-import type { BeforeSaveCall, PluginServices } from '@/engine/rules/pluginContract';
-import { beforeSave as checks } from './saveChecks';
-import { beforeSave as settlements } from './settlements';
+import type { BeforeSaveCall, PluginServices, Rules } from '@/engine/rules/pluginContract';
+import { tables } from '@/engine/rules/pluginTables';
 
-const hooks = { ...checks, ...settlements };
+const hooks = Object.fromEntries(tables.get('beforeSave')?.entries() ?? []) as Rules['beforeSave'];
 
 /** A server that answers every look-up with one record; files belong to the id "there". */
 function services(record: FormValues | null, process = '') {

@@ -1,25 +1,20 @@
-import { Unanswered } from '@/components/lookUp';
+import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
+import { readPages } from '../pages';
 import type { UnitPlace } from '../records';
 import { useUnit } from './useUnit';
-
-/** The records that a process may be about: by these keys its context names them. */
-const RECORDS = [
-  { keys: ['custId'], title: ['客户', 'Customer'], form: 'custBasicInfo', service: 'customer' },
-  { keys: ['factorUniqueId', 'contractId'], title: ['合同', 'Contract'], form: 'caseContract', service: 'contract' },
-  { keys: ['limitId'], title: ['额度', 'Limit'], form: 'caseLimit', service: 'credit' },
-  { keys: ['loanId'], title: ['借据', 'Loan'], form: 'caseLoan', service: 'contract' },
-] as const;
 
 /** What the process is about, to be read beside the work of a step. */
 export default function BusinessUnitPanel(place: UnitPlace) {
   const { context, guide } = useUnit(place);
+  const pages = useLookUp('pages', readPages);
+  if (!pages.value) return <Unanswered {...pages} />;
   if (!context.value) return <Unanswered {...context} />;
   const { value } = context;
-  const found = RECORDS.flatMap((record) => {
+  const found = pages.value.records.flatMap((record) => {
     const id = record.keys.map((key) => value[key]).find(Boolean);
     return id ? { ...record, id: String(id) } : [];
   });

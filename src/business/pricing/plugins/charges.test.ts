@@ -2,8 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { FormValues } from '@/core/documents';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import type { PluginServices, ProcessorCall } from '@/engine/rules/pluginContract';
+import { linkCalc as conversions } from '@/forms/plugins/conversions';
 import { linkCalc as charges } from './charges';
-import { linkCalc as conversions } from './conversions';
 import { linkCalc as segments } from './termSegments';
 
 const rules = { ...charges, ...conversions, ...segments };

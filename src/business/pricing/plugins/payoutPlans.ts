@@ -5,8 +5,8 @@ import { addAmounts, multiply, readAmount, subtractAmounts, sumOf } from '@/core
 import { isEmptyValue, listIn, orEmpty } from '@/core/values';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
-import { later } from './computedDates';
-import { earliest } from './dates';
+import { later } from '@/forms/plugins/computedDates';
+import { earliest } from '@/forms/plugins/dates';
 
 /** The kind of rent rows that an adjustment has made. */
 const ADJUSTED = '-3';

@@ -6,7 +6,7 @@ import { isEmptyValue } from '@/core/values';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
 import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { compareAmountsBy, fillTemplate } from '@/engine/rules/ruleTexts';
-import { compareTo, operator } from './comparisons';
+import { compareTo, operator } from '@/forms/plugins/comparisons';
 
 /** The form data of the first document with this id; nothing where there is no id to ask for. */
 async function creditDocument({ strict }: PluginServices, collectionName: string, uniqueId: unknown) {

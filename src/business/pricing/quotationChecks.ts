@@ -1,15 +1,11 @@
-/** The business rules that hand-written screens call themselves, beside those that schemas name. They tell the user. */
-import { type DocumentContent, type FormValues, strictInPlace as strict, whereForm } from '@/core/documents';
+/** What pricing screens ask before they go on. These checks tell the user what is wrong. */
+import type { FormValues } from '@/core/documents';
 import { addAmounts, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
-import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { GeneratorCall } from '@/engine/rules/pluginContract';
-import { services } from '@/engine/rules/plugins';
-import { isMultipleOf } from './plugins/dates';
-import { beforeCreate } from './plugins/numbers';
+import { isMultipleOf } from '@/forms/plugins/dates';
 
 /** Whether a special schema may go to its approval. A field that was emptied counts as filled in. */
 export function specialSchemaApproveStartValidate({ state }: Pick<FormPageHandle, 'state'>): boolean {
@@ -51,35 +47,4 @@ export function algorithmSegmentValidate({ dataSource, quotation }: Segments): b
 function hasRateLevel({ rateType, referenceRate, rateLevel, lprrateLevel }: FormValues): boolean {
   if (referenceRate === '1') return !isEmptyValue(lprrateLevel);
   return rateType === '0' || !isEmptyValue(rateLevel);
-}
-
-/** Numbers a record that a screen makes itself, as forms do it by a rule of the same name. */
-export async function generateWithTemplate(
-  call: Pick<GeneratorCall, 'data' | 'params'> & { state: { currentFormData: FormValues } },
-): Promise<DocumentContent> {
-  const generate = beforeCreate.generateWithTemplate as (typeof beforeCreate)[string];
-  return generate({ context: {}, ...call } as GeneratorCall, services);
-}
-
-type Known =
-  { type: 'BP'; result: FormValues } | { type: 'Opportunity'; result: FormValues; opportunityId: string } | false;
-
-/** Finds whom a name stands for: a customer, an opportunity, or nobody yet. */
-export async function getCustomerInfo(custName: string): Promise<Known> {
-  const released = { serviceName: 'customer', collectionName: 'customer_basic_info_res' };
-  const [customer] = await strict.getDocumentsBySqlCodeAndNotPage<FormValues>(
-    storedQuery(released, 'market_sync_visit', { custName }),
-  );
-  if (customer) return { result: customer, type: 'BP' };
-  const searchFactors = whereForm({ BPName: custName });
-  const place = { serviceName: 'customer', collectionName: 'Opportunity_Info' };
-  const [opportunity] = await strict.getDocumentsByCondition({ payLoad: { ...place, searchFactors } });
-  if (!opportunity) return false;
-  return { result: opportunity.content.formData, type: 'Opportunity', opportunityId: opportunity.uniqueId };
-}
-
-/** Files a planned visit among the visits that took place. */
-export async function syncToVisit({ formData }: { id?: string; formData: FormValues }): Promise<void> {
-  const schema = { uniqueCode: 'marketPlan', content: { collectionName: 'site_visits_record' } };
-  await strict.createDocument({ schema, serviceName: 'archive', content: { formData } });
 }

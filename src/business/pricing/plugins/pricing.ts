@@ -6,8 +6,8 @@ import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import type { BeforeSaveCall, PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { refusing } from '@/engine/rules/refusing';
-import { isAnother } from './duplicates';
-import type { Place } from './uniqueness';
+import { isAnother } from '@/forms/plugins/duplicates';
+import type { Place } from '@/forms/plugins/uniqueness';
 
 type Found = Partial<BusinessDocument>;
 
