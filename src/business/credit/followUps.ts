@@ -1,12 +1,14 @@
 /** What happens to the limits and ratings of an application once an operation of its process has succeeded. */
+
+import type { Rating, RatingDocument } from '@/business/ratings';
 import { businessDate, now } from '@/core/clock';
-import { type BusinessDocument, type FormValues, formFields, strict, whereForm } from '@/core/documents';
+import { type FormValues, formFields, strict, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { WorkItem } from '@/workflow/records';
 import { limitsAfter } from './limits';
-import { FLOW, LIMIT, nextReviewAfter, type Opinion, PRICED, PROCESS, RATING, type Rating, ROE } from './records';
+import { FLOW, LIMIT, nextReviewAfter, type Opinion, PRICED, PROCESS, RATING, ROE } from './records';
 
 export interface Passed {
   work: WorkItem;
@@ -47,10 +49,8 @@ export async function saveApplyAmountTotal(passed: Passed): Promise<void> {
 export const updateFlowEnd = (processId: string, flowEnd: boolean): Promise<unknown> =>
   writeToProcess(processId, { flowEnd });
 
-type RatingDocument = BusinessDocument<Rating>;
-
 const ratingsOf = (applyId: string): Promise<RatingDocument[]> =>
-  strict.getDocuments<RatingDocument>({ ...RATING, condition: { applyId } });
+  strict.getDocuments({ ...RATING, condition: { applyId } });
 
 const changeRating = ({ uniqueId }: RatingDocument, values: FormValues): Promise<unknown> =>
   strict.updateFields(fieldsOf(RATING, uniqueId, values));

@@ -1,6 +1,6 @@
 /** What the limits of an application say to an operation, and what follows it. */
 import { isEqual } from 'lodash-es';
-import { askForControllers, COMPANY, type CompanyDocument } from '@/business/customers';
+import { askForControllers, COMPANY } from '@/business/customers';
 import { type BusinessDocument, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import type { CheckAnswer, PressedOperation, UnitChecks } from '@/workflow/checks';
@@ -100,5 +100,5 @@ function followingReview(operation: string, passed: Passed | undefined): CheckAn
 
 async function askForControllersOf(limits: readonly LimitDocument[]): Promise<void> {
   const ids = limits.flatMap(({ content }) => content.formData.custId ?? []);
-  await askForControllers(await strict.getDocumentsByIds<CompanyDocument>({ ...COMPANY, ids: [...new Set(ids)] }));
+  await askForControllers(await strict.getDocumentsByIds({ ...COMPANY, ids: [...new Set(ids)] }));
 }

@@ -22,7 +22,7 @@ type Place = typeof LIMIT | typeof AMENDMENT;
 
 /** In the order of their creation, as messages and later lists count them. */
 export const limitsOf = (applyId: string, onlyReleased = false, place: Place = LIMIT): Promise<LimitDocument[]> =>
-  strictInPlace.getDocumentsByCondition<LimitDocument>({
+  strictInPlace.getDocumentsByCondition({
     payLoad: {
       ...(onlyReleased ? released(place) : place),
       searchFactors: whereForm({ applyId }),
@@ -55,7 +55,7 @@ export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Plac
 /** These limits as they are in force. */
 export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocument[]> =>
   ids.length
-    ? strictInPlace.getDocumentsByCondition<LimitDocument>({
+    ? strictInPlace.getDocumentsByCondition({
         payLoad: { ...released(LIMIT), searchFactors: where({ uniqueId: ids }, 'in') },
       })
     : [];

@@ -1,11 +1,12 @@
 /** What stands in the way of an application: numbers of large groups, and ratings of the customers of its limits. */
 import { uniqBy } from 'lodash-es';
 import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
+import type { Rating } from '@/business/ratings';
 import { type BusinessDocument, released, strictInPlace } from '@/core/documents';
 import { compareAmounts, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { partiesOf } from './limits';
-import { type LimitDocument, PARTY, type Party, RATING, type Rating } from './records';
+import { type LimitDocument, PARTY, type Party, RATING } from './records';
 
 type Refusal = readonly [chinese: string, english: string];
 
@@ -86,7 +87,7 @@ async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Pr
 /** The one that was made for the application, else the newest that is approved. */
 async function ratingOf(custId: CustomerId, applyId: string | undefined): Promise<Rating | undefined> {
   const read = (place: { collectionName: string; serviceName: string }, condition: object) =>
-    strictInPlace.getDocuments<BusinessDocument<Rating>>({ ...place, condition });
+    strictInPlace.getDocuments({ ...place, condition });
   const customerUniqueId = custId;
   const own = applyId ? await read(RATING, { customerUniqueId, applyId }) : [];
   const approved = await read(released(RATING), { customerUniqueId });

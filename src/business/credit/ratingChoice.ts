@@ -1,6 +1,6 @@
 /** Which customers of a review are rated anew, and how. Ratings themselves are written on the pages of their kind. */
 import { uniq } from 'lodash-es';
-import { COMPANY, type CompanyDocument, type CustomerId } from '@/business/customers';
+import { COMPANY, type CustomerId } from '@/business/customers';
 import { getCustRatingList, kindOf, RATING, type RatingDocument } from '@/business/ratings';
 import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
@@ -54,7 +54,7 @@ export async function ratingRows({ applyId, id, authority, isReadonly }: Place):
   const { ratingCustomerChooseList: saved = [], _isValidate } = choice?.content.formData ?? {};
   const parties = customers?.content.formData.annualCustomerChooseList ?? [];
   const companies = parties.length
-    ? await strictInPlace.getReleasedDocumentsByCondition<CompanyDocument>({
+    ? await strictInPlace.getReleasedDocumentsByCondition({
         payLoad: {
           ...COMPANY,
           searchFactors: where({ uniqueId: parties.map(({ custId }) => custId) }, 'in'),
@@ -101,7 +101,7 @@ export async function getLimitAmount(
 /** The one that was written for this application, or else the newest that is in force. */
 async function ratingOf(customerUniqueId: CustomerId, applyId: string): Promise<RatingDocument | undefined> {
   const condition = { customerUniqueId, applyId };
-  const [own] = await strictInPlace.getDocuments<RatingDocument>({ ...RATING, condition });
+  const [own] = await strictInPlace.getDocuments({ ...RATING, condition });
   return own ?? (await getCustRatingList(customerUniqueId))[0];
 }
 

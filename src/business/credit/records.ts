@@ -87,6 +87,13 @@ export interface Amendment extends Limit {
   limitIncrease?: readonly string[] | null;
 }
 
+declare module '@/core/documents' {
+  interface Records {
+    limit_credit_info: Limit;
+    limit_amend_info: Amendment;
+  }
+}
+
 /** The chosen quotation, stored with the figures that were computed from it. */
 export const QUOTATION = [
   'pricingCode',
@@ -113,21 +120,6 @@ export interface Opinion {
   name?: string;
   opinion?: string;
   time?: string;
-}
-
-/** What a customer was found to be good for. */
-export interface Rating {
-  customerUniqueId?: CustomerId;
-  custId?: CustomerId;
-  applyId?: string;
-  ratingResult?: string;
-  ratingDate?: string;
-  nextReviewDate?: string;
-  /** Months from the rating to the next review. */
-  dateNextReview?: number;
-  /** The amount that the rating covers. */
-  requestedLimit?: number;
-  opinionList?: readonly Opinion[];
 }
 
 /** A rating is reviewed at the end of a month, after a year if it doesn't say when. */

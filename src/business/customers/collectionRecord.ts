@@ -2,6 +2,8 @@
  * What collection knows of a company: one record each, made by the system and never by a user. It says who gets notices of
  * payments, and whether the newest rating makes the company a problem.
  */
+
+import type { Rating } from '@/business/ratings';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
@@ -13,11 +15,6 @@ export const COLLECTION_RECORD = { collectionName: 'customer_collection_info', s
 /** Whoever handles the customer's business gets the notices. */
 const HANDLER = '3';
 const PROBLEMS = ['20', '21', '22'];
-
-interface Rating {
-  ratingResult?: string;
-  ratingDate?: string;
-}
 
 interface Contact {
   contact?: string;

@@ -44,11 +44,24 @@ export interface Company extends Customer {
   ISICCode?: string;
   ISICDesc?: string;
   custIndustry?: string;
+  billType?: string;
+  taxIdentNum?: string;
+  taxAdd?: string;
+  taxLandline?: string;
+  taxBank?: string;
+  taxAccBankAcc?: string;
 }
 
 export interface Person extends Customer {
   custEngName?: string;
   idNum?: string;
+}
+
+declare module '@/core/documents' {
+  interface Records {
+    customer_basic_info: Company;
+    customer_person_info: Person;
+  }
 }
 
 export type CompanyDocument = BusinessDocument<Company>;

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { type BusinessDocument, strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { writeInSteps } from '@/core/steps';
 import { startServer } from '@/testing';
@@ -11,7 +11,7 @@ import { releaseChildren, releaseCompany, releasePerson, releaseStored } from '.
 const server = startServer({ user: 'zhangwei' });
 
 const released = async (id: string) =>
-  (await strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id }))?.content.formData;
+  (await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id }))?.content.formData;
 const belonging = (collectionName: string, customerId: string) =>
   strict.getDocuments({ collectionName, serviceName: 'customer', condition: { customerId } });
 const versions = async (uniqueId: string) =>

@@ -1,4 +1,4 @@
-import { COMPANY, type CompanyDocument, type CustomerId, stepsToChange } from '@/business/customers';
+import { COMPANY, type CustomerId, stepsToChange } from '@/business/customers';
 import { strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
@@ -11,7 +11,7 @@ export const stepsToMark = (id: CustomerId, introducerState: string): Step[] =>
 export async function restoreStates(application: Application): Promise<void> {
   const ids = customersOf(application);
   const before = (application.IntroducerStates ?? '').split(',');
-  const customers = await strict.getDocumentsByIds<CompanyDocument>({ ...COMPANY, ids }, STAYS);
+  const customers = await strict.getDocumentsByIds({ ...COMPANY, ids }, STAYS);
   const marked = customers.filter(({ content }) => content.formData.introducerState === STATE.assessed);
   await writeInSteps(marked.flatMap(({ uniqueId: id }) => stepsToMark(id, before[ids.indexOf(id)] ?? '')));
 }

@@ -16,7 +16,7 @@ export interface RatingSummary {
 
 /** What has no date isn't rated yet. */
 async function ratingsOf(customerUniqueId: CustomerId): Promise<RatingDocument[]> {
-  const found = await strictInPlace.getDocumentsByCondition<RatingDocument>({
+  const found = await strictInPlace.getDocumentsByCondition({
     payLoad: { ...released(RATING), searchFactors: whereForm({ customerUniqueId }) },
   });
   return found.filter(({ content }) => content.formData.ratingDate);

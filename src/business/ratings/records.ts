@@ -3,6 +3,7 @@
  * well. Readers know its customer by three names; `customerId` comes with the approval, since whatever has it goes out with
  * the next release of the customer.
  */
+import type { Opinion } from '@/business/credit/records';
 import type { Company, CustomerId } from '@/business/customers';
 import type { BusinessDocument } from '@/core/documents';
 
@@ -13,6 +14,7 @@ export interface Rating {
   custId?: CustomerId;
   customerId?: CustomerId;
   custName?: string;
+  NurelNo?: string;
   /** The application of credit limits that the rating belongs to. */
   applyId?: string;
   /** The kind of rating, see `kinds.ts`; the method has the same codes. */
@@ -24,6 +26,7 @@ export interface Rating {
   nextReviewDate?: string;
   /** Months until the next review. */
   dateNextReview?: number;
+  /** The amount that the rating covers. */
   requestedLimit?: number;
   requestedLimitRating?: number;
   /** Who has to approve it. */
@@ -31,7 +34,13 @@ export interface Rating {
   /** What was filled in on the scorecard. */
   ratingInput?: { outputValues?: Readonly<Record<string, unknown>> };
   schemaCode?: string;
-  [other: string]: unknown;
+  opinionList?: readonly Opinion[];
+}
+
+declare module '@/core/documents' {
+  interface Records {
+    customer_rating_info: Rating;
+  }
 }
 
 export type RatingDocument = BusinessDocument<Rating>;

@@ -1,6 +1,6 @@
 /** What a process learns from its ratings. */
 import { type FormValues, strict } from '@/core/documents';
-import { RATING, type Rating, type RatingDocument } from './records';
+import { RATING, type Rating } from './records';
 
 const RATES = 'RatingApproval:RatingApproval';
 const REVIEWS = 'LimitAnnualReview:LimitAnnualReview';
@@ -19,9 +19,7 @@ interface Saved {
 /** Who has to approve, and where later steps find the rating. A review of limits rates several customers at once. */
 export async function toldOfRating(procDefId: string, { id, rating, applyId, posts }: Saved): Promise<FormValues> {
   const others =
-    procDefId === REVIEWS && applyId
-      ? await strict.getDocuments<RatingDocument>({ ...RATING, condition: { applyId } })
-      : [];
+    procDefId === REVIEWS && applyId ? await strict.getDocuments({ ...RATING, condition: { applyId } }) : [];
   const ratings = others.length ? others.map(({ content }) => content.formData) : [rating];
   return {
     ...(!posts && { RatingAuthorityHolder: holdersIn(ratings) }),

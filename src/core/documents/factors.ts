@@ -2,10 +2,13 @@ import { mapKeys } from 'lodash-es';
 import type { FieldType, FieldUpdate, Operation, SearchFactor } from './types';
 
 /** Where the released documents of a place stand. */
-export const released = ({ collectionName, serviceName }: { collectionName: string; serviceName: string }) => ({
-  collectionName: `${collectionName}_res`,
+export const released = <C extends string>({
+  collectionName,
   serviceName,
-});
+}: {
+  collectionName: C;
+  serviceName: string;
+}) => ({ collectionName: `${collectionName}_res`, serviceName }) as const;
 
 /** Tests on fields, by their paths: each equals its value, or passes another operation with it. */
 export const where = (values: object, operation: Operation = 'is'): SearchFactor[] =>

@@ -18,24 +18,56 @@ import { isEmptyValue } from '@/core/values';
 import { conditionWithoutValue } from './conditions';
 import { type Arguments, type Endpoint, endpoints } from './endpoints';
 import type { Operations } from './operations';
+import type { DocumentIn, NamedIn } from './records';
 import { isList, type Reply, replyAs, rowsOf } from './replies';
 import type { BusinessDocument } from './types';
 
 export { formFields, released, where, whereForm } from './factors';
 export type { Operations, SchemaAddress } from './operations';
+export type { RecordIn, Records } from './records';
 export { recordOf, replyAs, rowsOf } from './replies';
 export * from './types';
 
 type Name = keyof Operations;
 type KindOf<K extends Name> = (typeof endpoints)[K]['reply'];
 
+/** These answer whole documents of the collection that they name; a type is only given for one without a type of its own. */
+type Whole =
+  | 'getDocuments'
+  | 'getReleasedDocuments'
+  | 'historyByExample'
+  | 'getDocumentsByCondition'
+  | 'getReleasedDocumentsByCondition'
+  | 'getDocumentById'
+  | 'getReleasedDocumentById'
+  | 'getDocumentByUniqueId'
+  | 'getReleasedDocumentByUniqueId'
+  | 'getDocumentsByIds'
+  | 'getDocumentByCommitId'
+  | 'versions';
+type Naming<K extends Name, C extends string> = Operations[K] &
+  (Operations[K] extends { payLoad: unknown } ? { payLoad: { collectionName: C } } : NamedIn<C>);
+type Answer<T, C extends string> = [T] extends [never] ? DocumentIn<C> : T;
+
 type LooseFace = {
-  [K in Name]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
+  [K in Whole]: <T = never, C extends string = string>(
+    args: Naming<K, C>,
+  ) => Promise<Loose<Reply<Answer<T, C>, KindOf<K>>>>;
+} & {
+  [K in Exclude<Name, Whole>]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
 /** How a failure is told, and what happens once; see `RequestOptions`. */
 export type Manner = Pick<RequestOptions, 'quiet' | 'stays'> & { once?: object };
 type StrictFace = {
-  [K in Name]: <T = BusinessDocument>(args: Operations[K], how?: Manner) => Promise<Reply<T, KindOf<K>>>;
+  [K in Whole]: <T = never, C extends string = string>(
+    args: Naming<K, C>,
+    how?: Manner,
+  ) => Promise<Reply<Answer<T, C>, KindOf<K>>>;
+} & {
+  [K in Exclude<Name, Whole>]: <T = BusinessDocument>(
+    args: Operations[K],
+    how?: Manner,
+  ) => Promise<Reply<T, KindOf<K>>>;
 };
 
 interface Prepared {

@@ -8,7 +8,7 @@ import { orTold } from '@/engine/rules/answers';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
-import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
+import { FLOW, LIMIT, type Limit } from '../records';
 
 const flowOf = ({ taskGuideData }: ProcessorCall): string | undefined =>
   (taskGuideData as { processDefinitionId?: string } | undefined)?.processDefinitionId;
@@ -25,7 +25,7 @@ async function othersOf(call: ProcessorCall, services: PluginServices): Promise<
   const { applyId } = call.formData;
   if (isEmptyValue(applyId)) return [];
   const payLoad = { ...LIMIT, searchFactors: whereForm({ applyId }) };
-  const limits = await orTold(services.strict.getDocumentsByCondition<LimitDocument>({ payLoad }), services);
+  const limits = await orTold(services.strict.getDocumentsByCondition({ payLoad }), services);
   const own = auditedOf(call).uniqueId;
   return limits?.filter(({ uniqueId }) => uniqueId !== own).map(({ content }) => content.formData);
 }

@@ -88,7 +88,7 @@ async function readReleased(id: CustomerId): Promise<Released> {
     return (await strictInPlace.getReleasedDocuments(place)).map(({ content }) => content.formData);
   };
   const [customer, shareholders, managers, accounts] = await Promise.all([
-    strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id }),
+    strictInPlace.getReleasedDocumentByUniqueId({ ...COMPANY, id }),
     belonging('customer_shareholder_info'),
     belonging('customer_manage_info'),
     belonging('customer_account_info'),

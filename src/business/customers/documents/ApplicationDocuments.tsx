@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { strictInPlace } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentGroup } from '@/files/checklists/DocumentKinds';
 import { getFileList } from '@/files/service';
-import { COMPANY, type Company, type CustomerId } from '../records';
+import { COMPANY, type CustomerId } from '../records';
 import { ensureList, filesOf, findList } from './documentLists';
 import { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, type FlowFlag, GROUPS } from './records';
 import { applies, categoryOf, isRequired } from './rules';
@@ -73,7 +73,7 @@ async function read({ readonlyPage, id, flowFlag, refData, ...props }: Applicati
   };
   const [list, customer, files] = await Promise.all([
     listOf(),
-    strictInPlace.getDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId }),
+    strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: custId }),
     getFileList({ content: { formData: { custId, applyId } } }),
   ]);
   const counts: Record<string, number> = {};

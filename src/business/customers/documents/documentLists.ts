@@ -1,11 +1,11 @@
 /** The list of documents of a customer: found, made, checked and taken away. */
-import { type BusinessDocument, type FormValues, strict, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, strict, strictInPlace, whereForm } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import { getFileList } from '@/files/service';
-import { COMPANY, type Company, type CustomerId } from '../records';
+import { COMPANY, type CustomerId } from '../records';
 import {
   DOCUMENT_LISTS,
   type DocumentFlags,
@@ -93,7 +93,7 @@ export async function checkCustomerDocumentListUpload(
   const place = { custId, applyId };
   const list = await findList(place);
   if (!list) return [trStr('没有保存资料清单，请保存', 'The list of documents was not saved yet, please save it')];
-  const customer = await strictInPlace.getDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: custId });
+  const customer = await strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: custId });
   const category = categoryOf(customer?.content.formData, flowFlag);
   const flags = { getconfFlag, uploadBusLinessRuleFlag, uploadJudicialFlag };
   const missing: string[] = [];

@@ -3,10 +3,10 @@
  * business than the customer's own record.
  */
 import { isEqual, maxBy } from 'lodash-es';
-import { type BusinessDocument, type FormValues, type Manner, strict } from '@/core/documents';
+import { type FormValues, type Manner, strict } from '@/core/documents';
 import { ensureList } from '../documents/documentLists';
 import { DOCUMENT_LISTS, OUTSIDE, SCHEDULES } from '../documents/records';
-import { COMPANY, type Company, type CustomerId } from '../records';
+import { COMPANY, type CustomerId } from '../records';
 
 interface ScheduleList {
   list: string;
@@ -39,10 +39,7 @@ async function newestListOf(custId: CustomerId, how?: Manner): Promise<string> {
   const newest = maxBy(lists, ({ alteredTime }) => alteredTime);
   if (newest) return newest.uniqueId;
 
-  const customer = await strict.getReleasedDocumentByUniqueId<BusinessDocument<Company>>(
-    { ...COMPANY, id: custId },
-    how,
-  );
+  const customer = await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id: custId }, how);
   const { custName, custEnglishName } = customer?.content.formData ?? {};
   const values = { flowDocumentFlag: '', custName, custEnglishName };
   const { id, content } = await ensureList({ custId, applyId: OUTSIDE, values });

@@ -7,7 +7,6 @@ import { isEmptyValue } from '@/core/values';
 import { orTold } from '@/engine/rules/answers';
 import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
-import type { CompanyDocument } from '../records';
 
 /** First part, last part, category, detail. */
 type Category = readonly [first: string, last: string, category?: string, detail?: string];
@@ -59,7 +58,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const ids = (refData?.creditorIdList ?? []) as string[];
     if (!ids.length) return CATEGORY.B;
     const place = { serviceName: 'credit', collectionName: 'customer_basic_info_res' };
-    const creditors = await orTold(services.strict.getDocumentsByIds<CompanyDocument>({ ...place, ids }), services);
+    const creditors = await orTold(services.strict.getDocumentsByIds({ ...place, ids }), services);
     if (!creditors) return undefined;
     const isAny = (flag: 'QuorlenCustomer' | 'QuorlenSupplier') =>
       creditors.some(({ content }) => (content.formData as FormValues)[flag] === '1');

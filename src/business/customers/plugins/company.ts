@@ -8,7 +8,7 @@ import { orTold } from '@/engine/rules/answers';
 import { changeDocument } from '@/engine/rules/changeDocument';
 import type { Aliases, PluginServices, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { isOneIndustryMeant, ONE_INDUSTRY } from '../companyRules';
-import { COMPANY, type Company, type CompanyDocument, hasRole, ROLE } from '../records';
+import { COMPANY, type Company, hasRole, ROLE } from '../records';
 
 const isOn = (flag: unknown) => [true, 1, '1'].includes(flag as never);
 
@@ -28,7 +28,7 @@ const TAX_FIELDS = {
   taxLandline: 'taxLandline',
   taxAccOpenName: 'taxBank',
   taxAccBankAcc: 'taxAccBankAcc',
-};
+} as const satisfies Record<string, keyof Company>;
 
 const RELEASED = released(COMPANY);
 
@@ -98,7 +98,7 @@ export const linkCalc: Rules['linkCalc'] = {
 
 async function releasedCompany(custId: string, { strict }: PluginServices): Promise<Company> {
   const searchFactors = whereForm({ custId });
-  const [found] = await strict.getDocumentsByCondition<CompanyDocument>({ payLoad: { ...RELEASED, searchFactors } });
+  const [found] = await strict.getDocumentsByCondition({ payLoad: { ...RELEASED, searchFactors } });
   return found?.content.formData ?? {};
 }
 

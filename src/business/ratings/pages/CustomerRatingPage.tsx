@@ -110,7 +110,7 @@ function RatingForm({ place, context, opened, isReadonly, isWholeStep, onFetch }
         serviceName={RATING.serviceName}
         id={rating?.id}
         initFormData={known}
-        appendData={isReadonly ? undefined : own}
+        appendData={isReadonly ? undefined : { ...own }}
         readonlyPage={isReadonly}
         onLoaded={takeFreshValues}
         refData={{ ratingRefData: plainIn(known) }}

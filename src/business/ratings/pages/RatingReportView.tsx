@@ -7,13 +7,13 @@ import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { hasReport } from '../kinds';
-import { RATING, type RatingDocument } from '../records';
+import { RATING } from '../records';
 
 /** The report on a rating; some methods have none. */
 export default function RatingReportView(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const id = context.value?.ratingUniqueId as string | undefined;
-  const rating = useLookUp(id, () => strictInPlace.getDocumentByUniqueId<RatingDocument>({ ...RATING, id: id ?? '' }));
+  const rating = useLookUp(id, () => strictInPlace.getDocumentByUniqueId({ ...RATING, id: id ?? '' }));
   if (!context.value || rating.isLoading || rating.hasFailed) {
     return <Unanswered {...(context.value ? rating : context)} rows={2} />;
   }

@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { strictInPlace } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -11,7 +11,7 @@ import { SysDocument } from '@/forms/SysDocument';
 import { chooseWorkbook } from '@/lists/import/sheet';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
-import { COMPANY, type Company, type CustomerId } from '../../records';
+import { COMPANY, type CustomerId } from '../../records';
 import { ensureList, findList } from '../documentLists';
 import { SCHEDULES } from '../records';
 import { missingList } from './listCheck';
@@ -97,7 +97,7 @@ async function read(own: { custId: CustomerId; applyId: string }, inFlow: boolea
   const ask = inFlow ? strictInPlace.getDocuments : strictInPlace.getReleasedDocuments;
   const [[schedule], customer, list] = await Promise.all([
     ask({ ...SCHEDULES, condition: own }),
-    strictInPlace.getDocumentByUniqueId<BusinessDocument<Company>>({ ...COMPANY, id: own.custId }),
+    strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: own.custId }),
     isEdited ? ensureList({ ...own, values: {} }) : findList(own),
   ]);
   return { schedule, customer: customer?.content.formData, documentId: list?.uniqueId };

@@ -12,7 +12,7 @@ import { dispatch } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
-import { COMPANY, type CompanyDocument, displayName } from '../../records';
+import { COMPANY, displayName } from '../../records';
 import { releaseChildren } from '../../releasing';
 import '../models/synchronization';
 
@@ -22,7 +22,7 @@ export default function FinanceInfoPage({ location: { query } }: ScreenProps) {
   const form = useRef<FormPageHandle>(null);
   const [reading, setReading] = useState(0);
   const { value, isLoading, hasFailed, retry } = useLookUp(id || undefined, async () => ({
-    customer: await strict.getReleasedDocumentByUniqueId<CompanyDocument>({ ...COMPANY, id }),
+    customer: await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id }),
   }));
   if (hasFailed) return <ReadFailure retry={retry} />;
   if (isLoading) return <LoadingRows />;
