@@ -15,6 +15,7 @@ import type { ComponentType } from 'react';
 import type { FormValues } from '@/core/documents';
 import type { FormPageHandle } from '@/engine/contract';
 import type { UnitChecks } from './checks';
+import type { ContextKey } from './context';
 import type { ContextId, EngineReply, Operation, UnitPlace, WorkItem } from './records';
 
 interface AnyUnitPage {
@@ -30,7 +31,7 @@ interface StoredUnitPage extends AnyUnitPage {
   /** "archive" when absent. */
   service?: string;
   /** Values of what is created here, from the process context: field to key of the context. */
-  from?: Readonly<Record<string, string>>;
+  from?: Readonly<Record<string, ContextKey>>;
   /** The station opinion stands beside the form; saving both completes the unit. */
   opinion?: boolean;
   readonly?: boolean;
@@ -45,7 +46,7 @@ export interface UnitStart {
 /** One document, drawn by its form. */
 export interface FormUnit extends StoredUnitPage {
   /** Key of the process context under which the document's id stands, and is written when it is created here. */
-  document: string;
+  document: ContextKey;
   /**
    * When the unit is complete: after every successful save, when a check of the saved form says so, or by an act of the
    * page's own.
@@ -56,7 +57,7 @@ export interface FormUnit extends StoredUnitPage {
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
   guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
   /** What later steps and the process itself go by: key of the context to the field, or the value, that it gets at each save. */
-  tells?: Readonly<Record<string, string | ((values: FormValues) => unknown)>>;
+  tells?: { readonly [K in ContextKey]?: string | ((values: FormValues) => unknown) };
   /** Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only. */
   reopens?: readonly string[];
   /** Says of which moment the document is that a step shows. */
@@ -70,7 +71,7 @@ type Refusal = readonly [chinese: string, english: string] | undefined;
 export interface ListUnit extends StoredUnitPage {
   list: string;
   /** Which rows: field to the key of the process context that it must equal. New rows get the same values. */
-  rowsOf: Readonly<Record<string, string>>;
+  rowsOf: Readonly<Record<string, ContextKey>>;
   /** At least so many rows. */
   atLeast?: number;
 }
@@ -91,7 +92,7 @@ export const filledThenShown = (key: string, unit: Omit<FormUnit, 'key' | 'done'
 /** A record that processes may be about, in `records` of `units.ts`. It can be read beside the work of a step. */
 export interface ProcessRecord {
   /** Keys of the process context that hold its id; the first one with a value counts. */
-  keys: readonly [string, ...string[]];
+  keys: readonly [ContextKey, ...ContextKey[]];
   title: readonly [chinese: string, english: string];
   form: string;
   service: string;

@@ -1,5 +1,11 @@
 import { filledThenShown } from '@/workflow/unitPage';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    waiveUniqueId?: string;
+  }
+}
+
 export const units = filledThenShown('collection/LateChargeWaiver', {
   form: 'waiveApplication',
   service: 'contract',

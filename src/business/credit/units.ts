@@ -6,6 +6,23 @@ import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
 import { limitChecks, shownLimitChecks } from './limitChecks';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    applyId?: string;
+    limitId?: string;
+    limitType?: string;
+    primaryMG?: string;
+    totalCreditAmount?: number;
+    onlineDocument?: '1' | null;
+    ClientMember?: string | null;
+    custUniqueIds?: string | null;
+    analysisId?: string;
+    reviewId?: string;
+    limitIncrease?: readonly string[] | null;
+    creditConditionChanges?: string;
+  }
+}
+
 interface ClientAccount {
   custUniqueId?: string;
   userId?: string;
@@ -23,7 +40,7 @@ const application = {
   service: 'credit',
   document: 'applyId',
   from: { custId: 'custId', custName: 'custName', limitType: 'limitType', primaryMG: 'primaryMG' },
-};
+} as const;
 
 const limits = () => import('./pages/LimitsPage');
 const amendments = () => import('./pages/AmendmentsPage');

@@ -1,4 +1,12 @@
 import type { ProcessRecord, UnitPage } from '@/workflow/unitPage';
+import type { CustomerId } from './records';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    custId?: CustomerId;
+    custName?: string;
+  }
+}
 
 const documents = () => import('./pages/CustomerDocumentListPage');
 const schedule = () => import('./pages/CustomerDocumentFormPage');

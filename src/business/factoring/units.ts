@@ -3,6 +3,26 @@ import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
 import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
 import { paymentBeyondPlan } from './paymentPlan';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    factorUniqueId?: string;
+    contractId?: string;
+    loanId?: string;
+    paymentId?: string;
+    payDate?: string;
+    payAmount?: number;
+    approvedAmount?: number;
+    officeId?: string;
+    department?: string;
+    reviewersId?: string;
+    riskReviewers?: string;
+    approvers?: string;
+    decisionId?: string;
+    approvalId?: string;
+    arrangementId?: string;
+  }
+}
+
 const payment = { service: 'contract', form: 'furtherPayment', document: 'paymentId' } satisfies Omit<FormUnit, 'key'>;
 const decision = { service: 'contract', form: 'paymentDecision', document: 'decisionId' } satisfies Omit<
   FormUnit,

@@ -1,5 +1,12 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    projectUniqueId?: string;
+    projectName?: string;
+  }
+}
+
 export const units: UnitPage[] = [
   ...filledThenShown('projects/Project', {
     form: 'LeasingProjectBasic',

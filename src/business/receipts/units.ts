@@ -1,6 +1,15 @@
 import { filledThenShown } from '@/workflow/unitPage';
 
-const payment = { service: 'contract', document: 'payoutId', from: { custId: 'custId', payee: 'custName' } };
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    payoutId?: string;
+    itemId?: string;
+    marginRemain?: number;
+    deductActualAmountPaid?: number;
+  }
+}
+
+const payment = { service: 'contract', document: 'payoutId', from: { custId: 'custId', payee: 'custName' } } as const;
 
 export const units = [
   ...filledThenShown('receipts/MarginReturn', {

@@ -1,5 +1,13 @@
 import { filledThenShown } from '@/workflow/unitPage';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    requestId?: string;
+    subject?: string;
+    amount?: number;
+  }
+}
+
 export const units = filledThenShown('requests/Request', {
   form: 'flowRequest',
   service: 'contract',

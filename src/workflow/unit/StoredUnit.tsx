@@ -37,7 +37,7 @@ interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
 
 /** Field to the value that its key has in the process context. */
 const valuesFrom = (keys: NonNullable<FormUnit['tells']> = {}, context: FormValues): FormValues =>
-  mapValues(keys, (key) => (typeof key === 'function' ? key(context) : context[key]));
+  mapValues(keys, (key) => (typeof key === 'function' ? key(context) : key && context[key]));
 
 function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
   const page = useRef<FormPageHandle>(null);
