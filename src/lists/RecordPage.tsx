@@ -30,7 +30,7 @@ export interface TabsHandle {
 
 type TabSettings = Partial<SubDocumentListProps & SysDocumentProps> | ((record: RecordOfTabs) => ReactNode);
 
-interface RecordPageProps {
+export interface RecordPageProps {
   /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
   relation: string;
   /** Service of the record and of what belongs to it, "archive" when absent. */

@@ -1,7 +1,7 @@
 /**
  * What others hold of a list, and how a screen asks for one.
  *
- * A screen that is only settings is a row in a file `lists.ts` of any folder; see `ListRoute` at the end. A screen with
+ * A screen that is only settings is a row in a file `lists.ts` of any folder; see `ListRoute` and `RecordRoute` at the end. A screen with
  * behaviour of its own draws `<QueryList queryCode="…" ref={…} />` and gets a `QueryListHandle` by its ref, as stored
  * expressions, dialogs and form widgets do.
  *
@@ -15,6 +15,7 @@ import type { BusinessDocument, DocumentContent, FormValues, Pager, SearchFactor
 import type { Authority } from '@/core/routing/routes';
 import type { FormPageHandle, RefData, TaskGuideProps } from '@/engine/contract';
 import type { SysDocumentProps } from '@/forms/document/types';
+import type { RecordPageProps } from './RecordPage';
 
 type Awaitable<T> = T | Promise<T>;
 
@@ -457,4 +458,29 @@ export interface ListRoute {
   handlers?: Readonly<Record<string, (list: QueryListHandle, ...given: unknown[]) => unknown>>;
   /** Further properties of the list. */
   props?: FromAddress<Partial<QueryListProps>>;
+}
+
+/**
+ * A record with its tabs, where the relation template says everything. A file `lists.ts` exports these as `records`:
+ *
+ *   export const records: RecordRoute[] = [
+ *     { path: '/Contract/lease', title: ['租赁合同', 'Lease contract'], relation: 'leaseRelation', service: 'contract' },
+ *   ];
+ *
+ * The address names the record: "/Contract/lease?id=…"; without an id a new one begins, and "readonlyPage=true" only shows
+ * it.
+ */
+export interface RecordRoute extends Pick<RecordPageProps, 'tabs' | 'refData'> {
+  path: string;
+  /** Title of the tab, Chinese and English. */
+  title: readonly [chinese: string, english: string];
+  /** Code of the relation template: it names the record's own form, and the tabs with what belongs to the record. */
+  relation: string;
+  /** "archive" when absent. */
+  service?: string;
+  authority?: Authority;
+  /** What new documents in the tabs get, besides the link that the relation template names. */
+  values?: RecordPageProps['appendData'];
+  /** Nobody changes such a record any more. */
+  isClosed?: (formData: FormValues) => boolean;
 }

@@ -1,19 +1,24 @@
 import type { ComponentType } from 'react';
-import type { RouteRecord } from '@/core/routing/routes';
-import type { ListRoute } from './contract';
+import type { RouteRecord, ScreenProps } from '@/core/routing/routes';
+import type { ListRoute, RecordRoute } from './contract';
 
-/** List screens that are only settings stand in a file `lists.ts` of their area. */
-const files = import.meta.glob<ListRoute[]>('/src/**/lists.ts', { eager: true, import: 'lists' });
+/** Lists and records that are only settings stand in a file `lists.ts` of their area. */
+const files = import.meta.glob<{ lists?: ListRoute[]; records?: RecordRoute[] }>('/src/**/lists.ts', { eager: true });
+const areas = Object.values(files);
 
-const listScreen = (row: ListRoute): RouteRecord => ({
-  path: row.path,
-  title: row.title,
-  authority: row.authority,
-  component: async () => {
-    const { listScreenOf } = await import('./ListScreen');
-    return { default: listScreenOf(row) as ComponentType<never> };
-  },
+const screen = (
+  { path, title, authority }: ListRoute | RecordRoute,
+  load: () => Promise<ComponentType<ScreenProps>>,
+): RouteRecord => ({
+  path,
+  title,
+  authority,
+  component: async () => ({ default: (await load()) as ComponentType<never> }),
 });
+
+const listScreen = (row: ListRoute) => screen(row, async () => (await import('./ListScreen')).listScreenOf(row));
+const recordScreen = (row: RecordRoute) =>
+  screen(row, async () => (await import('./RecordScreen')).recordScreenOf(row));
 
 export default [
   { path: '/QueryList/query', title: ['查询列表', 'List'], component: () => import('./pages/QueryPage') },
@@ -28,5 +33,6 @@ export default [
     alone: true,
     component: () => import('./pages/PhoneListPage'),
   },
-  ...Object.values(files).flat().map(listScreen),
+  ...areas.flatMap(({ lists = [] }) => lists.map(listScreen)),
+  ...areas.flatMap(({ records = [] }) => records.map(recordScreen)),
 ] satisfies RouteRecord[];

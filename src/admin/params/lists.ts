@@ -1,3 +1,4 @@
+// biome-ignore lint/plugin: the frame stands on the same dialog
 import { WIDTHS } from '@/components/Dialog';
 import { clearAllCacher } from '@/core/cacher';
 import type { SortFactor } from '@/core/documents';

@@ -1,5 +1,6 @@
 import { trStr } from '@/core/utilsI18n';
 import type { ListRoute, QueryListProps } from '@/lists/contract';
+// biome-ignore lint/plugin: a table
 import { countedRole } from './counted';
 
 const owners = () => import('./ownerLists');

@@ -7,11 +7,6 @@ export default [
     component: () => import('./pages/BusinessCustomerList'),
   },
   {
-    path: '/Customer/BusinessInfoAdd',
-    title: ['商机客户', 'Prospect'],
-    component: () => import('./pages/BusinessCustomerPage'),
-  },
-  {
     path: '/Customer/BusinessCustEdition',
     title: ['历史版本', 'Versions'],
     component: async () => ({ default: (await import('../pages/VersionsPage')).ProspectVersions }),

@@ -1,5 +1,6 @@
 import { openTab } from '@/core/routing/navigation';
 import type { ListRoute, ListRow, QueryListProps } from '@/lists/contract';
+// biome-ignore lint/plugin: a few lines without imports
 import { withFirstVisitor } from './salesLog';
 
 const CUSTOMER = '/Customer/CustInfoAdd';
