@@ -174,6 +174,8 @@ interface ListOptions extends ListSchema {
 /** A list template holds search form and columns in one. What isn't searched by is hidden in the form, not in the list. */
 export function list(rows: readonly FieldRow[], options: ListOptions): DocumentSchema {
   const { search, searchButtons = [SEARCH, RESET, EXPORT], ...listSchema } = options;
+  const missing = search.find((name) => !rows.some(([column]) => column === name));
+  if (missing) throw new Error(`a list is searched by "${missing}", which is none of its fields`);
   const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
     return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
   });

@@ -228,6 +228,10 @@ function grant(examples: Examples, kind: 'sys_permission' | 'sys_menu', list: 'f
     return { ...setting, content: { ...setting.content, formData } };
   });
   examples.set(kind, entries);
+  const codes = new Set(examples.get('sys_role')?.map(({ content }) => content.formData.code));
+  for (const [code, [first]] of held) {
+    if (!codes.has(code)) throw new Error(`${kind} grants "${first}" to the role "${code}", which doesn't exist`);
+  }
   const roles = (examples.get('sys_role') ?? []).map(({ content, ...role }) => {
     const formData = { ...content.formData, [list]: held.get(String(content.formData.code)) ?? [] };
     return { ...role, content: { ...content, formData } };

@@ -1,28 +1,73 @@
-/** Whatever the example templates, the rows of lists and the pages of processes name must exist. */
+/**
+ * Names that stand in texts: of templates, screens, roles, processes, fields. Most of them only leave something out when
+ * they are wrong, so everything that names something is asked here, and what names in vain is told with its file.
+ */
 import { readExamples } from '@backend/examples';
+import { rules } from '@backend/rules';
 import { definitions } from '@backend/workflow/definitions';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
+import { findRoute } from '@/core/routing/match';
+import { routes } from '@/core/routing/routes';
 import { type CheckedTemplate, type Fault, faultsIn, faultText, type World } from '@/engine/check/faults';
 import { loadVocabulary } from '@/engine/vocabulary';
-import type { ListRoute } from '@/lists/contract';
-import { readPages } from '@/workflow/pages';
+import type { ListRoute, RecordRoute } from '@/lists/contract';
+import { isDashboard } from '@/lists/dashboards';
+import type { FormUnit, ListUnit, UnitPage } from '@/workflow/unitPage';
 
-const lists = Object.values(import.meta.glob<ListRoute[]>('/src/**/lists.ts', { eager: true, import: 'lists' })).flat();
-const sources = import.meta.glob<string>('/src/**/*.tsx', { eager: true, query: '?raw', import: 'default' });
+const sources = import.meta.glob<string>(['/src/**/*.{ts,tsx}', '/backend/**/*.{ts,json}', '!/**/*.test.*'], {
+  eager: true,
+  query: '?raw',
+  import: 'default',
+});
+const rowsOf = <T>(files: Record<string, T[] | undefined>) =>
+  Object.entries(files).flatMap(([file, rows = []]) => rows.map((row) => ({ file, row })));
+const areas = import.meta.glob<{ lists?: ListRoute[]; records?: RecordRoute[] }>('/src/**/lists.ts', { eager: true });
+const lists = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { lists }]) => [file, lists])));
+const records = rowsOf(Object.fromEntries(Object.entries(areas).map(([file, { records }]) => [file, records])));
 
 const examples = readExamples(new Date(2026, 0, 31));
 const valuesOf = (collection: string, field: string) =>
   new Set(examples.get(collection)?.map(({ content }) => content.formData[field]));
 const templates = (examples.get('sys_template') ?? []) as unknown as CheckedTemplate[];
-const codes = new Set(templates.map(({ uniqueCode }) => uniqueCode));
+const templateOf = (code: string | undefined) => templates.find(({ uniqueCode }) => uniqueCode === code);
 
 /** What screens hand to their templates as `offered={{ … }}`. */
 const offered = Object.values(sources).flatMap((source) =>
   [...source.matchAll(/\boffered(?:=\{|: )\{([^}]*)\}/g)].flatMap(([, members = '']) => members.match(/\w+/g) ?? []),
 );
 
+const wordsIn = (files: readonly string[]) => new Set(files.flatMap((file) => sources[file]?.match(/\w+/g) ?? []));
+const screens = Object.keys(sources).filter((file) => file.startsWith('/src/'));
+const ofEngines = wordsIn(screens.filter((file) => /^\/src\/(engine|forms|lists)\//.test(file)));
+
+/** A button calls what the engines have, or what stands in a file that names its template, or the relation of that one. */
+function isOperation(name: string, template: string): boolean {
+  if (ofEngines.has(name)) return true;
+  const relations = templates.filter(({ content }) =>
+    content.schema.properties?.mainCode?.properties?.code?.description?.split(',').includes(template),
+  );
+  const codes = [template, ...relations.map(({ uniqueCode }) => uniqueCode)];
+  const naming = screens.filter((file) =>
+    codes.some((code) => new RegExp(`['"]${code}['"]`).test(sources[file] ?? '')),
+  );
+  return wordsIn(naming.length ? naming : screens).has(name);
+}
+
+/** Fields of a collection: of its forms, its example documents, and those that lead to what a document belongs to. */
+function isStored(field: string, collection: string): boolean {
+  const name = collection.replace(/_res$/, '');
+  const inForms = templates.some(
+    ({ content }) => content.collectionName?.replace(/_res$/, '') === name && content.schema.properties?.[field],
+  );
+  const { customer = [] } = rules[name] ?? {};
+  const links = [customer].flat().flatMap((link) => (typeof link === 'string' ? link : Object.keys(link)));
+  const documents = [...(examples.get(name) ?? []), ...(examples.get(`${name}_res`) ?? [])];
+  return inForms || links.includes(field) || documents.some(({ content }) => field in content.formData);
+}
+
 let world: World;
+let units: { file: string; row: UnitPage }[];
 beforeAll(async () => {
   const [paramTypes, texts] = [valuesOf('pm_param', 'typeName'), valuesOf('langs', 'Chinese')];
   world = {
@@ -31,54 +76,160 @@ beforeAll(async () => {
     isParamType: (name) => paramTypes.has(name),
     hasEnglish: (text) => texts.has(text),
     offered: new Set(offered),
+    sources: { isDashboard, isOperation, isStored },
   };
+  const files = import.meta.glob<{ units?: UnitPage[] }>('/src/**/units.{ts,tsx}');
+  units = rowsOf(
+    Object.fromEntries(
+      await Promise.all(Object.entries(files).map(async ([file, load]) => [file, (await load()).units] as const)),
+    ),
+  );
 });
+
+/** Where a document of the example data, or a definition, stands. */
+const filesWith = (name: string, folder: string) =>
+  Object.keys(sources)
+    .filter((file) => file.includes(folder) && sources[file]?.includes(`'${name}'`))
+    .join(' or ');
 
 test('what the example templates name exists', () => {
   const faults = templates.flatMap((template) =>
-    faultsIn(template, world).map((fault) => `${template.uniqueCode}: ${faultText(fault)}`),
+    faultsIn(template, world).map(
+      (fault) => `${filesWith(template.uniqueCode, '/sys_template')}: ${template.uniqueCode}: ${faultText(fault)}`,
+    ),
   );
   expect(faults).toEqual([]);
 });
 
-type Naming = [by: string, name: string | undefined];
-const unknownAmong = (namings: Naming[], known: { has(name: string): boolean }) =>
-  namings.filter(([, name]) => name && !known.has(name));
+type Named = string | undefined;
+/** Says which of these names nobody knows. */
+const unknown = (by: string, kind: string, names: readonly Named[], isKnown: (name: string) => boolean): string[] =>
+  names.flatMap((name) => (name && !isKnown(name) ? `${by}: there is no ${kind} "${name}"` : []));
 
-test('rows of lists and pages of processes name templates that exist, and processes their pages', async () => {
-  const { units } = await readPages();
-  const screens = [
-    ...lists.map(({ path, list, form }) => ({ by: path, list, form })),
-    ...[...units].map(([by, unit]) => ({ by, list: undefined, form: undefined, ...unit })),
-  ];
-  const steps = [...definitions.values()].flatMap(({ key, stations }) =>
-    stations.flatMap((station) =>
-      [...station.units, ...(station.associated ?? [])].map((unit) => ({ by: key, ...unit })),
-    ),
-  );
-  const templatesNamed = screens.flatMap(({ by, list, form }): Naming[] => [
-    [by, list],
-    [by, form],
-  ]);
-  const pagesNamed = steps.flatMap(({ by, page, queryPage }): Naming[] => [
-    [by, page],
-    [by, queryPage],
-  ]);
-  expect(unknownAmong(templatesNamed, codes)).toEqual([]);
-  expect(unknownAmong(pagesNamed, units)).toEqual([]);
-  expect(lists.filter(({ title: [, english] }) => !english)).toEqual([]);
+const isTemplate = (code: string) => Boolean(templateOf(code));
+const isRoute = (path: string) => Boolean(findRoute(routes, path.split('?')[0] ?? ''));
+const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
+/** The platform's services that keep documents. */
+const isService = (name: string) =>
+  'archive assets contract credit customer param/account rent sys webfs'.split(' ').includes(name);
+/** What a setting gives for an empty address. */
+function givenBy<T extends object>(setting: T | ((query: Record<string, string>) => T) | undefined): Partial<T> {
+  try {
+    return (typeof setting === 'function' ? setting({}) : setting) ?? {};
+  } catch {
+    // It needs more than that.
+    return {};
+  }
+}
+const keysFrom = (setting: Parameters<typeof givenBy>[0]): string[] => Object.keys(givenBy(setting));
+
+test('rows of lists and records name templates, fields, screens and operations that exist', () => {
+  const faults = lists.flatMap(({ file, row }) => {
+    const by = `${file}: ${row.path}`;
+    const { collectionName = '', schema } = templateOf(row.list)?.content ?? {};
+    const columns = { ...schema?.properties, ...schema?.listSchema?.displayColumns };
+    const { column, opens } = row.link ?? {};
+    const { appendColumns: added = [] } = givenBy(row.props);
+    return [
+      ...unknown(by, 'template', [row.list, row.form], isTemplate),
+      ...unknown(by, 'service', [row.service], isService),
+      ...unknown(by, 'screen', [row.record, typeof opens === 'string' ? opens : undefined], isRoute),
+      ...unknown(
+        by,
+        'searched field',
+        [...keysFrom(row.search), row.columnsBySearch?.field],
+        (name) => name in columns,
+      ),
+      ...unknown(by, 'column', [column], (name) => name in columns || added.some(({ key }) => key === name)),
+      ...unknown(by, 'field', [...keysFrom(row.condition), ...keysFrom(row.values)], (name) =>
+        isStored(name, collectionName),
+      ),
+      ...unknown(
+        by,
+        'button that calls',
+        Object.keys(row.handlers ?? {}),
+        (name) => ofEngines.has(name) || JSON.stringify(schema ?? '').includes(`"${name}"`),
+      ),
+      ...unknown(by, 'English title beside', row.title[1] ? [] : [row.title[0]], () => false),
+    ];
+  });
+  for (const { file, row } of records) {
+    const by = `${file}: ${row.path}`;
+    faults.push(
+      ...unknown(by, 'template', [row.relation], isTemplate),
+      ...unknown(by, 'service', [row.service], isService),
+    );
+    const children = templateOf(row.relation)?.content.schema.properties?.children?.properties ?? {};
+    const untied = Object.keys(children).filter((code) => !children[code]?.properties?.relatedFieldName);
+    faults.push(...unknown(by, '"relatedFieldName" for', untied, () => false));
+  }
+  expect(faults).toEqual([]);
 });
 
-test('processes, their stations, steps and operations have an English name', () => {
-  const named = [...definitions.values()].flatMap(({ key, name, stations }): Naming[] => [
-    [key, name],
-    ...stations.flatMap((station) =>
-      [station, ...station.units, ...(station.associated ?? []), ...station.operations].map(
-        (one): Naming => [key, one.name],
-      ),
+test('pages of steps name templates and fields that exist', () => {
+  const faults = units.flatMap(({ file, row }) => {
+    const by = `${file}: ${[row.key].flat()[0]}`;
+    const { form, list, service, from, rowsOf, tells, reopens }: Partial<FormUnit & ListUnit> =
+      'page' in row ? {} : row;
+    const { collectionName = '' } = templateOf(form)?.content ?? {};
+    // A field that is called like its key needs to stand in no form.
+    const filled = Object.entries({ ...from, ...rowsOf }).flatMap(([field, key]) => (field === key ? [] : field));
+    const told = Object.values(tells ?? {}).filter((one) => typeof one === 'string');
+    const steps = [...definitions.values()].flatMap(({ stations }) => stations.flatMap((station) => station.units));
+    return [
+      ...unknown(by, 'template', [form, list], isTemplate),
+      ...unknown(by, 'service', [service], isService),
+      ...unknown(by, 'field', [...filled, ...told], (name) => isStored(name, collectionName)),
+      ...unknown(by, 'step', reopens ?? [], (id) => steps.some((step) => step.id === id)),
+    ];
+  });
+  expect(faults).toEqual([]);
+});
+
+test('processes name pages and roles that exist, and have English names', () => {
+  const pages = new Set(units.flatMap(({ row }) => row.key));
+  const faults = [...definitions.values()].flatMap(({ key, name, stations }) =>
+    stations.flatMap((station) => {
+      const by = `${filesWith(key, '/definitions/')}: ${key}, station ${station.act}`;
+      const steps = [...station.units, ...(station.associated ?? [])];
+      const named = [name, ...[station, ...steps, ...station.operations].map((one) => one.name)];
+      return [
+        ...unknown(
+          by,
+          'page',
+          steps.flatMap(({ page, queryPage }) => [page, queryPage]),
+          (page) => pages.has(page),
+        ),
+        ...unknown(by, 'role', station.roles ?? [], isRole),
+        ...unknown(by, 'English name for', named, world.hasEnglish),
+      ];
+    }),
+  );
+  const starts = routes.flatMap(({ path }) => path?.match(/^\/taskguide\/start\/(.+)/)?.[1] ?? []);
+  const isProcess = (key: string) => definitions.has(`${key}:${key}`) || definitions.has(key);
+  const pagesOfStarts = valuesOf('flow_data_config', 'flowDefId');
+  expect([
+    ...faults,
+    ...unknown('routes.ts', 'process', starts, isProcess),
+    ...unknown('flow_data_config', 'process', [...pagesOfStarts].map(String), (id) =>
+      isProcess(id.split(':')[0] ?? ''),
     ),
-  ]);
-  expect(named.filter(([, name]) => name && !world.hasEnglish(name))).toEqual([]);
+  ]).toEqual([]);
+});
+
+test('menu entries and permissions lead to screens, and stand below others that exist', () => {
+  const faults = ['sys_menu', 'sys_permission'].flatMap((collection) => {
+    const entries = examples.get(collection) ?? [];
+    return entries.flatMap(({ id = '', content: { formData } }) => {
+      const { menuPath, parentId } = formData as { menuPath?: string; parentId?: string };
+      const by = `${filesWith(menuPath || id, `/${collection}`)}: ${id}`;
+      return [
+        ...unknown(by, 'screen', [menuPath], isRoute),
+        ...unknown(by, 'entry above', [parentId], (above) => entries.some((one) => one.id === above)),
+      ];
+    });
+  });
+  expect(faults).toEqual([]);
 });
 
 const field = (widgetName: string, uiConfig: object = {}, more: FieldSchema['uiSchema'] = {}): FieldSchema => ({
@@ -107,4 +258,11 @@ test.each<[Fault['kind'], string, FieldSchema]>([
 ])('a template is told of its %s "%s"', (kind, name, wrong) => {
   const content = { collectionName: '', schema: { properties: { amount: field('InputNumberWidget'), wrong } } };
   expect(faultsIn({ uniqueCode: 'x', content }, world)).toMatchObject([{ kind, name }]);
+});
+
+test('a template is told of buttons that call nothing, and of a dashboard that nobody draws', () => {
+  const buttons = ['saveHandler', 'saveHandlr'].map((onClick) => ({ btnName: 'Save', onClick }));
+  const content = { collectionName: '', schema: { buttons, listSchema: { component: 'CustomersByRoll' } } };
+  const found = faultsIn({ uniqueCode: 'custBasicInfo', content }, world).map(({ kind, name }) => `${kind} ${name}`);
+  expect(found).toEqual(['operation saveHandlr', 'dashboard CustomersByRoll']);
 });

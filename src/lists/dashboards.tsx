@@ -19,6 +19,8 @@ const files = import.meta.glob<{ default?: ComponentType<DashboardProps> }>('/sr
 const loaders = new NameTable<() => Promise<{ default?: ComponentType<DashboardProps> }>>('dashboard');
 for (const [path, load] of Object.entries(files)) loaders.add(path.replace(/^.*\/(.+)\.tsx$/, '$1'), load, path);
 
+export const isDashboard = (name: string): boolean => Boolean(loaders.get(name));
+
 const Nothing = () => null;
 const drawn = new Map<string, ComponentType<DashboardProps>>();
 

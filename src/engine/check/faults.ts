@@ -19,6 +19,14 @@ export interface World {
   hasEnglish: (chinese: string) => boolean;
   /** Names by which screens offer something to their templates. */
   offered: ReadonlySet<string>;
+  /** What only the sources tell. Where they aren't at hand, nothing is said of it. */
+  sources?: {
+    isDashboard: (name: string) => boolean;
+    /** Whether the screens of a template have what one of its buttons calls. */
+    isOperation: (name: string, template: string) => boolean;
+    /** Whether the documents of a collection hold a field that no form shows, such as the id of what they belong to. */
+    isStored: (field: string, collection: string) => boolean;
+  };
 }
 
 export type CheckedTemplate = Pick<TemplateRecord, 'uniqueCode' | 'content'>;
@@ -33,6 +41,8 @@ const KINDS = {
   field: ['没有这个字段', 'there is no field'],
   name: ['表达式中没有这个名称', 'expressions find no'],
   expression: ['表达式有误', 'this is no expression:'],
+  dashboard: ['没有这个看板', 'there is no dashboard'],
+  operation: ['没有这个操作', 'no screen has the operation'],
   english: ['没有英文', 'there is no English for'],
 } satisfies Record<string, readonly [chinese: string, english: string]>;
 
@@ -50,7 +60,7 @@ export function reasonOf({ kind, name }: Fault): string {
   return `${trStr(chinese, english)} "${name}"`;
 }
 
-export function faultsIn({ content }: CheckedTemplate, world: World): Fault[] {
+export function faultsIn({ uniqueCode, content }: CheckedTemplate, world: World): Fault[] {
   const { collectionName, schema = {} } = content;
   const faults: Fault[] = [];
   const say = (place: string, kind: Fault['kind'], name: string) => void faults.push({ place, kind, name });
@@ -58,7 +68,7 @@ export function faultsIn({ content }: CheckedTemplate, world: World): Fault[] {
   const relatives = world.templates.filter((one) => collectionName && one.content.collectionName === collectionName);
   const known = [schema, ...relatives.map((one) => one.content.schema)].flatMap(fieldsOf);
   const entries = new Set([...ALWAYS, ...known]);
-  const check: Checking = { entries, whole: entries, world, say };
+  const check: Checking = { template: uniqueCode, entries, whole: entries, world, say };
   const { mainCode, children } = schema.properties ?? {};
   if (mainCode && children) checkRelation(check, mainCode, children);
   else checkRecord(check, schema, '');
@@ -66,13 +76,16 @@ export function faultsIn({ content }: CheckedTemplate, world: World): Fault[] {
 }
 
 /** What a single setting names in vain. `entries` are the fields of its record, `whole` those of the document. */
-export function faultsInSetting(value: unknown, setting: Setting, around: Omit<Checking, 'say'>): Fault[] {
+export function faultsInSetting(value: unknown, setting: Setting, around: Omit<Checking, 'say' | 'template'>): Fault[] {
   const faults: Fault[] = [];
-  checkSetting({ ...around, say: (place, kind, name) => void faults.push({ place, kind, name }) }, value, setting, '');
+  const say: Checking['say'] = (place, kind, name) => void faults.push({ place, kind, name });
+  checkSetting({ ...around, template: '', say }, value, setting, '');
   return uniqWith(faults, isEqual);
 }
 
 interface Checking {
+  /** The code of the template. */
+  template: string;
   /** The fields of the record in hand, and those of the whole document. */
   entries: ReadonlySet<string>;
   whole: ReadonlySet<string>;
@@ -87,10 +100,16 @@ const fieldsOf = (schema?: Pick<FieldSchema, 'properties'>): string[] => Object.
 
 /** A relation template names the form of a record and the templates of what belongs to it. */
 function checkRelation(check: Checking, main: FieldSchema, children: FieldSchema): void {
+  const { world, say } = check;
   const codes = [...fieldsOf(children), ...(main.properties?.code?.description ?? '').split(',')];
-  for (const code of codes) if (code && !templateOf(check.world, code)) check.say('properties', 'template', code);
-  for (const { description } of Object.values(children.properties ?? {})) {
+  for (const code of codes) if (code && !templateOf(world, code)) say('properties', 'template', code);
+  for (const [code, { description, properties }] of Object.entries(children.properties ?? {})) {
     checkEnglish(check, description, undefined, 'properties.children');
+    const link = properties?.relatedFieldName?.description?.replace(/^content\.formData\./, '');
+    const { collectionName = '' } = templateOf(world, code)?.content ?? {};
+    const forms = world.templates.filter(({ content }) => content.collectionName === collectionName);
+    const isShown = forms.some(({ content }) => link && content.schema.properties?.[link]);
+    if (link && !isShown && world.sources?.isStored(link, collectionName) === false) say(code, 'field', link);
   }
 }
 
@@ -130,7 +149,15 @@ function checkRecord(check: Checking, schema: DocumentSchema, above: string): vo
     for (const text of texts) if (text) checkExpression(check, text, above + place);
   }
 
-  for (const { btnName, enName } of buttons) checkEnglish(check, btnName, enName, `${above}buttons`);
+  for (const { btnName, enName, onClick } of buttons) {
+    checkEnglish(check, btnName, enName, `${above}buttons`);
+    const isKnown = !onClick || check.world.sources?.isOperation(onClick, check.template) !== false;
+    if (!isKnown) check.say(`${above}buttons`, 'operation', onClick);
+  }
+  const { component } = listSchema;
+  if (component && check.world.sources?.isDashboard(component) === false) {
+    check.say(`${above}listSchema`, 'dashboard', component);
+  }
   for (const [name, field] of Object.entries(properties)) checkField(check, field, `${above}${name}`);
   for (const [name, column] of Object.entries(displayColumns)) {
     checkField(check, column, `${above}listSchema.displayColumns.${name}`, properties[name]);
