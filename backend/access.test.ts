@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { encipher } from '@/core/cipher';
 import { codeConstants } from '@/core/constant';
 import { paths } from '@/core/paths';
+import type { Stored } from './contract';
 import { startBackend, type TestBackend } from './testing';
 
 let backend: TestBackend;
@@ -115,7 +116,7 @@ test('a list shows the rows that the user’s roles reach', async () => {
   const ids = ['user-admin'];
   const user = { id: 'user-admin', valid: '0' };
   for (const [request, body] of [
-    [`PUT ${paths.passwordReset}`, { ids, newPassword: encipher('Example-2027', 'local-dev') }],
+    [`PUT ${paths.passwordReset}`, { ids }],
     [`PUT ${paths.updateBatchUserRoles}`, { userIds: ids, orgId: 'org-head', roleIds: ['role-staff'] }],
     ['PUT /api/rbac/user', { user }],
   ] as const) {
@@ -137,17 +138,6 @@ test('roles are assigned in one organisation and stay as they are in the others'
   const both = ['user-hejun', 'user-tangli'];
   await call(`PUT ${paths.updateBatchUserRoles}`, { userIds: both, orgId: 'org-committee', roleIds: ['role-CA'] });
   expect(await rolesIn('org-committee')).toEqual(['role-CA', 'role-Legal']);
-});
-
-test('a password that an administrator has set is good for being changed only', async () => {
-  const newPassword = encipher('123456', 'local-dev');
-  await call(`PUT ${paths.passwordReset}`, { ids: [{ id: 'user-xulin', newPassword }] });
-  const signIn = (password: string) =>
-    call('POST /user/login?forceLogin=1', { username: 'xulin', password: encipher(password, 'local-dev') });
-  expect(await signIn('123456')).toMatchObject({ code: codeConstants.PASSWORD_EXPIRED.code });
-  const change = { username: 'xulin', password: newPassword, newPassword: encipher('Mine-2027', 'local-dev') };
-  expect(await call('PUT /user/modifyPassword', change)).toMatchObject({ code: 200 });
-  expect(await signIn('Mine-2027')).toMatchObject({ code: 200 });
 });
 
 test('searches find users by organisation with those below, and by role', async () => {
@@ -195,20 +185,114 @@ test('users change their own telephone, mail and picture, and nothing else of th
   expect(own.data).toMatchObject({ telno: '13911110000', avatar, valid: '1', username: 'lina' });
 });
 
-test('the new password of a partner goes to the partner only', async () => {
-  const id = backend.store
-    .all('customer_systemAccount_info')
-    .find((one) => one.content.formData.userId === 'user-partner')?.id;
-  const answer = await call(`PUT ${paths.accountPassword}`, { accountId: id, passwordName: 'portal-reset' });
-  expect(answer).toMatchObject({ code: 200 });
+test('a reset draws a password that only the user learns, or without an address whoever has reset it', async () => {
+  const reset = (id: string, as?: string) => call(`PUT ${paths.passwordReset}`, { ids: [{ id }] }, as);
+  const signIn = async (username: string, password = '?') => {
+    const typed = { username, password: encipher(password, 'local-dev') };
+    return (await call('POST /user/login?forceLogin=1', typed, 'nobody')).code;
+  };
+  const answer = await reset('user-wutong');
   const mail = backend.sent.at(-1);
-  expect(mail?.to).toBe('partner@example.com');
   const password = mail?.text.split(' ').at(-1) ?? '?';
+  expect([answer.code, mail?.to]).toEqual([200, 'wutong@example.com']);
   expect(JSON.stringify(answer)).not.toContain(password);
-  const signIn = { username: 'partner', password: encipher(password, 'local-dev') };
-  expect(await call('POST /user/login?forceLogin=1', signIn)).toMatchObject({
-    code: codeConstants.PASSWORD_EXPIRED.code,
+  expect(await signIn('wutong', password)).toBe(codeConstants.PASSWORD_EXPIRED.code);
+  const own = { password: encipher(password, 'local-dev'), newPassword: encipher('Mine-2027-03', 'local-dev') };
+  expect(await call('PUT /user/modifyPassword', { username: 'wutong', ...own })).toMatchObject({ code: 200 });
+  expect(await signIn('wutong', 'Mine-2027-03')).toBe(200);
+
+  await call('PUT /api/rbac/user', { user: { id: 'user-makai', email: '' } });
+  const shown = (await reset('user-makai')).data as { username: string; password: string }[];
+  expect(shown.map(({ username }) => username)).toEqual(['makai']);
+  expect(await signIn('makai', shown[0]?.password)).toBe(codeConstants.PASSWORD_EXPIRED.code);
+  expect(await reset('user-BP1001')).toMatchObject({ code: 50001 });
+});
+
+test('whoever only edits users hands out no rights beyond the own, and the last administrator stays', async () => {
+  const { store } = backend;
+  const functions = [{ id: 'permission-user-edit' }, { id: 'permission-user-add' }];
+  await call(`PUT ${paths.updatePermission}`, { id: 'role-performanceAppraisal', functions });
+  const scope = { roleId: 'role-performanceAppraisal', functionString: 'user:query', scope: 'all' };
+  await call(`PUT ${paths.saveRowdata}`, scope);
+  headers.tangli = await backend.signIn('tangli');
+  const assign = (userId: string, roleIds: string[], as: string, orgId = 'org-finance') =>
+    call(`PUT ${paths.updateUserRoles}`, { userId, orgId, roleIds }, as);
+  const own = ['role-staff', 'role-CFO', 'role-performanceAppraisal'];
+  const refused = { code: 50001 };
+  expect(await assign('user-wangqiang', ['role-staff', 'role-admin'], 'tangli')).toMatchObject(refused);
+  expect(await assign('user-tangli', [...own, 'role-Collector'], 'tangli')).toMatchObject(refused);
+  expect(await assign('user-wangqiang', ['role-staff', 'role-Finance', 'role-CEO'], 'tangli')).toMatchObject({
+    code: 200,
   });
+  // Where codes and passwords go is as good as the account.
+  const moved = { user: { id: 'user-admin', email: 'tangli@example.com' } };
+  expect(await call('PUT /api/rbac/user', moved, 'tangli')).toMatchObject(refused);
+
+  for (const [request, body] of [
+    [`PUT ${paths.invalid}`, { ids: ['user-admin'] }],
+    ['PUT /api/rbac/user', { user: { id: 'user-admin', valid: '0' } }],
+    [`PUT ${paths.updateUserRoles}`, { userId: 'user-admin', orgId: 'org-head', roleIds: ['role-staff'] }],
+    [`PUT ${paths.updatePermission}`, { id: 'role-admin', functions: [] }],
+    ['PUT /api/rbac/role/invalid', { id: 'role-admin' }],
+  ] as const) {
+    expect(await call(request, body)).toMatchObject(refused);
+  }
+  expect(store.find('sys_user', 'user-admin')?.content.formData).toMatchObject({ valid: '1' });
+});
+
+test('without its permission the list of users is closed, and so is its menu entry; people can still be chosen', async () => {
+  expect(await call('GET /api/rbac/user', undefined, 'lina')).toMatchObject({ status: 403 });
+  const choices = await call<{ content: object[] }>(`GET ${paths.userChoices}?username=zhang`, undefined, 'lina');
+  expect(choices.data.content).toMatchObject([{ id: 'user-zhangwei', name: '张伟' }]);
+  await call(`PUT ${paths.updateMenu}`, { id: 'role-CA', menus: [{ id: 'menu-users' }] });
+  const menu = async (as: string) => JSON.stringify(await call(`GET ${paths.getMenuTreeByUser}`, undefined, as));
+  expect(await menu('admin')).toContain('/auth/admin/list');
+  expect(await menu('lina')).not.toMatch('/auth/admin/list');
+
+  const zhangwei = backend.store.find('sys_user', 'user-zhangwei');
+  if (zhangwei) Object.assign(zhangwei.content.formData, { address: '幸福路 1 号' });
+  if (zhangwei) backend.store.put('sys_user', zhangwei);
+  const read = (as: string) =>
+    call('GET /api/archive/document/id?collectionName=sys_user&id=user-zhangwei', undefined, as);
+  expect(JSON.stringify(await read('zhangwei'))).toContain('幸福路');
+  expect(JSON.stringify(await read('admin'))).not.toContain('幸福路');
+});
+
+test('whoever looks after a customer prepares its accounts, and an administrator lets partners in', async () => {
+  const holder = { name: '周敏敏', telno: '13712345678', email: '' };
+  const create = (custId: string, more = {}) =>
+    call<{ id: string; account: string }>(`POST ${paths.accounts}`, { custId, ...holder, ...more }, 'zhangwei');
+  const looksAfter = ({ content: { formData } }: Stored) =>
+    [formData.primaryMG, formData.assistMG, formData.bdMG].includes('user-zhangwei');
+  const customers = backend.store.all('customer_basic_info_res');
+  const theirs = customers.find(looksAfter)?.id ?? '';
+  const others = customers.find((customer) => !looksAfter(customer))?.id ?? '';
+  expect(await create(others)).toMatchObject({ code: 50001 });
+  expect(await call(`GET ${paths.accountCustomer}?id=${others}`, undefined, 'zhangwei')).toMatchObject({ code: 50001 });
+  expect(await create(theirs, { telno: '13800000001' })).toMatchObject({ code: codeConstants.TELNO_EXIST.code });
+  const made = await create(theirs, { roles: [{ id: 'role-admin' }], accountStatus: '1' });
+  const user = () =>
+    backend.store.all('sys_user').find(({ content }) => content.formData.username === made.data.account);
+  expect(user()?.content.formData).toMatchObject({
+    valid: '0',
+    signInBy: 'telephone',
+    organizations: [{ id: 'org-client' }],
+    roles: [{ id: 'role-custAccount' }],
+  });
+
+  const accountId = made.data.id;
+  expect(await call(`PUT ${paths.accountValid}`, { accountId }, 'zhangwei')).toMatchObject({ status: 403 });
+  expect(await call(`PUT ${paths.accountValid}`, { accountId })).toMatchObject({ code: 200 });
+  expect(backend.sent.at(-1)?.to).toBe(holder.telno);
+  expect(await call(`PUT ${paths.accounts}`, { accountId, ...holder }, 'zhangwei')).toMatchObject({ code: 50001 });
+  const state = async () => {
+    const { data } = await call<{ id: string; state: string }[]>(`GET ${paths.accounts}`);
+    return data.find(({ id }) => id === accountId)?.state;
+  };
+  expect(await state()).toBe('open');
+  // Who can't sign in any more has no open account, whoever closed it.
+  await call(`PUT ${paths.invalid}`, { ids: [user()?.id] });
+  expect(await state()).toBe('frozen');
 });
 
 test('who registers waits without any right until an administrator opens the account', async () => {

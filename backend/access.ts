@@ -24,6 +24,8 @@ export interface User extends AccessRecord {
   name: string;
   email?: string;
   telno?: string;
+  /** "telephone" for those who sign in by a code, and have no password. */
+  signInBy?: string;
   organizations: { id: string; isDefault?: string }[];
   roles: { id: string; organizationId?: string }[];
 }
@@ -66,6 +68,10 @@ export function findUser(store: Store, username: unknown): User | undefined {
   const found = store.all('sys_user').find(({ content }) => content.formData.username === username);
   return found && recordOf('sys_user', found);
 }
+
+/** Telephones sign in, so no two users have the same. */
+export const hasTelephone = (store: Store, telno: unknown, except: unknown): boolean =>
+  recordsOf(store, 'sys_user').some((user) => user.telno === telno && user.id !== except);
 
 /** Records as a tree of their own kind: the next level stands in `children`. One whose upper record isn't there is on top. */
 export function treeOf<T extends AccessRecord>(records: readonly T[]): (T & { children?: T[] })[] {

@@ -9,7 +9,7 @@ import { promisify } from 'node:util';
 import type { codeConstants } from '@/core/constant';
 import type { User } from './access';
 import { findRecord, findUser, organizationsOf } from './access';
-import type { Store } from './contract';
+import type { Internals, Store } from './contract';
 
 const TRIES = 5;
 const LOCKED_FOR = 10 * 60_000;
@@ -101,10 +101,18 @@ export function setPasswordHash(store: Store, userId: string, password: string, 
   write(store, userId, { password, passwordSet: now.getTime(), isGiven: false });
 }
 
-/** A password that the user has to change at the next sign-in. */
-export function givePassword(store: Store, userId: string, password: string, now: Date): void {
+/** A new password that nobody chose. The user has to change it at the next sign-in. */
+export function drawPassword(store: Store, userId: string, now: Date): string {
+  const password = `${randomBytes(6).toString('hex')}-1a`;
   setPassword(store, userId, password, now);
   write(store, userId, { isGiven: true });
+  return password;
+}
+
+/** Mails a new password to its holder; false when there is no address. */
+export function tellPassword({ deliver }: Internals, { name, email }: User, password: string): boolean {
+  if (email) deliver(email, `${name}: 新密码 / New password ${password}`);
+  return Boolean(email);
 }
 
 export function unlock(store: Store, userId: string): void {

@@ -1,8 +1,9 @@
 /** The columns of lists that roles can be kept from seeing. They belong to the permission that opens the list. */
 
+import { omit } from 'lodash-es';
 import { leavesOf } from '@/core/trees';
-import { recordsOf } from './access';
-import type { Store } from './contract';
+import { type Role, recordsOf, rolesHolding } from './access';
+import type { Call, Store } from './contract';
 
 export interface Resource {
   id: string;
@@ -17,8 +18,30 @@ export const resourcesOf = (store: Store, functionString: string): Resource[] =>
   (recordsOf(store, 'sys_permission').find((one) => one.functionString === functionString)?.dataResources ??
     []) as Resource[];
 
-/** Rows with all fields of their list: one that a row lacks would hide the column. */
-export function withAllColumns<R extends object>(store: Store, functionString: string, rows: readonly R[]): R[] {
-  const none = Object.fromEntries(leavesOf(resourcesOf(store, functionString)).map(({ code }) => [code, null]));
-  return rows.map((row) => ({ ...none, ...row }));
+export const hiddenOf = (role: Role & { hiddenColumns?: Record<string, string[]> }, functionString: string): string[] =>
+  role.hiddenColumns?.[functionString] ?? [];
+
+/** The columns that at least one of the user's roles shows. */
+export function columnsOf({ store, user }: Pick<Call, 'store' | 'user'>, functionString: string): Resource[] {
+  const holders = rolesHolding(store, user.roleCodes, functionString);
+  return leavesOf(resourcesOf(store, functionString)).filter(({ id }) =>
+    holders.some((role) => !hiddenOf(role, functionString).includes(id)),
+  );
+}
+
+/**
+ * The rows of a list with all fields that the user may see there: one that a row lacks would hide the column. Whoever
+ * can't open the list only chooses among its records, by their names.
+ */
+export function shownColumns<R extends object>(
+  call: Pick<Call, 'store' | 'user'>,
+  functionString: string,
+  rows: readonly R[],
+): Partial<R>[] {
+  if (!call.user.may(functionString)) return [...rows];
+  const shown = columnsOf(call, functionString).map(({ code }) => code);
+  const all = leavesOf(resourcesOf(call.store, functionString)).map(({ code }) => code);
+  const hidden = all.filter((code) => !shown.includes(code));
+  const none = Object.fromEntries(shown.map((code) => [code, null]));
+  return rows.map((row) => ({ ...none, ...(omit(row, hidden) as Partial<R>) }));
 }

@@ -16,11 +16,13 @@ type MenuRow = readonly [
   /** A group has none, and nobody to grant it to. */
   path?: string,
   grantedTo?: readonly string[],
+  /** The key of a permission without which the entry doesn't show. */
+  functionString?: string,
 ];
 
 /** The entries below another one, or with '' those on top. */
 export const menu = (parentId: string, rows: readonly MenuRow[]) =>
-  rows.map(([id, title, menuIcon, menuPath = '', grantedTo = []]) => ({
+  rows.map(([id, title, menuIcon, menuPath = '', grantedTo = [], functionString]) => ({
     id,
     name: text(title),
     menuPath,
@@ -28,6 +30,7 @@ export const menu = (parentId: string, rows: readonly MenuRow[]) =>
     parentId,
     valid: '1',
     grantedTo,
+    ...(functionString && { functionString }),
   }));
 
 interface ListRights {

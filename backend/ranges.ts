@@ -19,10 +19,9 @@ export interface Ranges {
   customScopes?: string[];
 }
 
-/** Several roles add up. Who holds none with the permission is no administrator and only looks users up. */
+/** Several roles add up. */
 export function reachOf({ store, user }: Call, functionString: string): (row: User) => boolean {
   const roles: (Role & Ranges)[] = rolesHolding(store, user.roleCodes, functionString);
-  if (!roles.length) return () => true;
   const places = new Set<string>();
   for (const { rowScopes, roleScope = '', customScopes = [] } of roles) {
     const rule = rowScopes?.[functionString];

@@ -48,6 +48,8 @@ export interface CollectionRule {
   isOf?: (document: Owned, partner: SignedIn, store: Store) => boolean;
   /** The field with the id of the user to whom alone a document belongs; the session fills it. */
   owner?: string;
+  /** Fields that a user's record shows to that user only. */
+  personal?: readonly string[];
   /** What business partners get of a document that they may read. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
   /** What a release takes along, whoever may write that. */

@@ -1,5 +1,5 @@
 /** The store as the signed-in user may use it, by the rules of the collections. */
-import { once } from 'lodash-es';
+import { omit, once } from 'lodash-es';
 import { forbidden, unprocessable } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
@@ -22,9 +22,9 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
 
   /** The document as the user sees it, or nothing. */
   const seen = (collection: string, document: Stored): Stored | undefined => {
-    const { owner, read, toPartners } = ruleOf(collection) ?? {};
+    const { owner, read, toPartners, personal } = ruleOf(collection) ?? {};
     if (owner) return document.content.formData[owner] === user.id ? document : undefined;
-    if (!user.isPartner) return document;
+    if (!user.isPartner) return personal && document.id !== user.id ? without(personal, document) : document;
     if (read !== 'everybody' && !isPartners(collection, document, 'some')) return undefined;
     return toPartners ? toPartners(document, user) : document;
   };
@@ -116,6 +116,11 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     },
   };
 }
+
+const without = (fields: readonly string[], document: Stored): Stored => {
+  const { content } = document;
+  return { ...document, content: { ...content, formData: omit(content.formData, fields) } };
+};
 
 /** The earlier states of documents, which are seen by whoever sees the documents. */
 const isPast = (collection: string) => collection.startsWith('_past:');

@@ -29,7 +29,6 @@
 
     // Secrets shared with the server, texts and contacts of the operator.
     cipherKey: 'local-dev',
-    resetPassword: '123456',
     copyright: 'QUORLEN',
     systemCopyright: 'QUORLEN',
     servicePhoneNo: 'Tel 400-000-0000',

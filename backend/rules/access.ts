@@ -1,4 +1,5 @@
 import { pick } from 'lodash-es';
+import { PRIVATE } from '../access';
 import type { CollectionRule, Rules } from '../rules';
 
 /** What decides about rights changes through the access service only. */
@@ -15,6 +16,7 @@ export const rules: Rules = {
   sys_extend: ofAccessService,
   sys_user: {
     ...ofAccessService,
+    personal: PRIVATE,
     // Partners share one organisation. Of the staff they learn the names, of each other nothing.
     toPartners(document, { id, organizationId }) {
       if (document.id === id) return document;

@@ -28,6 +28,13 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
   return [primaryMG, assistMG, bdMG].includes(id);
 }
 
+/** For services that act on behalf of a company or a person. */
+export const mayChangeCustomer = (id: string, user: SignedIn, store: Store): boolean =>
+  [COMPANIES, 'customer_person_info'].some((collection) => {
+    const customer = store.find(collection, id);
+    return Boolean(customer && isTheirs(collection)(customer, user, store));
+  });
+
 /** For services that act on behalf of a company. */
 export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean => {
   const company = store.find(COMPANIES, id);
@@ -92,8 +99,8 @@ export const rules: Rules = {
   customer_account_info: { customer: 'customerId' },
   customer_assets_info: { customer: 'customerId' },
   customer_contact_info: { customer: 'customerId' },
-  // Decides what a business partner sees.
-  customer_systemAccount_info: { customer: 'custId', write: ['user:edit'] },
+  // Decides what a business partner sees: it changes together with the user who signs in.
+  customer_systemAccount_info: { customer: 'custId', write: 'nobody' },
   // What the staff think of a customer.
   customer_collection_info: { copies },
   customer_majorInfo_info: { copies },

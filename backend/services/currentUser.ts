@@ -80,13 +80,19 @@ const describe = ({ store, user }: Call, who: User) =>
 
 const currentRoles = (call: Call): Role[] => rolesOf(call.store, current(call), call.user.organizationId);
 
-const menus = (call: Call) =>
-  grantedTo(call.store, 'sys_menu', currentRoles(call)).map((menu) => ({
-    path: menu.menuPath,
-    icon: menu.menuIcon,
-    authority: menu.functionString,
-    ...menu,
-  }));
+/** An entry that names a permission shows to its holders only, and a group with what is left in it. */
+function menus(call: Call) {
+  const granted = grantedTo(call.store, 'sys_menu', currentRoles(call));
+  const above = new Map(granted.map(({ id, parentId }) => [id, parentId]));
+  const shown = new Set<string>();
+  for (const { id, menuPath, functionString } of granted) {
+    if (!menuPath || (functionString && !call.user.may(functionString))) continue;
+    for (let at: string | null | undefined = id; at && !shown.has(at); at = above.get(at)) shown.add(at);
+  }
+  return granted
+    .filter(({ id }) => shown.has(id))
+    .map((menu) => ({ path: menu.menuPath, icon: menu.menuIcon, authority: menu.functionString, ...menu }));
+}
 
 const namesOf = (records: readonly AccessRecord[], name: string) =>
   Object.fromEntries(records.map((record) => [record.id, { id: record.id, name: record[name], [name]: record[name] }]));

@@ -8,6 +8,7 @@ import type { ResultName } from '@/core/constant';
 import { paths } from '@/core/paths';
 import { flatTree } from '@/core/trees';
 import { bodyOf, pageOf, result, value } from '../calls';
+import { shownColumns } from '../columns';
 import { Bytes, type Call, ok, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 import { newId } from '../store';
@@ -38,7 +39,7 @@ export const routes: Routes = {
   // The ranges that a role's data can have belong to the types of groups.
   [`GET ${paths.roleScopes}`]: (call: Call) => byCode(call, 'role_scope'),
 
-  [`GET ${DICTIONARIES}`]: (call: Call) => ok(pageOf(call, found(call))),
+  [`GET ${DICTIONARIES}`]: (call: Call) => ok(pageOf(call, shownColumns(call, 'dict:query', found(call)))),
   [`GET ${EXPORT}`]: async (call: Call) => {
     const rows = found(call).flatMap(({ name, code, valid, dictDetails }) =>
       flatTree(dictDetails).map((entry) => [

@@ -16,9 +16,10 @@ import {
   recordsOf,
   treeOf,
 } from '../access';
+import { keepingAdministrator } from '../administrators';
 import { attributesIn } from '../attributes';
 import { bodyOf, demand, isRecord, pageOf, result, value } from '../calls';
-import { withAllColumns } from '../columns';
+import { shownColumns } from '../columns';
 import { type Call, ok, type Routes, type Store, type Who } from '../contract';
 import { noteOperation } from '../operations';
 
@@ -171,7 +172,8 @@ function save(call: Call, area: Area, fields: Fields, action: 'add' | 'edit' | '
   }
   const refusal = objection(store, KINDS[area], { ...formData, id: before?.id ?? '' });
   if (refusal) return result(refusal);
-  const { id } = store.put(collection, { ...before, content: { ...before?.content, formData } }, user.id);
+  const content = { ...before?.content, formData };
+  const { id } = keepingAdministrator(store, () => store.put(collection, { ...before, content }, user.id));
   noteOperation(call, `${area}:${action}`, id);
   return ok({ id });
 }
@@ -203,7 +205,8 @@ const SEARCHED = [
 ];
 
 /** The records that a search asks for: by state, by parts of their texts, below one of them. */
-function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): AccessRecord[] {
+function found(call: Pick<Call, 'store' | 'query' | 'user'>, area: Area): AccessRecord[] {
+  const { store, query } = call;
   const records = recordsOf(store, KINDS[area].collection);
   const states = query.getAll('valid');
   const texts = SEARCHED.flatMap((field) => {
@@ -222,7 +225,7 @@ function found({ store, query }: Pick<Call, 'store' | 'query'>, area: Area): Acc
       ),
     )
     .map((record) => described(store, area, record));
-  return withAllColumns(store, `${area}:query`, wanted);
+  return shownColumns(call, `${area}:query`, wanted) as AccessRecord[];
 }
 
 const isAmong = (states: readonly string[], state: unknown) => !states.length || states.some((one) => one === state);

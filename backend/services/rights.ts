@@ -6,9 +6,10 @@
  */
 import { paths } from '@/core/paths';
 import { leavesOf } from '@/core/trees';
-import { findRecord, grantedTo, type Role, recordsOf, rolesHolding, treeOf } from '../access';
+import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
+import { keepingAdministrator } from '../administrators';
 import { bodyOf, isRecord, result, unprocessable, value } from '../calls';
-import { type Resource, resourcesOf } from '../columns';
+import { columnsOf, hiddenOf, type Resource, resourcesOf } from '../columns';
 import { type Call, ok, type Routes } from '../contract';
 import { noteOperation } from '../operations';
 import { type Ranges, ROW_SCOPES } from '../ranges';
@@ -128,20 +129,9 @@ function changeRole(
   if (!role) return result('FAILURE');
   const { formData } = role.content;
   Object.assign(formData, change(formData as unknown as Role & Rights));
-  call.internals.store.put('sys_role', role, call.user.id);
+  keepingAdministrator(call.internals.store, () => call.internals.store.put('sys_role', role, call.user.id));
   noteOperation(call, permission, role.id);
   return ok();
-}
-
-const hiddenOf = (role: Role, functionString: string): string[] =>
-  (role as Rights).hiddenColumns?.[functionString] ?? [];
-
-/** The columns that at least one of the user's roles shows. */
-function columnsOf({ store, user }: Call, functionString: string): Resource[] {
-  const holders = rolesHolding(store, user.roleCodes, functionString);
-  return leavesOf(resourcesOf(store, functionString)).filter(({ id }) =>
-    holders.some((role) => !hiddenOf(role, functionString).includes(id)),
-  );
 }
 
 function marked(resources: readonly Resource[], hidden: readonly string[]): object[] {

@@ -1,11 +1,13 @@
 /** Administration of users: finding them, saving them, their state, passwords, organisations and roles. */
+import { pick } from 'lodash-es';
 import { paths } from '@/core/paths';
-import { branchOf, describeUser, findRecord, findUser, recordsOf, rolesOf, type User } from '../access';
-import { givePassword, setPassword, setPasswordHash, unlock } from '../accounts';
+import { branchOf, describeUser, findRecord, findUser, hasTelephone, recordsOf, rolesOf, type User } from '../access';
+import { drawPassword, setPassword, setPasswordHash, tellPassword, unlock } from '../accounts';
+import { allRolesOf, exceeds, keepingAdministrator, mayGrant } from '../administrators';
 import { attributesIn, COLLECTION_OF_ENTITY, describeAttributes } from '../attributes';
 import { bodyOf, decipherPassword, demand, forbidden, isRecord, pageOf, result, unprocessable, value } from '../calls';
-import { withAllColumns } from '../columns';
-import { type Call, ok, Refusal, type Routes, type Store } from '../contract';
+import { shownColumns } from '../columns';
+import { Bytes, type Call, ok, Refusal, type Routes, type Store } from '../contract';
 import { noteOperation } from '../operations';
 import { weaknessOf } from '../passwords';
 import { reachOf } from '../ranges';
@@ -16,6 +18,7 @@ const USER = '/api/rbac/user';
 const EDITORS = ['user:edit'];
 
 export const callers = {
+  [`GET ${USER}`]: ['user:query'],
   [`POST ${USER}`]: ['user:add'],
   [`PUT ${USER}`]: EDITORS,
   [`PUT ${paths.valid}`]: EDITORS,
@@ -34,7 +37,17 @@ export const callers = {
 };
 
 export const routes: Routes = {
-  [`GET ${USER}`]: (call: Call) => page(call, found(call)),
+  [`GET ${USER}`]: (call: Call) => {
+    const { content, ...counts } = pageOf(call, found(call).filter(reachOf(call, 'user:query')));
+    const described = content.map((user) => describeUser(call.store, user));
+    return ok({ ...counts, content: shownColumns(call, 'user:query', described) });
+  },
+  // Whom the staff can name as an agent, a manager, a reader.
+  [`GET ${paths.userChoices}`]: (call: Call) => {
+    const choices = found(call).filter(({ valid }) => valid === '1');
+    const { content, ...counts } = pageOf(call, choices);
+    return ok({ ...counts, content: content.map((user) => pick(describeUser(call.store, user), CHOSEN_BY)) });
+  },
   [`GET ${paths.getAllUsers}`]: ({ store }: Call) => {
     const content = recordsOf(store, 'sys_user').map((user) => describeUser(store, user));
     return ok({ content, totalElements: content.length, totalPages: 1 });
@@ -45,10 +58,11 @@ export const routes: Routes = {
     const users = recordsOf(call.store, 'sys_user').filter(
       (user) => !organizationId || user.organizations.some(({ id }) => id === organizationId),
     );
-    return page(
+    const { content, ...counts } = pageOf(
       call,
       codes.length ? users.filter((user) => holdsRole(call.store, user, codes, organizationId)) : users,
     );
+    return ok({ ...counts, content: content.map((user) => describeUser(call.store, user)) });
   },
   'GET /api/rbac/role/users': ({ store, query }) => {
     const scope = query.get('scope');
@@ -82,11 +96,7 @@ export const routes: Routes = {
     }),
   [`PUT ${paths.unlock}`]: (call: Call) =>
     eachUser(call, 'unlock', bodyOf(call).ids, ({ id }) => unlock(call.internals.store, id)),
-  [`PUT ${paths.passwordReset}`]: (call: Call) =>
-    eachUser(call, 'passwordReset', bodyOf(call).ids, ({ id }, { newPassword }) => {
-      givePassword(call.internals.store, id, decipherPassword(call, newPassword), call.now());
-      call.internals.sessions.end(id);
-    }),
+  [`PUT ${paths.passwordReset}`]: resetPasswords,
   [`PUT ${paths.changeOrganization}`]: (call: Call) =>
     eachUser(call, 'changeOrganization', [bodyOf(call).id], (user, { organizations }) => {
       const places = placesIn(call, organizations);
@@ -128,11 +138,8 @@ const LONGEST = 500;
 const isShort = (text: unknown) =>
   text === undefined || text === null || (typeof text === 'string' && text.length <= LONGEST);
 
-const page = (call: Call, users: readonly User[]) => {
-  const found = pageOf(call, users);
-  const described = found.content.map((user) => describeUser(call.store, user));
-  return ok({ ...found, content: withAllColumns(call.store, 'user:query', described) });
-};
+/** What tells people apart who are chosen. */
+const CHOSEN_BY = ['id', 'username', 'name', 'telno', 'valid', 'organizations', 'directOrganization'];
 
 function found(call: Call): User[] {
   const { store, query } = call;
@@ -147,10 +154,8 @@ function found(call: Call): User[] {
       .toLowerCase()
       .includes((query.get(name) ?? '').toLowerCase());
 
-  const isReached = reachOf(call, 'user:query');
   return recordsOf(store, 'sys_user').filter(
     (user) =>
-      isReached(user) &&
       (!states.length || states.includes(String(user.valid))) &&
       (!chosen.length || user.organizations.some(({ id }) => organizations.has(id))) &&
       (!roles.length || user.roles.some(({ id }) => roles.includes(id))) &&
@@ -164,9 +169,6 @@ const holdsRole = (store: Store, user: User, codes: readonly string[], organizat
   user.organizations
     .filter(({ id }) => !organizationId || id === organizationId)
     .some(({ id }) => rolesOf(store, user, id).some(({ code }) => codes.includes(code)));
-
-const hasTelephone = (store: Store, telno: unknown, except: unknown) =>
-  recordsOf(store, 'sys_user').some((user) => user.telno === telno && user.id !== except);
 
 const isInInvalidOne = (store: Store, { organizations }: Pick<User, 'organizations'>) =>
   organizations.some(({ id }) => findRecord(store, 'sys_organization', id)?.valid !== '1');
@@ -211,10 +213,17 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   );
   const { registrationId } = bodyOf(call);
   const isNew = action === 'add' && !registrationId;
-  const password = isNew ? decipherPassword(call, sent.password) : undefined;
+  // The answer to a user's creation can get lost, and the first password be typed anew.
+  const isFirst = isNew || (sent.password && before?.createdUserId === call.user.id && !hasSignedIn(call, before));
+  const password = isFirst ? decipherPassword(call, sent.password) : undefined;
   const weakness = password && weaknessOf(internals.store, { organizations }, password);
   if (weakness) return result('FAILURE', undefined, weakness);
-  const userId = store.together(() => {
+  const isElsewhere =
+    before &&
+    ['telno', 'email'].some((field) => sent[field] !== undefined && (sent[field] || '') !== (before[field] || ''));
+  // Codes and new passwords go there.
+  if (isElsewhere && exceeds(call, allRolesOf(internals.store, before))) return result('FAILURE', undefined, ABOVE);
+  const userId = keepingAdministrator(internals.store, () => {
     const saved = change(call, before?.id, {
       ...fields,
       ...(valid !== undefined && { valid }),
@@ -229,6 +238,11 @@ function save(call: Call, action: 'add' | 'edit'): unknown {
   noteOperation(call, `user:${action}`, userId);
   return ok({ id: userId });
 }
+
+const ABOVE =
+  '该用户拥有您没有的权限，只有可授权的管理员才能修改其手机号和邮箱 / This user may do more than you: the telephone and e-mail are for administrators who grant rights';
+
+const hasSignedIn = ({ internals }: Call, { id }: User) => Boolean(internals.store.find('_signIn', id));
 
 /** Whoever has registered signs in with the password of then, and reads under which name. */
 function openRegistered({ internals, now }: Call, userId: string, registrationId: unknown): void {
@@ -259,16 +273,41 @@ function eachUser(
   action: string,
   ids: unknown,
   act: (user: User, more: Record<string, unknown>) => void,
-): unknown {
+): ReturnType<typeof result> {
   const entries = (Array.isArray(ids) ? ids : []).map((entry) =>
     isRecord(entry) ? entry : { ...bodyOf(call), id: entry },
   );
   const users = entries.map(({ id }) => findRecord(call.store, 'sys_user', String(id)));
   if (!users.length || users.includes(undefined)) return result('SC_USERNAMEERROR');
   demandReach(call, ...users);
-  call.store.together(() => users.forEach((user, index) => void act(user as User, entries[index] ?? {})));
+  keepingAdministrator(call.internals.store, () =>
+    users.forEach((user, index) => void act(user as User, entries[index] ?? {})),
+  );
   for (const user of users) noteOperation(call, `user:${action}`, user?.id ?? '');
   return ok();
+}
+
+/** Nobody else learns the new passwords: only what can't be mailed is shown, once, to whoever has reset it. */
+function resetPasswords(call: Call): unknown {
+  const { store, sessions } = call.internals;
+  const drawn: { user: User; password: string }[] = [];
+  const answer = eachUser(call, 'passwordReset', bodyOf(call).ids, (user) => {
+    if (user.signInBy === 'telephone') {
+      const said = `${user.name}用手机验证码登录，没有密码 / ${user.name} signs in by a code and has no password`;
+      throw new Refusal(200, result('FAILURE', undefined, said));
+    }
+    if (!user.email && exceeds(call, allRolesOf(store, user))) {
+      const said = `${user.name}没有邮箱，新密码无法送达 / ${user.name} has no e-mail address to send the password to`;
+      throw new Refusal(200, result('FAILURE', undefined, said));
+    }
+    drawn.push({ user, password: drawPassword(store, user.id, call.now()) });
+    sessions.end(user.id);
+  });
+  const shown = drawn
+    .filter(({ user, password }) => !tellPassword(call.internals, user, password))
+    .map(({ user: { username, name }, password }) => ({ username, name, password }));
+  // Bytes aren't kept for a repetition of the call.
+  return shown.length ? new Bytes(JSON.stringify(ok(shown)), 'application/json') : answer;
 }
 
 /**
@@ -282,6 +321,11 @@ function assignRoles(call: Call, userIds: unknown): unknown {
   return eachUser(call, 'roles', userIds, (user) => {
     const held = rolesOf(call.store, user, orgId).map(({ id }) => id);
     const wanted = isAdding ? [...new Set([...held, ...roleIds])] : (roleIds as string[]);
+    const added = recordsOf(call.store, 'sys_role').filter(({ id }) => wanted.includes(id) && !held.includes(id));
+    if (!mayGrant(call) && added.length && (user.id === call.user.id || exceeds(call, added))) {
+      const said = '不能给自己分配角色，也不能授予您没有的权限 / No roles for yourself, nor rights that you lack';
+      throw new Refusal(200, result('FAILURE', undefined, said));
+    }
     const others = user.organizations.filter(({ id }) => id !== orgId);
     const kept = user.roles.flatMap(({ id, organizationId }) => {
       if (organizationId) return organizationId === orgId ? [] : [{ id, organizationId }];
@@ -289,8 +333,8 @@ function assignRoles(call: Call, userIds: unknown): unknown {
       return wanted.includes(id) ? [{ id }] : others.map((other) => ({ id, organizationId: other.id }));
     });
     const isEverywhere = (roleId: string) => kept.some((role) => role.id === roleId && !('organizationId' in role));
-    const added = wanted.filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
-    change(call, user.id, { roles: [...kept, ...added] });
+    const here = wanted.filter((id) => !isEverywhere(id)).map((id) => ({ id, organizationId: orgId }));
+    change(call, user.id, { roles: [...kept, ...here] });
   });
 }
 

@@ -19,6 +19,7 @@ export const paths = {
   // Users: look-ups and administration.
   getUserInfo: '/api/rbac/user/info',
   getAllUserIdAndName: '/api/rbac/user/names',
+  userChoices: '/api/rbac/user/choices',
   initUserEdit: '/api/rbac/user/edit',
   existUser: '/api/rbac/user/existUser',
   existTelephone: '/api/rbac/user/existTelephone',
@@ -29,8 +30,12 @@ export const paths = {
   changeOrganization: '/api/rbac/user/changeOrganization',
 
   ownAccount: '/api/rbac/user/own',
+  // Accounts of business partners.
+  accounts: '/api/rbac/systemAccount',
+  accountCustomer: '/api/rbac/systemAccount/customer',
+  accountLock: '/api/rbac/systemAccount/lock',
+  accountValid: '/api/rbac/systemAccount/valid',
   accountPassword: '/api/rbac/systemAccount/password',
-  accountMail: '/api/rbac/systemAccount/mail',
 
   // Attributes that the server defines for users and organisations.
   initialextends: '/api/rbac/extends/initial',

@@ -15,7 +15,6 @@ export interface StartupSettings {
   staffLoginDisplay: string;
   enable_username_password_flag?: boolean;
   cipherKey: string;
-  resetPassword: string;
   copyright: string;
   systemCopyright: string;
   servicePhoneNo: string;
@@ -42,7 +41,6 @@ const WHEN_UNSET: StartupSettings = {
   ssoServer: '',
   staffLoginDisplay: '1',
   cipherKey: '',
-  resetPassword: '',
   copyright: '',
   systemCopyright: '',
   servicePhoneNo: '',

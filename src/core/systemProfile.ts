@@ -37,7 +37,6 @@ export const systemProfile = {
   client_TOU: `${settings.nginxAddress}/clientTermsOfUse.html`,
   sso_Login_URL: `${settings.ssoServer}/idp/startSSO.ping?PartnerSpId=${settings.ssoEntityId}`,
 
-  resetPassword: settings.resetPassword,
   backendIp: settings.backendIp,
 } as const;
 

@@ -43,6 +43,12 @@ export interface NewPassword {
   [field: string]: unknown;
 }
 
+export interface DrawnPassword {
+  username: string;
+  name: string;
+  password: string;
+}
+
 /** What every id stands for, for lists that show names. */
 export type NamesById = Record<string, { id: string; name: string }>;
 
@@ -64,11 +70,16 @@ export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndN
 export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery) =>
   ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }), STAYS);
 
+/** Whom any of the staff can choose: valid users, by what tells them apart. */
+export const choices = ({ organizations, page, ...fields }: UserQuery) =>
+  ask<Page<User>>(withQuery(paths.userChoices, { organizations, ...fields, ...page }), STAYS);
+
 /** Sends nothing for a record that says neither "add" nor "edit". */
 export function saveOrUpdate(saved: SavedUser, how?: RequestOptions): Promise<Answer<{ id: string }> | undefined> {
   const { user } = saved;
+  const isSent = user.addOrEdit === 'add' || user.password;
   const encrypted = { ...saved, user: { ...user, password: encryptByDES(user.password ?? '') } };
-  return save('/api/rbac/user', user.addOrEdit, user.addOrEdit === 'add' ? encrypted : saved, how);
+  return save('/api/rbac/user', user.addOrEdit, isSent ? encrypted : saved, how);
 }
 
 export const withEncryptedPasswords = <T extends NewPassword>(payload: T): T => ({
@@ -100,10 +111,9 @@ export const existTelephone = ({ telno, id }: { telno: string; id?: string }) =>
 export const valid = (payload: { id: string }) => write('PUT', paths.valid, payload);
 export const invalid = (payload: { ids: readonly string[] }) => write('PUT', paths.invalid, payload);
 export const unlock = (payload: { ids: readonly { id: string }[] }) => write('PUT', paths.unlock, payload);
-export const passwordReset = ({ ids }: { ids: readonly { id: string; newPassword: string }[] }) =>
-  write('PUT', paths.passwordReset, {
-    ids: ids.map(({ id, newPassword }) => ({ id, newPassword: encryptByDES(newPassword) })),
-  });
+/** The server draws the new passwords and mails them. It answers with those of users who have no address. */
+export const passwordReset = (payload: { ids: readonly { id: string }[] }) =>
+  write<DrawnPassword[]>('PUT', paths.passwordReset, payload);
 export const changeOrganization = (payload: object) => write('PUT', paths.changeOrganization, payload);
 
 /** What users change of their own record. */

@@ -4,7 +4,7 @@ export { type FailureKind, RequestFailure } from './failure';
 export { fetchWhole, SLOW } from './fetching';
 export { downloadFrom, exportFile, fetchFile, getDefaultProps, saveAs } from './files';
 export { isInDoubt } from './marks';
-export { checkReading } from './reading';
+export { checkConfigured, checkReading, isReading } from './reading';
 export {
   askConfigured,
   type Envelope,

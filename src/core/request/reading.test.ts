@@ -14,7 +14,9 @@ const isAllowed = (url: string, method?: string): boolean => {
 };
 
 test.each([
-  ['/api/rbac/role/all', 'GET', true],
+  ['/api/rbac/organization/names', 'GET', true],
+  ['/api/rbac/role/all', 'GET', false],
+  ['/api/RBAC//user', 'GET', false],
   ['/api/archive/data/page/command?collectionName=a', 'post', true],
   ['/api/rbac/role/ofUser', 'PUT', false],
   ['/api/archive/document', 'POST', false],

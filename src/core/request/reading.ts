@@ -4,20 +4,44 @@ import { RequestFailure } from './failure';
 const lists = import.meta.glob<readonly string[]>('/src/**/reads.ts', { eager: true, import: 'reads' });
 const patterns = Object.values(lists).flat().map(segmentsOf);
 
+/** Whether a call changes nothing: by GET, or in the `reads.ts` of some folder. Those below "/user" concern the session. */
+export function isReading(url: string, method = 'GET'): boolean {
+  const path = segmentsOf(url);
+  return path[0] !== 'user' && (method.toUpperCase() === 'GET' || patterns.some((pattern) => matches(path, pattern)));
+}
+
 /**
  * Fails unless a stored setting may ask this. A template asks with the rights of whoever opens it, who has pressed
- * nothing: so it only reads, by GET or with a call that stands in the `reads.ts` of some folder. Calls below "/user"
- * concern the session and are never its business.
+ * nothing: so it only reads.
  */
 export function checkReading(url: string, method = 'GET'): void {
-  const path = segmentsOf(url);
-  const isRead = method.toUpperCase() === 'GET' || patterns.some((pattern) => matches(path, pattern));
-  if (path[0] !== 'user' && isRead) return;
+  checkConfigured(url);
+  if (isReading(url, method)) return;
   const call = `${method} ${url}`;
   // The screen only says that it could not read; this is for whoever wrote the template.
   console.error(`a stored setting may not ask "${call}": it writes, or no "reads.ts" lists it`);
   throw new RequestFailure('refused', {
     said: trStr(`数据源只能读取数据：${call}`, `A data source can only read: ${call}`),
+  });
+}
+
+/** Of the access service, a template may use what forms choose from. */
+const CHOICES = ['organization', 'dict'];
+
+/**
+ * Fails where a call that a template names concerns the session, accounts, roles or permissions: whoever writes templates
+ * would act with the rights of the administrator who opens one.
+ */
+export function checkConfigured(url: string): void {
+  const [top, service, kind = ''] = segmentsOf(url);
+  const isAccess = top === 'user' || (top === 'api' && service === 'rbac' && !CHOICES.includes(kind));
+  if (!isAccess) return;
+  console.error(`a template may not call "${url}": it concerns accounts and rights`);
+  throw new RequestFailure('refused', {
+    said: trStr(
+      `模板不能调用账户和权限服务：${url}`,
+      `Templates cannot call the services for accounts and rights: ${url}`,
+    ),
   });
 }
 

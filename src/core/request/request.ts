@@ -1,7 +1,7 @@
 import { appendQueryString } from '@/core/routing/addresses';
 import { isHeldBack } from './checks';
 import { RequestFailure, withWords } from './failure';
-import { checkReading } from './reading';
+import { checkConfigured, checkReading } from './reading';
 import { type Outcome, type RequestOptions, STAYS, send } from './send';
 
 /**
@@ -46,7 +46,8 @@ export async function strictRequest<T = unknown>(path: string, options?: Request
  * Asks an address that stored configuration names: the values travel in the address of a GET, otherwise in the body.
  * The screen stays, so the caller tells the failure.
  */
-export function askConfigured(url: string, method: string, values: object): Promise<unknown> {
+export async function askConfigured(url: string, method: string, values: object): Promise<unknown> {
+  checkConfigured(url);
   const verb = method.toUpperCase() as RequestOptions['method'];
   return verb === 'GET'
     ? strictRequest(appendQueryString(url, values), STAYS)

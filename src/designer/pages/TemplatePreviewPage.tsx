@@ -3,7 +3,7 @@ import { showDraft } from '@/admin/templates';
 import { TemplatePreview } from '@/admin/templates/preview/TemplatePreview';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { type Language, setLanguageHere } from '@/core/language';
-import { checkReading } from '@/core/request';
+import { isReading } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { QueryList } from '@/lists/QueryList';
@@ -40,7 +40,7 @@ function storeNothing(): void {
   const { fetch } = window;
   window.fetch = async (input, how) => {
     const { pathname } = new URL(input instanceof Request ? input.url : input, window.location.href);
-    if (isReading(pathname, how?.method)) return fetch(input, how);
+    if (mayAsk(pathname, how?.method)) return fetch(input, how);
     const message = trStr('预览中不保存数据', 'A preview stores nothing');
     return Response.json({ code: 50001, message }, { status: 422 });
   };
@@ -49,12 +49,5 @@ function storeNothing(): void {
 /** Each look at a counter takes a number from it. */
 const COUNTS = /\/serialNumber$|\/invaildSerialNumber$/i;
 
-function isReading(path: string, method?: string): boolean {
-  if (path.startsWith('/user/')) return true;
-  try {
-    checkReading(path, method);
-    return !COUNTS.test(path);
-  } catch {
-    return false;
-  }
-}
+const mayAsk = (path: string, method?: string): boolean =>
+  path.startsWith('/user/') || (isReading(path, method) && !COUNTS.test(path));

@@ -3,7 +3,7 @@ import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { evaluateRule, type HelperComponent } from '@/core/expressions';
-import { createOnce, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { checkConfigured, createOnce, RequestFailure, STAYS, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
 
@@ -73,6 +73,7 @@ async function storeConfigured(
   const { formData } = content;
   const { requestFormDataLocation: place } = config;
   const body = merge(resolved(config.body, page), place ? set({}, place, formData) : formData);
+  checkConfigured(config.url ?? '');
   const response = await strictRequest(config.url ?? '', {
     ...STAYS,
     once,

@@ -2,6 +2,7 @@ import { Button, Checkbox } from 'antd';
 import { useState } from 'react';
 import { dataIn, pagingOf, rowsIn } from '@/admin/access/calls';
 import type { Organization, User } from '@/admin/access/types';
+import { choices } from '@/admin/access/UserService';
 import { Validity } from '@/admin/access/Validity';
 import { Dialog } from '@/components/Dialog';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
@@ -16,7 +17,6 @@ import { type ReadRows, useRows } from '../rows/useRows';
 import { SearchBox as OrganizationTree } from '../SearchTree';
 import styles from './people.module.css';
 import '@/admin/access/models/organization';
-import '@/user/models/user';
 
 /** "1" with the chosen users, "0" for the wish to leave the field empty, "" where nothing is to change. */
 export type Outcome = '1' | '0' | '';
@@ -51,14 +51,8 @@ async function organizations(): Promise<readonly Organization[]> {
 const readUsers: ReadRows<User> = (query) => {
   const { organizations: places, withLower, ...texts } = query.conditions;
   return rowsIn(
-    dispatch({
-      type: 'user/list',
-      username: '',
-      name: '',
-      telno: '',
+    choices({
       ...texts,
-      valid: ['1'],
-      roles: [],
       organizations: places ? places.split(',') : [],
       childData: withLower === 'true',
       page: pagingOf(query),

@@ -12,7 +12,7 @@ import { strategyFor, useNewPassword } from '../newPassword';
 import type { Registration } from '../RegistrationService';
 import { saveRecord, unlessChanged } from '../saving';
 import type { ExtendedAttribute, User, UserOrganization } from '../types';
-import { existTelephone, existUser, initialextends, initUserEdit, passwordReset, saveOrUpdate } from '../UserService';
+import { existTelephone, existUser, initialextends, initUserEdit, saveOrUpdate } from '../UserService';
 import { AttributeFields, attributesFrom, isFree, NeededText, needed, TreeBox, ValidField, valuesOf } from './fields';
 
 const ENTITY = 'com.marbex.domain.User';
@@ -48,22 +48,19 @@ export async function editUser({ id, organization, registration, onSaved }: Edit
   const save = async ({ attributes: typed, password, primary, others, ...values }: Values, once: object) => {
     const record = { id: user?.id, ...values, organizations: linksOf({ primary, others }) };
     if (user) await demandSame();
-    await saveRecord(once, record, async ({ id, ...changed }, how) => {
-      const isNew = changed.addOrEdit === 'add';
-      const answer = await saveOrUpdate(
+    await saveRecord(once, record, ({ id, ...changed }, how) =>
+      saveOrUpdate(
         {
           entityType: ENTITY,
           entityId: id ?? null,
           entityExtAttributes: attributesFrom(attributes, typed),
           registrationId: registration?.id,
-          user: { ...changed, id, ...(isNew && { password }) } as never,
+          // A new user may have arisen at a try whose answer was lost, with the password of then.
+          user: { ...changed, id, ...(!user && { password }) } as never,
         },
         how,
-      );
-      // The user has arisen at a try whose answer was lost, and has the password of then.
-      if (!isNew && !user && password && id) dataIn(await passwordReset({ ids: [{ id, newPassword: password }] }));
-      return answer;
-    });
+      ),
+    );
     const { username } = values;
     message.success(
       user

@@ -1,7 +1,6 @@
 import type { Action } from '@/components/Actions';
 import { openDialog } from '@/core/dialogs';
 import { message } from '@/core/notices';
-import { settings } from '@/core/settings';
 import { trStr } from '@/core/utilsI18n';
 import type { ReadRows } from '@/lists/rows/useRows';
 import { dataIn } from '../calls';
@@ -10,6 +9,7 @@ import { change } from '../saving';
 import type { User, UserOrganization } from '../types';
 import * as service from '../UserService';
 import { changePlaces } from './PlacesDialog';
+import { showPasswords } from './showPasswords';
 import { editUser } from './UserDialog';
 import { showUser } from './UserRoleForm';
 import { UserRolesDialog } from './UserRolesDialog';
@@ -86,15 +86,21 @@ export function useUserList({ organization = '', role, selected = [] }: Settings
       message.warning(trStr('不能选择无效用户', 'Users that are not valid cannot be selected'));
       return;
     }
-    await change({
+    let shown: readonly service.DrawnPassword[] = [];
+    const isDone = await change({
       question: trStr('你确定对选中的数据重置密码?', 'Reset the passwords of these users?'),
       names: namesOf(users),
-      write: () => service.passwordReset({ ids: users.map(({ id }) => ({ id, newPassword: settings.resetPassword })) }),
+      write: async () => {
+        const answer = await service.passwordReset({ ids: users.map(({ id }) => ({ id })) });
+        shown = answer.data ?? [];
+        return answer;
+      },
       done: trStr(
-        '密码已重置为系统默认密码，用户下次登录时需要修改',
-        'The passwords are the default one now, to be changed at the next sign-in',
+        '密码已重置，用户下次登录时需要修改',
+        'The passwords were reset and have to be changed at the next sign-in',
       ),
     });
+    if (isDone && shown.length) showPasswords(shown);
   };
   const assignRoles = (users: readonly User[]) => {
     if (users.some(({ valid }) => valid === '0')) {

@@ -1,55 +1,47 @@
+import { pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents';
-import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS } from '@/core/request';
-import { writeInSteps } from '@/core/steps';
+import { createOnce } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
-import { nextSerial } from '../../params';
-import { type Account, type AccountDocument, PortalAccount } from '../PortalAccount';
-
-export type Customer = Pick<Account, 'custId' | 'custCode' | 'custName'>;
-
-/** A company or a person, by the id that all its documents name. */
-export async function readCustomer(custId: string): Promise<Customer | undefined> {
-  for (const collectionName of ['customer_basic_info_res', 'customer_person_info_res']) {
-    const found = await strict.getDocumentByUniqueId({ collectionName, serviceName: 'customer', id: custId }, STAYS);
-    const { custId: custCode, custName } = found?.content?.formData ?? {};
-    if (custCode) return { custId, custCode: String(custCode), custName: String(custName) };
-  }
-}
+import { dataIn } from '../../access/calls';
+import { type Account, type Customer, change, create, customerOf, type Holder } from '../systemAccount';
 
 const form = { code: 'SystemAccount', service: 'customer' };
 
+const holderIn = (formData: FormValues) => pick(formData, ['name', 'telno', 'email', 'contactType']) as Holder;
+
 /** Makes an account for somebody who acts for the customer. Resolves with whether there is one more. */
-export async function createAccount(customer: Customer): Promise<boolean> {
-  const own = new PortalAccount({ content: { formData: { ...customer, account: '' } } });
+export async function createAccount(custId: string): Promise<boolean> {
+  const customer = dataIn(await customerOf(custId)) as Customer;
+  const dialog = {};
   const onCreate = async ({ formData }: { formData: FormValues }) => {
-    const { custCode } = customer;
-    const account =
-      own.data.account || custCode + (await nextSerial(`customerAccount$${custCode}`, '000', { stays: true }));
-    own.change({ ...formData, account });
-    await writeInSteps([own.store(), ...(await own.complete())]);
-    message.success(
-      trStr(`账户 ${account} 已创建，激活后可以登录`, `${account} was created; activate it to let it in`),
+    const holder = holderIn(formData);
+    const made = await createOnce(
+      dialog,
+      holder,
+      async () => dataIn(await create(custId, holder, { once: dialog })),
+      async (known) => {
+        dataIn(await change(known?.id ?? '', holder));
+        return known;
+      },
     );
-    return own.id;
+    const { account = '', id = '' } = made ?? {};
+    message.success(
+      trStr(`账户 ${account} 已创建，激活后可以登录`, `${account} was created; once activated it can sign in`),
+    );
+    return id;
   };
   const title = [`新建账户—${customer.custName}`, `New account — ${customer.custName}`] as const;
-  await openForm({ ...form, title, values: { ...customer }, props: { onCreate } });
-  // The document may be there though its user isn't: it shows, and can be finished.
-  return Boolean(own.id);
+  return Boolean(await openForm({ ...form, title, values: { ...customer }, props: { onCreate } }));
 }
 
-/** Shows an account and, unless it is read-only, lets its holder's data be changed. */
-export async function openAccount(document: AccountDocument, readonly: boolean): Promise<boolean> {
-  const own = new PortalAccount(document);
+/** Shows an account and, if the user may, lets its holder's data be changed. */
+export async function openAccount({ id, account, mayChange }: Account): Promise<boolean> {
   const onModify = async (_: string, { formData }: { formData: FormValues }) => {
-    own.change(formData);
-    await writeInSteps([...(own.data.userId ? [own.changeUser()] : []), own.store(), ...(await own.complete())]);
+    dataIn(await change(id, holderIn(formData)));
     message.success(trStr('保存成功', 'Saved'));
   };
-  const { account } = document.content.formData;
   const title = [`账户—${account}`, `Account — ${account}`] as const;
-  return Boolean(await openForm({ ...form, id: document.id, title, readonly, props: { onModify } }));
+  return Boolean(await openForm({ ...form, id, title, readonly: !mayChange, props: { onModify } }));
 }
