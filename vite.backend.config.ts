@@ -2,12 +2,14 @@ import { readFileSync } from 'node:fs';
 import { defineConfig, type Plugin } from 'vite';
 import { alias, onLog } from './vite.config.ts';
 
-/** PDF files hold the characters that they use, and without node_modules the back end needs a font of its own. */
+/** PDF files hold the characters that they use, and without node_modules the back end needs fonts of its own. */
 const font: Plugin = {
   name: 'font',
   generateBundle() {
-    const source = readFileSync('node_modules/@embedpdf/fonts-sc/fonts/NotoSansHans-Regular.otf');
-    this.emitFile({ type: 'asset', fileName: 'assets/msyh.otf', source });
+    for (const [name, weight] of Object.entries({ msyh: 'Regular', msyhbd: 'Bold' })) {
+      const source = readFileSync(`node_modules/@embedpdf/fonts-sc/fonts/NotoSansHans-${weight}.otf`);
+      this.emitFile({ type: 'asset', fileName: `assets/${name}.otf`, source });
+    }
   },
 };
 

@@ -19,6 +19,7 @@ import type {
   UiConfig,
 } from '@/admin/templates/types';
 import { type Title, text } from './exampleTexts';
+import type { TemplateText } from './office/making';
 
 interface TemplateOptions {
   /** The service whose documents it draws. */
@@ -41,11 +42,15 @@ export const template = (
 };
 
 /**
- * The text of an office document, which is filled with the values of a record: `{custName}` by the field's name,
- * `{custId.telephone}` through the record that a field names, `{#terms}{date}{/terms}` for every row of a list. See
- * office/wordFiles.ts for titles and tables.
+ * The text of an office document: office/wordFiles.ts says how it is written, office/scope.ts what is filled in. `form` is
+ * the form of the records that fill it, `lists` are documents that refer to them.
  */
-export const officeTemplate = (uniqueCode: string, title: Title | string, content: string) => ({
+export const officeTemplate = (
+  uniqueCode: string,
+  title: Title | string,
+  content: string,
+  filled: Pick<TemplateText, 'form' | 'lists'>,
+) => ({
   uniqueCode,
   content: {
     title: text(title),
@@ -54,6 +59,7 @@ export const officeTemplate = (uniqueCode: string, title: Title | string, conten
     category: 'pageofficeJSON',
     schema: {},
     text: content,
+    ...filled,
   },
 });
 

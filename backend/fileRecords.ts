@@ -38,9 +38,8 @@ async function exampleFile({ content }: Stored): Promise<Buffer | undefined> {
   const { exampleText, name, typeName } = content.formData;
   if (typeof exampleText !== 'string') return undefined;
   if (typeName === 'txt') return Buffer.from(exampleText);
-  const { fillWord, writeWord } = await import('./office/wordFiles');
-  const text = await writeWord(`# ${String(name).replace(/\.\w+$/, '')}\n${exampleText}`);
-  const word = fillWord(text, () => undefined);
+  const { writeWord } = await import('./office/wordFiles');
+  const word = await writeWord(`# ${String(name).replace(/\.\w+$/, '')}\n${exampleText}`, { isFinished: true });
   return typeName === 'pdf' ? (await import('./office/formats')).pdfFrom(word) : word;
 }
 

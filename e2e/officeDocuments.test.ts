@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { readWord } from '@backend/office/wordFiles';
+import { readWord } from '@backend/office/wordContent';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { named, startClient } from './harness';

@@ -49,7 +49,7 @@ async function change(call: Call, asked: Asked) {
     throw unprocessable('此文档不能修改 / This document cannot be changed');
   }
   const content = Buffer.from(await (await uploaded(call)).file.arrayBuffer());
-  const { readWord } = await import('./wordFiles');
+  const { readWord } = await import('./wordContent');
   try {
     readWord(content);
   } catch {

@@ -2,51 +2,123 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import exceljs from 'exceljs';
-import { once } from 'lodash-es';
+import { mapValues, once } from 'lodash-es';
 // The one for browsers reads no files of its own, so that the built back end needs no packages beside it.
 import pdfmake from 'pdfmake/build/pdfmake';
-import type { Content, TDocumentDefinitions } from 'pdfmake/interfaces';
+import type { Content, Margins, TableCell, TDocumentDefinitions } from 'pdfmake/interfaces';
 import PizZip from 'pizzip';
-import { type Line, readWord } from './wordFiles';
+import { addSheet } from '@/files/workbookCells';
+import { type Paragraph, type Run, readWord, type Table, textOf } from './wordContent';
 
 /** Beside the built back end, or among the packages while developing. */
-const FONT = ['./msyh.otf', '../../node_modules/@embedpdf/fonts-sc/fonts/NotoSansHans-Regular.otf']
-  .map((path) => fileURLToPath(new URL(path, import.meta.url)))
-  .find(existsSync);
+const fontAt = (own: string, weight: string): string => {
+  const found = [`./${own}`, `../../node_modules/@embedpdf/fonts-sc/fonts/NotoSansHans-${weight}.otf`]
+    .map((path) => fileURLToPath(new URL(path, import.meta.url)))
+    .find(existsSync);
+  if (found) return found;
+  throw new Error('the font of PDF files is missing');
+};
 
-const loadFont = once(() => {
-  if (!FONT) throw new Error('the font of PDF files is missing');
-  pdfmake.addVirtualFileSystem({ 'msyh.otf': readFileSync(FONT).toString('base64') });
-  pdfmake.addFonts({ msyh: { normal: 'msyh.otf', bold: 'msyh.otf', italics: 'msyh.otf', bolditalics: 'msyh.otf' } });
+const loadFonts = once(() => {
+  const fonts = { 'msyh.otf': fontAt('msyh.otf', 'Regular'), 'msyhbd.otf': fontAt('msyhbd.otf', 'Bold') };
+  pdfmake.addVirtualFileSystem(mapValues(fonts, (path) => readFileSync(path).toString('base64')));
+  const [normal, bold] = Object.keys(fonts);
+  pdfmake.addFonts({ msyh: { normal, bold, italics: normal, bolditalics: bold } });
 });
 
 export async function pdfFrom(word: Buffer, watermark?: string): Promise<Buffer> {
-  loadFont();
+  loadFonts();
+  const { blocks, header, footer } = readWord(word);
+  const onEveryPage = (paragraphs: readonly Paragraph[], top: number) => (page: number, pages: number) => ({
+    stack: paragraphs.map((paragraph) => contentOf(paragraph, { page, pages })),
+    margin: [MARGIN, top, MARGIN, 0] as Margins,
+  });
   const description: TDocumentDefinitions = {
-    content: readWord(word).map(contentOf),
-    defaultStyle: { font: 'msyh', fontSize: 11, lineHeight: 1.3 },
+    pageSize: 'A4',
+    pageMargins: MARGIN,
+    header: onEveryPage(header, MARGIN / 2),
+    footer: onEveryPage(footer, MARGIN / 3),
+    content: blocks.map((block) => ('rows' in block ? tableOf(block) : contentOf(block))),
+    defaultStyle: { font: 'msyh' },
+    pageBreakBefore: ({ headlineLevel }, { getFollowingNodesOnPage }) =>
+      Boolean(headlineLevel) && !getFollowingNodesOnPage().length,
     ...(watermark && { watermark: { text: watermark, opacity: 0.1 } }),
   };
   return pdfmake.createPdf(description).getBuffer();
 }
 
-const contentOf = (block: ReturnType<typeof readWord>[number]): Content => {
-  if (!('rows' in block)) return textOf(block);
-  const columns = Math.max(...block.rows.map((row) => row.length));
-  const full = (row: readonly Line[]) => [...row.map(textOf), ...Array<string>(columns - row.length).fill('')];
-  return { table: { widths: Array(columns).fill('*'), body: block.rows.map(full) }, margin: [0, 4, 0, 8] };
-};
+/** In points, as in the Word files that templates become. */
+const MARGIN = 72;
 
-const textOf = ({ text, size, align }: Line) => ({ text: text || ' ', fontSize: size, alignment: align });
+function contentOf(
+  { runs, align, before, after, line, isHeading, isNewPage }: Paragraph,
+  numbers?: { page: number; pages: number },
+): Content {
+  const margin: Margins = [0, before, 0, after];
+  const [first] = runs;
+  const picture = runs.find((run) => run.picture)?.picture;
+  if (picture) {
+    const image = { image: picture.content, width: picture.width, height: picture.height };
+    const text = runs.filter((run) => run.text);
+    // Pictures don't stand among words here, so the words come above.
+    return {
+      stack: [...(text.length ? [{ text: text.map((run) => textIn(run)) }] : []), image],
+      alignment: align,
+      margin,
+    };
+  }
+  return {
+    text: first ? runs.map((run) => textIn(run, numbers)) : ' ',
+    alignment: align,
+    margin,
+    lineHeight: line,
+    ...(isHeading && { headlineLevel: 1 }),
+    ...(isNewPage && { pageBreak: 'after' }),
+  };
+}
+
+const textIn = ({ text, number, isBold, size, color }: Run, numbers?: { page: number; pages: number }) => ({
+  text: number ? String(numbers?.[number] ?? '') : text.replaceAll('\t', '    '),
+  bold: isBold,
+  fontSize: size,
+  color,
+});
+
+function tableOf({ widths, headRows, rows }: Table): Content {
+  const total = widths.reduce((sum, width) => sum + width, 0);
+  const columns = Math.max(...rows.map((row) => row.length));
+  const body = rows.map((row) =>
+    Array.from({ length: columns }, (_, at): TableCell => {
+      const cell = row[at];
+      if (!cell) return '';
+      const { paragraphs, columns: colSpan, rows: rowSpan, isShaded } = cell;
+      const stack = paragraphs.map((paragraph) => contentOf(paragraph));
+      return { stack, colSpan, rowSpan, verticalAlignment: 'middle', ...(isShaded && { fillColor: '#f2f2f2' }) };
+    }),
+  );
+  const isKnown = widths.length === columns && total > 0;
+  return {
+    table: {
+      // What the lines and the space around the texts take isn't there for the columns.
+      widths: isKnown ? widths.map((width) => `${(100 * width) / total}%`) : Array(columns).fill('*'),
+      headerRows: headRows,
+      dontBreakRows: true,
+      body,
+    },
+    layout: { hLineWidth: () => 0.5, vLineWidth: () => 0.5, paddingTop: () => 3, paddingBottom: () => 3 },
+  };
+}
 
 export async function workbookFrom(word: Buffer, title: string): Promise<Buffer> {
   const workbook = new exceljs.Workbook();
-  const sheet = workbook.addWorksheet(title.replace(/[\\/?*[\]:]/g, ' ').slice(0, 31) || 'Sheet1');
-  for (const block of readWord(word)) {
-    const rows = 'rows' in block ? block.rows : [[block]];
+  const sheet = addSheet(workbook, title);
+  for (const block of readWord(word).blocks) {
+    const rows = 'rows' in block ? block.rows : [[{ paragraphs: [block] }]];
     for (const row of rows) {
-      const added = sheet.addRow(row.map(({ text }) => numberIn(text)));
-      added.font = { bold: row.every(({ isBold }) => isBold), size: Math.max(...row.map(({ size }) => size), 11) };
+      const cells = row.map((cell) => cell?.paragraphs ?? []);
+      const runs = cells.flatMap((paragraphs) => paragraphs.flatMap((paragraph) => paragraph.runs));
+      const added = sheet.addRow(cells.map((paragraphs) => numberIn(paragraphs.map(textOf).join('\n'))));
+      added.font = { bold: runs.every(({ isBold }) => isBold), size: Math.max(...runs.map(({ size }) => size), 11) };
     }
   }
   for (const column of sheet.columns) column.width = 22;

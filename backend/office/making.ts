@@ -5,14 +5,15 @@
  * A document belongs to a step of a process. The next step begins with the text of the last one, and `isArchive` marks
  * the newest. What somebody changed is never filled anew.
  */
-import { createHash } from 'node:crypto';
-import { pickBy } from 'lodash-es';
+import { isEqual, mapValues, omit, partition, pickBy } from 'lodash-es';
 import { isRecord } from '../calls';
 import type { Call, Store, Stored } from '../contract';
 import { FILES, MADE } from '../fileRecords';
 import { newId } from '../store';
 import { findTemplate, save, withFields } from '../versions';
-import { type Readable, Records, type Source } from './values';
+import { computedFor, type Facts } from './documents';
+import { Scope } from './scope';
+import { type Lists, labelsOf, Records, rowsIn, type Source, type Values } from './values';
 
 /** What a screen asked for. Its switches come as texts or as true and false. */
 export type Asked = Record<string, unknown> & { templateSign?: string };
@@ -34,10 +35,6 @@ interface MadeFields extends Record<string, unknown> {
 
 export type Made = Stored & { content: { formData: MadeFields } };
 
-/** What writes files is large, and needed by few calls. */
-const wordFiles = () => import('./wordFiles');
-const formats = () => import('./formats');
-
 export const isOn = (value: unknown): boolean => value === true || value === 'true';
 
 /** Documents of other steps and of finished ones are looked at, never made anew. */
@@ -50,18 +47,21 @@ const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.i
 export const mayChange = (call: Call, asked: Asked, document: Stored): boolean =>
   !isOn(asked.right) && !onlyLooks(asked) && !isForeign(call, document);
 
-/** A request for the documents of several rows is one for each of them. */
-function eachOf(asked: Asked): Asked[] {
-  const { AllPaymentsInfoList, receiptList, receiptRecord, ...rest } = asked;
-  const rows = [AllPaymentsInfoList, receiptList, receiptRecord].find(Boolean);
-  if (!rows) return [asked];
-  return [rows]
-    .flat()
-    .filter(isRecord)
-    .map((row) => {
-      const values = isRecord(row.content) && isRecord(row.content.formData) ? row.content.formData : row;
-      return { ...rest, uniqueId: row.uniqueId ?? row.id, row: values };
-    });
+/** Members with the rows that a request is about. */
+const ROWS = ['AllPaymentsInfoList', 'receiptList', 'receiptRecord'];
+
+/**
+ * A request for the documents of several rows is one for each of them, unless its template lists them all. The rows come
+ * from the screen: only their ids count.
+ */
+function eachOf(call: Call, asked: Asked): Asked[] {
+  const member = ROWS.find((name) => asked[name]);
+  if (!member) return [asked];
+  const rows = [asked[member]].flat().filter(isRecord);
+  const ids = rows.map((row) => String(row.uniqueId ?? row.id));
+  const rest = omit(asked, ROWS);
+  if (templateOf(call.store, asked)?.content.lists?.[member]) return [{ ...rest, [member]: ids }];
+  return ids.map((uniqueId) => ({ ...rest, uniqueId, ...(asked.uniqueId ? { rowOf: asked.uniqueId } : {}) }));
 }
 
 interface Draft {
@@ -72,13 +72,15 @@ interface Draft {
 }
 
 /** What a request would bring, undrawn. Without anything to fill the documents with, there are none. */
-export const draftDocuments = (call: Call, asked: Asked, type?: MadeType): Draft[] =>
-  eachOf(asked).flatMap((one) => fill(call, one, type) ?? []);
+export async function draftDocuments(call: Call, asked: Asked, type?: MadeType): Promise<Draft[]> {
+  const drafts = await Promise.all(eachOf(call, asked).map((one) => fill(call, one, type)));
+  return drafts.filter((draft) => draft !== undefined);
+}
 
 /** The documents of a request as files, for downloads that nobody looks for later. */
 export async function drawDocuments(call: Call, asked: Asked, type?: MadeType) {
   const drawn: { name: string; content: Buffer }[] = [];
-  for (const draft of draftDocuments(call, asked, type)) {
+  for (const draft of await draftDocuments(call, asked, type)) {
     drawn.push({ name: `${draft.name}.${draft.typeName}`, content: await draft.draw() });
   }
   return drawn;
@@ -87,7 +89,7 @@ export async function drawDocuments(call: Call, asked: Asked, type?: MadeType) {
 /** Makes the documents of a request, or finds those that were made before. */
 export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
   const made: Made[] = [];
-  for (const one of eachOf(asked)) {
+  for (const one of eachOf(call, asked)) {
     const document = await inTurn(call.internals.store, () => makeOne(call, one));
     if (document) made.push(document);
   }
@@ -99,20 +101,27 @@ async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
   const asked = isLook ? { ...given, crossFlow: 'true', autoReValue: 'false' } : given;
   const typeName = typeOf(call.store, asked);
   const earlier = madeFor(call.store, asked);
-  const isOfStep = (one: Made) => fieldsOf(one).workItemId === asked.workItemId;
-  const own = earlier.findLast((one) => fieldsOf(one).typeName === typeName && isOfStep(one));
-  /** The texts that stay as they are. */
-  const texts = earlier.filter((one) => {
-    const { typeName: type, changedBy } = fieldsOf(one);
-    return type === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
-  });
   // A step has its own; before that, and for whoever looks from outside, the newest counts.
-  const text = texts.findLast(isOfStep) ?? texts.at(-1);
-  if (text && typeName === 'docx' && (text.id === own?.id || onlyLooks(asked))) return text;
+  const newest = (some: readonly Made[]) =>
+    some.findLast((one) => fieldsOf(one).workItemId === asked.workItemId) ?? some.at(-1);
+  const ofType = earlier.filter((one) => fieldsOf(one).typeName === typeName);
+  /** The texts that stay as they are. */
+  const text = newest(
+    earlier.filter((one) => {
+      const { typeName: type, changedBy } = fieldsOf(one);
+      return type === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
+    }),
+  );
+  if (onlyLooks(asked)) {
+    const made = newest(text ? ofType.filter((one) => one.id === text.id || follows(one, text)) : ofType);
+    if (made) return made;
+  }
+  const own = ofType.findLast((one) => fieldsOf(one).workItemId === asked.workItemId);
+  if (text && text.id === own?.id) return text;
+  if (own && !text && !isOn(asked.autoReValue)) return own;
 
-  const draft = text ? follow(call, text, typeName, asked) : fill(call, asked, typeName);
-  if (!draft) return own;
-  if (own && (fieldsOf(own).filledWith === draft.filledWith || (!text && !isOn(asked.autoReValue)))) return own;
+  const draft = text ? follow(call, text, typeName, asked) : await fill(call, asked, typeName);
+  if (!draft || (own && fieldsOf(own).filledWith === draft.filledWith)) return own;
   const { changedBy, changedTime } = text ? fieldsOf(text) : ({} as Partial<MadeFields>);
   return keep(call, asked, draft, { changedBy, changedTime }, own);
 }
@@ -128,12 +137,14 @@ function follow(call: Call, text: Made, typeName: MadeType, asked: Asked): Draft
   return { name, typeName, filledWith: `${text.id} ${fileVersion}`, draw };
 }
 
+const follows = (document: Made, text: Made) => fieldsOf(document).filledWith.startsWith(`${text.id} `);
+
 /** PDF files of a text that was changed say the same as the text. */
 export async function followText(call: Call, text: Made): Promise<void> {
   const { store, files } = call.internals;
   for (const document of store.all(MADE) as Made[]) {
-    const { filledWith, typeName } = fieldsOf(document);
-    if (typeName === 'docx' || !filledWith.startsWith(`${text.id} `)) continue;
+    const { typeName } = fieldsOf(document);
+    if (typeName === 'docx' || !follows(document, text)) continue;
     const draft = follow(call, text, typeName, document.content.formData);
     await files.write(document.id, await draft.draw());
     save(store, MADE, withFields(document, { filledWith: draft.filledWith }), call.user.id);
@@ -181,35 +192,41 @@ function fileIn({ store, user }: Call, { id, content }: Made, directory: string)
 
 export const fieldsOf = (document: Stored): MadeFields => document.content.formData as MadeFields;
 
-/** Tell the documents of one business document apart. */
-const WHICH = [
-  'listId',
-  'custId',
-  'contractId',
-  'term',
-  'role',
-  'planCollectDate',
-  'collectedDate',
-  'noticeDate',
-  'activationNoStart',
-  'activationNoEnd',
+/** Members that say how and where a document is made, or describe what it is about. All others say which one it is. */
+const HOW = [
+  ...['flowId', 'taskGuideContextId', 'workItemId', 'flowMark', 'directoryId', 'wordWaterMark', 'typeName', 'name'],
+  ...['right', 'complete', 'isHistoryFlow', 'crossFlow', 'isPDF', 'isSaveAsPDF', 'isList', 'isMangNode', 'isDrawdown'],
+  ...['save', 'readonlySave', 'edit', 'emptyTemplate', 'mustBeRead', 'autoReValue', 'autoReGetValueFormustBeRead'],
+  ...['projectName', 'custName', 'contractState'],
 ];
 
 /** The documents of this template for the same business document, the oldest first. */
 function madeFor(store: Store, asked: Asked): Made[] {
-  const agree = (one: unknown, other: unknown) => one === undefined || other === undefined || one === other;
+  const agree = (one: unknown, other: unknown) => one === undefined || other === undefined || isEqual(one, other);
+  const { templateSign, uniqueId } = asked;
+  const which = omit(asked, HOW);
   return (store.all(MADE) as Made[]).filter((document) => {
     const made = fieldsOf(document);
     return (
-      made.templateSign === asked.templateSign &&
-      made.uniqueId === asked.uniqueId &&
-      WHICH.every((member) => agree(made[member], asked[member])) &&
+      made.templateSign === templateSign &&
+      made.uniqueId === uniqueId &&
+      Object.entries(which).every(([member, value]) => agree(made[member], value)) &&
       (onlyLooks(asked) || agree(made.flowId, asked.flowId))
     );
   });
 }
 
-type Template = Stored & { content: { title?: string; text?: string; fileId?: string; typeName?: MadeType } };
+/** The text of a template or its Word file, the form of the records that fill it, and further lists. */
+export interface TemplateText {
+  title?: string;
+  text?: string;
+  fileId?: string;
+  typeName?: MadeType;
+  form?: string;
+  lists?: Lists;
+}
+
+type Template = Stored & { content: TemplateText };
 
 const templateOf = (store: Store, { templateSign }: Asked): Template | undefined =>
   templateSign ? (findTemplate(store, templateSign) as Template | undefined) : undefined;
@@ -219,70 +236,73 @@ function typeOf(store: Store, asked: Asked): MadeType {
   return asked.typeName === 'xlsx' ? 'xlsx' : (templateOf(store, asked)?.content.typeName ?? 'docx');
 }
 
-function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Draft | undefined {
-  const records = new Records(call.store);
-  const row = isRecord(asked.row) ? records.describe(asked.row) : undefined;
-  const source = records.find(asked.uniqueId) ?? row;
-  const { title, text: ownText, fileId } = templateOf(call.store, asked)?.content ?? {};
-  const hasText = Boolean(ownText || fileId);
-  if (!source && !(hasText && WHICH.some((member) => asked[member]))) return undefined;
+/** What a request may say for its template to print; amounts and names come from stored records. */
+const SAID = ['term', 'role', 'noticeDate', 'planCollectDate', 'collectedDate', 'activationNoStart', 'activationNoEnd'];
 
-  const name = (hasText && title) || source?.title || String(asked.templateSign ?? '文档');
-  const text = ownText || plainText(name, source);
-  const used = [text, fileId, source?.values, row?.values, asked.wordWaterMark];
-  return {
-    name,
-    typeName,
-    filledWith: createHash('sha256').update(JSON.stringify(used)).digest('hex'),
-    async draw() {
-      const { fillWord, writeWord } = await wordFiles();
-      const template = (fileId && (await call.internals.files.read(fileId))) || (await writeWord(text));
-      const word = fillWord(template, (path) => lookUp(records, path, [row, source], asked));
-      return convert(word, typeName, name, asked);
-    },
+async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Promise<Draft | undefined> {
+  const { templateSign } = asked;
+  if (!templateSign) return undefined;
+  const records = new Records(call.store);
+  const { title, text, fileId, lists = {} } = templateOf(call.store, asked)?.content ?? {};
+  const hasText = Boolean(text || fileId);
+  const source = records.find(asked.uniqueId) ?? rowWithin(records.find(asked.rowOf), asked.uniqueId);
+  const isAbout = Object.keys(omit(asked, HOW)).some((member) => !['templateSign', 'uniqueId'].includes(member));
+  if (!source && (asked.rowOf || !hasText || !isAbout)) return undefined;
+
+  const name = (hasText && title) || source?.title || templateSign;
+  const said = pickBy(
+    asked,
+    (value, member) => SAID.includes(member) || (typeof value === 'string' && /Id$/.test(member)),
+  );
+  const around = { records, lists, asked, computed: { wordWaterMark: asked.wordWaterMark } as Values };
+  const scope = new Scope(source ?? { values: {} }, around, new Scope({ values: said }, around));
+  const facts: Facts = {
+    call,
+    asked,
+    record: source?.values ?? {},
+    rows: (list) => scope.rows(list)?.map(({ values }) => values) ?? [],
   };
+  Object.assign(
+    around.computed,
+    mapValues(computedFor(templateSign), (compute) => compute(facts)),
+  );
+
+  const { writeWord } = await import('./wordFiles');
+  const { digestOf, fillWord } = await import('./filling');
+  const template =
+    (fileId && (await call.internals.files.read(fileId))) || (await writeWord(text || plainText(name, source)));
+  const word = fillWord(template, scope);
+  return { name, typeName, filledWith: digestOf(word), draw: () => convert(word, typeName, name, asked) };
+}
+
+/** A row of a list within a record. */
+function rowWithin(record: Source | undefined, id: unknown): Source | undefined {
+  const lists = Object.keys(record?.values ?? {}).flatMap((name) => (record && rowsIn(record, name)) ?? []);
+  return lists.find(({ values }) => values.id === id);
 }
 
 async function convert(word: Buffer, typeName: MadeType, name: string, { wordWaterMark }: Asked): Promise<Buffer> {
   if (typeName === 'docx') return word;
-  const { pdfFrom, workbookFrom } = await formats();
+  const { pdfFrom, workbookFrom } = await import('./formats');
   return typeName === 'pdf'
     ? pdfFrom(word, wordWaterMark ? String(wordWaterMark) : undefined)
     : workbookFrom(word, name);
 }
 
-/** "custName", or "custId.custName" for a value of the record that a field names. */
-function lookUp(records: Records, path: string, sources: (Source | undefined)[], asked: Asked): unknown {
-  const [name = '', ...rest] = path.split('.');
-  if (rest.length) {
-    const id = sources.find((source) => source?.values[name])?.values[name] ?? asked[name];
-    const other = records.find(id);
-    return other && lookUp(records, rest.join('.'), [other], {});
-  }
-  const found = sources.map((source) => source?.fields.get(name)).find(Boolean);
-  if (found) return found.rows ?? (found.text || undefined);
-  // What the record's form doesn't show is there all the same.
-  const plain = [...sources.map((source) => source?.values[name]), asked[name]];
-  return plain.find((value) => (typeof value === 'string' && value) || typeof value === 'number');
-}
-
 /** For templates without a text: every label of the form with its value. */
 function plainText(title: string, source: Source | undefined): string {
-  const readable = [...(source?.fields.entries() ?? [])];
-  const single = readable.filter(([, { rows }]) => !rows).map(([name, { label }]) => `| ${label} | {${name}} |`);
-  const lists = readable.flatMap(([name, { label, columns = [], rows }]) =>
-    rows ? listText(name, label, columns) : [],
-  );
-  return [`# ${title}`, ...single, ...lists].join('\n');
-}
-
-function listText(name: string, label: string, columns: NonNullable<Readable['columns']>): string[] {
-  const cells = columns.map((column) => `{${column.name}}`);
+  const fields = source ? labelsOf(source) : [];
+  const [lists, single] = partition(fields, ({ name, columns }) => columns.length && source && rowsIn(source, name));
   return [
-    `## ${label}`,
-    `| ${columns.map((column) => column.label).join(' | ')} |`,
-    `| {#${name}}${cells.join(' | ')}{/${name}} |`,
-  ];
+    `# ${title}`,
+    ...single.map(({ name, label }) => `| ${label} | {${name}} |`),
+    ...lists.flatMap(({ name, label, columns }) => [
+      `## ${label}`,
+      `| ${columns.map(([, heading]) => heading).join(' | ')} |`,
+      `|${columns.map(() => '---').join('|')}|`,
+      `| {#${name}}${columns.map(([key]) => `{${key}}`).join(' | ')}{/${name}} |`,
+    ]),
+  ].join('\n');
 }
 
 const turns = new WeakMap<Store, Promise<unknown>>();

@@ -2,7 +2,8 @@ import PizZip from 'pizzip';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
-import { readWord, writeWord } from './wordFiles';
+import { readWord } from './wordContent';
+import { writeWord } from './wordFiles';
 
 let backend: TestBackend;
 let contract: Stored;
@@ -59,10 +60,7 @@ test('a request ends with the file that it asks for', async () => {
   expect(await read(plain?.id)).toMatch(/合同编号.*ZL-1/);
   expect(await make({ templateSign: 'exampleContractText', uniqueId: 'nothing' })).toEqual([]);
 
-  const rows = [
-    { id: '1', receiptNo: 'R1' },
-    { id: '2', receiptNo: 'R2' },
-  ];
+  const rows = [{ id: contract.id, amount: 1 }, { id: 'example-contract-1' }, { id: 'nothing' }];
   const key = await keyFor({ templateSign: 'receipts', receiptList: rows });
   // The phone's downloader sends no headers of its own.
   const { token } = headers;

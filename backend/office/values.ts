@@ -1,4 +1,5 @@
-/** What documents say of a record: the labels of its form, and its values as people read them. */
+/** What documents say of records: their stored values, and how people read these by the form of the record. */
+import { sortBy } from 'lodash-es';
 import { configOf, fieldsInOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import { numFormat, withoutNoise } from '@/core/money';
@@ -8,21 +9,42 @@ import { paramTable } from '../paramTable';
 import { rules } from '../rules';
 import { findTemplate } from '../versions';
 
-export interface Readable {
-  label: string;
-  text: string;
-  /** Of a list. */
-  columns?: { name: string; label: string }[];
-  rows?: Record<string, string>[];
+export type Values = Record<string, unknown>;
+
+/** A PNG picture with its size in points. */
+export class Picture {
+  constructor(
+    readonly content: Buffer,
+    readonly width: number,
+    readonly height: number,
+  ) {}
 }
 
+type Schema = Pick<DocumentSchema, 'properties'>;
+
+/** A record, or the row of a list. */
 export interface Source {
   /** What the record is, such as "合同". */
-  title: string;
-  /** By the names of the fields, in the order of the form. */
-  fields: Map<string, Readable>;
-  values: Record<string, unknown>;
+  title?: string;
+  values: Values;
+  schema?: Schema;
 }
+
+/** Documents of another form that refer to a record. */
+export interface RelatedRows {
+  form: string;
+  /**
+   * The fields by which they do, each with the one of the record that it must equal: `{ contractId: 'id' }`. "request"
+   * stands for the rows that the request itself names.
+   */
+  by: Readonly<Record<string, string>> | 'request';
+  /** The list to whose rows they refer; otherwise it is the record itself. */
+  of?: string;
+  orderBy?: string;
+}
+
+/** By the names that the template gives them. */
+export type Lists = Readonly<Record<string, RelatedRows>>;
 
 interface Form {
   title?: string;
@@ -34,52 +56,65 @@ interface Form {
 const BUSINESS = Object.keys(rules).filter((name) => !/^(sys|pm)_|_file$/.test(name));
 
 export class Records {
-  readonly #store: Store;
+  readonly store: Store;
   #forms: Map<string, Form> | undefined;
 
   constructor(store: Store) {
-    this.#store = store;
+    this.store = store;
   }
 
   /** The record with this id, whichever collection holds it. */
   find(id: unknown): Source | undefined {
     if (typeof id !== 'string' || !id) return undefined;
-    const collection = BUSINESS.find((name) => this.#store.find(name, id));
-    const found = collection && this.#store.find(collection, id);
+    const collection = BUSINESS.find((name) => this.store.find(name, id));
+    const found = collection && this.store.find(collection, id);
     if (!found) return undefined;
     // A collection may have several forms: the one that wrote the record knows it best.
-    const own = findTemplate(this.#store, found.schemaUniqueCode ?? '')?.content as Form | undefined;
-    if (own?.schema && own.collectionName === collection) return this.describe(found.content.formData, own);
-    this.#forms ??= formsIn(this.#store);
-    return this.describe(found.content.formData, this.#forms.get(collection));
+    const own = this.#form(found.schemaUniqueCode);
+    if (own?.schema && own.collectionName === collection) return sourceOf(found, own);
+    this.#forms ??= formsIn(this.store);
+    return sourceOf(found, this.#forms.get(collection));
   }
 
-  /** Without a form, values are called as they are stored. */
-  describe(values: Record<string, unknown>, { title = '', schema = { type: 'object' } }: Form = {}): Source {
-    const labelled = fieldsInOrder(schema).filter(([name]) => name in values);
-    const fields = labelled.length ? labelled : Object.keys(values).map((name) => [name, undefined] as const);
-    return {
-      title,
-      values,
-      fields: new Map(fields.map(([name, field]) => [name, this.#readable(name, values[name], field)])),
-    };
+  related({ form: code, by, orderBy }: RelatedRows, record: Values): Source[] {
+    const form = this.#form(code);
+    if (!form?.collectionName) return [];
+    const pairs = Object.entries(by);
+    // Without a value of its own a record would get the rows that belong to nobody.
+    if (pairs.some(([, own]) => record[own] === undefined || record[own] === '')) return [];
+    const rows = this.store
+      .all(form.collectionName)
+      .map((document) => sourceOf(document, form))
+      .filter(({ values }) => pairs.every(([field, own]) => values[field] === record[own]));
+    return orderBy ? sortBy(rows, ({ values }) => values[orderBy]) : rows;
   }
 
-  #readable(name: string, value: unknown, field?: FieldSchema): Readable {
-    const label = labelOf(name, field);
-    const rows = Array.isArray(value) ? value.filter(isRecord) : [];
-    if (!rows.length) return { label, text: readable(this.#store, value, field) };
-    const known = Object.entries(field?.items?.properties ?? {});
-    const columns = known.length ? known : Object.keys(rows[0] ?? {}).map((key) => [key, undefined] as const);
-    return {
-      label,
-      text: '',
-      columns: columns.map(([key, column]) => ({ name: key, label: labelOf(key, column) })),
-      rows: rows.map((row) =>
-        Object.fromEntries(columns.map(([key, column]) => [key, readable(this.#store, row[key], column)])),
-      ),
-    };
+  #form(code = ''): Form | undefined {
+    return findTemplate(this.store, code)?.content as Form | undefined;
   }
+}
+
+const sourceOf = ({ id, content }: Stored, { title, schema }: Form = {}): Source => ({
+  title,
+  schema,
+  values: { uniqueId: id, ...content.formData, id },
+});
+
+/** The rows of a list within a record; nothing for any other value. */
+export function rowsIn({ values, schema }: Source, name: string): Source[] | undefined {
+  const value = values[name];
+  if (!Array.isArray(value) || !value.every(isRecord)) return undefined;
+  return value.map((row) => ({ values: row, schema: schema?.properties?.[name]?.items }));
+}
+
+/** The labels of a record's form in their order, with the columns of its lists. */
+export function labelsOf({ values, schema }: Source) {
+  const fields = fieldsInOrder(schema ?? {}).filter(([name]) => name in values);
+  return fields.map(([name, field]) => ({
+    name,
+    label: labelOf(name, field),
+    columns: Object.entries(field.items?.properties ?? {}).map(([key, column]) => [key, labelOf(key, column)] as const),
+  }));
 }
 
 /** A value as people read it: codes as their names, ids of users as persons. */

@@ -62,11 +62,11 @@ export const routes: Routes = {
   // Windows that nobody sees: they call a function of the page that opened them.
   'GET /api/contract/paymentAdviceDownload': (call) => callPage(call, 'download'),
   'GET /api/contract/poBackToSaveBatch/createDocument': (call) => callPage(call, 'downloadBatch'),
-  'GET /api/contract/poBackToSaveOne/createDocument': (call) =>
-    callPage(call, 'download1', `${drafted(call)[0].name}.pdf`),
-  'GET /api/contract/poBackToSaveOne/createDocumentSendMail': (call) => {
+  'GET /api/contract/poBackToSaveOne/createDocument': async (call) =>
+    callPage(call, 'download1', `${(await drafted(call))[0].name}.pdf`),
+  'GET /api/contract/poBackToSaveOne/createDocumentSendMail': async (call) => {
     const { email } = call.internals.store.find('sys_user', call.user.id)?.content.formData ?? {};
-    const names = drafted(call).map(({ name }) => `${name}.pdf`);
+    const names = (await drafted(call)).map(({ name }) => `${name}.pdf`);
     if (email) call.internals.deliver(String(email), names.join('、'));
     return new Bytes('', 'text/html; charset=utf-8');
   },
@@ -110,14 +110,14 @@ const nothing = () => {
 };
 
 /** What the key will bring, at least one document. */
-function drafted(call: Call) {
-  const [first, ...more] = draftDocuments(call, askedFor(call), 'pdf');
+async function drafted(call: Call) {
+  const [first, ...more] = await draftDocuments(call, askedFor(call), 'pdf');
   return [first ?? nothing(), ...more] as const;
 }
 
-function render(call: Call): { count: number } {
+async function render(call: Call): Promise<{ count: number }> {
   call.query.set('redisKey', String(call.body));
-  return { count: drafted(call).length };
+  return { count: (await drafted(call)).length };
 }
 
 interface NamedFile {
@@ -143,8 +143,8 @@ function openWindow(call: Call, name: 'redisKey' | 'id'): void {
   call.response.writeHead(302, { location: `/main.html#/OfficeDocument?${query}`, 'cache-control': 'no-store' }).end();
 }
 
-function callPage(call: Call, name: string, ...values: string[]): Bytes {
-  drafted(call);
+async function callPage(call: Call, name: string, ...values: string[]): Promise<Bytes> {
+  await drafted(call);
   const given = [...values, value(call, 'redisKey')]
     .map((one) => JSON.stringify(one).replaceAll('<', '\\u003c'))
     .join(', ');

@@ -412,8 +412,8 @@ export const examples = [
   ...['limitCorrectApplyForApp', 'limitCorrectApplyShowForApp'].map((code) =>
     template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
-  officeTemplate('creditReport', ['授信报告', 'Credit report'], CREDIT_REPORT),
-  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM),
+  officeTemplate('creditReport', ['授信报告', 'Credit report'], CREDIT_REPORT, { form: 'onlineDocument' }),
+  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM, { form: 'limitAmendInfo' }),
   template(
     'limitAmendInfo',
     ['额度修正', 'Amendment'],

@@ -119,7 +119,9 @@ export const examples = [
   ),
   template('lightCheck', ['介绍人简易评估', 'Light check of introducers'], ASSESSMENTS, lightCheck, archive),
   template('sellerDD', ['卖方尽职调查', 'Due diligence on sellers'], ASSESSMENTS, sellerDD, archive),
-  officeTemplate('introducerReport', ['介绍人评估报告', 'Assessment of an introducer'], REPORT),
+  officeTemplate('introducerReport', ['介绍人评估报告', 'Assessment of an introducer'], REPORT, {
+    form: 'fullAssessment',
+  }),
   template(
     'introducerChecklist',
     ['介绍人资料清单', 'Documents of an introducer'],

@@ -262,5 +262,5 @@ export const examples = [
     const schema = { type: 'object' as const, ...together(CUSTOMER, ...grounds, RESULT, HISTORY), buttons: [SAVE] };
     return template(code, TITLES[code] ?? code, 'customer_rating_info', schema, { serviceName: 'credit' });
   }),
-  officeTemplate('ratingReport', ['客户评级报告', 'Rating report'], REPORT),
+  officeTemplate('ratingReport', ['客户评级报告', 'Rating report'], REPORT, { form: 'ratingPrivateHospital' }),
 ];

@@ -47,8 +47,11 @@ export default function WordPages({ file, onError, onDrawn }: Props) {
 function draw(place: HTMLElement, nodes: readonly Node[]): ShadowRoot {
   const root = place.shadowRoot ?? place.attachShadow({ mode: 'open' });
   const style = document.createElement('style');
-  style.textContent =
-    '.docx-wrapper { padding: 0; background: none; } .docx-wrapper > section.docx { box-shadow: none; margin-bottom: 16px; }';
+  // A page here is as long as its text, so that numbers counted in pages of paper would be wrong.
+  style.textContent = `
+    .docx-wrapper { padding: 0; background: none; }
+    .docx-wrapper > section.docx { box-shadow: none; margin-bottom: 16px; }
+    .docx_pagenumbers { display: none; }`;
   root.replaceChildren(...nodes, style);
   for (const link of root.querySelectorAll('a')) {
     // Links within the document would lead the whole page elsewhere.
