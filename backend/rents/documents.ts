@@ -4,12 +4,12 @@ import { isRent, RENT_TYPE, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
-import { need, publish, save } from '../versions';
+import { need, publish, releasedOf, remove, restore, save } from '../versions';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
 
 export const SCHEDULES = 'rent_collection';
 const CONTRACTS = 'contract_main_info';
-const LOANS = 'contract_loan_info';
+export const LOANS = 'contract_loan_info';
 const RATES = 'vat_rate';
 
 type Fields = Record<string, unknown>;
@@ -87,7 +87,7 @@ export function generate(store: Store, collection: string, owner: Stored, by?: s
   return orMessage(() => {
     const terms = termsOf(store, collection, owner);
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells;
-    const schedule = scheduleOf(terms, taxOf(store, owner.content.formData), before);
+    const schedule = scheduleOf(terms, taxOf(store, owner.content.formData), { before });
     return storeSchedule(store, owner, schedule, by).content.rentSchedule;
   });
 }
@@ -108,4 +108,13 @@ export function releaseSchedule(store: Store, owner: Stored, by?: string): void 
   if (schedule.status === 'RELEASE' && schedule.content.quotationCommitId === owner.commitId) return;
   const content = { ...schedule.content, quotationCommitId: owner.commitId };
   publish(store, SCHEDULES, save(store, SCHEDULES, { id: schedule.id, content }, by), by);
+}
+
+/** Gives a document back the schedule that was released last; one that never was goes. */
+export function restoreSchedule(store: Store, ownerId: string): void {
+  const schedule = scheduleDocumentOf(store, ownerId);
+  if (!schedule || schedule.status === 'RELEASE') return;
+  const released = store.find(releasedOf(SCHEDULES), schedule.id);
+  if (released) restore(store, SCHEDULES, released);
+  else remove(store, SCHEDULES, [schedule.id]);
 }

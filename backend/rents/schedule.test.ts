@@ -11,7 +11,7 @@ const base = { startDate: '2026-01-15', algTemplate: '1', rentalFrequency: '1' }
 const quarterly = { ...base, rentalFrequency: '3', leasePeriod: 36 };
 
 const rentsOf = (terms: Terms, before?: RentCell[]) =>
-  scheduleOf(terms, LEASEBACK, before).rentCells.filter((cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent);
+  scheduleOf(terms, LEASEBACK, { before }).rentCells.filter((cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent);
 
 /** Pay days that were agreed, so many days apart. */
 const everyDays = (days: number, count: number) =>

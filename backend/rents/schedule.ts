@@ -13,12 +13,22 @@ import { cashFlowsOf, profitOf, type Tax, taxed } from './yields';
 export { ScheduleProblem } from './plan';
 export type { Tax } from './yields';
 
-/** Throws a `ScheduleProblem` when the terms lead to no schedule. Terms of `before` that were paid stay. */
-export function scheduleOf(terms: ScheduleTerms, tax: Tax, before: readonly RentCell[] = []): RentSchedule {
+/** What there is already: terms that were paid, also in part, stay, and so do those due before a day. */
+export interface Standing {
+  before?: readonly RentCell[];
+  keepsUntil?: string;
+}
+
+/** Throws a `ScheduleProblem` when the terms lead to no schedule. */
+export function scheduleOf(
+  terms: ScheduleTerms,
+  tax: Tax,
+  { before = [], keepsUntil = '' }: Standing = {},
+): RentSchedule {
   const plan = planOf(terms);
-  const paidBefore = paidIn(before, RENT_TYPE.preRent);
+  const standing = standingIn(before, RENT_TYPE.preRent, keepsUntil);
   const places = new Map<string, number>([[plan.rentStart, 0]]);
-  const rents = rentsOf(plan, paidIn(before, RENT_TYPE.rent)).map(({ at, ...rent }) => {
+  const rents = rentsOf(plan, standingIn(before, RENT_TYPE.rent, keepsUntil)).map(({ at, ...rent }) => {
     places.set(rent.payDate ?? '', at);
     return rent;
   });
@@ -34,7 +44,7 @@ export function scheduleOf(terms: ScheduleTerms, tax: Tax, before: readonly Rent
   const cells: RentCell[] = [
     { term: ROW.loanDay, payDate, remainingPrincipal: plan.principal },
     ...[...charges, ...deposits].filter(({ chargeAmount }) => chargeAmount),
-    ...preRentsOf(plan).map((cell) => paidBefore.get(cell.term) ?? cell),
+    ...preRentsOf(plan).map((cell) => standing.get(cell.term) ?? cell),
     ...rents,
   ];
   const yearsTo = (day: string) => places.get(day) ?? daysBetween(plan.rentStart, day) / 365;
@@ -61,8 +71,8 @@ function completed(cells: readonly RentCell[], tax: Tax, timed: Parameters<typeo
 const isTouched = ({ payStatus }: RentCell) => payStatus === PAY_STATUS.paid || payStatus === PAY_STATUS.partlyPaid;
 
 /** All rents up to the last one on which something was paid. */
-function paidIn(before: readonly RentCell[], rentType: string): ReadonlyMap<number, RentCell> {
+function standingIn(before: readonly RentCell[], rentType: string, until: string): ReadonlyMap<number, RentCell> {
   const rents = before.filter((cell) => isRent(cell) && (cell.rentType ?? RENT_TYPE.rent) === rentType);
-  const paid = rents.slice(0, rents.findLastIndex(isTouched) + 1);
+  const paid = rents.slice(0, rents.findLastIndex((cell) => isTouched(cell) || String(cell.payDate) < until) + 1);
   return new Map(paid.map((cell) => [cell.term, cell]));
 }

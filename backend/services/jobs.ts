@@ -1,5 +1,7 @@
 /** The batch jobs, which run by night and on demand. Each answers in a sentence what it has done. */
 import dayjs from 'dayjs';
+import { isRent } from '@/business/pricing/schedules';
+import type { Debt } from '@/business/receipts/receivables';
 import { compareAmounts } from '@/core/money';
 import { unprocessable, value } from '../calls';
 import type { Call, Routes } from '../contract';
@@ -8,13 +10,6 @@ import { timeText } from '../store';
 interface Job {
   name: string;
   run: (call: Call) => string;
-}
-
-interface Debt {
-  term: number;
-  planCollectDate: string;
-  planCollectAmount: number;
-  collectedAmount?: number;
 }
 
 const AHEAD = 30;
@@ -27,6 +22,7 @@ const JOBS: Record<string, Job> = {
       const due = store.all('account_receivable').flatMap(({ content }) => {
         const { custName, primaryMG } = content.formData as { custName: string; primaryMG: string };
         return ((content.debt ?? []) as Debt[])
+          .filter(isRent)
           .filter(({ planCollectDate: day }) => String(from) <= day && day <= String(until))
           .filter((debt) => compareAmounts(debt.collectedAmount ?? 0, debt.planCollectAmount) < 0)
           .map((debt) => ({ ...debt, custName, primaryMG }));

@@ -314,6 +314,8 @@ export interface Loan extends Terms {
   deposit: number;
   /** The terms that were paid in full. */
   paid: number;
+  /** The same of the interest before the rent starts. */
+  preRentsPaid?: number;
   /** What was paid of the next one on its day. */
   partly?: number;
   /** The term on whose day the customer paid all the rest. */
@@ -366,6 +368,7 @@ export const loans: readonly Loan[] = [
     rentStart: 5,
     deposit: 5,
     paid: 0,
+    preRentsPaid: 1,
   },
 ];
 

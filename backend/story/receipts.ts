@@ -2,7 +2,7 @@
 import { addAmounts, multiply, roundTo, subtractAmounts } from '@/core/money';
 import { contracts, depositOf, feeOf, find, type Loan, loans } from './deals';
 import { day } from './records';
-import { lateCharge, type Term, termsOf } from './schedules';
+import { lateCharge, preRentsOf, type Term, termsOf } from './schedules';
 
 /** What closing a contract early costs, of the principal that was left. */
 const CLOSING_FEE = 0.01;
@@ -109,6 +109,9 @@ function receiptsOf(loan: Loan): Receipt[] {
   return [
     received('fee', first, feeOf(loan)),
     ...(loan.deposit ? [received('deposit', first, depositOf(loan))] : []),
+    ...preRentsOf(loan)
+      .slice(0, loan.preRentsPaid ?? 0)
+      .map(({ term, payDate, rent }) => received(`pre${term}`, payDate, rent)),
     ...duesOf(loan)
       .filter(({ collected }) => collected)
       .map(({ term, payDate, collected }) => received(`term${term}`, payDate, collected, term)),

@@ -77,12 +77,18 @@ export function wholeScheduleOf(terms: Terms, today: Date, tax: Tax, more: Sched
 /** What the rents come to is the same on every day. */
 const ANY_DAY = new Date(2026, 0, 15);
 
-export const termsOf = (terms: Terms): Term[] =>
+const rowsOf = (terms: Terms, rentType: string, dayOf: (term: number) => string): Term[] =>
   wholeScheduleOf(terms, ANY_DAY, { rate: 6, isOnPrincipal: false })
-    .rentCells.filter((cell) => isRent(cell) && cell.rentType === RENT_TYPE.rent)
+    .rentCells.filter((cell) => isRent(cell) && cell.rentType === rentType)
     .map(({ term, currentRent = 0, principal = 0, interest = 0, remainingPrincipal = 0 }) => {
-      return { term, payDate: payDay(terms, term), rent: currentRent, principal, interest, left: remainingPrincipal };
+      return { term, payDate: dayOf(term), rent: currentRent, principal, interest, left: remainingPrincipal };
     });
+
+export const termsOf = (terms: Terms): Term[] => rowsOf(terms, RENT_TYPE.rent, (term) => payDay(terms, term));
+
+/** The interest that falls due before the rent starts, and on that day. */
+export const preRentsOf = (terms: Terms): Term[] =>
+  rowsOf(terms, RENT_TYPE.preRent, (term) => day((term === 1 && terms.interestDue) || startOf(terms)));
 
 /** What a day of delay costs, of the unpaid rent. */
 const LATE_CHARGE = 0.0005;

@@ -1,13 +1,16 @@
 /** Processes whose steps read and complete a short request. */
 import { type Title, text } from '../../exampleTexts';
-import { approval, type UnitOfStation } from '../definition';
+import { settleAmendment, settleRentStart } from '../../rents/ends';
+import { approval, type ProcessDefinition, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
-const REQUESTS: [key: string, name: Title, more?: { isTest?: boolean }][] = [
+type More = Pick<ProcessDefinition, 'isTest' | 'onEnd'>;
+
+const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
   ['sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']],
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
-  ['onHireApprovalProcess', ['起租审批流程', 'Start of a lease']],
+  ['onHireApprovalProcess', ['起租审批流程', 'Start of a lease'], { onEnd: settleRentStart }],
   ['loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']],
   ['financingContract', ['融资合同审批流程', 'Financing contract approval']],
   ['refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']],
@@ -32,7 +35,7 @@ const PARTY_DOCUMENTS: UnitOfStation = {
   page: 'taskguide/PartyDataList',
 };
 
-const OTHERS: [key: string, name: Title, steps: Steps][] = [
+const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
   [
     'drawdown',
     ['用款审批流程', 'Drawdown'],
@@ -55,6 +58,7 @@ const OTHERS: [key: string, name: Title, steps: Steps][] = [
     'postLoanAmendment',
     ['贷后变更流程', 'Change after funding'],
     [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
+    { onEnd: settleAmendment },
   ],
   [
     'manufactureLoanApproval',
@@ -87,5 +91,5 @@ const factoring = approval({
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),
   factoring,
-  ...OTHERS.map(([key, name, steps]) => approval({ key, name, subject, unit, steps })),
+  ...OTHERS.map(([key, name, steps, more]) => approval({ key, name, ...more, subject, unit, steps })),
 ];

@@ -1,0 +1,42 @@
+/** What becomes of a schedule when its customer pays back early, or gets more time. */
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
+import { dayOf, getMaxDayOfMonth } from '@/core/dateUtil';
+import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { ScheduleProblem } from './plan';
+
+const isOpen = (cell: RentCell): boolean =>
+  isRent(cell) && cell.rentType !== RENT_TYPE.preRent && (cell.payStatus ?? PAY_STATUS.open) === PAY_STATUS.open;
+
+/** One payment takes the place of all terms after its month. What it exceeds their principal by is interest. */
+export function prepaid(cells: readonly RentCell[], date: unknown, amount: unknown): RentCell[] {
+  const payDate = dayOf(date);
+  const monthEnd = `${payDate.slice(0, 8)}${getMaxDayOfMonth(payDate)}`;
+  const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
+  const replaced = cells.filter(isReplaced);
+  const [first] = replaced;
+  if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
+  const principal = sumOf(replaced, 'principal');
+  if (compareAmounts(readAmount(amount), principal) < 0) {
+    throw new ScheduleProblem(
+      '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
+    );
+  }
+  const currentRent = readAmount(amount);
+  const interest = subtractAmounts(currentRent, principal);
+  const { id, term, rentType, payStatus } = first;
+  const remainingPrincipal = subtractAmounts(addAmounts(first.remainingPrincipal, first.principal), principal);
+  const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest, remainingPrincipal };
+  return cells.flatMap((cell) => (cell === first ? [whole] : isReplaced(cell) ? [] : [cell]));
+}
+
+/** The last rent falls due on another day. */
+export function extended(cells: readonly RentCell[], date: unknown): RentCell[] {
+  const payDate = dayOf(date);
+  const last = cells.findLast(isOpen);
+  if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
+  const before = cells.filter((cell) => cell !== last && cell.term !== ROW.total);
+  if (before.some((cell) => String(cell.payDate) >= payDate)) {
+    throw new ScheduleProblem('展期日应晚于上一期支付日 / The new day must be after the pay day of the term before');
+  }
+  return cells.map((cell) => (cell === last ? { ...cell, payDate } : cell));
+}

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest';
+import { isRent, type ScheduleDocument } from '@/business/pricing/schedules';
+import { readExamples } from '../examples';
+import { MemoryStore } from '../store';
+import { publish, save } from '../versions';
+import type { ProcessEnd } from '../workflow/definition';
+import { generate, LOANS, scheduleDocumentOf } from './documents';
+import { AMENDMENTS, STARTS, settleAmendment, settleRentStart } from './ends';
+import { book, receivableOf } from './receivables';
+
+const TODAY = new Date(2026, 4, 20);
+const NAMES = ['contract_main_info', LOANS, 'rent_collection', 'account_receivable', 'vat_rate'];
+
+function storeWithLoans() {
+  const store = new MemoryStore();
+  const examples = readExamples(TODAY);
+  for (const name of NAMES) for (const one of examples.get(name) ?? []) publish(store, name, save(store, name, one));
+  return store;
+}
+
+const end = (store: MemoryStore, outcome: ProcessEnd['outcome'], context: object) =>
+  ({ store, outcome, context, record: {}, now: TODAY }) as unknown as ProcessEnd;
+
+const rentsIn = (schedule: ScheduleDocument | undefined) =>
+  schedule?.content.rentSchedule.rentCells
+    .filter(isRent)
+    .map(({ term, payDate, currentRent }) => [term, payDate, currentRent]);
+
+test('a loan that is paid back early ends with one more rent, which its receivable shows too', () => {
+  const store = storeWithLoans();
+  const [ninth, tenth] = (rentsIn(scheduleDocumentOf(store, 'loan2')) ?? []).slice(8, 10);
+  const row = { activationUniqueId: 'loan2', select: '1', prepayDate: tenth?.[1], prepayAmt: 5_656_000 };
+  save(store, AMENDMENTS, { id: 'amend', content: { formData: { prepaySchedule: [row] } } });
+  settleAmendment(end(store, 'vetoed', { applyId: 'amend' }));
+  expect(rentsIn(scheduleDocumentOf(store, 'loan2'))).toHaveLength(24);
+  settleAmendment(end(store, 'approved', { applyId: 'amend' }));
+
+  const schedule = scheduleDocumentOf(store, 'loan2');
+  expect(rentsIn(schedule)?.slice(8)).toEqual([ninth, tenth, [11, tenth?.[1], 5_656_000]]);
+  expect(schedule?.status).toBe('RELEASE');
+  const debts = receivableOf(store, 'loan2')?.content.debt ?? [];
+  expect(debts.filter(isRent).map(({ collectedAmount }) => collectedAmount > 0)).toEqual([
+    ...Array(9).fill(true),
+    false,
+    false,
+  ]);
+  expect(debts.at(-1)).toMatchObject({ id: 'receivable2term11', principal: 5_600_000, interest: 56_000 });
+});
+
+test('the rent of a loan starts on another day: what was paid before stays', () => {
+  const store = storeWithLoans();
+  const start = (onHireStartDate: string) => {
+    save(store, STARTS, { id: 'start', content: { formData: { loanUniqueId: 'loan10', onHireStartDate } } });
+    const loan = store.find(LOANS, 'loan10');
+    if (!loan) throw new Error('no loan');
+    loan.content.formData.onHireStartDate = onHireStartDate;
+    return generate(store, LOANS, loan);
+  };
+  const before = rentsIn(scheduleDocumentOf(store, 'loan10'));
+  expect(before?.slice(0, 3)).toEqual([
+    [1, '2026-05-10', 13_300],
+    [2, '2026-05-25', 7125],
+    [1, '2026-08-25', 273_756.65],
+  ]);
+  start('2026-06-01');
+  settleRentStart(end(store, 'aborted', { rentId: 'start' }));
+  expect(rentsIn(scheduleDocumentOf(store, 'loan10'))).toEqual(before);
+  start('2026-06-01');
+  settleRentStart(end(store, 'approved', { rentId: 'start' }));
+  expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 3)).toEqual([
+    [1, '2026-05-10', 13_300],
+    [2, '2026-06-01', 10_450],
+    [1, '2026-09-01', 273_756.65],
+  ]);
+  expect(receivableOf(store, 'loan10')?.content.debt.find(({ id }) => id === 'receivable10pre2')).toMatchObject({
+    planCollectDate: '2026-06-01',
+    planCollectAmount: 10_450,
+  });
+});
+
+test('money that is booked on a rent marks it as paid; late charges don’t', () => {
+  const store = storeWithLoans();
+  const item = { itemId: 'one', amountType: '1', thisCollectAmount: 1600 };
+  const statusOf = () =>
+    scheduleDocumentOf(store, 'loan3')?.content.rentSchedule.rentCells.find(({ id }) => id === 'receivable3term1')
+      ?.payStatus;
+  book(store, 'loan3', { receivable3term1: { ...item, itemId: 'late', amountType: '3' } });
+  expect(statusOf()).toBe('0');
+  book(store, 'loan3', { receivable3term1: item });
+  expect(statusOf()).toBe('2');
+  book(store, 'loan3', { receivable3term1: { ...item, thisCollectAmount: 21_600 } });
+  expect(statusOf()).toBe('1');
+  book(store, 'loan3', { receivable3term1: { ...item, thisCollectAmount: 21_600, reverseState: '1' } });
+  expect(statusOf()).toBe('0');
+});

@@ -1,0 +1,82 @@
+/**
+ * What processes on paid-out loans leave behind. A good end releases the new schedules and brings what is due in line with
+ * them; after any other the schedules are again what they were.
+ */
+import { listIn } from '@/core/values';
+import type { Store, Stored } from '../contract';
+import { changeInPlace, need } from '../versions';
+import type { ProcessEnd } from '../workflow/definition';
+import { EngineFailure } from '../workflow/failure';
+import { extended, prepaid } from './changes';
+import { LOANS, releaseSchedule, restoreSchedule, scheduleDocumentOf, storeSchedule, taxOf } from './documents';
+import { renewReceivable } from './receivables';
+import { ScheduleProblem, scheduleFrom } from './schedule';
+
+export const STARTS = 'contract_startingRent_info';
+export const AMENDMENTS = 'post_loan_amend';
+
+function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
+  if (outcome !== 'approved') {
+    restoreSchedule(store, loan.id);
+    return;
+  }
+  releaseSchedule(store, loan, record.createdUserId);
+  renewReceivable(store, loan, record.createdUserId);
+}
+
+/** The rent of a loan starts: from now on its day belongs to the loan's terms. */
+export function settleRentStart(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const start = store.find(STARTS, String(context.rentId))?.content.formData;
+  const loan = start && store.find(LOANS, String(start.loanUniqueId));
+  if (!loan) return;
+  if (outcome === 'approved') {
+    changeInPlace(store, LOANS, loan.id, { onHireStartDate: start.onHireStartDate }, record.createdUserId);
+  }
+  settleLoan(end, loan);
+}
+
+interface Change {
+  activationUniqueId: string;
+  select?: unknown;
+  prepayDate?: string;
+  prepayAmt?: unknown;
+  extensionDate?: string;
+}
+
+const chosenIn = (rows: unknown): readonly Change[] =>
+  listIn<Change>(rows).filter(({ select }) => select === true || String(select) === '1');
+
+/** Loans are paid back early, or get more time. */
+export function settleAmendment(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
+  const request = store.find(AMENDMENTS, String(context.applyId))?.content.formData;
+  if (!request || outcome !== 'approved') return;
+  const change = (loanId: string, changed: typeof prepaid | typeof extended, ...how: [unknown, unknown]) => {
+    const loan = need(store.find(LOANS, loanId));
+    storeChanged(store, loan, changed, how, record.createdUserId);
+    settleLoan(end, loan);
+  };
+  for (const row of chosenIn(request.prepaySchedule)) {
+    change(row.activationUniqueId, prepaid, row.prepayDate, row.prepayAmt);
+  }
+  for (const row of chosenIn(request.extensionSchedule)) {
+    if (row.extensionDate) change(row.activationUniqueId, extended, row.extensionDate, undefined);
+  }
+}
+
+function storeChanged(
+  store: Store,
+  loan: Stored,
+  changed: typeof prepaid | typeof extended,
+  how: [unknown, unknown],
+  by?: string,
+): void {
+  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+  try {
+    storeSchedule(store, loan, scheduleFrom(changed(cells, ...how), taxOf(store, loan.content.formData)), by);
+  } catch (problem) {
+    // Whoever approves reads why the case can't end like that.
+    throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
+  }
+}

@@ -1,0 +1,95 @@
+/**
+ * What customers owe on their loans. Receivables are written here alone: what is due comes from a loan's schedule, what was
+ * collected from the money that is booked on it.
+ */
+import { isRent, PAY_STATUS, type RentCell, ROW } from '@/business/pricing/schedules';
+import { AMOUNT_TYPE, type Collected, type Debt, type Receivable } from '@/business/receipts/receivables';
+import { compareAmounts, sumOf } from '@/core/money';
+import { unprocessable } from '../calls';
+import type { Store, Stored } from '../contract';
+import { publish, save } from '../versions';
+import { SCHEDULES, scheduleDocumentOf } from './documents';
+
+const RECEIVABLES = 'account_receivable';
+
+/** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
+export const collectedOf = (items: readonly Collected[]): number =>
+  sumOf(
+    items.filter(({ amountType, reverseState }) => amountType !== AMOUNT_TYPE.lateCharge && reverseState !== '1'),
+    'thisCollectAmount',
+  );
+
+/** What falls due by a schedule, with the money that was booked on it before. */
+export function debtsOf(cells: readonly RentCell[], before: readonly Debt[] = []): Debt[] {
+  const known = new Map(before.map((debt) => [debt.id, debt]));
+  const due = cells.filter(({ id, term }) => id && term !== ROW.loanDay && term !== ROW.total);
+  return due.map((cell) => {
+    const { id = '', term, rentType, chargeType, payer, payDate = '', principal, interest } = cell;
+    const planCollectAmount = (isRent(cell) ? cell.currentRent : cell.chargeAmount) ?? 0;
+    const { collectItemInfo = [], ...more } = known.get(id) ?? {};
+    const what = isRent(cell) ? { rentType, principal, interest } : { chargeType, payer };
+    const planned = { id, term, ...what, planCollectDate: payDate, planCollectAmount };
+    return { ...more, ...planned, collectedAmount: collectedOf(collectItemInfo), collectItemInfo };
+  });
+}
+
+export const receivableOf = (store: Store, loanId: unknown): Receivable | undefined =>
+  store.all(RECEIVABLES).find(({ content }) => content.loanId === loanId) as Receivable | undefined;
+
+/** Brings what is due on a loan in line with its schedule. */
+export function renewReceivable(store: Store, loan: Stored, by?: string): void {
+  const before = receivableOf(store, loan.id);
+  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+  const { custId, custName, custCode, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
+  const content = {
+    formData: { custId, custName, custCode, contractId, contractCode, primaryMG },
+    projectId: projectUniqueId,
+    margin: depositsIn(cells),
+    ...before?.content,
+    loanId: loan.id,
+    debt: debtsOf(cells, before?.content.debt),
+  };
+  publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: before?.id, content }, by), by);
+}
+
+export const depositsIn = (cells: readonly RentCell[]) =>
+  cells
+    .filter(({ term }) => term === ROW.deposit)
+    .map(({ payer, chargeAmount = 0 }) => ({
+      payer,
+      marginCollectAmount: chargeAmount,
+      marginRemain: chargeAmount,
+    }));
+
+/** Books money on amounts due, or back, and tells the schedule what is paid now. An item with a known id is replaced. */
+export function book(store: Store, loanId: string, items: Readonly<Record<string, Collected>>, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  const debts = receivable?.content.debt ?? [];
+  if (!receivable || Object.keys(items).some((id) => !debts.some((debt) => debt.id === id))) {
+    throw unprocessable('应收款不存在 / There is no such amount due');
+  }
+  const debt = debts.map((one) => {
+    const item = items[one.id];
+    if (!item) return one;
+    const collectItemInfo = [...one.collectItemInfo.filter(({ itemId }) => itemId !== item.itemId), item];
+    return { ...one, collectItemInfo, collectedAmount: collectedOf(collectItemInfo) };
+  });
+  store.together(() => {
+    const content = { ...receivable.content, debt };
+    publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
+    const schedule = scheduleDocumentOf(store, loanId);
+    if (!schedule) return;
+    const status = new Map(debt.map((one) => [one.id, statusOf(one)]));
+    const { rentSchedule } = schedule.content;
+    const rentCells = rentSchedule.rentCells.map((cell) =>
+      cell.id && status.has(cell.id) ? { ...cell, payStatus: status.get(cell.id) } : cell,
+    );
+    const paid = { ...schedule.content, rentSchedule: { ...rentSchedule, rentCells } };
+    publish(store, SCHEDULES, save(store, SCHEDULES, { id: schedule.id, content: paid }, by), by);
+  });
+}
+
+export function statusOf({ collectedAmount, planCollectAmount }: Pick<Debt, 'collectedAmount' | 'planCollectAmount'>) {
+  if (!collectedAmount) return PAY_STATUS.open;
+  return compareAmounts(collectedAmount, planCollectAmount) < 0 ? PAY_STATUS.partlyPaid : PAY_STATUS.paid;
+}
