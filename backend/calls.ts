@@ -93,6 +93,16 @@ export function pageOf<T>({ query }: Pick<Call, 'query'>, rows: readonly T[]): P
   };
 }
 
+/** Upload controls take a refusal as an answer like any other. */
+export async function answering(work: () => Promise<unknown>): Promise<unknown> {
+  try {
+    return await work();
+  } catch (refusal) {
+    if (refusal instanceof Refusal && refusal.status === 422) return refusal.body;
+    throw refusal;
+  }
+}
+
 /** The file of an upload, and the form fields that came with it. */
 export async function uploaded({ raw, headers }: Call): Promise<{ file: File; links: Record<string, string> }> {
   const form = await new Response(new Uint8Array(raw), { headers: { 'content-type': headers['content-type'] ?? '' } })

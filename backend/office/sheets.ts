@@ -124,12 +124,16 @@ export const faultyRow = (at: number, chinese: string, english: string) =>
   unprocessable(`第${at}行${chinese} / Row ${at}: ${english}`);
 
 /** The rows of the first sheet that hold something. A value that can't be read, or is missing, refuses them all. */
-export async function readSheet(store: Store, file: Blob, form: DocumentSchema): Promise<SheetRow[]> {
+export async function readSheet<T extends Values = Values>(
+  store: Store,
+  file: Blob,
+  form: DocumentSchema,
+): Promise<SheetRow<T>[]> {
   const sheet = await firstSheet(file);
   const columns = columnsOf(store, sheet, form);
   if (!columns.length) throw unprocessable('第1行没有已知的标题 / The first row holds no known heading');
   const required = (form.required ?? []).map((name) => [name, form.properties?.[name]?.description ?? name] as const);
-  const rows: SheetRow[] = [];
+  const rows: SheetRow<T>[] = [];
   // A sheet that is formatted to its end has a million rows that hold nothing.
   sheet.eachRow((row, at) => {
     if (at === 1 || textOf(row.getCell(1)) === TOTAL) return;
@@ -144,7 +148,7 @@ export async function readSheet(store: Store, file: Blob, form: DocumentSchema):
     if (!Object.keys(values).length) return;
     const missing = required.find(([name]) => !(name in values));
     if (missing) throw faultyRow(at, `缺少“${missing[1]}”`, `"${missing[1]}" is missing`);
-    rows.push({ at, values });
+    rows.push({ at, values: values as T });
   });
   return rows;
 }

@@ -52,7 +52,7 @@ export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocu
 
 /** Each row keeps its id, whatever is computed anew: receivables, receipts and bills name it. */
 export function identified(cells: readonly RentCell[], owner: string, before: readonly RentCell[] = []): RentCell[] {
-  const taken = new Map(before.map((cell, at) => [placeOf(cell, before.slice(0, at)), cell.id]));
+  const taken = new Map(before.flatMap((cell, at) => (cell.id ? [[placeOf(cell, before.slice(0, at)), cell.id]] : [])));
   return cells.map((cell, at) => {
     const place = placeOf(cell, cells.slice(0, at));
     return cell.term === ROW.loanDay || cell.term === ROW.total

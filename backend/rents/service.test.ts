@@ -1,3 +1,4 @@
+import { Workbook, type Worksheet } from 'exceljs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
 import { startBackend, type TestBackend } from '../testing';
@@ -63,4 +64,38 @@ test('a schedule follows its quotation: from saved rows, at a press, and into a 
     'RELEASE',
     rents(second),
   ]);
+});
+
+test('a schedule that was downloaded can be changed and imported, but for what was paid', async () => {
+  const place = 'loan4?collectionName=contract_loan_info';
+  const before = await call<RentSchedule>('GET /api/rent/queryRentById/loan4');
+  const download = await fetch(`${backend.url}/api/rent/downLoadRent/${place}`, { headers });
+  const sheet = new Workbook();
+  await sheet.xlsx.load(await download.arrayBuffer());
+  const send = async (change: (rows: Worksheet) => void) => {
+    const [rows] = sheet.worksheets;
+    if (rows) change(rows);
+    const body = new FormData();
+    body.set('file', new File([await sheet.xlsx.writeBuffer()], 'rents.xlsx'));
+    const { token = '' } = headers;
+    const reply = await fetch(`${backend.url}/api/rent/importRent/${place}`, {
+      method: 'POST',
+      headers: { token },
+      body,
+    });
+    return (await reply.json()) as { code: number; message: string; data?: RentSchedule };
+  };
+  expect((await send(() => undefined)).data?.rentCells).toEqual(before.rentCells);
+  // Rows: the head, the loan day, the fee, four rents.
+  const moved = await send((rows) => {
+    rows.getCell('D4').value = 200_000;
+    rows.getCell('C4').value = null;
+  });
+  expect(moved).toMatchObject({ code: 50001, message: expect.stringContaining('未还本金') });
+  const settled = await send((rows) => {
+    rows.getCell('D7').value = Number(rows.getCell('D7').value) + (before.rentCells[2]?.principal ?? 0) - 200_000;
+    rows.getCell('C7').value = null;
+  });
+  expect(settled.data?.rentCells[2]).toMatchObject({ id: 'receivable4term1', principal: 200_000 });
+  expect(settled.data?.profit?.xirr).toBeGreaterThan(6.6);
 });

@@ -4,10 +4,22 @@
  */
 import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
 import { dayOf } from '@/core/dateUtil';
-import { bodyOf, collection, forbidden, unprocessable, value, writable } from '../calls';
-import type { Call, Routes, Stored } from '../contract';
-import { generate, orMessage, SCHEDULES, scheduleDocumentOf, taxOf } from '../rents/documents';
-import { scheduleOf } from '../rents/schedule';
+import { readAmount } from '@/core/money';
+import { answering, bodyOf, collection, forbidden, unprocessable, uploaded, value, writable } from '../calls';
+import { Bytes, type Call, ok, type Routes, type Stored } from '../contract';
+import { XLSX } from '../office/sheets';
+import {
+  generate,
+  identified,
+  orMessage,
+  SCHEDULES,
+  scheduleDocumentOf,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from '../rents/documents';
+import { scheduleFrom, scheduleOf } from '../rents/schedule';
+import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '../rents/sheets';
 import { ruleOf } from '../rules';
 import { historyOf, need, save, withFields } from '../versions';
 
@@ -34,6 +46,21 @@ const made = (call: Call) => {
   const owner = changeable(call);
   return generate(call.internals.store, collection(call), owner, call.user.id);
 };
+
+/** Takes over the schedule of a workbook. What was paid already stands in it as it was. */
+const imported = (call: Call) =>
+  answering(async () => {
+    const owner = changeable(call);
+    const { store } = call.internals;
+    const terms = termsOf(store, collection(call), owner);
+    const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
+    const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
+    const schedule = scheduleFrom(
+      withPaid(identified(cells, owner.id, before), before),
+      taxOf(store, owner.content.formData),
+    );
+    return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
+  });
 
 /** Rows that belong to the terms of a document. */
 const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
@@ -79,6 +106,19 @@ export const routes: Routes = {
       content.quotationId === call.params.id && content.quotationCommitId === commitId;
     return call.store.all(historyOf(SCHEDULES)).findLast(isIt) ?? call.store.all(SCHEDULES).find(isIt);
   },
+
+  'GET /api/rent/downLoadRent/:id': async ({ store, params }) => {
+    const cells = scheduleDocumentOf(store, params.id)?.content.rentSchedule.rentCells ?? [];
+    if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
+    return new Bytes(await scheduleSheet(store, cells), XLSX);
+  },
+  'POST /api/rent/importAgreed/:id': (call) =>
+    answering(async () => {
+      const { algTemplate } = changeable(call).content.formData;
+      return ok(await readAgreedRows(call.store, (await uploaded(call)).file, algTemplate));
+    }),
+  'POST /api/rent/importRent/:id': imported,
+  'POST /api/rent/importfactorRent/:id': imported,
 
   'GET /api/rent/createRent/:id': made,
   'GET /api/rent/createFactorRent/:id': made,

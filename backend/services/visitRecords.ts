@@ -1,7 +1,7 @@
 /** Visits to customers that their managers bring along in a workbook. */
-import { uploaded } from '../calls';
-import { type Call, Refusal, type Routes } from '../contract';
-import { formOf, readSheet, type SheetRow } from '../office/sheets';
+import { answering, unprocessable, uploaded } from '../calls';
+import type { Call, Routes } from '../contract';
+import { formOf, readSheet } from '../office/sheets';
 import { save } from '../versions';
 
 export const callers = 'staff';
@@ -9,39 +9,31 @@ export const callers = 'staff';
 const COLLECTION = 'customer_visitRecord_info';
 const SCHEMA = 'visitRecordInfo';
 
-/** Says why nothing was taken over. */
-const refused = (chinese: string, english: string) => ({ code: 50001, message: `${chinese} / ${english}` });
-
 export const routes: Routes = {
-  'POST /api/customer/visitRecords/import': async (call: Call) => {
-    const { file, links } = await uploaded(call);
-    const customer = call.store.find('customer_basic_info', links.customerId ?? '');
-    if (!customer) return refused('客户不存在', 'There is no such customer');
-    let visits: SheetRow[];
-    try {
-      visits = await readSheet(call.store, file, formOf(call.store, SCHEMA));
-    } catch (error) {
-      // The page takes a refusal as an answer like any other.
-      if (error instanceof Refusal) return error.body;
-      throw error;
-    }
-    if (!visits.length) return refused('文件中没有拜访记录', 'The file holds no visits');
-
-    const { custName } = customer.content.formData;
-    const { id } = customer;
-    call.store.together(() => {
-      for (const { values } of visits) {
-        const formData = {
-          sell: call.user.id,
-          ...values,
-          customerId: id,
-          customerUniqueId: id,
-          custName,
-          _isValidate: true,
-        };
-        save(call.store, COLLECTION, { schemaUniqueCode: SCHEMA, content: { formData } }, call.user.id);
-      }
-    });
-    return { code: 200, message: '操作成功' };
-  },
+  'POST /api/customer/visitRecords/import': (call) => answering(() => take(call)),
 };
+
+async function take(call: Call) {
+  const { file, links } = await uploaded(call);
+  const customer = call.store.find('customer_basic_info', links.customerId ?? '');
+  if (!customer) throw unprocessable('客户不存在 / There is no such customer');
+  const visits = await readSheet(call.store, file, formOf(call.store, SCHEMA));
+  if (!visits.length) throw unprocessable('文件中没有拜访记录 / The file holds no visits');
+
+  const { custName } = customer.content.formData;
+  const { id } = customer;
+  call.store.together(() => {
+    for (const { values } of visits) {
+      const formData = {
+        sell: call.user.id,
+        ...values,
+        customerId: id,
+        customerUniqueId: id,
+        custName,
+        _isValidate: true,
+      };
+      save(call.store, COLLECTION, { schemaUniqueCode: SCHEMA, content: { formData } }, call.user.id);
+    }
+  });
+  return { code: 200, message: '操作成功' };
+}

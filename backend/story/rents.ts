@@ -20,7 +20,8 @@ export function scheduleOfLoan(loan: Loan, today: Date): RentSchedule {
   const dues = new Map(duesOf(loan).map((due) => [due.term, due]));
   const prefix = loan.id.replace('loan', 'receivable');
   const cells = planned.rentCells.flatMap((cell): RentCell[] => {
-    if (!isRent(cell)) return [{ ...cell, ...(cell.term !== ROW.loanDay && { payStatus: PAY_STATUS.paid }) }];
+    if (cell.term === ROW.loanDay || cell.term === ROW.total) return [cell];
+    if (!isRent(cell)) return [{ ...cell, payStatus: PAY_STATUS.paid }];
     if (cell.rentType === RENT_TYPE.preRent) {
       return [{ ...cell, payStatus: cell.term <= (loan.preRentsPaid ?? 0) ? PAY_STATUS.paid : PAY_STATUS.open }];
     }

@@ -12,12 +12,52 @@ const QUOTATION: FieldRow[] = [
     'InputNumberWidget',
     { precision: 4, width: 110, ...apart },
   ],
-  ['leasePeriod', '期数', 'Payments', 'InputNumberWidget', { width: 80, ...apart }],
+  ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { width: 90, ...apart }],
   ['selledReceivables', '转让的应收账款', 'Receivables', 'InputNumberWidget', amount],
   ['startDate', '起息日', 'Value date', 'DateWidget', { width: 110, ...apart }],
 ];
 
+const day: FieldRow = ['payDate', '支付日', 'Due', 'DateWidget', { width: 110, ...apart }];
+const money = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  amount,
+];
+
+/** The columns of a schedule in a workbook. */
+const RENTS: FieldRow[] = [
+  ['term', '期次', 'Term', 'InputWidget', { must: true, ...apart }],
+  ['payDate', '支付日', 'Due', 'DateWidget', { must: true, ...apart }],
+  money('currentRent', '当期租金', 'Rent'),
+  money('principal', '本金', 'Principal'),
+  money('interest', '利息', 'Interest'),
+  money('remainingPrincipal', '剩余本金', 'Principal left'),
+  money('chargeAmount', '费用、押金', 'Charges, deposits'),
+];
+
+/** Those of agreed repayments. */
+const AGREED: FieldRow[] = [
+  ['startTerm', '开始期数', 'From term', 'InputNumberWidget', { precision: 0, ...apart }],
+  ['endTerm', '结束期数', 'To term', 'InputNumberWidget', { precision: 0, ...apart }],
+  day,
+  money('agreedPrincipal', '约定每期还本金额', 'Agreed principal'),
+  money('agreedInterest', '约定每期还息金额', 'Agreed interest'),
+  money('agreedRent', '约定每期租金', 'Agreed rent'),
+];
+
+const ofRents = { serviceName: 'rent', category: 'credit' };
+
 export const examples = [
+  template('rentSheet', ['租金表工作簿', 'Rent schedule workbook'], 'rent_collection', form(RENTS), ofRents),
+  template(
+    'agreedSheet',
+    ['约定还款工作簿', 'Agreed repayments workbook'],
+    'quotation_collection',
+    form(AGREED),
+    ofRents,
+  ),
   template('limitQuotation', ['报价', 'Quotations'], 'quotation_collection', form(QUOTATION), {
     serviceName: 'rent',
     category: 'credit',
