@@ -1,6 +1,12 @@
 import { Workbook, type Worksheet } from 'exceljs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import type { RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
+import {
+  type FinancingSchedule,
+  isRent,
+  type RentSchedule,
+  type ScheduleDocument,
+  type ScheduleReply,
+} from '@/business/pricing/schedules';
 import { startBackend, type TestBackend } from '../testing';
 
 let backend: TestBackend;
@@ -98,4 +104,23 @@ test('a schedule that was downloaded can be changed and imported, but for what w
   });
   expect(settled.data?.rentCells[2]).toMatchObject({ id: 'receivable4term1', principal: 200_000 });
   expect(settled.data?.profit?.xirr).toBeGreaterThan(6.6);
+});
+
+test('the firm repays what it has borrowed on the agreed days, or all at the end', async () => {
+  const [startDate, dueDate] = ['2026-01-01', '2026-06-30'];
+  const formData = { financingAmount: 6_400_000, annualInterestRate: 3.6, startDate, dueDate };
+  backend.store.put('financing_contract_info', { id: 'fincontract', content: { formData } });
+  const place = 'fincontract?collectionName=financing_contract_info';
+  const rents = async () => {
+    const plan = await press<ScheduleDocument<FinancingSchedule>>(
+      `GET /api/financing/createRepaymentPlan/${place}&calStage=0`,
+    );
+    return plan.content.rentSchedule.rentCell.filter(isRent).map((cell) => cell.currentRent);
+  };
+  expect(await rents()).toEqual([6_515_200]);
+  await press(`POST /api/financing/saveAgreedRepayMentFactor/${place}`, [
+    { payDate: '2026-04-01', agreedPrincipal: 3_200_000 },
+    { payDate: dueDate, agreedPrincipal: 3_200_000 },
+  ]);
+  expect(await rents()).toEqual([3_257_600, 3_228_800]);
 });

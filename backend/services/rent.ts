@@ -5,9 +5,10 @@
 import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
 import { dayOf } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
-import { answering, bodyOf, collection, forbidden, unprocessable, uploaded, value, writable } from '../calls';
+import { answering, bodyOf, collection, unprocessable, uploaded, value, writable } from '../calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '../contract';
 import { XLSX } from '../office/sheets';
+import { changeable, demandPress } from '../rents/calls';
 import {
   generate,
   identified,
@@ -20,26 +21,12 @@ import {
 } from '../rents/documents';
 import { scheduleFrom, scheduleOf } from '../rents/schedule';
 import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '../rents/sheets';
-import { ruleOf } from '../rules';
 import { historyOf, need, save, withFields } from '../versions';
 
 export const callers = 'staff';
 
 const OF_LIMITS = 'limit_quotation_collection';
 const STARTS = 'contract_startingRent_info';
-
-/** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
-function demandPress({ headers }: Call): void {
-  if (!headers['idempotency-key']) throw unprocessable('还款计划只能手动生成 / Schedules are made at a press only');
-}
-
-/** The document of a call, which the user may change. */
-function changeable(call: Call, name = writable(call), id = call.params.id ?? ''): Stored {
-  const document = need(call.store.find(writable(call, name), id));
-  const { takes } = ruleOf(name) ?? {};
-  if (takes && !takes(document, call.user, call.internals.store)) throw forbidden();
-  return document;
-}
 
 const made = (call: Call) => {
   demandPress(call);

@@ -60,13 +60,15 @@ export const queryRentByQuotation = (of: { quotationId: string; quotationCommitI
 const withDays = (rows: readonly AgreedRow[]) =>
   rows.map((row) => (row.payDate ? { ...row, payDate: dayOf(row.payDate) } : row));
 
-async function saveRows(path: string, rows: readonly object[]): Promise<void> {
-  const reply = await strictRequest<{ message?: string } | undefined>(path, { ...STAYS, method: 'POST', body: rows });
+/** Rejects also when the service answers with the reason why it didn't take the rows. */
+export async function saveRows(path: string, rows: readonly AgreedRow[]): Promise<void> {
+  const request = { ...STAYS, method: 'POST', body: withDays(rows) } as const;
+  const reply = await strictRequest<{ message?: string } | undefined>(path, request);
   if (reply?.message) throw new RequestFailure('refused', { said: reply.message });
 }
 
 export const saveAgreedRepayMent = ({ id, collectionName, dataSource }: Place & { dataSource: readonly AgreedRow[] }) =>
-  saveRows(at('saveAgreedRepayMent', id, { collectionName }), withDays(dataSource));
+  saveRows(at('saveAgreedRepayMent', id, { collectionName }), dataSource);
 
 export const saveAlgorithmItemInfoList = ({
   id,

@@ -1,0 +1,4 @@
+/** What other areas do with drawdowns and the firm's own financing. */
+export * from './drawdownStages';
+export * from './planChecks';
+export * from './quotationFactor';

@@ -1,0 +1,66 @@
+/**
+ * The financing service: schedules of the firm's own financing, of factoring contracts and of factoring loans, and the
+ * principal that was agreed for their pay days. What reads or saves rejects after a failure.
+ */
+import type { FinancingSchedule, Place, RentCell, ScheduleReply } from '@/business/pricing';
+import { type AgreedRow, saveRows } from '@/business/pricing';
+import type { BusinessDocument, DocumentContent } from '@/core/documents';
+import { message } from '@/core/notices';
+import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { withQuery } from '@/core/routing/addresses';
+import { trStr } from '@/core/utilsI18n';
+
+/** For which record a schedule is made. */
+export const STAGE = { financing: '0', withdrawal: '1', factoringContract: '3', factoringLoan: '4' } as const;
+
+export interface FinancingReply extends Pick<ScheduleReply, 'message' | 'rentCells'> {
+  /** Of the firm's own financing; factoring has its rows in `rentCells`. */
+  content?: DocumentContent & { rentSchedule?: FinancingSchedule };
+}
+
+const at = (call: string, id: string, query: Record<string, string>) =>
+  withQuery(`/api/financing/${call}/${encodeURIComponent(id)}`, query);
+
+export const financingRowsIn = (reply: FinancingReply | undefined): RentCell[] =>
+  reply?.content?.rentSchedule?.rentCell ?? reply?.rentCells ?? [];
+
+/** Undefined after a failure that the user was told of. */
+export const createFactorRent = ({
+  id,
+  collectionName,
+  flowType,
+}: Place & { flowType: string | number }): Promise<FinancingReply | undefined> =>
+  strictRequest<FinancingReply>(at('createRepaymentPlan', id, { collectionName, calStage: String(flowType) }), {
+    ...STAYS,
+    once: {},
+  }).then(
+    (reply) => reply ?? {},
+    (failure) => void tellFailure(failure),
+  );
+
+/** The same, told to the user: whether there is a schedule now. */
+export async function createRepaymentPlan({ calStage, ...place }: Place & { calStage: string }): Promise<boolean> {
+  const reply = await createFactorRent({ ...place, flowType: calStage });
+  if (!reply) return false;
+  const isMade = Boolean(reply.content?.rentSchedule?.rentCell?.length);
+  if (isMade) message.success(trStr('生成还本付息表成功!', 'The repayment schedule was made!'));
+  else message.warning(reply.message || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'));
+  return isMade;
+}
+
+export const queryAgreedRepayMentFactorById = ({ id, collectionName }: Place) =>
+  strictRequest<AgreedRow[] | undefined>(at('agreedRepayMentFactor', id, { collectionName }), STAYS);
+
+export const queryQuotationFactor = ({ id, collectionName }: Place) =>
+  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/document/id', { id, collectionName }), STAYS);
+
+/** The contract with its quotation. */
+export const queryQuotation = ({ id }: Pick<Place, 'id'>) =>
+  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/queryRentById/id', { id }), STAYS);
+
+export const saveAgreedRepayMentFactor = ({
+  id,
+  collectionName,
+  dataSource,
+}: Place & { dataSource: readonly AgreedRow[] }) =>
+  saveRows(at('saveAgreedRepayMentFactor', id, { collectionName }), dataSource);
