@@ -180,3 +180,69 @@ test('what a leaseback with fee and deposit yields', () => {
     averageReturnRate: 4.08,
   });
 });
+
+const plain = { ...base, principal: 1_200_000, annualInterestRate: 6, leasePeriod: 12 };
+const two = (terms: Terms) =>
+  rentsOf(terms)
+    .slice(0, 2)
+    .map(({ payDate, principal, interest }) => [payDate, principal, interest]);
+
+test.each<[string, Terms, ReturnType<typeof two>]>([
+  [
+    'the last days of months',
+    { ...plain, startDate: '2028-01-31', algTemplate: '2' },
+    [
+      ['2028-02-29', 100_000, 6000],
+      ['2028-03-31', 100_000, 5500],
+    ],
+  ],
+  [
+    // 36 days until the 20th of February; the principal is that of a month.
+    'a first pay day that moves within its month',
+    { ...plain, algTemplate: '1', repaymentDate: 20 },
+    [
+      ['2026-02-20', 97_279.72, 7200],
+      ['2026-03-20', 97_766.12, 5513.6],
+    ],
+  ],
+  [
+    'interest by days',
+    { ...plain, algTemplate: '2', chargeInterestType: '0', yearCountDays: 365 },
+    [
+      ['2026-02-15', 100_000, 6115.07],
+      ['2026-03-15', 100_000, 5063.01],
+    ],
+  ],
+  [
+    'a month of grace',
+    { ...plain, algTemplate: '2', gracePeriod: 1 },
+    [
+      ['2026-02-15', 0, 6000],
+      ['2026-03-15', 109_090.91, 6000],
+    ],
+  ],
+  ['one rent at the end', { ...plain, rentalFrequency: '101' }, [['2027-01-15', 1_200_000, 72_000]]],
+])('terms with %s', (_, terms, rows) => expect(two(terms)).toEqual(rows));
+
+test('terms that were paid stay, and the others repay the rest', () => {
+  const before = scheduleOf({ ...plain, algTemplate: '2' }, LEASEBACK).rentCells.map((cell) =>
+    cell.term === 2 ? { ...cell, payStatus: '2' } : cell,
+  );
+  const rents = rentsOf({ ...plain, algTemplate: '2', annualInterestRate: 12, leasePeriod: 7 }, before);
+  expect(rents.map(({ principal, interest }) => [principal, interest])).toEqual([
+    [100_000, 6000],
+    [100_000, 5500],
+    ...[10_000, 8000, 6000, 4000, 2000].map((interest) => [200_000, interest]),
+  ]);
+});
+
+test.each<[string, Terms, string]>([
+  [
+    'more principal than is left',
+    { ...plain, algTemplate: '0', agreedRepayMent: [{ startTerm: 1, endTerm: 12, agreedPrincipal: 700_000 }] },
+    '第2期本金',
+  ],
+  ['no pay days', { ...plain, algTemplate: '2', rentalFrequency: '100' }, '约定还款'],
+  ['no segments', { ...plain, algTemplate: '8' }, '灵活报价'],
+  ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
+])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));

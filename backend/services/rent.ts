@@ -124,6 +124,20 @@ export const routes: Routes = {
     return generate(store, 'contract_loan_info', withFields(loan, { onHireStartDate }), call.user.id);
   },
 
+  /** The schedule of a contract: that of its first payment. */
+  'GET /api/rent/:contractId': ({ store, params }) => {
+    const loan = store
+      .all('contract_loan_info')
+      .find(({ content }) => content.formData.contractId === params.contractId);
+    return scheduleDocumentOf(store, loan?.id)?.content.rentSchedule ?? { rentCells: [] };
+  },
+  /** What it would be on other terms; nothing is stored. */
+  'POST /api/rent/new': (call) => {
+    const contract = need(call.store.find('contract_main_info', value(call, 'contractId')));
+    const terms = { ...termsOf(call.store, 'contract_main_info', contract), ...bodyOf(call) };
+    return orMessage(() => scheduleOf(terms, taxOf(call.store, contract.content.formData)));
+  },
+
   /** Tries terms out; nothing is stored. Times come with their offset: the day that was picked counts. */
   'POST /api/rent/calculate': (call) => {
     const { startDate, endDate, ...terms } = bodyOf(call);

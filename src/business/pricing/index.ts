@@ -1,4 +1,6 @@
 /** What other areas do with prices, terms and rent schedules. */
+
+export * from './overdue';
 export * from './rent';
 export * from './schedules';
 export * from './terms';
