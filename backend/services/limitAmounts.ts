@@ -4,9 +4,10 @@
  * amounts of a limit in force.
  */
 import { addAmounts, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
-import { forbidden, unprocessable } from '../calls';
+import { bodyOf, forbidden, unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
+import { changeable } from '../rents/calls';
 import { mayChangeCompany } from '../rules/customers';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
 import { runningFlowsOf } from '../workflow/limitLife';
@@ -16,7 +17,68 @@ export const callers = 'staff';
 export const routes: Routes = {
   'POST /api/credit/limitSplit/:id': (call) => move(call, 'limit_split_info', split),
   'POST /api/credit/limitBorrowing/:id': (call) => move(call, 'limit_borrow_info', borrow),
+  'POST /api/credit/limit/drawdown': (call) => {
+    occupy(call.internals.store, drawdownOf(call), call.user.id);
+    return ok();
+  },
+  'POST /api/credit/limit/drawdown/cancel': (call) => {
+    vacate(call.internals.store, drawdownOf(call).id, call.user.id);
+    return ok();
+  },
 };
+
+/** What each drawdown takes up of its limit, so that nothing is taken or given back twice. */
+const OCCUPIED = '_occupied';
+
+/** How much it is stands in the drawdown as it was stored, not in what was sent. */
+function drawdownOf(call: Call): Stored {
+  const id = String(bodyOf(call).id);
+  const isThere = (name: string) => Boolean(call.store.find(name, id));
+  return changeable(call, ['contract_main_info', 'flow_request'].find(isThere) ?? 'contract_main_info', id);
+}
+
+/** A drawdown takes up its limit, as a whole and, in factoring, that part of it. */
+export function occupy(store: Store, { id, content: { formData } }: Stored, by?: string): void {
+  const amount = addAmounts(formData.applicationAmount);
+  store.together(() => {
+    vacate(store, id, by);
+    const limit = inForce(store, formData.limitId);
+    const free = addAmounts(limit.content.formData.availableAmount);
+    if (!(amount > 0 && amount <= free)) {
+      const [name, english] = namesOf(limit);
+      throw unprocessable(
+        `${name}可用额度为${numFormat(free)} / ${numFormat(free)} of the limit of ${english} is free`,
+      );
+    }
+    use(store, limit, amount, by);
+    store.put(OCCUPIED, { id, content: { formData: { limitId: limit.id, amount } } }, by);
+  });
+}
+
+/** Gives back what a drawdown has taken up; nothing, where that was done before. */
+export function vacate(store: Store, drawdownId: string, by?: string): void {
+  const occupied = store.find(OCCUPIED, drawdownId)?.content.formData;
+  if (!occupied) return;
+  store.together(() => {
+    use(store, inForce(store, occupied.limitId), -addAmounts(occupied.amount), by);
+    store.remove(OCCUPIED, [drawdownId]);
+  });
+}
+
+function use(store: Store, limit: Stored, amount: number, by?: string): void {
+  const { usedAmount, availableAmount, forfaitingUsedAmount, forfaitingAvailableAmount, businessType } =
+    limit.content.formData;
+  const isLease = [businessType].flat().includes('lease');
+  const fields = {
+    usedAmount: addAmounts(usedAmount, amount),
+    availableAmount: subtractAmounts(availableAmount, amount),
+    ...(!isLease && {
+      forfaitingUsedAmount: addAmounts(forfaitingUsedAmount, amount),
+      forfaitingAvailableAmount: subtractAmounts(forfaitingAvailableAmount, amount),
+    }),
+  };
+  changeInPlace(store, LIMITS, limit.id, fields, by);
+}
 
 type Fields = Record<string, unknown>;
 interface Order {

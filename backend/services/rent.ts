@@ -28,6 +28,12 @@ export const callers = 'staff';
 const OF_LIMITS = 'limit_quotation_collection';
 const STARTS = 'contract_startingRent_info';
 
+const ofQuotation = (call: Call) => {
+  demandPress(call);
+  const name = 'quotation_collection';
+  return generate(call.internals.store, name, changeable(call, name), call.user.id);
+};
+
 const made = (call: Call) => {
   demandPress(call);
   const owner = changeable(call);
@@ -109,6 +115,9 @@ export const routes: Routes = {
 
   'GET /api/rent/createRent/:id': made,
   'GET /api/rent/createFactorRent/:id': made,
+  /** Of a quotation for a limit, by its own terms. */
+  'GET /api/rent/createRentBylimitIdFactor/:id': ofQuotation,
+  'GET /api/rent/createRentThirdAcyclicFactor/:id': ofQuotation,
   /** Of a loan that is applied for, or of its quotation. */
   'POST /api/rent/createGrantRentByParams': (call) => {
     const id = String(bodyOf(call).id);

@@ -111,6 +111,12 @@ export interface Quotation extends ScheduleTerms {
   custName?: string;
 }
 
+declare module '@/core/documents' {
+  interface Records {
+    quotation_collection: Quotation;
+  }
+}
+
 type Steering = Partial<Record<'algTemplate' | 'rentalFrequency' | 'rateSubsection', unknown>>;
 
 const codesOf = ({ algTemplate, rentalFrequency, rateSubsection }: Steering) =>
