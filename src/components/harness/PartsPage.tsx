@@ -1,4 +1,4 @@
-/** All parts of `src/components/` that screens are built from, as they look; docs/architecture.md says what each is for. */
+/** All parts of `src/components/` that screens are built from, as they look; README.md beside them says what each is for. */
 import { ExportOutlined, PlusOutlined } from '@ant-design/icons';
 import { Button, DatePicker, Form, Input, InputNumber, Select, Space, Table } from 'antd';
 import dayjs from 'dayjs';

@@ -1,6 +1,6 @@
 /**
  * The one way to business documents. `Document` is the loose face, for rows, labels and options whose absence harms
- * nobody; `strict` resolves with a checked success only and is for everything else (docs/architecture.md).
+ * nobody; `strict` resolves with a checked success only and is for everything else (core/README.md).
  */
 import { chunk, isEqual, get as valueAt } from 'lodash-es';
 import {
