@@ -17,6 +17,7 @@
  */
 import type { BusinessDocument } from '@/core/documents/types';
 import { operationPageKeys } from '@/workflow/constants';
+import type { ContextKey } from '@/workflow/context';
 import type { EngineCall } from '@/workflow/paths';
 import type { SignedIn, Store } from '../contract';
 import { type Title, text } from '../exampleTexts';
@@ -24,7 +25,7 @@ import { type Title, text } from '../exampleTexts';
 /** A document that a process fills in and decides on. */
 export interface Subject {
   /** Under this key of the context it stands from the first step on, and in no other process. */
-  key: string;
+  key: ContextKey;
   collection: string;
   /** The pages on which it is filled in. Whoever holds a step with one of them writes it, and until the end nobody else. */
   pages: readonly string[];
@@ -98,7 +99,7 @@ export interface Station {
    * far as they hold one of the roles.
    */
   roles?: readonly string[];
-  usersFrom?: string;
+  usersFrom?: ContextKey | `${ContextKey}.${string}`;
   /** Users whom the context may name besides, whatever roles they hold. */
   mayName?(store: Store): readonly string[];
   /** Everybody works on it at the same time, as a committee does, and all have to send theirs. */

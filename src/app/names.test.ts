@@ -4,7 +4,7 @@
  */
 import { readExamples } from '@backend/examples';
 import { rules } from '@backend/rules';
-import { definitions } from '@backend/workflow/definitions';
+import { definitions, documentsOf } from '@backend/workflow/definitions';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { findRoute } from '@/core/routing/match';
@@ -188,6 +188,18 @@ test('pages of steps name templates and fields that exist', () => {
 
 test('processes name pages and roles that exist, and have English names', () => {
   const pages = new Set(units.flatMap(({ row }) => row.key));
+  const ofDocuments = [...definitions.values()].flatMap((definition) =>
+    documentsOf(definition).flatMap(({ key, collection, pages: filledIn, decided, parts = {} }) => {
+      const by = `${filesWith(definition.key, '/definitions/')}: ${definition.key}, ${key}`;
+      return [
+        ...unknown(by, 'page', filledIn, (page) => pages.has(page)),
+        ...unknown(by, 'field', decided, (field) => isStored(field, collection)),
+        ...Object.entries(parts).flatMap(([part, field]) =>
+          unknown(by, 'field', [field], (one) => isStored(one, part)),
+        ),
+      ];
+    }),
+  );
   const faults = [...definitions.values()].flatMap(({ key, name, stations }) =>
     stations.flatMap((station) => {
       const by = `${filesWith(key, '/definitions/')}: ${key}, station ${station.act}`;
@@ -209,6 +221,7 @@ test('processes name pages and roles that exist, and have English names', () => 
   const isProcess = (key: string) => definitions.has(`${key}:${key}`) || definitions.has(key);
   const pagesOfStarts = valuesOf('flow_data_config', 'flowDefId');
   expect([
+    ...ofDocuments,
     ...faults,
     ...unknown('routes.ts', 'process', starts, isProcess),
     ...unknown('flow_data_config', 'process', [...pagesOfStarts].map(String), (id) =>

@@ -1,6 +1,6 @@
 /**
  * What the steps of a process tell each other stands in its context. An area adds the keys that its pages write or read, so
- * that a step and a process definition can't name one that nobody knows:
+ * that a step and a process definition can't name one that nobody knows. Start pages make texts of all values:
  *
  *   declare module '@/workflow/context' {
  *     interface ProcessContext {

@@ -18,7 +18,7 @@ const change: UnitOfStation = {
   page: 'taskguide/CustomerChange',
 };
 /** All of them are filled in by forms of their own. */
-const paper = (key: string, page: string, decided: readonly string[] = []): Subject => ({
+const paper = (key: Subject['key'], page: string, decided: readonly string[] = []): Subject => ({
   key,
   collection: 'factor_payment_info',
   pages: [page],

@@ -12,7 +12,7 @@ const PAID = {
     collection: 'paymentApply_Info',
     decided: ['payee', 'applyAmount', 'openingBank', 'bankAccountNo'],
   },
-};
+} as const;
 
 export const definitions = [
   approval({

@@ -72,7 +72,7 @@ const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
 
 const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
 
-const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] };
+const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] } as const;
 
 /** Its documents are handed in at the first step. */
 const factoring = approval({

@@ -8,11 +8,12 @@ import { limitChecks, shownLimitChecks } from './limitChecks';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
+    limitApprovers?: string;
     applyId?: string;
     limitId?: string;
     limitType?: string;
     primaryMG?: string;
-    totalCreditAmount?: number;
+    totalCreditAmount?: number | string;
     onlineDocument?: '1' | null;
     ClientMember?: string | null;
     custUniqueIds?: string | null;

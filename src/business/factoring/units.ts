@@ -5,13 +5,14 @@ import { paymentBeyondPlan } from './paymentPlan';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
+    customerChangeId?: string;
     factorUniqueId?: string;
     contractId?: string;
     loanId?: string;
     paymentId?: string;
     payDate?: string;
-    payAmount?: number;
-    approvedAmount?: number;
+    payAmount?: number | string;
+    approvedAmount?: number | string;
     officeId?: string;
     department?: string;
     reviewersId?: string;

@@ -1,6 +1,12 @@
 import type { UnitPage } from '@/workflow/unitPage';
 import { assessmentChecks } from './stamps';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    accessUniqueId?: string;
+  }
+}
+
 export const units: UnitPage[] = [
   { key: 'introducers/Assessment', page: () => import('./pages/AssessmentPage'), checks: assessmentChecks },
   {

@@ -1,6 +1,13 @@
 import type { UnitChecks } from '@/workflow/checks';
 import type { UnitPage } from '@/workflow/unitPage';
 
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    ratingUniqueId?: string;
+    RatingAuthorityHolder?: string;
+  }
+}
+
 const page = () => import('./pages/CustomerRatingPage');
 
 /** The approval may make the customer a problem for collection, or no longer one. */

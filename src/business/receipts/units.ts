@@ -4,8 +4,8 @@ declare module '@/workflow/context' {
   interface ProcessContext {
     payoutId?: string;
     itemId?: string;
-    marginRemain?: number;
-    deductActualAmountPaid?: number;
+    marginRemain?: number | string;
+    deductActualAmountPaid?: number | string;
   }
 }
 

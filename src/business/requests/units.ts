@@ -4,7 +4,7 @@ declare module '@/workflow/context' {
   interface ProcessContext {
     requestId?: string;
     subject?: string;
-    amount?: number;
+    amount?: number | string;
   }
 }
 

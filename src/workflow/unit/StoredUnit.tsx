@@ -1,5 +1,6 @@
 import { mapValues } from 'lodash-es';
 import { useRef } from 'react';
+import { demandTemplate } from '@/admin/templates';
 import { Field, Fields } from '@/components/Fields';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
@@ -7,8 +8,10 @@ import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
 import { type FormValues, whereForm } from '@/core/documents';
+import { readAmount } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument, { type SysDocumentProps } from '@/forms/SysDocument';
 import type { QueryListHandle } from '@/lists/contract';
@@ -39,14 +42,24 @@ interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
 const valuesFrom = (keys: NonNullable<FormUnit['tells']> = {}, context: FormValues): FormValues =>
   mapValues(keys, (key) => (typeof key === 'function' ? key(context) : key && context[key]));
 
+/** Start pages make texts of what they write into the context; a number of the form is one again. */
+async function withNumbers(values: FormValues, form: string, service: string): Promise<FormValues> {
+  const { properties = {} } = (await demandTemplate(form, service)).content.schema;
+  const isNumber = (value: unknown, name: string) => properties[name]?.type === 'number' && !isEmptyValue(value);
+  return mapValues(values, (value, name) => (isNumber(value, name) ? readAmount(value) : value));
+}
+
 function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewProps<FormUnit>) {
   const page = useRef<FormPageHandle>(null);
   const { form, service = 'archive', document: key, done = 'saved', from, begins, guard, tells, reopens = [] } = unit;
   const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
-  const isAsked = Boolean(begins) && !known.current && !isOnlyShown;
-  const first = useLookUp(isAsked ? work.contextId : undefined, async () => begins?.({ work, context }));
+  const isNew = !known.current && !isOnlyShown;
+  const first = useLookUp(isNew ? work.contextId : undefined, async () => ({
+    ...(await withNumbers(valuesFrom(from, context), form, service)),
+    ...(await begins?.({ work, context })),
+  }));
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
@@ -75,7 +88,7 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
         code={form}
         serviceName={service}
         id={known.current}
-        initFormData={known.current ? undefined : { ...valuesFrom(from, context), ...first.value }}
+        initFormData={known.current ? undefined : first.value}
         readonlyPage={isOnlyShown}
         validate={mayStore}
         {...guide}
