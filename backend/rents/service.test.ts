@@ -1,5 +1,6 @@
 import { Workbook, type Worksheet } from 'exceljs';
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import type { OverdueLine } from '@/business/pricing/overdue';
 import {
   type FinancingSchedule,
   isRent,
@@ -7,6 +8,8 @@ import {
   type ScheduleDocument,
   type ScheduleReply,
 } from '@/business/pricing/schedules';
+import type { AgreedRow } from '@/business/pricing/terms';
+import { sumOf } from '@/core/money';
 import { startBackend, type TestBackend } from '../testing';
 
 let backend: TestBackend;
@@ -123,4 +126,25 @@ test('the firm repays what it has borrowed on the agreed days, or all at the end
     { payDate: dueDate, agreedPrincipal: 3_200_000 },
   ]);
   expect(await rents()).toEqual([3_257_600, 3_228_800]);
+});
+
+test('an adjustment keeps the terms before it and spreads the rest as agreed', async () => {
+  const formData = { loanId: 'loan2', adjDate: '2026-05-25' };
+  backend.store.put('contract_adjust_info', { id: 'adjust', content: { formData } });
+  const rows = await press<AgreedRow[]>('POST /api/rent/getContractAdjAgreedRepayMentList/adjust');
+  const fixed = rows.filter(({ payStatus }) => payStatus === '1').length;
+  const changed = rows.map((row, at) => ({ ...row, agreedInterest: 0, ...(at >= fixed && { agreedPrincipal: 0 }) }));
+  const spoilt = rows.map((row) => ({ ...row, agreedPrincipal: 0 }));
+  expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', spoilt)).toHaveProperty('message');
+  expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', changed)).toEqual({});
+  const { content } = await press<ScheduleDocument>('GET /api/rent/contractAdjCreateRent/adjust');
+  const principals = content.rentSchedule.rentCells.filter(isRent).map(({ principal }) => principal);
+  expect(principals).toEqual([...Array(fixed).fill(400_000), ...Array(23 - fixed).fill(0), 400_000 * (24 - fixed)]);
+});
+
+test('late rents and what they cost on a day', async () => {
+  const late = await call<OverdueLine[]>(
+    'GET /api/rent/overdue/overdueCalculate?contractId=contract5&planOverdueDate=2026-05-20',
+  );
+  expect([sumOf(late, 'overduePayment'), sumOf(late, 'planOverdueInterest')]).toEqual([397_200, 9075]);
 });

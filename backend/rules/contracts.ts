@@ -13,6 +13,7 @@ export const rules: Rules = {
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },
+  contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
   contract_startingRent_info: { customer: { loanUniqueId: 'contract_loan_info' }, write: 'staff' },
   document_list_info: {},
 };

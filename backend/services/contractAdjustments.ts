@@ -1,0 +1,99 @@
+/**
+ * Adjusts the repayment of a running contract: what fell due before the adjustment stays, the other terms get new amounts or
+ * days. The new schedule is a draft until the adjustment is approved.
+ */
+import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
+import { type AgreedRow, ALGORITHM } from '@/business/pricing/terms';
+import { dayOf } from '@/core/dateUtil';
+import { readAmount, sameAmount } from '@/core/money';
+import { listIn } from '@/core/values';
+import { answering, unprocessable, uploaded } from '../calls';
+import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
+import { changeable, demandPress } from '../rents/calls';
+import { identified, LOANS, orMessage, scheduleDocumentOf, storeSchedule, taxOf, termsOf } from '../rents/documents';
+import { scheduleFrom, scheduleOf } from '../rents/schedule';
+import { readSchedule, withPaid } from '../rents/sheets';
+import { need, save, withFields } from '../versions';
+
+export const callers = 'staff';
+
+const ADJUSTMENTS = 'contract_adjust_info';
+
+const loanOf = (store: Store, id: unknown): Stored => need(store.find(LOANS, String(id)));
+
+const rentsOf = (store: Store, loanId: unknown): RentCell[] =>
+  (scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? []).filter(
+    (cell) => isRent(cell) && cell.rentType !== RENT_TYPE.preRent,
+  );
+
+/** The terms as they stand, for the user to change. */
+const rowOf =
+  (adjDate: string) =>
+  ({ term, payDate = '', principal, interest, currentRent, payStatus }: RentCell): AgreedRow => ({
+    key: term,
+    term,
+    startTerm: term,
+    endTerm: term,
+    algTemplate: ALGORITHM.agreed,
+    payDate,
+    agreedPrincipal: principal,
+    agreedInterest: interest,
+    agreedRent: currentRent,
+    payStatus: payDate < adjDate || payStatus !== PAY_STATUS.open ? '1' : '0',
+  });
+
+const isFixed = ({ payStatus }: AgreedRow) => String(payStatus) === '1';
+
+function rowsOf(call: Call): AgreedRow[] {
+  const { agreedRepayMent, loanId, adjDate } = need(call.store.find(ADJUSTMENTS, call.params.id ?? '')).content
+    .formData;
+  const saved = listIn<AgreedRow>(agreedRepayMent);
+  return saved.length ? [...saved] : rentsOf(call.store, call.query.get('loanId') ?? loanId).map(rowOf(dayOf(adjDate)));
+}
+
+export const routes: Routes = {
+  'POST /api/rent/getContractAdjAgreedRepayMentList/:id': rowsOf,
+
+  'POST /api/rent/saveContractAdjAgreedRepayMent/:id': (call) => {
+    if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
+    const rows = call.body as AgreedRow[];
+    const adjustment = changeable(call, ADJUSTMENTS);
+    for (const fixed of rowsOf(call).filter(isFixed)) {
+      const now = rows.find(({ key }) => key === fixed.key);
+      const isSame = sameAmount(now?.agreedPrincipal, fixed.agreedPrincipal) && now?.payDate === fixed.payDate;
+      if (!now || !isSame)
+        return { message: '调整日期之前的期次不可更改! / Terms before the adjustment can’t be changed!' };
+    }
+    save(call.store, ADJUSTMENTS, withFields(adjustment, { agreedRepayMent: rows }), call.user.id);
+    return {};
+  },
+
+  'GET /api/rent/contractAdjCreateRent/:id': (call) => {
+    demandPress(call);
+    const { loanId, adjDate } = changeable(call, ADJUSTMENTS).content.formData;
+    const { store } = call.internals;
+    return orMessage(() => {
+      const loan = loanOf(store, loanId);
+      const terms = termsOf(store, LOANS, loan);
+      const isByRent = [ALGORITHM.agreedRents, ALGORITHM.agreedRentsInAdvance].some((one) => one === terms.algTemplate);
+      const algTemplate = isByRent ? terms.algTemplate : ALGORITHM.agreed;
+      const before = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells;
+      const agreed = { ...terms, algTemplate, rateSubsection: '0', agreedRepayMent: rowsOf(call) };
+      const schedule = scheduleOf(agreed, taxOf(store, loan.content.formData), { before, keepsUntil: dayOf(adjDate) });
+      return storeSchedule(store, loan, schedule, call.user.id) as object;
+    });
+  },
+
+  /** The page takes the schedule out of an envelope within the answer. */
+  'POST /api/rent/contractAdjImportRent/:id': (call) =>
+    answering(async () => {
+      const { store } = call.internals;
+      const loan = loanOf(store, changeable(call, ADJUSTMENTS).content.formData.loanId);
+      const principal = readAmount(loan.content.formData.loanAmount);
+      const cells = await readSchedule(store, (await uploaded(call)).file, principal);
+      const before = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+      const kept = withPaid(identified(cells, loan.id, before), before);
+      const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData));
+      return ok({ code: '200', response: storeSchedule(store, loan, schedule, call.user.id).content.rentSchedule });
+    }),
+};
