@@ -1,5 +1,8 @@
+import type { Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
-import type { Rules } from '../rules';
+import type { Owned, Rules } from '../rules';
+
+const IN_FORCE = '1';
 
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
@@ -13,7 +16,20 @@ export const rules: Rules = {
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },
+  startDate_adjustment: { write: 'staff', objection: secondInForce },
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
   contract_startingRent_info: { customer: { loanUniqueId: 'contract_loan_info' }, write: 'staff' },
   document_list_info: {},
 };
+
+/** A customer has one special value date at a time. */
+function secondInForce({ id, content }: Owned, store: Store): string | undefined {
+  const { custId, state } = content.formData;
+  const isOther = (one: Stored) => one.id !== id && one.content.formData.custId === custId;
+  const isTaken = store
+    .all('startDate_adjustment')
+    .some((one) => isOther(one) && one.content.formData.state === IN_FORCE);
+  return state === IN_FORCE && isTaken
+    ? '已存在此客户生效的起息日特殊调整信息！ / The customer has a special value date already!'
+    : undefined;
+}
