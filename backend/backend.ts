@@ -1,7 +1,9 @@
 /** The local back end: answers what the platform's servers would, from a store in its data folder. */
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { promisify } from 'node:util';
+import { gzip, type InputType, type ZlibOptions } from 'node:zlib';
 import { mapValues } from 'lodash-es';
-import { forbidden } from './calls';
+import { forbidden, unprocessable } from './calls';
 import {
   Bytes,
   type Call,
@@ -43,7 +45,9 @@ export interface Backend extends Internals {
 
 const OWN_ADDRESSES = /^\/(api|user)\//;
 const FAULTS = '/api/_faults';
-const LARGEST_BODY = 200 * 1024 * 1024;
+const MB = 1024 * 1024;
+/** Files go to the disk as they come. JSON is read in one piece, while nobody else is answered. */
+const LARGEST = { file: 200 * MB, json: 20 * MB, withoutSession: MB };
 
 export function startBackend(settings: Settings): Backend {
   const { dataDir, cipherKey, now = () => new Date(), deliver = () => {} } = settings;
@@ -62,8 +66,9 @@ export function startBackend(settings: Settings): Backend {
 
   async function answer(request: IncomingMessage, response: ServerResponse, url: URL): Promise<unknown> {
     const method = request.method as Method;
-    const raw = await read(request);
-    if (faults && url.pathname === FAULTS) return faults.set(method === 'PUT' ? (bodyOf(raw, request) as Fault[]) : []);
+    if (faults && url.pathname === FAULTS) {
+      return faults.set(method === 'PUT' ? (bodyOf(await read(request, LARGEST.json), request) as Fault[]) : []);
+    }
     const match = router.match(method, url.pathname);
     if (!match) throw new Refusal(404, refuse(404, `没有这个服务 / Nothing answers ${method} ${url.pathname}`));
 
@@ -75,6 +80,7 @@ export function startBackend(settings: Settings): Backend {
     const { callers } = match;
     const isOpen = callers === 'anybody';
     if (!isOpen && !isAmong(signedIn(), callers)) throw forbidden();
+    const raw = await read(request, isOpen ? LARGEST.withoutSession : isText(request) ? LARGEST.json : LARGEST.file);
     const path = url.pathname;
     const call: Call = {
       method,
@@ -110,33 +116,59 @@ export function startBackend(settings: Settings): Backend {
       const fault = url.pathname === FAULTS ? undefined : faults?.next(request.method ?? '', request.url ?? '');
       if (fault && !fault.after && (await happen(fault, response))) return true;
       let status = 200;
-      const result = await answer(request, response, url).catch((error: unknown) => {
-        if (error instanceof Refusal) {
-          status = error.status;
-          return error.body;
-        }
-        // Without the query, which can hold a session token.
-        if (!response.destroyed) console.error(`${request.method} ${url.pathname}`, error);
-        status = 500;
-        return refuse(50001, '操作失败');
-      });
+      const content = await answer(request, response, url)
+        .then(written)
+        .catch((error: unknown) => {
+          if (error instanceof Refusal) {
+            status = error.status;
+            return written(error.body);
+          }
+          // Without the query, which can hold a session token.
+          if (!response.destroyed) console.error(`${request.method} ${url.pathname}`, error);
+          status = 500;
+          return written(refuse(50001, '操作失败'));
+        });
       if (fault?.after && (await happen(fault, response))) return true;
-      if (!response.headersSent && !response.destroyed) send(response, status, result);
+      const sent = await packed(content, request);
+      if (!response.headersSent && !response.destroyed) send(response, status, sent);
       return true;
     },
     stop: () => store.close(),
   };
 }
 
-function send(response: ServerResponse, status: number, result: unknown): void {
-  const isBytes = result instanceof Bytes;
-  const content = isBytes ? result.content : result === undefined ? '' : JSON.stringify(result);
+/** The answer as it is sent. JSON has a greatest length, which a query can exceed. */
+function written(result: unknown): Bytes {
+  if (result instanceof Bytes) return result;
+  try {
+    return new Bytes(result === undefined ? '' : JSON.stringify(result), JSON_TYPE);
+  } catch (error) {
+    if (error instanceof RangeError)
+      throw unprocessable('结果过大，请缩小范围 / The answer is too large: please narrow it');
+    throw error;
+  }
+}
+
+const JSON_TYPE = 'application/json; charset=utf-8';
+const gzipped = promisify<InputType, ZlibOptions, Buffer>(gzip);
+/** What fits into one packet gains nothing. */
+const SMALL = 1400;
+
+/** Lists and templates shrink to a tenth. Files are compressed in themselves, or read by those who don't expect it. */
+async function packed(bytes: Bytes, { headers }: IncomingMessage): Promise<Bytes> {
+  const { content, type } = bytes;
+  const isPacked = type.startsWith('application/json') && content.length > SMALL;
+  if (!isPacked || !/\bgzip\b/.test(String(headers['accept-encoding']))) return bytes;
+  return new Bytes(await gzipped(content, { level: 4 }), type, { ...bytes.headers, 'content-encoding': 'gzip' });
+}
+
+function send(response: ServerResponse, status: number, { content, type, headers }: Bytes): void {
   response.writeHead(status, {
-    'content-type': isBytes ? result.type : 'application/json; charset=utf-8',
+    'content-type': type,
     'content-length': Buffer.byteLength(content),
     'cache-control': 'no-store',
     ...protection,
-    ...(isBytes && result.headers),
+    ...headers,
   });
   response.end(content);
 }
@@ -150,19 +182,24 @@ function tokenOf({ headers, method }: IncomingMessage, url: URL, isDownload: boo
   return inQuery;
 }
 
-async function read(request: IncomingMessage): Promise<Buffer> {
+async function read(request: IncomingMessage, largest: number): Promise<Buffer> {
   const chunks: Buffer[] = [];
   let length = 0;
+  // What is too large is still received, or the sender would take the end of the connection for a failure of it.
   for await (const chunk of request as AsyncIterable<Buffer>) {
     length += chunk.length;
-    if (length > LARGEST_BODY) throw new Refusal(422, refuse(50001, '文件过大 / The file is too large'));
-    chunks.push(chunk);
+    if (length <= largest) chunks.push(chunk);
+    else chunks.length = 0;
   }
-  return Buffer.concat(chunks);
+  if (length <= largest) return Buffer.concat(chunks);
+  const most = `${largest / MB} MB`;
+  throw new Refusal(422, refuse(50001, `内容过大，最多${most} / This is too large: ${most} at most`));
 }
 
-function bodyOf(raw: Buffer, { headers }: IncomingMessage): unknown {
-  if (!raw.length || !/json|text|urlencoded/.test(headers['content-type'] ?? 'text')) return undefined;
+const isText = ({ headers }: IncomingMessage) => /json|text|urlencoded/.test(headers['content-type'] ?? 'text');
+
+function bodyOf(raw: Buffer, request: IncomingMessage): unknown {
+  if (!raw.length || !isText(request)) return undefined;
   const text = raw.toString();
   try {
     return JSON.parse(text) as unknown;

@@ -4,11 +4,13 @@
  */
 import {
   closeSync,
+  existsSync,
   fsyncSync,
   ftruncateSync,
   mkdirSync,
   openSync,
   readFileSync,
+  readSync,
   renameSync,
   rmSync,
   writeSync,
@@ -35,17 +37,14 @@ export class Journal {
 
   /** Everything that was ever acknowledged, oldest first. */
   *past(): Generator<Write> {
-    const content = readIfThere(this.#file);
-    for (let start = 0, line = 1; start < content.length; line++) {
-      const end = content.indexOf(0x0a, start);
-      // A kill in the middle of a write leaves half a line; its sender never had an answer.
-      if (end === -1) return;
+    let line = 0;
+    for (const content of linesOf(this.#file)) {
+      line += 1;
       try {
-        yield* JSON.parse(content.toString('utf8', start, end)) as Write[];
+        yield* JSON.parse(content.toString()) as Write[];
       } catch (error) {
         throw new Error(`${this.#file} is damaged in line ${line}`, { cause: error });
       }
-      start = end + 1;
     }
   }
 
@@ -76,6 +75,31 @@ export class Journal {
     closeSync(this.#descriptor);
     this.#descriptor = -1;
     rmSync(this.#lock, { force: true });
+  }
+}
+
+const PIECE = 1024 * 1024;
+
+/** The whole lines of a file that can be larger than what is read at once. */
+function* linesOf(file: string): Generator<Buffer> {
+  if (!existsSync(file)) return;
+  const descriptor = openSync(file, 'r');
+  try {
+    const begun: Buffer[] = [];
+    for (;;) {
+      const piece = Buffer.allocUnsafe(PIECE);
+      const length = readSync(descriptor, piece);
+      // A kill in the middle of a write leaves half a line; its sender never had an answer.
+      if (!length) return;
+      let start = 0;
+      for (let end = piece.indexOf(0x0a); end !== -1 && end < length; end = piece.indexOf(0x0a, start)) {
+        yield Buffer.concat([...begun.splice(0), piece.subarray(start, end)]);
+        start = end + 1;
+      }
+      begun.push(piece.subarray(start, length));
+    }
+  } finally {
+    closeSync(descriptor);
   }
 }
 

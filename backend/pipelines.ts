@@ -1,14 +1,12 @@
 /** Runs the aggregation pipelines of stored and sent queries over the store. They only ever read. */
 import { createContext, Script } from 'node:vm';
-import { ProcessingMode } from 'mingo/core';
 import type { Stage } from '@/core/documents/types';
 import { forbidden, spaceOf, unprocessable } from './calls';
 import { Refusal, type Stored } from './contract';
-import { aggregate } from './queryLanguage';
+import { aggregate, choosingIn, withCopies } from './queryLanguage';
 
 type Row = Record<string, unknown>;
 
-const CHOOSING = ['$match', '$sort', '$skip', '$limit'];
 const FORBIDDEN = ['$out', '$merge', '$function', '$where', '$accumulator'];
 
 /** `others` gives the documents of a collection that a stage joins. */
@@ -22,29 +20,25 @@ export function runPipeline(
   if (forbidden)
     throw unprocessable(`查询只能读取数据，不允许 ${forbidden} / A query only reads: ${forbidden} is not allowed`);
 
-  // What chooses and sorts comes first as a rule and changes nothing: only what follows needs copies of its own.
-  const rest = stages.findIndex((stage) => !CHOOSING.some((name) => name in stage));
-  const filters = rest === -1 ? stages : stages.slice(0, rest);
   const withKeys = text.includes('_id');
   const keyed = (list: readonly (Stored | Row)[]) =>
     (withKeys ? list.map((one) => ({ _id: one.id, ...one })) : [...list]) as unknown as Row[];
-  const run = () => {
-    const found = aggregate(keyed(documents), [...filters]);
-    if (rest === -1) return found;
-    return aggregate(found, stages.slice(rest), {
-      processingMode: ProcessingMode.CLONE_INPUT,
-      collectionResolver: (name: string) => structuredClone(keyed(others(name))),
+  const run = () =>
+    aggregate(keyed(documents), choosingIn(stages) === stages.length ? [...stages] : withCopies(stages), {
+      collectionResolver: (name: string) => keyed(others(name)),
     });
-  };
   try {
     return withinLimit(run);
   } catch (error) {
     if (error instanceof Refusal) throw error;
+    if ((error as NodeJS.ErrnoException).code === 'ERR_SCRIPT_EXECUTION_TIMEOUT') {
+      throw unprocessable('查询超时，请缩小范围 / The query takes too long: please narrow it');
+    }
     throw unprocessable(`查询有误：${(error as Error).message} / The query is faulty`);
   }
 }
 
-const LONGEST = 10_000;
+const LONGEST = 3000;
 const place = createContext({});
 const script = new Script('run()');
 

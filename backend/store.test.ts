@@ -57,14 +57,16 @@ test('a kill loses nothing that was acknowledged, and groups are whole or not th
 
 test('half a line at the end is dropped, damage elsewhere stops the start', () => {
   const first = open();
-  first.put('a', { id: 'kept', uniqueId: 'identity', content: { formData: {} } });
+  // Longer than what is read at once, which ends in the middle of a character.
+  const text = '租'.repeat(500_000);
+  first.put('a', { id: 'kept', uniqueId: 'identity', content: { formData: { text } } });
   first.nextNumber('contract');
   first.close();
   appendFileSync(join(folder, 'store.jsonl'), '[{"put":"a","document":{"id":"ha');
 
   const second = open();
   expect(second.all('a').map(({ id }) => id)).toEqual(['kept']);
-  expect(second.find('a', 'identity')?.id).toBe('kept');
+  expect(second.find('a', 'identity')?.content.formData.text).toBe(text);
   expect(second.nextNumber('contract')).toBe(2);
   second.close();
 

@@ -26,6 +26,8 @@ export class MemoryStore implements Store {
   readonly #otherIds = new Map<string, Set<string>>();
   /** The contents that documents here have: a released copy shares that of its document. */
   readonly #contents = new WeakSet<object>();
+  /** The collections as they were listed last, until they change: what is found out about a list is good for as long. */
+  readonly #lists = new Map<string, readonly Stored[]>();
   readonly #numbers = new Map<string, number>();
   readonly #journal: Journal | undefined;
   readonly #now: () => Date;
@@ -47,7 +49,9 @@ export class MemoryStore implements Store {
   }
 
   all(collection: string): readonly Stored[] {
-    return [...(this.#collections.get(collection)?.values() ?? [])];
+    const list = this.#lists.get(collection) ?? [...(this.#collections.get(collection)?.values() ?? [])];
+    this.#lists.set(collection, list);
+    return list;
   }
 
   find(collection: string, id: string): Stored | undefined {
@@ -81,8 +85,12 @@ export class MemoryStore implements Store {
       const before = this.#collections.get(collection) as Collection;
       const after = new Map(before);
       for (const id of known) after.delete(id);
-      this.#collections.set(collection, after);
-      this.#note({ remove: collection, ids: known }, () => this.#collections.set(collection, before));
+      const replace = (documents: Collection) => {
+        this.#collections.set(collection, documents);
+        this.#lists.delete(collection);
+      };
+      replace(after);
+      this.#note({ remove: collection, ids: known }, () => replace(before));
       return known.length;
     });
   }
@@ -146,6 +154,7 @@ export class MemoryStore implements Store {
     this.#note({ put: collection, document: kept }, () => {
       if (before) documents.set(kept.id, before);
       else documents.delete(kept.id);
+      this.#lists.delete(collection);
     });
     return kept;
   }
@@ -153,6 +162,7 @@ export class MemoryStore implements Store {
   #keep(collection: string, document: Stored): Collection {
     const { id, uniqueId } = document;
     if (uniqueId !== id) this.#otherIds.set(uniqueId, (this.#otherIds.get(uniqueId) ?? new Set()).add(id));
+    this.#lists.delete(collection);
     const documents = this.#collections.get(collection) ?? new Map<string, Stored>();
     this.#collections.set(collection, documents.set(id, document));
     return documents;
@@ -169,6 +179,7 @@ export class MemoryStore implements Store {
       this.#keep(write.put, freeze(write.document));
     } else if ('remove' in write) {
       for (const id of write.ids) this.#collections.get(write.remove)?.delete(id);
+      this.#lists.delete(write.remove);
     } else {
       this.#numbers.set(write.number, write.value);
     }

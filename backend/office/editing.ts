@@ -49,7 +49,8 @@ async function change(call: Call, asked: Asked) {
     throw unprocessable('此文档不能修改 / This document cannot be changed');
   }
   const content = Buffer.from(await (await uploaded(call)).file.arrayBuffer());
-  const { readWord } = await import('./wordContent');
+  const [{ demandSmall }, { readWord }] = await Promise.all([import('./unpacking'), import('./wordContent')]);
+  demandSmall(content);
   try {
     readWord(content);
   } catch {

@@ -154,8 +154,11 @@ export async function readSheet<T extends Values = Values>(
 }
 
 async function firstSheet(file: Blob): Promise<Worksheet> {
+  const content = await file.arrayBuffer();
+  const { demandSmall } = await import('./unpacking');
+  demandSmall(Buffer.from(content));
   const workbook = await newWorkbook();
-  const sheet = await workbook.xlsx.load(await file.arrayBuffer()).then(
+  const sheet = await workbook.xlsx.load(content).then(
     ({ worksheets }) => worksheets[0],
     () => undefined,
   );

@@ -1,5 +1,5 @@
 /** The work lists, with search and paging. The newest stand first. */
-import { get } from 'lodash-es';
+import { get, isNil } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import { isRecord } from '../calls';
@@ -13,7 +13,7 @@ type Query = Record<string, unknown>;
 export function toDo(acting: Acting, query: Query): Rows<ListedWorkItem> | null {
   const { store, user } = acting;
   const items = workItems.all(store).filter((item) => isOpen(item) && isFor(item, user.id));
-  return found(query, rowsOf(acting, items, true));
+  return found(query, items, (item) => rowsOf(acting, [item], true));
 }
 
 export function rowsOf({ store }: Acting, items: readonly WorkItem[], isRunning = false): ListedWorkItem[] {
@@ -46,10 +46,7 @@ export function listProcesses(
   isWanted: (process: Process) => boolean,
 ): Rows<ListedProcess> | null {
   const rows = processes.all(acting.store).filter(isWanted);
-  return found(
-    query,
-    rows.map((process) => listProcess(acting, process)),
-  );
+  return found(query, rows, (process) => [listProcess(acting, process)]);
 }
 
 /** The steps of a process as its progress shows them. */
@@ -61,13 +58,18 @@ export const progressOf = (acting: Acting, process: Process): ListedWorkItem[] =
 
 type Row = ListedWorkItem | ListedProcess;
 
-/** The page that is asked for of the rows that meet its conditions. */
-function found<T extends Row>(query: Query, rows: readonly T[]): Rows<T> | null {
-  const conditions = isRecord(query.conditions) ? Object.entries(query.conditions) : [];
-  return pageOf(
-    query,
-    rows.filter((row) => conditions.every(([name, wanted]) => holds(row, name, wanted))),
-  );
+/** The page that is asked for of the rows that meet its conditions. Without any, only that page is described. */
+function found<R, T extends Row>(query: Query, records: readonly R[], rowsOf: (record: R) => T[]): Rows<T> | null {
+  const conditions = Object.entries(isRecord(query.conditions) ? query.conditions : {}).filter(asks);
+  if (conditions.length) {
+    const rows = records.flatMap(rowsOf);
+    return pageOf(
+      query,
+      rows.filter((row) => conditions.every(([name, wanted]) => holds(row, name, wanted))),
+    );
+  }
+  const page = pageOf(query, records);
+  return page && { ...page, dataArray: page.dataArray.flatMap(rowsOf) };
 }
 
 export function pageOf<T>({ pageSize, currentPage }: Query, rows: readonly T[]): Rows<T> | null {
@@ -78,8 +80,10 @@ export function pageOf<T>({ pageSize, currentPage }: Query, rows: readonly T[]):
 }
 
 /** A condition without a value asks for nothing. Copies are always among the work. */
+const asks = ([name, wanted]: [string, unknown]): boolean =>
+  !isNil(wanted) && wanted !== '' && name !== 'queryCopyWorkItemFlag';
+
 function holds(row: Row, name: string, wanted: unknown): boolean {
-  if (wanted === undefined || wanted === null || wanted === '' || name === 'queryCopyWorkItemFlag') return true;
   const process = 'processInstanceEntity' in row ? row.processInstanceEntity : row;
   if (name === 'Process.procDefid') return idsIn(wanted).includes(process.processDefinitionId);
   const attribute = /^procAttr\((.+)\)$/.exec(name)?.[1] ?? name;

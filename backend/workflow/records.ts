@@ -1,4 +1,5 @@
 /** What the workflow engine keeps. The collections are its own: everybody else asks the engine. */
+import { groupBy } from 'lodash-es';
 import type { Agency as TaskAgency } from '@/workflow/calls';
 import type { Store, Stored } from '../contract';
 
@@ -70,8 +71,17 @@ export interface Agency extends TaskAgency {
 }
 
 function table<T extends { id: string }>(collection: string) {
+  const recordOf = ({ id, content }: Stored) => ({ ...content.formData, id }) as T;
+  /** The records of each process, for as long as the collection doesn't change. */
+  const grouped = new WeakMap<readonly Stored[], Record<string, Stored[]>>();
   return {
-    all: (store: Store): T[] => store.all(collection).map(({ id, content }) => ({ ...content.formData, id }) as T),
+    all: (store: Store): T[] => store.all(collection).map(recordOf),
+    ofProcess(store: Store, processId: string): T[] {
+      const documents = store.all(collection);
+      const groups = grouped.get(documents) ?? groupBy(documents, 'content.formData.processId');
+      grouped.set(documents, groups);
+      return (groups[processId] ?? []).map(recordOf);
+    },
     find(store: Store, id: string): T | undefined {
       const document = store.find(collection, id);
       return document && ({ ...document.content.formData, id: document.id } as T);
@@ -90,8 +100,7 @@ export const workItems = table<WorkItem>('_work_item');
 export const opinions = table<Opinion>('_opinion');
 export const agencies = table<Agency>('_agency');
 
-export const itemsOf = (store: Store, processId: string): WorkItem[] =>
-  workItems.all(store).filter((item) => item.processId === processId);
+export const itemsOf = (store: Store, processId: string): WorkItem[] => workItems.ofProcess(store, processId);
 
 export const isOpen = ({ state }: { state: string }): boolean => state.startsWith('open.');
 
