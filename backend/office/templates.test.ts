@@ -103,7 +103,8 @@ test('each print is a file of its own, over what is stored', async () => {
   const rows = receipts.map(({ id }) => ({ id, content: { formData: { loanAmount: 1_000_000 } } }));
   const single = write('{loanAmount}');
   const made = await make('partner', { templateSign: single, receiptList: rows, loanAmount: 1_000_000 });
-  expect(await Promise.all(made.map(textIn))).toEqual(['1.00', '2.00']);
+  // Each signs in, and ends the session of the one before.
+  for (const [at, text] of ['1.00', '2.00'].entries()) expect(await textIn(made[at] as Stored)).toBe(text);
   const all = write('{#receiptList}{loanAmount}；{/receiptList}', { receiptList: { form: 'x', by: 'request' } });
   const [together, ...more] = await make('partner', { templateSign: all, receiptList: rows });
   expect(more).toEqual([]);
