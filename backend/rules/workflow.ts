@@ -5,14 +5,11 @@ import { sameBut } from '../sameValues';
 import { documentsOf, findDefinition } from '../workflow/definitions';
 import { isOnLimits } from '../workflow/limitLife';
 import { processes, workItems } from '../workflow/records';
-import { hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
+import { followingKeys, hasItem, hasPart, worksOn } from '../workflow/sight';
 import { mayBring } from '../workflow/subjects';
 
 /** By these others see that something is in a process. */
 const ENGINES = ['flowState', 'flowDefId'];
-
-/** What is written when an operation has ended the step already. */
-const FOLLOWING = ['applyAmtTotal', 'saleFirstCommit'];
 
 type Content = Stored['content'];
 
@@ -53,7 +50,7 @@ export const rules: Rules = {
       if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
       if (!keepsSubject(before, content, user, store)) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
-      return sameBut(FOLLOWING, content.formData, before.formData) && hasSentOn({ store, user }, id);
+      return sameBut(followingKeys({ store, user }, id), content.formData, before.formData);
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

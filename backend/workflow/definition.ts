@@ -141,6 +141,11 @@ export interface UnitOfStation {
   queryPage?: string;
   /** A submit waits for it to be complete. True when absent. */
   required?: boolean;
+  /**
+   * Keys of the process context that its page writes once the operation has succeeded. Nothing that moves money or a state
+   * is among them: that is for `onEnd`.
+   */
+  follows?: readonly string[];
   /** The step is there only while this holds for the process context. */
   when?(context: Record<string, unknown>): boolean;
   attributes?: Record<string, string>;

@@ -6,9 +6,10 @@ import type { Store } from '../contract';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, processOf, unitsAt } from './engine';
+import { definitionOf, openUnit, processOf, unitsAt } from './engine';
+import { waitsForSteps } from './operations';
 import { type Acting, groupOf, nameOf } from './people';
-import { isOpen, itemsOf, opinions, type Process, type WorkItem } from './records';
+import { isOpen, itemsOf, opinions, type Process, type WorkItem, workItems } from './records';
 import { recallable } from './returns';
 
 const STATE_NAMES: Record<string, string> = {
@@ -37,6 +38,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const actDefId = stationId(key, item.act);
   const listed = listItem(store, process, item);
   const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
+  const openStep = openUnit(store, process, item)?.name;
   return {
     contextId: itemContext(item, isRunning),
     id: item.id,
@@ -48,6 +50,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     participantId: listed.participantId,
     parameters: listed.parameters,
     returned: item.isReturned ? reasonOf(store, item) : undefined,
+    asked: questionOf(store, item),
     wanted: item.isReturned ? undefined : wishOf(store, process, item),
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
@@ -55,7 +58,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     businessUnitEntitys: unitsOf(item, unitsAt(store, process, station)).map(unit),
     associatedUnitEntitys: (station.associated ?? []).map(unit),
     operationEntitys: isRunning
-      ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation))
+      ? operationsOf(item, station).map((operation) => describeOperation(process, item, operation, openStep))
       : [],
   };
 }
@@ -63,6 +66,11 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
 function reasonOf(store: Store, { processId, after }: WorkItem): Described['returned'] {
   const sender = itemsOf(store, processId).find(({ group, sentBack }) => group === after && sentBack);
   return sender?.sentBack && { by: nameOf(store, sender.holderId), advice: sender.sentBack.advice };
+}
+
+/** What a colleague wants to know. */
+function questionOf(store: Store, { question }: WorkItem): Described['asked'] {
+  return question && { by: nameOf(store, workItems.find(store, question.askedAt)?.holderId), question: question.text };
 }
 
 /** Whoever hands a case on before it is ready says in the opinion what is missing. */
@@ -100,7 +108,12 @@ function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean): 
   };
 }
 
-function describeOperation(process: Process, item: WorkItem, operation: OperationOfStation): Operation {
+function describeOperation(
+  process: Process,
+  item: WorkItem,
+  operation: OperationOfStation,
+  openStep: string | undefined,
+): Operation {
   const { id, name, description, url, attributes } = operation;
   // Suspended work can only be resumed, and only then.
   const isOffered = (item.state === words.STATE_SUSPENDED) === (url === 'revive');
@@ -110,6 +123,7 @@ function describeOperation(process: Process, item: WorkItem, operation: Operatio
     name,
     description,
     state: isOffered ? words.STATE_RUNNING : words.STATE_SUSPENDED,
+    waitsFor: waitsForSteps(operation) ? openStep : undefined,
     applicationDefinitionId: id,
     applicationDefinitionEntity: { id },
     processDefinitionId: definitionId(process.key),
@@ -176,6 +190,7 @@ export function listItem(store: Store, process: Process, item: WorkItem, isRunni
       participantName: holdersOfItem(store, item),
       participantGroupId: groupOf(store, participantId).id,
       creatorName: instance.creator.name,
+      question: item.question?.text,
     },
     processInstanceEntity: instance,
   };

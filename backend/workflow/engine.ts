@@ -104,9 +104,7 @@ export function open({ store, user }: Acting, id: string): WorkItem {
 export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
   const { store } = acting;
   const process = processOf(acting, item);
-  const station = stationOf(process.key, item.act);
-  const units = unitsAt(store, process, station);
-  const open = units.find(({ id, required = true }) => required && !item.done.includes(id));
+  const open = openUnit(store, process, item);
   if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   return store.together(() => {
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
@@ -122,6 +120,16 @@ export function unitsAt(store: Acting['store'], process: Process, { units }: Sta
   const context = contextOf(store, process);
   return units.filter(({ when }) => !when || when(context));
 }
+
+/** The first step that has to be complete before the work leads on. */
+export const openUnit = (
+  store: Acting['store'],
+  process: Process,
+  { act, done }: WorkItem,
+): UnitOfStation | undefined =>
+  unitsAt(store, process, stationOf(process.key, act)).find(
+    ({ id, required = true }) => required && !done.includes(id),
+  );
 
 type Chosen = Pick<OperationOfStation, 'id' | 'name' | 'attributes' | 'isEarly'>;
 

@@ -1,7 +1,7 @@
 /** What the engine does for each of its calls. */
 import type { EngineCalls } from '@/workflow/calls';
-import { operationPageKeys, taskguideConstants, workflowRights } from '@/workflow/constants';
-import { type EngineCall, enginePaths } from '@/workflow/paths';
+import { engineTexts, taskguideConstants, workflowRights } from '@/workflow/constants';
+import type { EngineCall } from '@/workflow/paths';
 import type { OperationRequest, OperationResult } from '@/workflow/records';
 import { recordsOf } from '../access';
 import { isRecord } from '../calls';
@@ -14,6 +14,7 @@ import { describeItem, operationsOf } from './describe';
 import * as engine from './engine';
 import { EngineFailure, tooLate } from './failure';
 import * as lists from './lists';
+import { callsOf } from './operations';
 import { ask, consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } from './opinions';
 import { type Acting, groupOf, idsIn, nameOf } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
@@ -231,6 +232,9 @@ function running(body: Body) {
 /** The work item that the user works on. */
 function held(acting: Acting, body: Body): WorkItem {
   const item = workItems.find(acting.store, running(body).id);
+  if (item && item.kind !== 'copy' && !isOpen(engine.processOf(acting, item))) {
+    throw new EngineFailure('该流程已结束', engineTexts.ended);
+  }
   if (!item || !isOpen(item) || !isFor(item, acting.user.id)) throw tooLate();
   return engine.open(acting, item.id);
 }
@@ -239,24 +243,6 @@ function held(acting: Acting, body: Body): WorkItem {
 function processIn(acting: Acting, body: Body): Process {
   const { kind, id } = contextIn(body);
   return seenProcess(acting, kind === 'P' ? id : seenItem(acting, id).processId);
-}
-
-/** The calls that the workflow's own pages send for an operation. */
-const OF_PAGES: Record<string, readonly EngineCall[]> = {
-  [operationPageKeys.sendBack]: ['selectBackOper', 'selectJumpOperSpecial', 'back', 'backSpecial'],
-  [operationPageKeys.askOpinion]: ['saveOpinionList', 'submitOpinionSend'],
-};
-const SUBMITS: readonly EngineCall[] = [
-  'submit',
-  'submitBranch',
-  'selectNextParticipants',
-  'selectParallelNextParticipants',
-];
-
-/** Pages of the areas gather something and submit then. */
-function callsOf({ url }: OperationOfStation): readonly EngineCall[] {
-  const effect = url as EngineCall;
-  return OF_PAGES[url] ?? (effect in enginePaths && !SUBMITS.includes(effect) ? [effect] : SUBMITS);
 }
 
 /** The work item and the operation that the user has pressed there, if this call belongs to it. */

@@ -28,10 +28,19 @@ export function worksOn({ store, user }: Sees, processId: string, pages?: readon
   );
 }
 
-/** Whether this user ended the latest step of the process: what follows an operation is written then. */
-export function hasSentOn({ store, user }: Sees, processId: string): boolean {
+/** The latest step of the process, if this user has ended it: what follows its operation is written then. */
+function sentOn({ store, user }: Sees, processId: string): WorkItem | undefined {
   const last = maxBy(stepsOf(store, processId).toReversed(), ({ endedAt = '' }) => endedAt);
-  return Boolean(last?.endedAt) && isFor(last as WorkItem, user.id);
+  return last?.endedAt && isFor(last, user.id) ? last : undefined;
+}
+
+export const hasSentOn = (sees: Sees, processId: string): boolean => Boolean(sentOn(sees, processId));
+
+/** The keys of the process context that this user may still write after the operation. */
+export function followingKeys(sees: Sees, processId: string): readonly string[] {
+  const { key = '' } = processes.find(sees.store, processId) ?? {};
+  const item = sentOn(sees, processId);
+  return item ? stationOf(key, item.act).units.flatMap(({ follows = [] }) => follows) : [];
 }
 
 /** Whoever works on a process, or has just sent it on, writes what follows from that. */

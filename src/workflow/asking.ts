@@ -1,5 +1,6 @@
 /** Asks all units of a work item what they have to say about a pressed operation, and makes one verdict of it. */
 import { once } from 'lodash-es';
+import { ask } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { CheckAnswer } from './checks';
 import { taskGuide } from './guide';
@@ -53,9 +54,24 @@ export async function askUnits(pressed: Pressed, gathered?: Record<string, unkno
       for (const answer of given) await answer.write?.();
     },
     follow(reply) {
-      for (const { follow } of given) void (async () => follow?.(reply))().catch(console.error);
+      void followThrough(given.flatMap(({ follow }) => (follow ? [async () => follow(reply)] : [])));
     },
   };
+}
+
+/** The operation stands already, so whoever has sent it decides whether what failed after it is tried again. */
+async function followThrough(follows: readonly (() => Promise<unknown>)[]): Promise<void> {
+  const outcomes = await Promise.allSettled(follows.map((follow) => follow()));
+  const failures = outcomes.flatMap((outcome) => (outcome.status === 'rejected' ? [outcome.reason as unknown] : []));
+  if (!failures.length) return;
+  console.error(...failures);
+  const isAgain = await ask({
+    title: trStr('操作已完成，但后续处理失败', 'This is done, but something that follows it has failed'),
+    content: [...new Set(failures.map((error) => (error instanceof Error ? error.message : String(error))))].join(' '),
+    okText: trStr('重试', 'Try again'),
+    cancelText: trStr('关闭', 'Close'),
+  });
+  if (isAgain) await followThrough(follows.filter((_, at) => outcomes[at]?.status === 'rejected'));
 }
 
 /** A key that no page has, in the words of the workspace. */

@@ -43,7 +43,14 @@ export interface ListedWorkItem {
   endTime: string;
   /** For whom the participant acts; empty where nobody is stood in for. */
   masterUserNames: string;
-  parameters: { stateName: string; participantName: string; participantGroupId: string; creatorName: string };
+  parameters: {
+    stateName: string;
+    participantName: string;
+    participantGroupId: string;
+    creatorName: string;
+    /** What a colleague wants to know, where the work is to answer that. */
+    question?: string;
+  };
   processInstanceEntity: ProcessInstance;
 }
 

@@ -38,7 +38,10 @@ export interface CheckAnswer {
    * rejects, the operation isn't sent.
    */
   write?(): Promise<unknown>;
-  /** Done once the operation has succeeded. The step has ended then; its opinion is still taken. */
+  /**
+   * Done once the operation has succeeded. The step has ended then; its opinion is still taken, and those keys of the
+   * process context that its definition names. A failure is told and can be tried again, so it may happen twice.
+   */
   follow?(reply: EngineReply): unknown;
 }
 

@@ -28,6 +28,8 @@ export interface WorkItem {
   parameters: { participantName?: string; participantGroupId?: string; stateName?: string };
   /** Why it came back, and from whom. */
   returned?: { by: string; advice: string };
+  /** The question to which it is an answer, and who wants to know. */
+  asked?: { by: string; question: string };
   /** What whoever handed it on still needs, before going on with it. */
   wanted?: { by: string; advice: string };
   processInstanceEntity: ProcessInstance;
@@ -70,6 +72,8 @@ export interface Operation {
   name: string;
   description?: string;
   state: string;
+  /** The step that has to be complete first. */
+  waitsFor?: string;
   /** "submit", "approve", "abort", "backSpecial" … */
   applicationDefinitionId: string;
   applicationDefinitionEntity: { id: string };

@@ -42,11 +42,13 @@ const concerned: UnitOfStation = {
   id: 'limitApply',
   name: text(['涉及客户', 'Customers concerned']),
   page: 'credit/LimitApply',
+  follows: ['saleFirstCommit'],
 };
 const limits: UnitOfStation = {
   id: 'limitBasicInfo',
   name: text(['额度信息', 'Limits']),
   page: 'credit/Limits',
+  follows: ['applyAmtTotal'],
 };
 const contractNumbers: UnitOfStation = {
   id: 'limitContractNo',
@@ -63,11 +65,13 @@ const correction: UnitOfStation = {
   id: 'limitCorrection',
   name: text(['修正申请', 'What is amended']),
   page: 'credit/Correction',
+  follows: ['saleFirstCommit'],
 };
 const amendment: UnitOfStation = {
   id: 'limitAmendInfo',
   name: text(['额度修正', 'Amendment']),
   page: 'credit/Amendments',
+  follows: ['applyAmtTotal'],
 };
 /** Who decides on a new credit. */
 const reviewers: UnitOfStation = {
@@ -94,7 +98,7 @@ const broughtPapers = papers.map(
 );
 /** To be read, not to be worked on. */
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
-  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false }));
+  units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false, follows: undefined }));
 
 /** The analyst asks the account manager for them, with whatever is done so far. */
 const MORE_DOCUMENTS = 'moreDocuments';

@@ -5,7 +5,6 @@
 import { uniqBy } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
 import { type BusinessDocument, strictInPlace } from '@/core/documents';
-import { tellFailure } from '@/core/request';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { taskGuide } from '@/workflow/guide';
@@ -113,7 +112,7 @@ export const choiceChecks: UnitChecks = {
     return {
       // The next station is theirs.
       ...(accounts && { write: () => taskGuide.setProcInstContext({ props: { taskGuideData: work } }, accounts) }),
-      ...(isReset && { follow: () => resetLimitValidation(passed).catch(tellFailure) }),
+      ...(isReset && { follow: () => resetLimitValidation(passed) }),
     };
   },
 };

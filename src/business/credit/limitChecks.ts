@@ -2,7 +2,6 @@
 import { isEqual } from 'lodash-es';
 import { askForControllers, COMPANY } from '@/business/customers';
 import { type BusinessDocument, strict } from '@/core/documents';
-import { tellFailure } from '@/core/request';
 import type { CheckAnswer, PressedOperation, UnitChecks } from '@/workflow/checks';
 import {
   type Passed,
@@ -32,11 +31,11 @@ export const limitChecks: UnitChecks = {
       (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
     if (refuse) return { refuse };
     return {
-      follow: told(async () => {
+      async follow() {
         await saveApplyAmountTotal(passed);
         await followingReview(id, passed)?.follow?.({});
         if (passed.work.actDefId === 'newCreditApproval_Act3') await askForControllersOf(limits);
-      }),
+      },
     };
   },
 };
@@ -59,7 +58,7 @@ export const shownLimitChecks: UnitChecks = {
     const [first] = await limitsOf(passed.applyId, false, place);
     if (!first) return undefined;
     const pricing = Object.values(roeFieldsOf(first.content.formData));
-    return { follow: told(() => resetLimitValidation(passed, place, pricing)) };
+    return { follow: () => resetLimitValidation(passed, place, pricing) };
   },
 };
 
@@ -81,13 +80,11 @@ async function passedBy({ work, context }: PressedOperation): Promise<Passed | u
   return applyId ? { work, applyId: String(applyId), limitType } : undefined;
 }
 
-const told = (follow: () => Promise<unknown>) => () => follow().catch(tellFailure);
-
 /** In a review the ratings of its customers are decided on together with the limits. */
 function followingReview(operation: string, passed: Passed | undefined): CheckAnswer | undefined {
   if (!passed) return undefined;
   if (passed.work.processDefinitionId !== FLOW.review) {
-    return operation === 'endPZ' ? { follow: told(() => submitRating(passed)) } : undefined;
+    return operation === 'endPZ' ? { follow: () => submitRating(passed) } : undefined;
   }
   const follow = {
     veto: () => recordRatingVeto(passed),
@@ -95,7 +92,7 @@ function followingReview(operation: string, passed: Passed | undefined): CheckAn
     submit: () => refreshRatingDates(passed),
     endPZ: () => refreshRatingDates(passed),
   }[operation];
-  return follow && { follow: told(follow) };
+  return follow && { follow };
 }
 
 async function askForControllersOf(limits: readonly LimitDocument[]): Promise<void> {

@@ -1,7 +1,6 @@
 /** What the assessment notes of itself while it goes through the process. */
 import { now } from '@/core/clock';
-import { type FormValues, strict } from '@/core/documents';
-import { tellFailure } from '@/core/request';
+import { type FormValues, strictInPlace as strict } from '@/core/documents';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
@@ -44,7 +43,7 @@ export const assessmentChecks: UnitChecks = {
     if (id === 'abort') {
       const application: Application = await context();
       // Nobody would find them in the ended process any more.
-      return { follow: () => restoreStates(application).catch(tellFailure) };
+      return { follow: () => restoreStates(application) };
     }
     return undefined;
   },

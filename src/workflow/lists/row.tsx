@@ -17,6 +17,8 @@ export interface Row {
   process: string;
   /** Where it stands, and who has it. */
   station: string;
+  /** What a colleague wants to know there, where that is all there is to do. */
+  question?: string;
   holder: string;
   holderId: string;
   /** For whom the holder does it. */
@@ -38,6 +40,7 @@ export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
   customer: item.custName,
   process: item.flowName,
   station: item.name,
+  question: item.parameters.question,
   holder: item.parameters.participantName,
   holderId: item.participantId,
   masters: item.masterUserNames,
@@ -76,7 +79,7 @@ interface Column {
 const COLUMNS = {
   customer: { title: ['客户名称', 'Customer'], draw: ({ customer, process }) => customer || trStr(process) },
   process: { title: ['流程名称', 'Process'], width: 200, draw: ({ process }) => trStr(process) },
-  station: { title: ['当前岗位', 'Station'], width: 176, draw: ({ station }) => trStr(station) },
+  station: { title: ['当前岗位', 'Station'], width: 176, draw: stationOf },
   holder: { title: ['当前处理人', 'With'], width: 152, draw: ({ holder }) => holder },
   masters: { title: ['被代理人', 'For'], width: 112, draw: ({ masters }) => masters },
   agent: { title: ['代理人', 'Agent'], width: 112, draw: ({ holder }) => holder },
@@ -121,5 +124,9 @@ export const cardOf = (row: Row, lines: CardLines, onTap?: () => void): Card => 
   }),
   ...(onTap && { onTap }),
 });
+
+function stationOf({ station, question }: Row): string {
+  return question ? trStr(`征询：${question}`, `Question: ${question}`) : trStr(station);
+}
 
 const minuteOf = (time: string) => time.slice(0, 16) || '–';

@@ -78,8 +78,12 @@ function TaskPage({ task }: { task: OpenedTask }) {
 
 /** Whoever gets work back, or is asked for something, reads by whom and why. */
 export function SentBackBy({ task: { work } }: { task: OpenedTask }) {
-  const { returned, wanted } = work;
+  const { returned, wanted, asked } = work;
   if (!isOpen(work)) return null;
+  if (asked) {
+    const text = trStr(`${asked.by}征询：${asked.question}`, `${asked.by} asks: ${asked.question}`);
+    return <Alert banner type="info" title={text} />;
+  }
   if (wanted)
     return (
       <Alert banner type="info" title={trStr(`${wanted.by}：${wanted.advice}`, `${wanted.by}: ${wanted.advice}`)} />

@@ -3,6 +3,7 @@
 import { evaluate } from '@/core/expressions';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { operationPageKeys } from '../constants';
 import { isSuspended, type Operation, type WorkItem } from '../records';
 
 interface Look {
@@ -26,10 +27,19 @@ const LOOKS: readonly (Look & { names: readonly string[] })[] = [
 /** Operations whose names differ from process to process lead on by their kind. */
 const LEADS_ON = new Set(['submit', 'approve', 'submitBranch', 'endPZ']);
 
-/** Operations that decide nothing about the case, and so go without an opinion. */
-const WITHOUT_OPINION = new Set(['putBack', 'suspended', 'revive', 'closeWorkItem', 'bringBack', 'submitOpinion']);
+/** Operations that decide nothing about the case, and so go without an opinion. A return has a reason of its own. */
+const WITHOUT_OPINION = new Set<string | undefined>([
+  'putBack',
+  'suspended',
+  'revive',
+  'closeWorkItem',
+  'bringBack',
+  'submitOpinion',
+  operationPageKeys.sendBack,
+  operationPageKeys.askOpinion,
+]);
 
-export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url ?? '');
+export const needsOpinion = ({ attributes }: Operation): boolean => !WITHOUT_OPINION.has(attributes.url);
 
 const namedLookOf = ({ name }: Operation): Look | undefined => LOOKS.find(({ names }) => names.includes(name));
 

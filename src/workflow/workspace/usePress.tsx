@@ -11,11 +11,11 @@ import { isUnanswered, requestOf } from '../models/taskguide';
 import { askForOpinion } from '../opinion/askForOpinion';
 import { readPages, type Way, wayOf } from '../pages';
 import type { EngineReply, Operation, WorkItem } from '../records';
-import { callConfigured, callEngine } from '../service';
+import { callConfigured, callEngine, tellReason } from '../service';
 import type { OperationPlace } from '../unitPage';
 import type { Keeper } from './keepers';
 import { lookOf, needsOpinion, visibleOperations } from './operations';
-import { tellOutcome } from './outcome';
+import { leaveGone, tellOutcome } from './outcome';
 import type { OpenedTask } from './TaskGate';
 import { opinionKindOf } from './task';
 import type { Task } from './useTask';
@@ -56,15 +56,16 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
           message.warning(trStr(text, `It is not known what "${trStr(operation.name)}" does`));
           return;
         }
-        let missing = way.kind === 'page' || !needsOpinion(operation) ? undefined : await missingOpinion(pressed);
+        if (!(await isStillPossible(pressed))) return;
+        let missing = needsOpinion(operation) ? await missingOpinion(pressed) : undefined;
         let verdict = await askUnits(pressed);
         const { askOpinion } = verdict;
         // The form can show one that never reached the engine, when the page was left in between.
         if (missing && !askOpinion && (await saveFilled(keepers))) missing = await missingOpinion(pressed);
         if (missing && !askOpinion) return void message.warning(missing);
         if (isRefused(verdict)) return;
-        // Dialogs of operations hold the opinion themselves.
-        if (askOpinion && way.kind !== 'page') {
+        // The dialog of a return holds the opinion itself.
+        if (askOpinion && needsOpinion(operation)) {
           if (!(await askForOpinion({ work, unit: askOpinion.unit }))) return;
           verdict = await askUnits(pressed);
           if (isRefused(verdict)) return;
@@ -96,6 +97,22 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
     };
   });
   return { actions, dialog };
+}
+
+/**
+ * Before anything is written or asked: the case may have ended meanwhile, and a step may be open. When the answer to the
+ * operation was lost, only the operation itself brings it.
+ */
+async function isStillPossible({ operation, work }: Pressed): Promise<boolean> {
+  if (isUnanswered(operation)) return true;
+  const reply = await callEngine('initWorkSpace', { taskGuideContextId: work.contextId });
+  if (!reply.data) {
+    if (!leaveGone(reply)) message.warning(tellReason(reply));
+    return false;
+  }
+  const { waitsFor } = reply.data.operationEntitys.find(({ contextId }) => contextId === operation.contextId) ?? {};
+  if (waitsFor) message.warning(tellReason({ msg: `业务单元【${waitsFor}】未完成` }));
+  return !waitsFor;
 }
 
 /** Saves the opinion as it stands; other entries belong to a form with rules of its own, so the user is asked. */
@@ -176,12 +193,17 @@ interface Opened {
 
 function dialogOf({ pressed, way, verdict, close }: Opened): ReactNode {
   const Dialog = later(way.page.dialog);
+  let isSent = false;
   const place: OperationPlace = {
     ...pressed,
     askOpinion: verdict.askOpinion,
     async perform(gathered, operate) {
+      // When the answer was lost, the operation is asked for it once more.
+      if (!isSent && !(await isStillPossible(pressed))) return false;
       const again = await askUnits(pressed, gathered);
-      return !isRefused(again) && send(again, operate);
+      if (isRefused(again)) return false;
+      isSent = true;
+      return send(again, operate);
     },
     onCancel: close,
   };

@@ -1,10 +1,7 @@
 import { useCallback, useEffect, useMemo, useRef, useState } from 'react';
-import { message } from '@/core/notices';
-import { replaceRoute } from '@/core/routing/navigation';
-import { trStr } from '@/core/utilsI18n';
-import { engineTexts } from '../constants';
 import type { BusinessUnit, ContextId, EngineReply, UnitPlace, WorkItem } from '../records';
 import { callEngine, tellReason } from '../service';
+import { leaveGone } from './outcome';
 import { unitsOf } from './task';
 
 export interface Task {
@@ -33,7 +30,7 @@ export function useTask(contextId: ContextId): Task {
     if (reply?.data) {
       setWork(reply.data);
       setFailure(undefined);
-    } else if (reply) leaveOrSay(reply, setFailure);
+    } else if (reply && !leaveGone(reply)) setFailure(tellReason(reply));
     return reply;
   }, [contextId]);
 
@@ -55,17 +52,4 @@ export function useTask(contextId: ContextId): Task {
   );
   const units = useMemo(() => (work ? unitsOf(work) : []), [work]);
   return { work, units, failure, reload };
-}
-
-/** A task that isn't the user's any more leads back to the list; other reasons stay in its place. */
-function leaveOrSay(reply: EngineReply, say: (reason: string) => void): void {
-  const gone = [
-    [engineTexts.taken, '该任务已被其他人员接收', 'Somebody else has taken this task'],
-    [engineTexts.ended, '该流程已结束', 'This process has ended'],
-  ] as const;
-  const known = gone.find(([words]) => reply.message?.includes(words));
-  if (known) {
-    message.warning(trStr(known[1], known[2]));
-    replaceRoute('/taskguide/workList');
-  } else say(tellReason(reply));
 }
