@@ -17,7 +17,6 @@ test('a process is started, sent back, comes straight back, and is approved', as
   await openTask(zhangwei, '起租审批流程');
   // The unit waits until its document was saved.
   await press(zhangwei, '提交');
-  await confirm(zhangwei, '提交');
   await said(zhangwei, '业务单元【申请信息】未完成');
   await zhangwei.getByRole('button', named('保存')).click();
   await zhangwei.getByText('已完成').first().waitFor();
@@ -56,4 +55,36 @@ test('a process is started, sent back, comes straight back, and is approved', as
 
   await goTo(zhangwei, '/taskguide/passClosedWorkList');
   await zhangwei.getByRole('row', { name: '起租审批流程' }).filter({ visible: true }).waitFor();
+});
+
+test('whoever decides sees how much it is and says something; whoever is asked sees the question', async () => {
+  const zhoumin = await client.open({ user: 'zhoumin', path: TASKS, phone: true });
+  const card = zhoumin.getByRole('listitem').filter({ hasText: '年审审批流程' }).first();
+  await card.getByRole('button', { name: '打开' }).click();
+  await zhoumin.getByText('申请额度').waitFor();
+  await zhoumin.getByText('9,600,000.00').first().waitFor();
+  await press(zhoumin, '提交指定人');
+  await said(zhoumin, '请在岗位意见中填写意见');
+
+  const lina = await client.open({ user: 'lina', path: TASKS });
+  await openTask(lina, '授信审批流程');
+  await press(lina, '征询意见');
+  await dialog(lina).getByLabel('征询人员').fill('赵磊');
+  await lina.getByTitle(/赵磊/).click();
+  await dialog(lina).getByLabel('征询问题').fill('抵押是否有效？');
+  await confirm(lina, '发送');
+  await lina.getByText('征询意见成功').waitFor();
+
+  const zhaolei = await client.open({ user: 'zhaolei', path: TASKS });
+  await openTask(zhaolei, '征询：抵押是否有效？');
+  await zhaolei.getByText('李娜征询：抵押是否有效？').waitFor();
+  // Somebody ends the case meanwhile.
+  const { store } = client.backend;
+  const ended = store.all('_process').filter(({ content }) => content.formData.key === 'newCreditApproval');
+  for (const { id, content } of ended) {
+    store.put('_process', { id, content: { formData: { ...content.formData, state: 'closed.terminated' } } });
+  }
+  await press(zhaolei, '回复');
+  await said(zhaolei, '该流程已结束');
+  await zhaolei.waitForURL(/workList/);
 });

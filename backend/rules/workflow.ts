@@ -5,7 +5,7 @@ import { sameBut } from '../sameValues';
 import { documentsOf, findDefinition } from '../workflow/definitions';
 import { isOnLimits } from '../workflow/limitLife';
 import { processes, workItems } from '../workflow/records';
-import { followingKeys, hasItem, hasPart, worksOn } from '../workflow/sight';
+import { followingKeys, hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
 import { mayBring } from '../workflow/subjects';
 
 /** By these others see that something is in a process. */
@@ -50,7 +50,8 @@ export const rules: Rules = {
       if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
       if (!keepsSubject(before, content, user, store)) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
-      return sameBut(followingKeys({ store, user }, id), content.formData, before.formData);
+      const sees = { store, user };
+      return hasSentOn(sees, id) && sameBut(followingKeys(sees, id), content.formData, before.formData);
     },
     isOf({ id = '' }, user, store) {
       const process = processes.find(store, id);

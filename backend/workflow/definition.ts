@@ -29,6 +29,8 @@ export interface Subject {
   collection: string;
   /** The pages on which it is filled in. Whoever holds a step with one of them writes it, and until the end nobody else. */
   pages: readonly string[];
+  /** Its form, where none of the pages is that alone. The facts that it names stand at the head of each task. */
+  form?: string;
   /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
   parts?: Readonly<Record<string, string>>;
   /** Its fields on which a decision rests. Work that was sent back goes by all who decided once more when one has changed. */
@@ -70,6 +72,8 @@ interface ProcessSteps {
    * under the same names.
    */
   knows?(store: Store, context: Record<string, unknown>): Record<string, unknown>;
+  /** The amounts that stand at the head of each task, under their titles, where they aren't fields of the subject. */
+  amounts?(store: Store, context: Record<string, unknown>): Readonly<Record<string, number>>;
 }
 
 export interface ProcessStart {

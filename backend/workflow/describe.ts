@@ -1,4 +1,5 @@
 /** Tells the client of processes and work items. */
+import { pick } from 'lodash-es';
 import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
@@ -6,7 +7,7 @@ import type { Store } from '../contract';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
-import { definitionOf, openUnit, processOf, unitsAt } from './engine';
+import { definitionOf, openUnit, processOf, subjectOf, unitsAt } from './engine';
 import { waitsForSteps } from './operations';
 import { type Acting, groupOf, nameOf } from './people';
 import { isOpen, itemsOf, opinions, type Process, type WorkItem, workItems } from './records';
@@ -38,6 +39,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const actDefId = stationId(key, item.act);
   const listed = listItem(store, process, item);
   const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
+  const { subject, amounts } = definitionOf(process);
+  const context = subjectOf(store, process);
+  const subjectId = subject && context[subject.key];
   const openStep = openUnit(store, process, item)?.name;
   return {
     contextId: itemContext(item, isRunning),
@@ -52,6 +56,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
     returned: item.isReturned ? reasonOf(store, item) : undefined,
     asked: questionOf(store, item),
     wanted: item.isReturned ? undefined : wishOf(store, process, item),
+    subject: subjectId ? { ...pick(subject, 'collection', 'form', 'pages'), id: String(subjectId) } : undefined,
+    // An application can be about several customers.
+    amounts: acting.user.isPartner ? undefined : amounts?.(store, context),
     processInstanceEntity: listed.processInstanceEntity,
     processDefinitionEntity: { packageId: key, attributes: definitionOf(process).attributes ?? {} },
     activityDefinitionEntity: { id: actDefId, name: station.name, attributes: station.attributes ?? {} },

@@ -147,14 +147,22 @@ function sizeOf(limit: Stored): number {
   return Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
 }
 
+const inForce = (store: Store, limit: Stored): number => {
+  const released = store.find(releasedOf(LIMITS), limit.id);
+  return released ? sizeOf(released) : 0;
+};
+
+/** How much is asked for, and how much of it is there already. */
+export function amountsAskedFor(store: Store, { applyId }: Fields): [asked: number, inForce: number] {
+  const limits = applyId ? limitsAfter(store, applyId) : [];
+  return [sumOf(limits, sizeOf), sumOf(limits, (limit) => inForce(store, limit))];
+}
+
 /** By this an application finds those who may grant it. */
 export function askedFor(store: Store, { applyId }: Fields): Fields {
   if (!applyId) return {};
   const limits = limitsAfter(store, applyId);
-  const isRaised = limits.some((limit) => {
-    const inForce = store.find(releasedOf(LIMITS), limit.id);
-    return sizeOf(limit) > (inForce ? sizeOf(inForce) : 0);
-  });
+  const isRaised = limits.some((limit) => sizeOf(limit) > inForce(store, limit));
   const application = store.find(APPLICATIONS, String(applyId));
   const changes = application && fieldsOf(application).creditConditionChanges;
   return {

@@ -53,7 +53,8 @@ test('an application is changed by whoever works on it, and its papers where the
 });
 
 test('whoever has sent an application on writes what follows that, and nothing else', async () => {
-  expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['zhoumin', 'lina']);
+  // None of the pages that have just ended writes this afterwards.
+  expect(await change('flow_business_record', 'process7', { applyAmtTotal: 1 })).toEqual(['lina']);
   expect(await change('flow_business_record', 'process7', { totalCreditAmount: 1 })).toEqual(['lina']);
   // Its limits are priced once more.
   expect(await change('limit_credit_info', 'limit7b', { roe: null, CalcId0: null })).toEqual(['zhoumin', 'lina']);

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { TemplateContent } from '@/admin/templates/types';
+import { readPages } from '@/workflow/pages';
 import type { Stored } from '../contract';
 import { readExamples } from '../examples';
 import { MemoryStore } from '../store';
@@ -60,4 +61,20 @@ test('what decisions rest on are fields that the documents have', () => {
     ),
   );
   expect(unknown).toEqual([]);
+});
+
+test('every task says at its head what is asked for', async () => {
+  const { units } = await readPages();
+  const told = (readExamples(new Date()).get('sys_template') ?? []).filter(({ content }) => {
+    const { schema } = content as unknown as TemplateContent;
+    return schema.uiSchema?.facts?.length;
+  });
+  const codes = new Set(told.map(({ uniqueCode }) => uniqueCode));
+  const silent = [...definitions.values()].filter(({ subject, amounts }) => {
+    const pages = subject?.pages.map((key) => units.get(key)) ?? [];
+    const forms = [subject?.form, ...pages.map((page) => page && 'form' in page && page.form)];
+    return !amounts && !forms.some((form) => form && codes.has(form));
+  });
+  // A visit is no decision on anything, and an assessment is about the customers by which its task is named.
+  expect(silent.map(({ key }) => key)).toEqual(['afterRentCheckProcess', 'introducerAccess']);
 });

@@ -32,6 +32,10 @@ export interface WorkItem {
   asked?: { by: string; question: string };
   /** What whoever handed it on still needs, before going on with it. */
   wanted?: { by: string; advice: string };
+  /** The document that is decided on: where it lies, and the pages on which it is filled in. */
+  subject?: { id: string; collection: string; form?: string; pages: readonly string[] };
+  /** What is decided on in figures, by their titles. */
+  amounts?: Readonly<Record<string, number>>;
   processInstanceEntity: ProcessInstance;
   processDefinitionEntity: { packageId: string; attributes: Attributes };
   activityDefinitionEntity: { id: string; name: string; attributes: Attributes };

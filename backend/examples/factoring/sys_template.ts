@@ -6,7 +6,7 @@ const wide = { colspan: 12, maxLength: 1000 };
 const amount = { precision: 2 };
 const user = (defaultValue?: string) => ({ must: true, ...(defaultValue && { defaultValue }) });
 
-const STEPS: [code: string, title: Title, rows: FieldRow[]][] = [
+const STEPS: [code: string, title: Title, rows: FieldRow[], facts?: string[]][] = [
   [
     'furtherPayment',
     ['付款申请', 'Payment'],
@@ -15,6 +15,7 @@ const STEPS: [code: string, title: Title, rows: FieldRow[]][] = [
       ['payAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
       ['reason', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, ...wide }],
     ],
+    ['payAmount', 'payDate'],
   ],
   [
     'paymentOffice',
@@ -174,8 +175,14 @@ export const examples = [
     list(SUPPLIER, { search: ['supplierName', 'customerName'] }),
     { serviceName: 'customer' },
   ),
-  ...STEPS.map(([code, title, rows]) =>
-    template(code, title, 'factor_payment_info', form(rows), { serviceName: 'contract', category: 'payment' }),
+  ...STEPS.map(([code, title, rows, facts]) =>
+    template(
+      code,
+      title,
+      'factor_payment_info',
+      { ...form(rows), uiSchema: { facts } },
+      { serviceName: 'contract', category: 'payment' },
+    ),
   ),
   template('paymentRiskCondition', ['风险条件', 'Risk conditions'], 'factor_risk_condition', form(RISK_CONDITION), {
     serviceName: 'contract',

@@ -145,9 +145,14 @@ const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
     hideOperationColumn: true,
   });
 
+/** A form whose document is decided on: whoever does it reads these fields at the head of the task. */
+const about = (rows: readonly FieldRow[], ...facts: string[]) => ({ ...form(rows), uiSchema: { facts } });
+
 export const examples = [
-  template('flowRating', ['客户评级', 'Rating'], 'customer_rating_info', form(RATING), { serviceName: 'customer' }),
-  template('flowRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST), 'contract'),
+  template('flowRating', ['客户评级', 'Rating'], 'customer_rating_info', about(RATING, 'ratingResult', 'ratingDate'), {
+    serviceName: 'customer',
+  }),
+  template('flowRequest', ['申请信息', 'Request'], 'flow_request', about(REQUEST, 'subject', 'amount'), 'contract'),
   template('flowStartRequest', ['申请信息', 'Request'], 'flow_request', form(REQUEST, [START]), 'contract'),
   template(
     'flowStartProjects',
@@ -169,14 +174,44 @@ export const examples = [
     'specialPriceApply',
     ['特殊价格申请', 'Special price application'],
     'pricing_special_apply',
-    form(SPECIAL_PRICE),
+    about(SPECIAL_PRICE, 'annualInterestRate', 'selledReceivables'),
     'credit',
   ),
-  template('LeasingProjectBasic', ['项目信息', 'Project'], 'project_basic_info', form(PROJECT), 'lease'),
-  template('waiveApplication', ['减免申请', 'Waiver application'], 'lpc_waive_info', form(WAIVER), 'payment'),
-  template('marginRefundRequest', ['保证金退还', 'Deposit refund'], 'paymentApply_Info', form(PAYMENT), 'payment'),
-  template('otherRefundRequest', ['其他退款', 'Other refund'], 'paymentApply_Info', form(PAYMENT), 'payment'),
-  template('LawFeePaymentRequest', ['法律付款', 'Law fee payment'], 'paymentApply_Info', form(PAYMENT), 'payment'),
+  template(
+    'LeasingProjectBasic',
+    ['项目信息', 'Project'],
+    'project_basic_info',
+    about(PROJECT, 'projectName', 'leaseType', 'amount'),
+    'lease',
+  ),
+  template(
+    'waiveApplication',
+    ['减免申请', 'Waiver application'],
+    'lpc_waive_info',
+    about(WAIVER, 'overdueAmount', 'applyWaiveAmount'),
+    'payment',
+  ),
+  template(
+    'marginRefundRequest',
+    ['保证金退还', 'Deposit refund'],
+    'paymentApply_Info',
+    about(PAYMENT, 'payee', 'applyAmount'),
+    'payment',
+  ),
+  template(
+    'otherRefundRequest',
+    ['其他退款', 'Other refund'],
+    'paymentApply_Info',
+    about(PAYMENT, 'payee', 'applyAmount'),
+    'payment',
+  ),
+  template(
+    'LawFeePaymentRequest',
+    ['法律付款', 'Law fee payment'],
+    'paymentApply_Info',
+    about(PAYMENT, 'payee', 'applyAmount'),
+    'payment',
+  ),
   template(
     'FlowMonitorQuery',
     ['项目进度', 'Progress of projects'],

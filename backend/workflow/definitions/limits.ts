@@ -26,7 +26,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
+import { amountsAskedFor, askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
 const UP_TO_CRO = 4_000_000;
@@ -113,6 +113,14 @@ const isAbove =
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
 const worked = (units: readonly UnitOfStation[]) =>
   units.filter((unit) => ![documents, concerned, choice, correction].includes(unit));
+
+const ASKED = text(['申请额度', 'Limit applied for']);
+const IN_FORCE = text(['现有额度', 'Limit in force']);
+
+const headAmounts: ProcessDefinition['amounts'] = (store, context) => {
+  const [asked, inForce] = amountsAskedFor(store, context);
+  return { ...(asked > 0 && { [ASKED]: asked }), ...(inForce > 0 && { [IN_FORCE]: inForce }) };
+};
 
 /** The application, which is filled in at the first steps. Who decides goes by what the limits will be (`granted`). */
 const applicationOn = (units: readonly UnitOfStation[]): Subject => ({
@@ -236,6 +244,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     subject: applicationOn(begins),
     ...(!isNew && { onStart: takeLimits }),
     knows: askedFor,
+    amounts: headAmounts,
     onEnd: settleLimits,
   };
 }
@@ -383,6 +392,7 @@ export const definitions: ProcessDefinition[] = [
     }),
     subject: applicationOn([documents, concerned]),
     knows: askedFor,
+    amounts: headAmounts,
     onEnd: settleReview,
   },
 ];

@@ -52,7 +52,13 @@ export const definitions: ProcessDefinition[] = [
   {
     key: 'RatingApproval',
     name: text(['评级审批流程', 'Rating approval']),
-    subject: { key: 'ratingUniqueId', collection: RATINGS, pages: [rating.page], decided: ['ratingResult'] },
+    subject: {
+      key: 'ratingUniqueId',
+      collection: RATINGS,
+      pages: [rating.page],
+      form: 'flowRating',
+      decided: ['ratingResult'],
+    },
     stations: [
       {
         act: 1,

@@ -82,6 +82,7 @@ const factoring = approval({
     key: 'projectUniqueId',
     collection: 'project_basic_info',
     isChosen: true,
+    form: 'LeasingProjectBasic',
     decided: ['custName', 'amount'],
   },
   unit: ['projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList'],

@@ -3,8 +3,10 @@ import { nameFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type HeadProps, PageHead } from '@/components/Page';
 import { StateMark } from '@/components/StateMark';
+import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { FieldText } from '@/engine/columns/cells';
+import type { RefData } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import type { SysDocumentPage } from '../SysDocument';
 
@@ -17,13 +19,7 @@ export function RecordHead({ page, schema }: { page: SysDocumentPage; schema: Do
 export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): HeadProps {
   const { auditFormData, currentFormData: formData, template, refData } = page.state;
   const name = formData[nameFieldOf(schema) ?? ''];
-  const facts = (schema.uiSchema?.facts ?? []).flatMap((fact): [string, ReactNode][] => {
-    const field = schema.properties?.[fact];
-    if (!field || !formData[fact]) return [];
-    return [
-      [labelOf({ schema: field, label: fact }), <FieldText key={fact} name={fact} {...{ field, formData, refData }} />],
-    ];
-  });
+  const facts = factsOf(schema, formData, refData);
   const isReleased = auditFormData?.status === 'RELEASE';
   // Areas that release more than the document have a button of their own.
   const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick?.startsWith('release'));
@@ -37,3 +33,13 @@ export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): Head
     facts: facts.length ? facts : undefined,
   };
 }
+
+/** What the template wants to be seen of a record wherever one is in it, by the labels of the fields. */
+export const factsOf = (schema: DocumentSchema, formData: FormValues, refData: RefData = {}): [string, ReactNode][] =>
+  (schema.uiSchema?.facts ?? []).flatMap((fact): [string, ReactNode][] => {
+    const field = schema.properties?.[fact];
+    if (!field || !formData[fact]) return [];
+    return [
+      [labelOf({ schema: field, label: fact }), <FieldText key={fact} name={fact} {...{ field, formData, refData }} />],
+    ];
+  });

@@ -11,6 +11,7 @@ import { usePicture } from '../monitor/usePicture';
 import { type BusinessUnit, isComplete, isSuspended } from '../records';
 import { headOf, type OpenedTask, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, pageKeyOf, stepOf } from './task';
+import { useFacts } from './useFacts';
 import { usePress } from './usePress';
 import { SentBackBy } from './Workspace';
 
@@ -46,6 +47,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const { actions, dialog } = usePress({ task, keepers: useKeepers(), isStepUnsaved: () => false });
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
+  const facts = useFacts(task);
   const steps = stepsOnPhone(task);
   if (!steps.length) {
     return (
@@ -69,6 +71,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
       <Page
         {...head}
         facts={[
+          ...facts,
           ...head.facts,
           ...[picture.action, ...customer.actions].map(
             ({ text, onClick }) =>

@@ -15,6 +15,7 @@ import { WorkspaceContext } from './keepers';
 import { StepView } from './StepView';
 import { headOf, type OpenedTask, placeOf, TaskGate, useKeepers } from './TaskGate';
 import { nextToDo, opinionKindOf, stepOf } from './task';
+import { useFacts } from './useFacts';
 import { usePress } from './usePress';
 
 /** Where somebody works on a task: the case, its steps, the step on show with the opinion beside it, the operations. */
@@ -30,6 +31,8 @@ function TaskPage({ task }: { task: OpenedTask }) {
   const { actions, dialog } = usePress({ task, keepers, isStepUnsaved });
   const picture = usePicture(work.processInstanceEntity);
   const customer = useCustomerTasks(work);
+  const head = headOf(work);
+  const facts = useFacts(task);
 
   const opinion = units.length > 1 ? units.find(opinionKindOf) : undefined;
   const steps = units.filter((unit) => unit !== opinion);
@@ -48,7 +51,8 @@ function TaskPage({ task }: { task: OpenedTask }) {
   return (
     <WorkspaceContext value={useMemo(() => ({ keepers, isBeside: Boolean(opinion) }), [keepers, opinion])}>
       <Page
-        {...headOf(work)}
+        {...head}
+        facts={[...head.facts, ...facts]}
         actions={[
           ...debug.actions,
           ...customer.actions,
