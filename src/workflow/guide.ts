@@ -5,7 +5,7 @@
  */
 
 import { mapValues } from 'lodash-es';
-import { type FormValues, type SearchFactor, strict, strictInPlace } from '@/core/documents';
+import { type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { message, msgCreate } from '@/core/notices';
 import { createOnce } from '@/core/request';
 import { dispatch } from '@/core/store';
@@ -79,7 +79,7 @@ async function _setProcInstRelation(page: Guided, values: FormValues): Promise<u
     if (value === undefined || value === null) console.warn(`the process context gets no value for "${key}"`);
   }
   const written = mapValues(values, (value) => value ?? null);
-  return strictInPlace.updateFields(fieldsOf(CONTEXT, work.processInstId, written));
+  return strict.updateFields(fieldsOf(CONTEXT, work.processInstId, written));
 }
 
 /** Writes the engine's copy, which its transitions read. */

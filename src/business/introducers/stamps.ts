@@ -1,6 +1,6 @@
 /** What the assessment notes of itself while it goes through the process. */
 import { now } from '@/core/clock';
-import { type FormValues, strictInPlace as strict } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
 import type { WorkItem } from '@/workflow/records';
