@@ -49,7 +49,7 @@ export const officeTemplate = (
   uniqueCode: string,
   title: Title | string,
   content: string,
-  filled: Pick<TemplateText, 'form' | 'lists'>,
+  filled: { form: string } & Pick<TemplateText, 'lists'>,
 ) => ({
   uniqueCode,
   content: {

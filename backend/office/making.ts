@@ -237,15 +237,23 @@ function typeOf(store: Store, asked: Asked): MadeType {
 }
 
 /** What a request may say for its template to print; amounts and names come from stored records. */
-const SAID = ['term', 'role', 'noticeDate', 'planCollectDate', 'collectedDate', 'activationNoStart', 'activationNoEnd'];
+export const SAID = [
+  'term',
+  'role',
+  'noticeDate',
+  'planCollectDate',
+  'collectedDate',
+  'activationNoStart',
+  'activationNoEnd',
+];
 
 async function fill(call: Call, asked: Asked, typeName = typeOf(call.store, asked)): Promise<Draft | undefined> {
   const { templateSign } = asked;
   if (!templateSign) return undefined;
   const records = new Records(call.store);
-  const { title, text, fileId, lists = {} } = templateOf(call.store, asked)?.content ?? {};
+  const { title, text, fileId, form, lists = {} } = templateOf(call.store, asked)?.content ?? {};
   const hasText = Boolean(text || fileId);
-  const source = records.find(asked.uniqueId) ?? rowWithin(records.find(asked.rowOf), asked.uniqueId);
+  const source = records.find(asked.uniqueId, form) ?? rowWithin(records.find(asked.rowOf), asked.uniqueId);
   const isAbout = Object.keys(omit(asked, HOW)).some((member) => !['templateSign', 'uniqueId'].includes(member));
   if (!source && (asked.rowOf || !hasText || !isAbout)) return undefined;
 

@@ -40,6 +40,9 @@ export interface Surroundings {
 
 const PATH = /^[\p{L}_$][\p{L}\p{N}_$]*(\.[\p{L}_$][\p{L}\p{N}_$]*)*$/u;
 
+/** Everything else in a tag is an expression. */
+export const isPath = (text: string): boolean => PATH.test(text);
+
 export class Scope {
   readonly #source: Source;
   readonly #around: Surroundings;
@@ -57,7 +60,7 @@ export class Scope {
   /** Nothing where a value is missing; in the row of a list its place stays empty. */
   print(tag: string): string | Picture | undefined {
     const text = plain(tag);
-    if (!PATH.test(text)) return this.#text(this.#compute(text));
+    if (!isPath(text)) return this.#text(this.#compute(text));
     const [name = '', ...rest] = text.split('.');
     // Of a list there is its length.
     if (rest.length && this.rows(name)) return this.#text(this.#compute(text));
@@ -73,7 +76,7 @@ export class Scope {
   /** The rows for which a part of the template is repeated, or whether it stands there at all. */
   section(tag: string): Scope[] | boolean {
     const text = plain(tag);
-    if (!PATH.test(text)) return isTrue(this.#compute(text));
+    if (!isPath(text)) return isTrue(this.#compute(text));
     const rows = this.rows(text);
     const numbered = rows?.map((row, at) => ({ ...row, values: { rowNo: at + 1, ...row.values } }));
     if (numbered) return numbered.map((row) => new Scope(row, this.#around, this, text));
@@ -136,4 +139,4 @@ const isTrue = (value: unknown): boolean =>
   Array.isArray(value) ? value.length > 0 : Boolean(value) && value !== '0' && value !== 'false';
 
 /** Word turns quotation marks into pairs. */
-const plain = (tag: string) => tag.trim().replace(/[‘’]/g, "'").replace(/[“”]/g, '"');
+export const plain = (tag: string) => tag.trim().replace(/[‘’]/g, "'").replace(/[“”]/g, '"');

@@ -6,7 +6,7 @@ import { numFormat, withoutNoise } from '@/core/money';
 import { isRecord } from '../calls';
 import type { Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
-import { rules } from '../rules';
+import { originalOf, rules } from '../rules';
 import { findTemplate } from '../versions';
 
 export type Values = Record<string, unknown>;
@@ -63,17 +63,23 @@ export class Records {
     this.store = store;
   }
 
-  /** The record with this id, whichever collection holds it. */
-  find(id: unknown): Source | undefined {
+  /** The record with this id, whichever collection holds it; `form` says more of its fields. */
+  find(id: unknown, form?: string): Source | undefined {
     if (typeof id !== 'string' || !id) return undefined;
     const collection = BUSINESS.find((name) => this.store.find(name, id));
     const found = collection && this.store.find(collection, id);
     if (!found) return undefined;
+    const isOf = (one: Form | undefined) => one?.schema && one.collectionName === originalOf(collection);
     // A collection may have several forms: the one that wrote the record knows it best.
     const own = this.#form(found.schemaUniqueCode);
-    if (own?.schema && own.collectionName === collection) return sourceOf(found, own);
     this.#forms ??= formsIn(this.store);
-    return sourceOf(found, this.#forms.get(collection));
+    const source = sourceOf(
+      found,
+      isOf(own) ? own : (this.#forms.get(collection) ?? this.#forms.get(originalOf(collection))),
+    );
+    const named = this.#form(form);
+    if (!isOf(named)) return source;
+    return { ...source, schema: { properties: { ...source.schema?.properties, ...named?.schema?.properties } } };
   }
 
   related({ form: code, by, orderBy }: RelatedRows, record: Values): Source[] {

@@ -3,6 +3,7 @@
  * they are wrong, so everything that names something is asked here, and what names in vain is told with its file.
  */
 import { readExamples } from '@backend/examples';
+import { TemplateCheck } from '@backend/office/check';
 import { rules } from '@backend/rules';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
 import { beforeAll, expect, test } from 'vitest';
@@ -97,6 +98,16 @@ test('what the example templates name exists', () => {
     faultsIn(template, world).map(
       (fault) => `${filesWith(template.uniqueCode, '/sys_template')}: ${template.uniqueCode}: ${faultText(fault)}`,
     ),
+  );
+  expect(faults).toEqual([]);
+});
+
+test('what the texts of documents name exists, and their tags are closed', () => {
+  const check = new TemplateCheck(examples);
+  const texts = templates.filter(({ content }) => content.text !== undefined);
+  expect(texts).not.toEqual([]);
+  const faults = texts.flatMap(({ uniqueCode }) =>
+    check.faultsIn(uniqueCode).map((fault) => `${uniqueCode}: ${fault}`),
   );
   expect(faults).toEqual([]);
 });

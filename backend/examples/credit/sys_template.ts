@@ -413,7 +413,9 @@ export const examples = [
     template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
   officeTemplate('creditReport', ['授信报告', 'Credit report'], CREDIT_REPORT, { form: 'onlineDocument' }),
-  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM, { form: 'limitAmendInfo' }),
+  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM, {
+    form: 'limitCorrectApplyForApp',
+  }),
   template(
     'limitAmendInfo',
     ['额度修正', 'Amendment'],
