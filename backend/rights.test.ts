@@ -3,7 +3,7 @@ import { paths } from '@/core/paths';
 import type { ServiceModule, Stored, Who } from './contract';
 import { collectionIn } from './examples';
 import { Router } from './routes';
-import { type CollectionRule, ruleOf, rules } from './rules';
+import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
 import { startBackend, type TestBackend } from './testing';
 
 const USERS = ['partner', 'zhangwei', 'admin'] as const;
@@ -13,6 +13,7 @@ type User = (typeof USERS)[number];
 const OWN: Record<string, CollectionRule> = {
   test_order: { customer: 'custId', write: 'everybody' },
   test_line: {
+    write: 'staff',
     customer: { 'orders.id': 'test_order' },
     copies: {
       'PUT documents/updateFields': ['Sales', 'custAccount'],
@@ -109,7 +110,7 @@ test('every collection says who may read and write it, and nobody else can', asy
   expect([...silent].map((name) => `"${name}" has no rule in backend/rules/`)).toEqual([]);
 
   const wrong: string[] = [];
-  for (const [name, { read = 'staff', write = 'staff', owner, isOf }] of Object.entries(rules)) {
+  for (const [name, { read = 'staff', owner, isOf }] of Object.entries(rules)) {
     backend.store.put(name, { id: 'foreign', content: { formData: { custId: 'custOther' } } }, 'user-lina');
     for (const user of USERS) {
       const found = await send(user, `GET /api/archive/document/id?collectionName=${name}&id=foreign`);
@@ -117,7 +118,8 @@ test('every collection says who may read and write it, and nobody else can', asy
       if (sees !== (isExpected(user, read) && !owner)) wrong.push(`${user} reads ${name}: ${sees}`);
       const made = await send(user, `POST /api/archive/document?collectionName=${name}`, { formData: {} });
       const isPart = !isOf || user !== 'partner';
-      if (made.ok !== (isExpected(user, write) && isPart)) wrong.push(`${user} writes ${name}: ${made.status}`);
+      if (made.ok !== (isExpected(user, writersOf(name)) && isPart))
+        wrong.push(`${user} writes ${name}: ${made.status}`);
       if (made.ok) backend.store.remove(name, [((await made.json()) as Stored).id]);
     }
   }

@@ -1,6 +1,8 @@
 /**
  * Who may read and write which documents. Every area says it for its own collections in `rules/<area>.ts`; standing there
- * is all it takes. A collection that no file names shows business partners nothing.
+ * is all it takes. What it doesn't open stays closed: a row without `write` lets nobody write. What a process decides on is
+ * written by whoever fills it in there (`workflow/subjects.ts`) and needs no `write`. Collections without a row are those of
+ * templates that were made in the designer: the staff write them, and business partners see nothing of them.
  *
  *   export const rules: Rules = {
  *     contract_main_info: { customer: 'custId' },
@@ -9,6 +11,7 @@
  *   };
  */
 import type { Call, SignedIn, Store, Stored, Who } from './contract';
+import { isDecidedOn } from './workflow/definitions';
 
 /** A document, or what is about to become one. */
 export type Owned = Pick<Stored, 'content'> & Partial<Stored>;
@@ -23,8 +26,8 @@ export interface CollectionRule {
   /** The staff, unless it says otherwise. Business partners always read what belongs to their customer. */
   read?: Who;
   /**
-   * The staff, unless it says otherwise. Business partners who are among them write only what belongs to their customer.
-   * Nobody: it changes through a service of its own, which checks more than documents can say.
+   * Nobody, unless it says so; with `takes`, the staff. Business partners who are among them write only what belongs to their
+   * customer. "nobody": it changes through a service of its own, which checks more than documents can say.
    */
   write?: Who;
   /** Who deletes, where that isn't whoever writes. */
@@ -79,10 +82,16 @@ export function isAmong(user: SignedIn, who: Who): boolean {
   return who.some((one) => user.roleCodes.includes(one) || user.may(one));
 }
 
-/** Whether the call may write into the collection at all; which documents, a business partner's store decides. */
+/** Who writes into the collection at all, each as far as its documents let them. */
+export function writersOf(collection: string): Who {
+  const rule = ruleOf(collection);
+  return rule?.write ?? (!rule || rule.takes || isDecidedOn(nameOf(collection)) ? 'staff' : 'nobody');
+}
+
+/** Whether the call may write into the collection at all; which documents, `visibility.ts` decides. */
 export function mayWrite({ user, method, path }: Pick<Call, 'user' | 'method' | 'path'>, collection: string): boolean {
-  const { write = 'staff', copies = {} } = ruleOf(collection) ?? {};
-  if (!isCopy(collection)) return isAmong(user, write);
+  const { copies = {} } = ruleOf(collection) ?? {};
+  if (!isCopy(collection)) return isAmong(user, writersOf(collection));
   if (HISTORY.test(collection)) return false;
   return Object.entries(copies).some(([call, who]) => {
     const [openMethod, end] = call.split(' ');
@@ -96,7 +105,7 @@ export const mayRemove = (call: Pick<Call, 'user' | 'method' | 'path'>, collecti
 /** The collection whose documents a release copies here. */
 export const originalOf = (copies: string) => copies.replace(COPY, '');
 
-const isCopy = (collection: string) => COPY.test(collection) && !rules[nameOf(collection)];
+export const isCopy = (collection: string) => COPY.test(collection) && !rules[nameOf(collection)];
 
 /** Without what stands before the names of some collections. */
 const nameOf = (collection: string) => collection.slice(collection.lastIndexOf(':') + 1);

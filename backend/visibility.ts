@@ -4,12 +4,20 @@ import { forbidden, unprocessable } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
-import { isAmong, mayRemove, mayWrite, type Owned, originalOf, ruleOf } from './rules';
+import { type CollectionRule, isAmong, mayRemove, mayWrite, type Owned, originalOf, ruleOf } from './rules';
+import { isDecidedOn } from './workflow/definitions';
+import { mayFillIn } from './workflow/subjects';
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
   const { user } = call;
   const own = once(() => customersOfPartner(store, user.id));
   let customersOf = customersIn(store);
+  /** What a call writes first doesn't open, or close, what it writes next. */
+  const asItStood = beforeWrites(store);
+  const takesDecided = (collection: string): CollectionRule['takes'] =>
+    isDecidedOn(collection) && !ruleOf(collection)?.takes
+      ? (document) => mayFillIn({ store: asItStood, user }, collection, document, ruleOf(collection)?.write)
+      : undefined;
 
   /** Whether a document belongs to the signed-in partner's customer: among others, or to nobody else. */
   const isPartners = (collection: string, document: Owned, which: 'some' | 'every'): boolean => {
@@ -47,12 +55,18 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   /** Refuses what isn't the user's own, where that matters. */
   const demandOwn = (collection: string, document: Owned | undefined) => {
     if (!document) return;
-    const { owner, keepsOthers, takes } = ruleOf(collection) ?? {};
+    const { owner, keepsOthers, takes = takesDecided(collection) } = ruleOf(collection) ?? {};
     const isOwn = owner
       ? document.content.formData[owner] === user.id
       : !user.isPartner ||
         (isPartners(collection, document, 'every') && (!keepsOthers || document.createdUserId === user.id));
-    if (!isOwn || (takes && !takes(document, user, store))) throw forbidden();
+    if (!isOwn || (takes && !takes(document, user, asItStood))) throw forbidden();
+  };
+  const demandRemovable = (collection: string, document: Stored | undefined) => {
+    demandOwn(collection, document);
+    if (document && ruleOf(collection)?.isKept?.(document, user, asItStood)) {
+      throw unprocessable('此记录不允许删除 / This record cannot be deleted');
+    }
   };
   const withOwner = (collection: string, document: Owned): Owned => {
     const owner = ruleOf(collection)?.owner;
@@ -80,23 +94,21 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
         if (document.id && there.id !== document.id) throw forbidden();
       }
       const written = withOwner(collection, document);
+      // Its approval alone releases it.
+      if (written.status === 'RELEASE' && takesDecided(collection)) throw forbidden();
       demandOwn(collection, { createdUserId: by, ...written });
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);
       customersOf = customersIn(store);
+      asItStood.keep(collection, written.id);
       return store.put(collection, written, by, at);
     },
     remove(collection, ids) {
       if (isServers(collection)) return store.remove(collection, ids);
       if (!mayRemove(call, collection)) throw forbidden();
-      for (const id of ids) {
-        const document = store.find(collection, id);
-        demandOwn(collection, document);
-        if (document && ruleOf(collection)?.isKept?.(document, user, store)) {
-          throw unprocessable('此记录不允许删除 / This record cannot be deleted');
-        }
-      }
+      for (const id of ids) demandRemovable(collection, store.find(collection, id));
       customersOf = customersIn(store);
+      for (const id of ids) asItStood.keep(collection, id);
       return store.remove(collection, ids);
     },
     aggregate: (collection, stages) => runPipeline(all(collection), stages, joinable(collection, all)),
@@ -107,10 +119,12 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       find: (collection, id) => store.releases.find(collection, id),
       put(collection, document, by) {
         demandWrite(originalOf(collection));
+        if (document.id) demandOwn(collection, store.releases.find(collection, document.id));
         return store.releases.put(collection, document, by);
       },
       remove(collection, ids) {
         demandWrite(originalOf(collection));
+        for (const id of ids) demandRemovable(collection, store.releases.find(collection, id));
         return store.releases.remove(collection, ids);
       },
     },
@@ -121,6 +135,38 @@ const without = (fields: readonly string[], document: Stored): Stored => {
   const { content } = document;
   return { ...document, content: { ...content, formData: omit(content.formData, fields) } };
 };
+
+/** The store as it was before the documents that were kept in it changed. It is there to be read. */
+function beforeWrites(store: Store): Store & { keep(collection: string, id: string | undefined): void } {
+  const kept = new Map<string, Map<string, Stored | undefined>>();
+  return {
+    put: (...how) => store.put(...how),
+    remove: (...how) => store.remove(...how),
+    aggregate: (...how) => store.aggregate(...how),
+    together: (writes) => store.together(writes),
+    nextNumber: (...how) => store.nextNumber(...how),
+    releases: store.releases,
+    find(collection, id) {
+      const found = store.find(collection, id);
+      const before = kept.get(collection);
+      if (!before?.size) return found;
+      const key = found?.id ?? id;
+      return before.has(key) ? structuredClone(before.get(key)) : found;
+    },
+    all(collection) {
+      const before = kept.get(collection);
+      if (!before?.size) return store.all(collection);
+      const others = store.all(collection).filter(({ id }) => !before.has(id));
+      return [...others, ...[...before.values()].flatMap((one) => one ?? [])];
+    },
+    keep(collection, id) {
+      if (!id) return;
+      const before = kept.get(collection) ?? new Map<string, Stored | undefined>();
+      kept.set(collection, before);
+      if (!before.has(id)) before.set(id, store.find(collection, id));
+    },
+  };
+}
 
 /** The earlier states of documents, which are seen by whoever sees the documents. */
 const isPast = (collection: string) => collection.startsWith('_past:');

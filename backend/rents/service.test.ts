@@ -76,6 +76,7 @@ test('a schedule follows its quotation: from saved rows, at a press, and into a 
 });
 
 test('a schedule that was downloaded can be changed and imported, but for what was paid', async () => {
+  headers = await backend.signIn('chenjing');
   const place = 'loan4?collectionName=contract_loan_info';
   const before = await call<RentSchedule>('GET /api/rent/queryRentById/loan4');
   const download = await fetch(`${backend.url}/api/rent/downLoadRent/${place}`, { headers });

@@ -1,8 +1,10 @@
 import type { Rules } from '../rules';
 
 /** What the firm thinks of others is no business of its partners. */
+const watched = { write: ['admin', 'CA', 'CRO'] } as const;
+
 export const rules: Rules = {
-  black_customer: {},
-  customer_screen_info: {},
-  suspicious_transaction_info: {},
+  black_customer: watched,
+  customer_screen_info: watched,
+  suspicious_transaction_info: watched,
 };

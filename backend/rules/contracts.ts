@@ -1,15 +1,28 @@
 import type { Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
-import type { Owned, Rules } from '../rules';
+import type { CollectionRule, Owned, Rules } from '../rules';
+import { sameBut } from '../sameValues';
 
 const IN_FORCE = '1';
 
+/** Operations give an agreement its number, which the contract and its papers carry, too. */
+const numbered = (collection: string, field: string): CollectionRule => ({
+  write: ['OP', 'OPTL'],
+  takes: ({ id = '', content }, _, store) =>
+    sameBut([field], content.formData, store.find(collection, id)?.content.formData ?? {}),
+});
+
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
-  contract_main_info: { customer: 'custId', onRelease: releaseSchedule },
-  contract_loan_info: { customer: 'custId', onRelease: releaseSchedule },
+  contract_main_info: {
+    customer: 'custId',
+    ...numbered('contract_main_info', 'factorProtocolCode'),
+    onRelease: releaseSchedule,
+  },
+  // Operations import changed schedules into them.
+  contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], onRelease: releaseSchedule },
   contract_accessory_info: {},
-  contract_accessory_list: {},
+  contract_accessory_list: numbered('contract_accessory_list', 'contractList'),
   contract_factor_main_info: {},
   project_quotation_info: {},
   quotation_collection: { write: 'staff', onRelease: releaseSchedule },
@@ -19,7 +32,7 @@ export const rules: Rules = {
   startDate_adjustment: { write: 'staff', objection: secondInForce },
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
   contract_startingRent_info: { customer: { loanUniqueId: 'contract_loan_info' }, write: 'staff' },
-  document_list_info: {},
+  document_list_info: { write: 'staff' },
 };
 
 /** A customer has one special value date at a time. */

@@ -71,7 +71,7 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
 };
 
 export const rules: Rules = {
-  credit_application: {},
+  credit_application: { write: ['Sales', 'CA'] },
   limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
   limit_analysis_info: filledIn('credit/AnalysisApplication'),
   limit_annual_review: filledIn('credit/AnnualReview'),
@@ -99,6 +99,6 @@ export const rules: Rules = {
   projectFacting_basic_info: {},
   project_DataList_Info: {},
   project_basic_info: {},
-  zx_dcAccount: {},
-  zx_dcRelation: {},
+  zx_dcAccount: { write: ['CA'] },
+  zx_dcRelation: { write: ['CA'] },
 };

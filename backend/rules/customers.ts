@@ -3,7 +3,10 @@ import type { SignedIn, Store, Stored } from '../contract';
 import { paramTable } from '../paramTable';
 import type { CollectionRule, Owned, Rules } from '../rules';
 
+type Fields = Record<string, unknown>;
+
 const COMPANIES = 'customer_basic_info';
+const PERSONS = 'customer_person_info';
 
 /** The parameter type that lists the roles which change every customer. */
 const ALL_CUSTOMERS = 'roleParameter04';
@@ -29,17 +32,41 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 }
 
 /** For services that act on behalf of a company or a person. */
-export const mayChangeCustomer = (id: string, user: SignedIn, store: Store): boolean =>
-  [COMPANIES, 'customer_person_info'].some((collection) => {
-    const customer = store.find(collection, id);
-    return Boolean(customer && isTheirs(collection)(customer, user, store));
-  });
+export const mayChangeCustomer = (customerId: string, user: SignedIn, store: Store): boolean =>
+  mayChangeCustomerOf({ customerId }, user, store);
 
 /** For services that act on behalf of a company. */
 export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean => {
   const company = store.find(COMPANIES, id);
   return Boolean(company && isTheirs(COMPANIES)(company, user, store));
 };
+
+/** The customer, a company or a person, whom a record names by the id or the number. */
+function customerNamed({ customerId, custId, companyNum }: Fields, store: Store): [string, Stored] | undefined {
+  const named = String(customerId || custId || companyNum || '');
+  for (const collection of named ? [COMPANIES, PERSONS] : []) {
+    const customer =
+      store.find(collection, named) ?? store.all(collection).find(({ content }) => content.formData.custId === named);
+    if (customer) return [collection, customer];
+  }
+  return undefined;
+}
+
+/** For what belongs to a customer; nobody changes the customer of what names none. */
+export function mayChangeCustomerOf(fields: Fields, user: SignedIn, store: Store): boolean {
+  const [collection, customer] = customerNamed(fields, store) ?? [];
+  return Boolean(collection && customer && isTheirs(collection)(customer, user, store));
+}
+
+/** Written by whoever may change the customer to whom it belongs, and by holders of these roles. */
+export function ofCustomer(...roles: readonly string[]): Pick<CollectionRule, 'takes'> {
+  return {
+    takes: ({ content: { formData } }, user, store) =>
+      !customerNamed(formData, store) ||
+      mayChangeCustomerOf(formData, user, store) ||
+      roles.some((role) => user.roleCodes.includes(role)),
+  };
+}
 
 function changesAllCustomers(user: SignedIn, store: Store): boolean {
   const listed = paramTable(store, ALL_CUSTOMERS);
@@ -69,8 +96,20 @@ function isRatedSo(company: Owned, store: Store): boolean {
 }
 const NEW: Owned = { content: { formData: {} } };
 
+/** Who looks after a company changes by a hand-over, which has noted itself in the history before it does so. */
+const OWNERS = { primaryMG: 'Sales', bdMG: 'BD' };
+
+const isHandedOver = ({ id = '', content: { formData } }: Owned, store: Store): boolean =>
+  Object.entries(OWNERS).every(([field, changeType]) => {
+    const before = store.find(COMPANIES, id)?.content.formData[field];
+    if (!before || before === formData[field]) return true;
+    const lines = store.all('customer_manager_change').map(({ content }) => content.formData);
+    const last = lines.findLast((line) => line.custId === id && line.changeType === changeType);
+    return [last?.ownerOld].flat().includes(before) && [last?.ownerNew].flat().includes(formData[field]);
+  });
+
 const takesCompany: CollectionRule['takes'] = (company, user, store) =>
-  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store);
+  isTheirs(COMPANIES)(company, user, store) && isRatedSo(company, store) && isHandedOver(company, store);
 
 /** Single fields of released customers, and what comes from outside registers, are written beside the releases. */
 const copies: CollectionRule['copies'] = {
@@ -88,33 +127,39 @@ const toPartners: CollectionRule['toPartners'] = (document) => {
   return { ...document, content: { ...content, formData: omit(content.formData, OPINIONS) } };
 };
 
+/** Who brings in business. */
+const SALES = { write: ['admin', 'Sales', 'BD', 'SalesHead', 'BDHead'] } as const;
+/** Who assigns customers to colleagues. */
+const ASSIGNS = ['admin', 'SalesHead', 'BDHead', 'OPTL'];
+
 export const rules: Rules = {
-  customer_business_info: {},
-  customer_enquiry_info: {},
-  list_references: { customer: 'custId' },
-  customer_sealPerson_info: { customer: 'customerId' },
-  customers_contact_information: {},
+  customer_business_info: SALES,
+  customer_enquiry_info: { write: ['admin', 'BD', 'BDHead'] },
+  list_references: { customer: 'custId', ...ofCustomer() },
+  customer_sealPerson_info: { customer: 'customerId', write: ['admin', 'OP', 'OPTL', 'Legal'] },
+  customers_contact_information: { write: 'staff' },
   customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, copies },
-  customer_person_info: { isCustomer: true, toPartners, copies },
-  customer_account_info: { customer: 'customerId' },
-  customer_assets_info: { customer: 'customerId' },
-  customer_contact_info: { customer: 'customerId' },
+  customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), copies },
+  customer_account_info: { customer: 'customerId', ...ofCustomer() },
+  customer_assets_info: { customer: 'customerId', ...ofCustomer() },
+  customer_contact_info: { customer: 'customerId', ...ofCustomer() },
   // Decides what a business partner sees: it changes together with the user who signs in.
   customer_systemAccount_info: { customer: 'custId', write: 'nobody' },
+  // Collectors write it, and so does the list of ratings for whoever opens it.
+  customer_collection_info: { write: 'staff', copies },
   // What the staff think of a customer.
-  customer_collection_info: { copies },
-  customer_majorInfo_info: { copies },
-  customer_manage_info: { copies },
-  customer_sellvolume_info: {},
-  customer_shareholder_info: { copies },
+  customer_majorInfo_info: { ...ofCustomer(), copies },
+  customer_manage_info: { ...ofCustomer(), copies },
+  customer_sellvolume_info: ofCustomer(),
+  customer_shareholder_info: { ...ofCustomer(), copies },
   // Who looked after a customer before.
-  customer_manager_change: {},
-  customer_op_change: { copies },
-  operation_working_mapping: {},
-  operation_working_mapping1: {},
-  customer_schedule_info: { customer: 'custId' },
-  customer_visitRecord_info: {},
-  customer_businessVisit_info: {},
-  site_visits_record: {},
-  Opportunity_Info: {},
+  customer_manager_change: ofCustomer(...ASSIGNS),
+  customer_op_change: { copies: { 'POST documents/upsert': ASSIGNS } },
+  operation_working_mapping: { write: ASSIGNS },
+  operation_working_mapping1: { write: ASSIGNS },
+  customer_schedule_info: { customer: 'custId', write: 'staff' },
+  customer_visitRecord_info: SALES,
+  customer_businessVisit_info: SALES,
+  site_visits_record: SALES,
+  Opportunity_Info: SALES,
 };

@@ -1,20 +1,23 @@
 /** What only shows the engines, to the staff. */
 import type { Rules } from '../rules';
 
+/** Account managers fill them in. */
+const open = { write: 'staff' } as const;
+
 export const rules: Rules = {
-  example_contract: {},
-  example_customer: {},
-  example_demo: {},
-  example_display: {},
-  example_loan: {},
-  example_rates: {},
-  example_dates: {},
-  example_charges: {},
-  example_note: {},
-  example_number: {},
-  example_receivable: {},
-  example_region: {},
-  example_tabs: {},
-  example_visit: {},
-  example_widgets: {},
+  example_contract: open,
+  example_customer: open,
+  example_demo: open,
+  example_display: open,
+  example_loan: open,
+  example_rates: open,
+  example_dates: open,
+  example_charges: open,
+  example_note: open,
+  example_number: open,
+  example_receivable: open,
+  example_region: open,
+  example_tabs: open,
+  example_visit: open,
+  example_widgets: open,
 };

@@ -20,7 +20,7 @@ const ofFiles: CollectionRule = {
 };
 
 export const rules: Rules = {
-  fileManagement: { read: 'everybody' },
+  fileManagement: { read: 'everybody', write: ['admin'] },
   file_type: { write: ['admin'] },
   webfs_file: ofFiles,
   pageoffice_file: ofFiles,

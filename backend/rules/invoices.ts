@@ -1,5 +1,6 @@
 import type { Rules } from '../rules';
+import { ofCustomer } from './customers';
 
 export const rules: Rules = {
-  bill_info: { customer: 'custId' },
+  bill_info: { customer: 'custId', ...ofCustomer('Finance') },
 };

@@ -1,6 +1,7 @@
 import { samePeriodAmong } from '@/business/reports/periods';
 import type { Suite } from '@/business/reports/suites';
 import type { CollectionRule, Rules } from '../rules';
+import { ofCustomer } from './customers';
 
 /** Credit analysts keep the templates of statements, besides those who keep all templates. */
 const template = { write: ['CA', 'template:edit'] } as const;
@@ -24,7 +25,7 @@ export const rules: Rules = {
   financialReportTemplate: template,
   financialReportTemplateSuite: { ...template, isKept },
   financial_report_mapping: template,
-  brindova_statements: {},
+  brindova_statements: { write: 'staff' },
   financialReportInstance: {},
-  financialReportInstanceSuite: { isKept, objection: entered },
+  financialReportInstanceSuite: { ...ofCustomer('Finance'), isKept, objection: entered },
 };

@@ -33,8 +33,8 @@ const OCCUPIED = '_occupied';
 /** How much it is stands in the drawdown as it was stored, not in what was sent. */
 function drawdownOf(call: Call): Stored {
   const id = String(bodyOf(call).id);
-  const isThere = (name: string) => Boolean(call.store.find(name, id));
-  return changeable(call, ['contract_main_info', 'flow_request'].find(isThere) ?? 'contract_main_info', id);
+  const name = ['contract_main_info', 'flow_request'].find((one) => call.store.find(one, id));
+  return name ? changeable(call, name, id) : need(undefined);
 }
 
 /** A drawdown takes up its limit, as a whole and, in factoring, that part of it. */

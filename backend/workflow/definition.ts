@@ -33,6 +33,8 @@ export interface Subject {
   form?: string;
   /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
   parts?: Readonly<Record<string, string>>;
+  /** Fields that are written when its step was just sent on. */
+  follows?: readonly string[];
   /** Its fields on which a decision rests. Work that was sent back goes by all who decided once more when one has changed. */
   decided: readonly string[];
   /** The process begins on a document that is there, also on a released one, which gets a new version. */

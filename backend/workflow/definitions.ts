@@ -80,3 +80,9 @@ function refuseDoubles(what: string, ids: readonly unknown[]): void {
 export function documentsOf({ subject, papers = [] }: ProcessDefinition): readonly Subject[] {
   return subject ? [subject, ...papers] : papers;
 }
+
+export const decidedDocuments = (): readonly Subject[] => [...definitions.values()].flatMap(documentsOf);
+
+/** Whether processes decide on documents of the collection, by themselves or as parts of others. */
+export const isDecidedOn = (collection: string): boolean =>
+  decidedDocuments().some(({ collection: main, parts = {} }) => main === collection || collection in parts);

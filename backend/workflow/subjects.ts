@@ -4,19 +4,23 @@
  */
 import { get, omit, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
-import type { Store, Stored } from '../contract';
+import type { Store, Stored, Who } from '../contract';
+import type { Owned } from '../rules';
+import { mayChangeCustomerOf } from '../rules/customers';
+import { sameBut } from '../sameValues';
 import { publish, releasedOf, remove, restore } from '../versions';
 import type { ProcessDefinition, ProcessEnd, Subject } from './definition';
-import { definitions, documentsOf, findDefinition } from './definitions';
+import { decidedDocuments, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
 import { runningRecords } from './records';
+import { hasSentOn, worksOn } from './sight';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
 /** The running process that decides on a document, with what its definition says of that. */
 export function decidedIn(store: Store, collection: string, id: string): { process: Stored; as: Subject } | undefined {
-  const isNamed = all().some((one) => one.collection === collection);
+  const isNamed = decidedDocuments().some((one) => one.collection === collection);
   if (!id || !isNamed) return undefined;
   for (const process of runningRecords(store)) {
     const { flowDefId, formData } = process.content;
@@ -28,7 +32,39 @@ export function decidedIn(store: Store, collection: string, id: string): { proce
   return undefined;
 }
 
-const all = () => [...definitions.values()].flatMap(documentsOf);
+/** The document that processes decide on: this one, or the one to which it belongs. */
+function mainOf(store: Store, collection: string, document: Owned): { main: string; found?: Owned } | undefined {
+  for (const { collection: main, parts = {} } of decidedDocuments()) {
+    if (main === collection) return { main, found: document };
+    const field = parts[collection];
+    if (field) return { main, found: store.find(main, String(get(document.content.formData, field) ?? '')) };
+  }
+  return undefined;
+}
+
+/**
+ * Whether somebody writes, now, what a process decides on: whoever holds a step that fills it in. Outside of processes it is
+ * for whom the collection's rule names, or else for whoever stored it or may change its customer. What was approved changes
+ * by another process only.
+ */
+export function mayFillIn(sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean {
+  const { store, user } = sees;
+  const { main, found } = mainOf(store, collection, document) ?? {};
+  if (!main || !found) return true;
+  const { id = '', status, createdUserId, content } = found;
+  const running = decidedIn(store, main, id);
+  if (running) {
+    const { process, as } = running;
+    if (worksOn(sees, process.id, as.pages)) return true;
+    const before = main === collection && as.follows && store.find(main, id);
+    return Boolean(
+      before && sameBut(as.follows ?? [], content.formData, before.content.formData) && hasSentOn(sees, process.id),
+    );
+  }
+  if (status === 'RELEASE') return false;
+  if (whoElse || createdUserId === user.id) return true;
+  return mayChangeCustomerOf(content.formData, user, store);
+}
 
 /** Whether somebody may name a document as what a process decides on. */
 export function mayBring({ store, user }: Sees, { collection, isChosen }: Subject, id: unknown): boolean {

@@ -4,6 +4,7 @@ import { type EngineCall, enginePaths } from '@/workflow/paths';
 import type { ProcessPicture } from '@/workflow/picture';
 import type { EngineReply, Operation, WorkItem } from '@/workflow/records';
 import { startBackend, type TestBackend } from '../testing';
+import { save } from '../versions';
 import { exampleCases } from './cases';
 
 let backend: TestBackend;
@@ -382,7 +383,7 @@ test('a finished step shows the documents as it left them', async () => {
   const first = await open('zhangwei', process);
   await press('zhangwei', process, 'submit');
   later += 2000;
-  await documents('PUT', `document?id=${id}&`, price(8));
+  save(backend.store, 'pricing_special_apply', { id, content: price(8) });
 
   const { data } = await call('zhoumin', 'getWorkItemAttrs', { taskGuideContextId: first.contextId.replace('R', 'H') });
   const step = { flowId: first.processInstId, workItemId: data?.latestWid, commitTime: data?.latestTime, uniqueId: id };

@@ -205,8 +205,9 @@ test('processes name pages and roles that exist, and have English names', () => 
       return [
         ...unknown(by, 'page', filledIn, (page) => pages.has(page)),
         ...unknown(by, 'field', decided, (field) => isStored(field, collection)),
+        // As above, one that is called like its key needs to stand in no form.
         ...Object.entries(parts).flatMap(([part, field]) =>
-          unknown(by, 'field', [field], (one) => isStored(one, part)),
+          unknown(by, 'field', [field], (one) => one === key || isStored(one, part)),
         ),
       ];
     }),

@@ -84,7 +84,9 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'accessUniqueId',
       collection: 'introducer_assessment_info',
-      pages: [assessment.page],
+      pages: [assessment.page, checklist.page],
+      parts: { introducer_checklist: 'accessUniqueId' },
+      follows: ['FirstSubmitTime'],
       decided: [],
     },
     onStart,

@@ -81,6 +81,7 @@ const factoring = approval({
   subject: {
     key: 'projectUniqueId',
     collection: 'project_basic_info',
+    parts: { document_list_info: 'projectUniqueId' },
     isChosen: true,
     form: 'LeasingProjectBasic',
     decided: ['custName', 'amount'],

@@ -168,6 +168,7 @@ test("a factoring agreement's new code reaches the contract, its list and the co
   const { store } = server.backend;
   const put = (collection: string, id: string, formData: FormValues) =>
     store.put(collection, { id, content: { formData } });
+  await server.signIn('chenjing');
   put('contract_main_info', 'factoring', { singleFactorProtocolCode: 'old' });
   const contractList = [{ contractType: '4' }, { contractType: '1', contractCode: 'G' }];
   put('contract_accessory_list', 'list', { factorUniqueId: 'factoring', contractList });
@@ -183,6 +184,7 @@ test("a factoring agreement's new code reaches the contract, its list and the co
 });
 
 test('an opportunity is marked when what came of it is stored', async () => {
+  await server.signIn('wutong');
   const writes: Step[] = [];
   const data = { formData: {} };
   const state = { currentFormData: { opportunityId: 'opportunity1010' } };

@@ -6,7 +6,7 @@ import { enterpriseDataApi } from './client';
 import { syncEnterpriseInfo, syncGuarantees, syncShareholder } from './synchronisation';
 import { guaranteeConfig, shareholderConfig } from './tables';
 
-const server = startServer({ user: 'huangbo' });
+const server = startServer();
 const message = { loading: vi.fn(), success: vi.fn(), error: vi.fn(), destroy: vi.fn() };
 installNotices({ message } as unknown as Notices);
 const LATE = { id: 'cust1005', name: '南京远途冷链物流有限公司' };
