@@ -3,7 +3,7 @@
  * hand.
  */
 import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
-import { dayOf } from '@/core/dateUtil';
+import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
 import { answering, bodyOf, collection, unprocessable, uploaded, value, writable } from '../calls';
 import { Bytes, type Call, ok, type Routes, type Stored } from '../contract';
@@ -149,9 +149,10 @@ export const routes: Routes = {
 
   /** Tries terms out; nothing is stored. Times come with their offset: the day that was picked counts. */
   'POST /api/rent/calculate': (call) => {
-    const { startDate, endDate, ...terms } = bodyOf(call);
+    const { startDate, endDate, leasePeriod, ...terms } = bodyOf(call);
+    const [start, end] = [startDate, endDate].map((time) => String(time ?? '').slice(0, 10));
     const { store } = call.internals;
-    const days = { startDate: String(startDate ?? '').slice(0, 10), endDate: String(endDate ?? '').slice(0, 10) };
-    return orMessage(() => scheduleOf({ ...terms, ...days } as ScheduleTerms, taxOf(store, terms)));
+    const whole = { ...terms, startDate: start, leasePeriod: leasePeriod || getDateDiff('months', start, end) };
+    return orMessage(() => scheduleOf(whole as ScheduleTerms, taxOf(store, terms)));
   },
 };

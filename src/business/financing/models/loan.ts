@@ -19,13 +19,15 @@ interface State extends OfficeState {
 }
 
 interface Application {
-  payload: { id: string; content: { formData: FormValues } };
+  id: string;
+  content: { formData: FormValues };
   /** Also called after a failure, with nothing. */
   callback?: (reply?: ScheduleReply) => void;
 }
 
 interface Named {
-  payload: { collectionName: string; id: string };
+  collectionName: string;
+  id: string;
 }
 
 const state: State = { mainContract: [] };
@@ -36,14 +38,14 @@ const find = (path: string, query: ConditionsPayload) =>
     { ...STAYS, method: 'POST', body: query },
   );
 
-const findOne = ({ payload: { collectionName, id } }: Named) =>
+const findOne = ({ collectionName, id }: Named) =>
   strictRequest<BusinessDocument>(withQuery('/api/contract/document/id', { collectionName, id }), STAYS);
 
 const loan = serviceModel('loan', state, ({ ask, done, put }) => {
   const scheduleBy =
     (path: string) =>
-    async ({ payload, callback }: Application): Promise<boolean> => {
-      const reply = await strictRequest<ScheduleReply>(path, { ...STAYS, method: 'POST', body: payload }).catch(
+    async ({ callback, ...application }: Application): Promise<boolean> => {
+      const reply = await strictRequest<ScheduleReply>(path, { ...STAYS, method: 'POST', body: application }).catch(
         (failure) => void tellFailure(failure),
       );
       const isMade = hasRows(reply);
