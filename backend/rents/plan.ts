@@ -56,8 +56,14 @@ export function planOf(terms: ScheduleTerms): Plan {
   if (!paidOut) throw new ScheduleProblem('请填写放款日 / The day of the payout is missing');
   const rentStart = dayOf(terms.onHireStartDate) || addMonths(paidOut, numberIn(terms.preRentPeriod));
   if (rentStart < paidOut) throw new ScheduleProblem('起租日不能早于放款日 / The rent can’t start before the payout');
+  const isOnAgreedDays = String(terms.rentalFrequency) === FREQUENCY.agreedDays;
+  if (isOnAgreedDays && disableAgreedMent(terms) && disableSegment(terms)) {
+    throw new ScheduleProblem(
+      '此租金计算方式不能约定支付日 / Rents that are reckoned like this can’t fall due on agreed days',
+    );
+  }
   const agreed = disableAgreedMent(terms) ? [] : listIn<AgreedRow>(terms.agreedRepayMent);
-  const isDated = String(terms.rentalFrequency) === FREQUENCY.agreedDays && !disableAgreedMent(terms);
+  const isDated = isOnAgreedDays && !disableAgreedMent(terms);
   if (isDated) demandDays(agreed, rentStart);
   const length = numberIn(terms.leasePeriod);
   if (!(isDated || length > 0)) throw new ScheduleProblem('请填写租赁期限 / The term is missing');

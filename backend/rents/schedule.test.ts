@@ -243,6 +243,7 @@ test.each<[string, Terms, string]>([
     '第2期本金',
   ],
   ['no pay days', { ...plain, algTemplate: '2', rentalFrequency: '100' }, '约定还款'],
+  ['agreed days that can’t be', { ...plain, rentalFrequency: '100' }, '约定支付日'],
   ['no segments', { ...plain, algTemplate: '8' }, '灵活报价'],
   ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
 ])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));

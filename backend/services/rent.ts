@@ -2,6 +2,7 @@
  * Makes quotations and repayment schedules. Whoever may change a document may have its schedule made; nobody writes one by
  * hand.
  */
+import { PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
 import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
@@ -130,6 +131,13 @@ export const routes: Routes = {
     const { store } = call.internals;
     const loan = need(store.find('contract_loan_info', String(start.loanUniqueId)));
     const { onHireStartDate } = start;
+    const isPaidBefore = ({ rentType, payStatus, payDate = '' }: RentCell) =>
+      rentType === RENT_TYPE.preRent && payStatus === PAY_STATUS.paid && payDate > dayOf(onHireStartDate);
+    if (!onHireStartDate || scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells.some(isPaidBefore)) {
+      return {
+        message: '起租日需大于等于最近一次租前期的还款日! / The rent can’t start before interest that was paid!',
+      };
+    }
     return generate(store, 'contract_loan_info', withFields(loan, { onHireStartDate }), call.user.id);
   },
 
