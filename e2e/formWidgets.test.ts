@@ -310,6 +310,14 @@ test('typed text that is no amount, or no date in reach, is told beside its fiel
   await page.locator('.form-buttons button').first().click();
   await field('金额').getByText('请输入数字').waitFor();
   expect(await amount.inputValue()).toBe('一百');
+  // Nor does the amount before it come back.
+  await amount.fill('50');
+  await page.keyboard.press('Tab');
+  await amount.press('End');
+  await page.keyboard.type('万');
+  await page.keyboard.press('Tab');
+  await field('金额').getByText('请输入数字').waitFor();
+  expect(await amount.inputValue()).toBe('50.00万');
   await field('日期').locator('input').fill('1912-02-05');
   await amount.fill('100');
   await field('日期').getByText('1912-02-05不在1949-01-01至2120-12-31之间').waitFor();

@@ -31,7 +31,7 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await said(page, '暂存成功!');
   await expect.poll(() => page.url()).toMatch(/#\/FormPageByCode\?code=exampleCustomer&id=\w/);
   await button(page, '保存').click();
-  await said(page, '所属部门不能为空');
+  await page.getByText('所属部门不能为空').waitFor();
   expect(stored('华东机械')).toMatchObject([{ content: { formData: { _isValidate: false, custCode: 'C00001' } } }]);
 
   await fillIn(page, '华东机械');
@@ -78,7 +78,7 @@ test('what is typed while a check waits for its answer has to pass the checks, t
     await check.continue();
   });
   await button(page, '保存').click();
-  await said(page, '客户名称不能为空');
+  await page.getByText('客户名称不能为空').first().waitFor();
   // A second check may still be on its way.
   await page.unrouteAll({ behavior: 'wait' });
   expect(stored('')).toHaveLength(0);
@@ -113,7 +113,7 @@ test('a save that fails says why and keeps what was typed; a double click create
   // A check that gets no answer stops the release, and the form stays.
   await client.fail({ path: '/documents/example', status: 500 });
   await button(page, '发布').click();
-  await said(page, /^服务器出现错误/);
+  await page.getByText(/^服务器出现错误/).waitFor();
   await client.fail({ path: '/release', status: 500 });
   await button(page, '发布').click();
   await said(page, '发布失败! 服务器出现错误');
@@ -149,7 +149,8 @@ test('two windows on one document keep each other’s work; what both changed is
 
   await input(one, 'introducer').fill('赵敏');
   await button(one, '暂存').click();
-  await one.getByText('您和他人都修改了：介绍人').waitFor();
+  await one.getByText('您和他人都修改了以下内容').waitFor();
+  await one.getByRole('row', { name: '介绍人 赵敏 李娜' }).waitFor();
   await one.getByRole('button', { name: '以我的为准' }).click();
   await expect
     .poll(() => stored('北方物流')[0]?.content.formData)

@@ -25,7 +25,7 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   });
   await page.getByText('抱歉，服务器出错了。').waitFor();
 
-  await tab(page, '示例表单').click();
+  await tab(page, 'half a sentence').click();
   await field.waitFor();
   expect(await field.inputValue()).toBe('half a sentence');
   await page.goBack();
@@ -34,7 +34,7 @@ test('a tab keeps what was typed while other tabs, the home page and an exceptio
   await page.getByRole('button', { name: '关闭标签' }).click();
   await page.getByRole('menuitem', { name: '关闭其他' }).click();
   await page.getByRole('button', { name: '放弃并继续' }).click();
-  await tab(page, '示例表单').waitFor({ state: 'detached' });
+  await tab(page, 'half a sentence').waitFor({ state: 'detached' });
   expect(page.url()).toContain('#/welcome');
 });
 
@@ -49,7 +49,7 @@ test('the first list comes with few files', async () => {
 
 test('closing a tab asks when it holds what was typed and not saved', async () => {
   const page = await client.open({ user: 'admin', path: '/FormPageByCode?code=exampleCustomer' });
-  const close = () => tab(page, '单据').locator('..').getByRole('button').click();
+  const close = () => tab(page, '客户档案').locator('..').getByRole('button').click();
   const question = page.getByText('尚未保存的内容将会丢失');
   await page.getByLabel('客户简称').fill('青禾');
   await close();
@@ -60,7 +60,7 @@ test('closing a tab asks when it holds what was typed and not saved', async () =
   await page.getByRole('button', { name: /暂\s*存/ }).click();
   await page.getByText('暂存成功').waitFor();
   await close();
-  await tab(page, '单据').waitFor({ state: 'detached' });
+  await tab(page, '客户档案').waitFor({ state: 'detached' });
 });
 
 test('the tab of a menu entry is the same one after a reload', async () => {

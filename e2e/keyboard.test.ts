@@ -4,7 +4,7 @@ import { startClient } from './harness';
 const client = startClient();
 
 test('a customer is found, opened and left again without the mouse', async () => {
-  const page = await client.open({ user: 'zhangwei' });
+  const page = await client.open({ user: 'admin' });
   const focused = (name: string) => page.locator(`:focus[aria-label="${name}"]`).waitFor();
   await page.getByRole('menuitem', { name: '示例列表' }).click();
   await page.getByRole('menuitem', { name: '客户查询' }).click();

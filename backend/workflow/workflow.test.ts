@@ -559,6 +559,11 @@ test('lists read the processes of a project, their steps and what was said', asy
     '何军',
   ]);
   expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);
+
+  // Of what colleagues began, everybody sees as much as the own roles reach.
+  const fromFactoring = [{ $match: { creatorName: '黄波' } }];
+  expect(await rows('wutong', 'flowBusinessRecordQuery', {}, fromFactoring)).toEqual([]);
+  expect(await rows('admin', 'flowBusinessRecordQuery', {}, fromFactoring)).not.toEqual([]);
 });
 
 test('partners see which steps their case took, but not what the staff said there', async () => {

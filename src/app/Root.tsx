@@ -13,9 +13,11 @@ import { installNotices } from '@/core/notices';
 import { sessionValue } from '@/core/request';
 import { usePageLocation } from '@/core/routing/location';
 import { dispatch, store, useStore } from '@/core/store';
+import './dialogFocus';
 import { DrawRoute } from './DrawRoute';
 import { otherPlaceThan, standsAlone, startTabs } from './frame/tabs';
 import { itemsFrom } from './items';
+import { isSameKey, titleOf } from './models/menuTabs';
 import { RouteLoading } from './RouteLoading';
 import { ScreenBoundary } from './ScreenBoundary';
 import './models/settings';
@@ -67,7 +69,10 @@ const NOTICES = { top: 3 };
 function Screens() {
   installNotices(App.useApp());
   const [isReady, setReady] = useState(false);
-  const title = useStore(({ settings }) => settings.title);
+  const title = useStore(({ settings, menuTabs: { opendMenus, activeKey } }) => {
+    const tab = opendMenus.find(({ id }) => isSameKey(id, activeKey));
+    return tab ? `${titleOf(tab)} - ${settings.title}` : settings.title;
+  });
   useEffect(() => {
     document.title = title;
   }, [title]);

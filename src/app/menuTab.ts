@@ -1,9 +1,10 @@
+import { freshKey } from '@/core/ids';
 import type { MenuData, MenuEntry } from '@/core/menu';
 import { isUrl } from '@/core/routing/addresses';
 import { navigate, type Query } from '@/core/routing/navigation';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { HOME_PATHS, isSameKey } from './models/menuTabs';
+import { HOME_PATHS, isSameKey, placeOf } from './models/menuTabs';
 
 interface Opening {
   /** The screen that opens the other one; its `menuList` is the user's menu. */
@@ -35,11 +36,23 @@ export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening
   navigate(url, query);
 }
 
-/** Opens what an entry of the user's menu leads to. */
+/** Shows what an entry of the user's menu leads to: in a tab that stands there, or in a new one. */
 export function openEntry({ id, name, path, menuPath }: MenuData): void {
   if (isUrl(path)) window.open(path, '_blank', 'noopener');
   else if (HOME_PATHS.includes(menuPath)) navigate(menuPath);
-  else openMenu({ id, name, url: menuPath, uniqueUrl: true });
+  else showEntry(id, name, menuPath);
+}
+
+function showEntry(id: MenuEntry['id'], name: string, menuPath: string): void {
+  const { opendMenus } = getState().menuTabs;
+  const open = opendMenus.find((tab) => placeOf(tab) === menuPath);
+  if (open) {
+    dispatch({ type: 'menuTabs/updateKey', activeKey: open.id });
+    return;
+  }
+  // The tab that was opened for the entry may have moved on, to a record.
+  const isTaken = opendMenus.some((tab) => isSameKey(tab.id, id));
+  openMenu({ id: isTaken ? `${id} ${freshKey()}` : id, name, url: menuPath });
 }
 
 const topTwoLevels = (menu: readonly MenuEntry[]) => menu.flatMap((entry) => [entry, ...(entry.children ?? [])]);

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type Action, Actions } from './Actions';
 import styles from './page.module.css';
+import { useTellTab } from './screenName';
 
 export interface HeadProps {
   /** What the page is about: the name of the record or of the list. */
@@ -42,27 +43,30 @@ export const Page = ({ actions, foot, aside, children, ...head }: PageProps) => 
 );
 
 /** The head alone, for pages that an engine draws; its children stand at the right end. */
-export const PageHead = ({ name, state, beside, facts, parts, children }: HeadProps & { children?: ReactNode }) => (
-  <header className={styles.head}>
-    <div className={styles.top}>
-      {name && <h1>{name}</h1>}
-      {state}
-      <div className={styles.beside}>{beside}</div>
-      {children}
-    </div>
-    {facts && (
-      <dl className={styles.facts}>
-        {facts.map(([label, value]) => (
-          <div key={label}>
-            <dt>{label}</dt>
-            <dd>{value}</dd>
-          </div>
-        ))}
-      </dl>
-    )}
-    {parts}
-  </header>
-);
+export function PageHead({ name, state, beside, facts, parts, children }: HeadProps & { children?: ReactNode }) {
+  useTellTab();
+  return (
+    <header className={styles.head}>
+      <div className={styles.top}>
+        {name && <h1>{name}</h1>}
+        {state}
+        <div className={styles.beside}>{beside}</div>
+        {children}
+      </div>
+      {facts && (
+        <dl className={styles.facts}>
+          {facts.map(([label, value]) => (
+            <div key={label}>
+              <dt>{label}</dt>
+              <dd>{value}</dd>
+            </div>
+          ))}
+        </dl>
+      )}
+      {parts}
+    </header>
+  );
+}
 
 interface FootProps {
   actions: readonly Action[];

@@ -62,7 +62,10 @@ export function isShowButton(
   schema?: { buttons?: ButtonRecord[] },
 ): boolean {
   if (!showExpression) return true;
-  const props = { ...component.props, ...(schema && { schema }) };
+  // A form page holds its data itself, where fields and lists get theirs.
+  const { currentFormData } = (component.state ?? {}) as Partial<FormPageState>;
+  const data = currentFormData && { rootFormData: currentFormData, formData: currentFormData };
+  const props = { ...data, ...component.props, ...(schema && { schema }) };
   return orElse(false, () => Boolean(evaluateRule(showExpression, ruleScope(component, props))));
 }
 

@@ -1,10 +1,7 @@
 /** What the form page says, and asks. */
 import type { ReactNode } from 'react';
-import type { DocumentSchema } from '@/admin/templates/types';
-import { ask, message } from '@/core/notices';
+import { message } from '@/core/notices';
 import { RequestFailure, tellFailure } from '@/core/request';
-import { trStr } from '@/core/utilsI18n';
-import { labelOf } from './formItem';
 
 let last = 0;
 
@@ -56,17 +53,3 @@ export function sayFailed(what: string, error: unknown): void {
 
 /** For steps that have no words of their own. */
 export const tellWhy = (error: unknown): void => tellFailure(error, (text) => say('error', text));
-
-/** Asks whose changes count where two people changed the same fields. */
-export function mayOverwrite(names: readonly string[], schema: DocumentSchema | undefined): Promise<boolean> {
-  const labels = names.map((name) => labelOf({ schema: schema?.properties?.[name] ?? {}, label: name }));
-  return ask({
-    title: trStr('单据已被他人修改', 'Somebody else has changed the document'),
-    content: trStr(
-      `您和他人都修改了：${labels.join('、')}。是否以您填写的内容为准？`,
-      `You have both changed: ${labels.join(', ')}. Is your version to count?`,
-    ),
-    okText: trStr('以我的为准', 'Save mine'),
-    cancelText: trStr('暂不保存', 'Do not save yet'),
-  });
-}

@@ -3,6 +3,7 @@ import { strict } from '@/core/documents';
 import { loadWidgets } from '@/engine/registry';
 import type { BeforeSaveCall } from '@/engine/rules/pluginContract';
 import { tables } from '@/engine/rules/pluginTables';
+import { isShowButton } from '@/engine/shown';
 import { beforeSave } from './document/hooks';
 import { SysDocumentPage } from './SysDocument';
 
@@ -36,6 +37,13 @@ test('what a rule puts into the state and what the user types at the same time b
   page.model.change({ name: 'ab' });
   expect(page.state.currentFormData).toEqual({ name: 'ab', total: 5 });
   expect(draw().getFormData()).toEqual({ name: 'ab', total: 5 });
+});
+
+test('the condition of a button knows the data by the same name as that of a field', () => {
+  const isShown = () => isShowButton({ showExpression: 'rootFormData.total > 5' }, draw());
+  expect(isShown()).toBe(false);
+  page.model.change({ total: 6 });
+  expect(isShown()).toBe(true);
 });
 
 test('an owner may put back what was there before, or write straight into the state', () => {

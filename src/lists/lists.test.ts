@@ -285,12 +285,13 @@ test('an imported text is a number or a date where the column holds those, or is
     ['1,234.50', '2026/1/5', new Date(Date.UTC(2026, 0, 1))],
     ['1,5', '31/01/2026', 20260201],
     [10340.279999999999, 46027],
+    [1, '2026-02-30'],
   ]);
   const rows = rowsOfSheet(sheet, schema);
   expect(rows[0]).toEqual({ amount: 1234.5, day: '2026-01-05', month: '2026-01' });
   expect(rows[1]?.month).toBe('2026-02');
   expect(rows[2]?.amount).toBe(10340.28);
-  const told = ['第2条的amount“1,5”', '第2条的day“31/01/2026”', '第3条的day“46027”'];
+  const told = ['第2条的amount“1,5”', '第2条的day“31/01/2026”', '第3条的day“46027”', '第4条的day“2026-02-30”'];
   expect(unreadableIn(rows, schema, {})).toEqual(told);
 });
 

@@ -72,4 +72,6 @@ export const workflowRights = {
   test: 'process:test',
   /** See what the workspace is made of. */
   debug: 'process:debug',
+  /** See the records of processes that others began, as far as the role reaches. */
+  records: 'process:records',
 } as const;

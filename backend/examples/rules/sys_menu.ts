@@ -13,5 +13,5 @@ const FORMS = [
 
 export const examples = menu(
   'menu-example-documents',
-  FORMS.map(([code, title]) => [`menu-${code}`, title, '', `/NewFormPageByCode?code=${code}`, ['staff']]),
+  FORMS.map(([code, title]) => [`menu-${code}`, title, '', `/NewFormPageByCode?code=${code}`, ['admin']]),
 );

@@ -1,17 +1,28 @@
+import { workflowRights } from '@/workflow/constants';
+import { findRecord } from '../../access';
 import type { StoredQuery } from '../../contract';
+import { reachOf } from '../../ranges';
 import { listProcess } from '../../workflow/describe';
 import { subjectOf } from '../../workflow/engine';
 import { actingIn, groupOf } from '../../workflow/people';
-import { processes } from '../../workflow/records';
-import { isSeen } from '../../workflow/sight';
+import { type Process, processes } from '../../workflow/records';
+import { hasPart } from '../../workflow/sight';
 
-/** All processes with what they are about, the newest first. */
+/**
+ * Processes with what they are about, the newest first: those in which the user has a part, and those that somebody
+ * began whom the user's roles reach.
+ */
 export const query: StoredQuery = (_, call) => {
   const acting = actingIn(call);
   const { store } = acting;
+  const reaches = reachOf({ ...call, store }, workflowRights.records);
+  const isReached = ({ creatorId }: Process) => {
+    const creator = findRecord(store, 'sys_user', creatorId);
+    return !acting.user.isPartner && Boolean(creator && reaches(creator));
+  };
   return processes
     .all(store)
-    .filter((process) => isSeen(acting, process))
+    .filter((process) => isReached(process) || hasPart(acting, process))
     .reverse()
     .map((process) => {
       const { id: number, name: flowName, createdTimeStr, parameters } = listProcess(acting, process);

@@ -1,7 +1,9 @@
 import { ConfigProvider } from 'antd';
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, useCallback, useEffect, useRef, useState } from 'react';
 import { OpenedDialogs } from '@/components/OpenedDialogs';
+import { HeadDrawn } from '@/components/screenName';
 import type { ScreenLocation } from '@/core/routing/routes';
+import { dispatch } from '@/core/store';
 import { DrawRoute } from '../DrawRoute';
 import styles from './frame.module.css';
 
@@ -21,6 +23,14 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
   const pane = useRef<HTMLElement>(null);
   // From the menu, the keyboard would have to pass the whole header to reach the screen that was opened there.
   useEffect(() => pane.current?.focus({ preventScroll: true }), []);
+  const named = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const takeName = useCallback(() => {
+    clearTimeout(named.current);
+    named.current = setTimeout(() => {
+      const title = pane.current?.querySelector('h1')?.textContent;
+      if (title) dispatch({ type: 'menuTabs/nameMenu', key: tab, title });
+    });
+  }, [tab]);
   return (
     <>
       <section
@@ -32,7 +42,9 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
       >
         {popups && (
           <ConfigProvider getPopupContainer={() => popups}>
-            <DrawRoute location={location} />
+            <HeadDrawn value={takeName}>
+              <DrawRoute location={location} />
+            </HeadDrawn>
             <OpenedDialogs of={popups} />
           </ConfigProvider>
         )}

@@ -10,7 +10,7 @@ import { systemProfile } from '@/core/systemProfile';
 import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
 import { openEntry } from '../menuTab';
-import { isSameKey } from '../models/menuTabs';
+import { isSameKey, placeOf } from '../models/menuTabs';
 import styles from './frame.module.css';
 
 type Item = NonNullable<MenuProps['items']>[number];
@@ -27,12 +27,12 @@ interface Props {
 export function SideMenu({ theme, isFolded = false, isOnTop = false, onChoose }: Props) {
   useTexts();
   const tree = useStore(({ user }) => user.userMenuTree);
-  const path = useStore(
-    ({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey))?.path ?? '/index',
-  );
+  const tab = useStore(({ menuTabs }) => menuTabs.opendMenus.find(({ id }) => isSameKey(id, menuTabs.activeKey)));
   const menu = getMenuData(tree);
   const [openKeys, setKeys] = useState<string[]>([]);
-  const above = setOpenKeys(path, menu);
+  // A record has no entry of its own: the one stays marked that led to it.
+  const places = tab ? [placeOf(tab), tab.path, ...(tab.from ?? [])] : ['/index'];
+  const above = places.map((place) => setOpenKeys(place, menu)).find(({ length }) => length) ?? [];
   const wanted = above.join();
   useEffect(() => {
     if (wanted) setKeys((open) => [...new Set([...open, ...wanted.split(',').slice(1)])]);

@@ -3,7 +3,7 @@ import { Button, Dropdown, type MenuProps, Tabs } from 'antd';
 import { useState } from 'react';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { HOME, isSameKey, type MenuTab } from '../models/menuTabs';
+import { HOME, isSameKey, type MenuTab, titleOf } from '../models/menuTabs';
 import { type ClosingName, close, closedBy, closings } from './closing';
 import styles from './frame.module.css';
 
@@ -39,11 +39,11 @@ export function TabStrip({ isPhone }: { isPhone: boolean }) {
         tabBarExtraContent={opendMenus.length > 0 && closeButton}
         items={[
           { key: HOME, label: <HomeOutlined aria-label={home} title={home} />, closable: false },
-          ...opendMenus.map(({ id, name }) => ({
-            key: String(id),
+          ...opendMenus.map((tab) => ({
+            key: String(tab.id),
             label: (
-              <span className={styles.tabName} title={name}>
-                {name}
+              <span className={styles.tabName} title={titleOf(tab)}>
+                {titleOf(tab)}
               </span>
             ),
           })),
@@ -66,9 +66,10 @@ const closingMenu = (tab: Key): MenuProps => ({
 });
 
 function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key }) {
-  const items = tabs.map(({ id, name }) => ({
+  const open = tabs.find(({ id }) => isSameKey(id, activeKey));
+  const items = tabs.map(({ id, ...tab }) => ({
     key: String(id),
-    label: name,
+    label: titleOf(tab),
     extra: id !== HOME && (
       <CloseOutlined
         aria-label={trStr('关闭', 'Close')}
@@ -90,7 +91,7 @@ function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key
       }}
     >
       <Button type="text" className={styles.tabMenu}>
-        <span className={styles.tabName}>{tabs.find(({ id }) => isSameKey(id, activeKey))?.name}</span>
+        <span className={styles.tabName}>{open && titleOf(open)}</span>
         {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
         <DownOutlined />
       </Button>

@@ -111,34 +111,47 @@ const isSamePlace = (one: ScreenLocation | undefined, other: ScreenLocation) =>
   one?.pathname === other.pathname && one.search === other.search;
 
 function addTab(location: ScreenLocation): Key {
-  const { id, name, path } = owner() ?? newTab(location);
-  dispatch({ type: 'menuTabs/addMenu', menu: { id, name, path } });
+  const { id, name, path, from } = owner() ?? newTab(location);
+  dispatch({ type: 'menuTabs/addMenu', menu: { id, name, path, from } });
   return id;
 }
 
 function newTab(location: ScreenLocation): MenuTab {
   const { pathname, search, key } = location;
   const entry = entryFor(location, getState().user.userMenuTree);
-  const [chinese, english] = findRoute(routes, pathname)?.title ?? [pathname, pathname];
+  const opener = tabOf(shown);
   const id = entry?.id ?? pathname;
   return {
     // The tab that was opened under this id may have gone on to another place.
     id: isOpen(id) ? `${id} ${key}` : id,
-    name: entry ? trStr(entry.name) : trStr(chinese, english),
+    name: entry ? trStr(entry.name) : nameOf(location),
     path: entry?.menuPath ?? pathname + search,
+    from: opener && [opener.path, ...(opener.from ?? [])],
   };
+}
+
+const tabOf = (id: Key) => getState().menuTabs.opendMenus.find((tab) => isSameKey(tab.id, id));
+
+function nameOf({ pathname }: ScreenLocation): string {
+  const [chinese, english] = findRoute(routes, pathname)?.title ?? [pathname, pathname];
+  return trStr(chinese, english);
 }
 
 function settle(location: ScreenLocation, id: Key): void {
   shown = id;
-  const { opendMenus, activeKey } = getState().menuTabs;
-  const tab = opendMenus.find((one) => isSameKey(one.id, id));
-  const { name, path } = tab ?? { name: '', path: '/' };
-  if (!isSameKey(owner()?.id, id)) keepWithEntry({ id, name, path, keptFor: keptFor() } satisfies Owner);
+  const { activeKey } = getState().menuTabs;
+  const tab = tabOf(id);
+  const { name, path, from } = tab ?? { name: '', path: '/' };
+  if (!isSameKey(owner()?.id, id)) keepWithEntry({ id, name, path, from, keptFor: keptFor() } satisfies Owner);
   if (!isSameKey(id, activeKey)) dispatch({ type: 'menuTabs/updateKey', activeKey: id });
   // A tab that still stands at this place keeps the location it has, so that its screen hears of no change.
   const ci = tab?.ci && isSamePlace(tab.ci, location) ? tab.ci : location;
   dispatch({ type: 'menuTabs/updateLastMenu', ci });
+  // Until the next screen says what it is about.
+  if (tab?.ci && tab.ci.pathname !== location.pathname) {
+    const isAtStart = location.pathname + location.search === path;
+    dispatch({ type: 'menuTabs/nameMenu', key: id, title: isAtStart ? name : nameOf(location) });
+  }
 }
 
 /** Brings the address to the tab that was chosen, or that is left after closing. */

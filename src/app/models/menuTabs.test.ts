@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { dispatch, getState } from '@/core/store';
-import { openMenu } from '../menuTab';
+import { openEntry, openMenu } from '../menuTab';
 import '@/user/models/user';
 import type { MenuTab } from './menuTabs';
 
@@ -58,4 +58,21 @@ test('a screen that is open is shown again, another one gets a tab', () => {
       .map(({ name }) => name),
   ).toEqual(['子', '自己']);
   expect(went).toEqual(['/m1', '/deeper']);
+});
+
+test('a menu entry shows its own screen, beside the record that its first tab has moved on to', () => {
+  vi.stubGlobal('window', { location: { href: '' } });
+  const entry = { id: 3, name: '客户', path: '/3', menuPath: '/3' };
+  openEntry(entry);
+  expect([shape(), went]).toEqual(['ab3:3', []]);
+  const ci = (pathname: string) => ({ pathname, search: '', query: {}, hash: '', key: pathname, params: {} });
+  dispatch({ type: 'menuTabs/updateLastMenu', ci: ci('/record') });
+  openEntry(entry);
+  expect(went).toEqual(['/3']);
+  dispatch({ type: 'menuTabs/updateLastMenu', ci: ci('/3') });
+  const { activeKey } = getState().menuTabs;
+  dispatch({ type: 'menuTabs/updateKey', activeKey: 'a' });
+  openEntry(entry);
+  expect(getState().menuTabs.activeKey).toBe(activeKey);
+  expect(getState().menuTabs.opendMenus).toHaveLength(4);
 });

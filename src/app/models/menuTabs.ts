@@ -7,7 +7,11 @@ export interface MenuTab {
   id: string | number;
   /** The title, already translated. */
   name: string;
+  /** What its screen says it is about, such as the name of a record. */
+  title?: string;
   path: string;
+  /** The paths of the tabs that led here, the last one first. */
+  from?: readonly string[];
   /** Where the tab stands now; absent until its first screen is drawn. */
   ci?: ScreenLocation;
 }
@@ -35,6 +39,7 @@ declare module '@/core/store' {
         deleteOtherMenus: { key: Key };
         deleteAllMenus: undefined;
         updateLastMenu: { ci: ScreenLocation };
+        nameMenu: { key: Key; title: string };
       };
       effects: object;
     };
@@ -48,8 +53,14 @@ export const HOME_PATHS = ['/', '/index'];
 /** Ids come as numbers and as texts. */
 export const isSameKey = (one: Key | undefined, other: Key | undefined): boolean => String(one) === String(other);
 
+/** What a tab is called now. */
+export const titleOf = ({ title, name }: Pick<MenuTab, 'title' | 'name'>): string => title ?? name;
+
+/** Where a tab stands now. */
+export const placeOf = ({ ci, path }: MenuTab): string => (ci ? ci.pathname + ci.search : path);
+
 const keyOf = (tab: MenuTab | undefined): Key => tab?.id ?? HOME;
-const placeOf = (tabs: readonly MenuTab[], key: Key) => tabs.findIndex(({ id }) => isSameKey(id, key));
+const indexOf = (tabs: readonly MenuTab[], key: Key) => tabs.findIndex(({ id }) => isSameKey(id, key));
 
 export default defineModel('menuTabs', {
   state: { opendMenus: [], activeKey: HOME },
@@ -67,12 +78,12 @@ export default defineModel('menuTabs', {
     },
 
     deleteRightMenus(state, { rightKey }) {
-      const at = placeOf(state.opendMenus, rightKey);
+      const at = indexOf(state.opendMenus, rightKey);
       return { ...state, opendMenus: state.opendMenus.slice(0, at + 1), activeKey: keyOf(state.opendMenus[at]) };
     },
 
     deleteLeftMenus(state, { leftKey }) {
-      const opendMenus = state.opendMenus.slice(Math.max(placeOf(state.opendMenus, leftKey), 0));
+      const opendMenus = state.opendMenus.slice(Math.max(indexOf(state.opendMenus, leftKey), 0));
       return { ...state, opendMenus, activeKey: keyOf(opendMenus.at(-1)) };
     },
 
@@ -82,6 +93,12 @@ export default defineModel('menuTabs', {
     },
 
     deleteAllMenus: (state) => ({ ...state, opendMenus: [], activeKey: HOME }),
+
+    nameMenu(state, { key, title }) {
+      const isNew = (tab: MenuTab) => isSameKey(tab.id, key) && titleOf(tab) !== title;
+      if (!state.opendMenus.some(isNew)) return state;
+      return { ...state, opendMenus: state.opendMenus.map((tab) => (isNew(tab) ? { ...tab, title } : tab)) };
+    },
 
     updateLastMenu(state, { ci }) {
       const last = state.opendMenus.at(-1);

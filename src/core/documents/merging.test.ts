@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { mergeChanges, withArrived } from './merging';
+import { disputesIn, mergeChanges, withArrived } from './merging';
 
 const row = (id: string, amount: number, note?: string) => ({ id, amount, note });
 const before = {
@@ -58,4 +58,13 @@ test('a write of one’s own whose answer was lost is no change by somebody else
   const there = { ...before, name: 'Sent', phone: '2' };
   const known = withArrived(before, { ...before, name: 'Sent' }, there);
   expect(mergeChanges(known, { ...before, name: 'Typed since', phone: '3' }, there).disputed).toEqual(['phone']);
+});
+
+test('a dispute names the row and its field, and what stands there on both sides', () => {
+  const mine = { ...before, name: 'Bee', rows: [row('1', 7), row('2', 2), row('3', 3)] };
+  const theirs = { ...before, name: 'Cee', phone: '2', rows: [row('1', 8), row('3', 3)] };
+  expect(disputesIn(before, mine, theirs)).toEqual([
+    { path: ['name'], mine: 'Bee', theirs: 'Cee' },
+    { path: ['rows', '1', 'amount'], mine: 7, theirs: 8 },
+  ]);
 });

@@ -21,6 +21,24 @@ export function mergeChanges(before: FormValues, mine: FormValues, theirs: FormV
   return { data, disputed };
 }
 
+export interface Dispute {
+  /** The names of the entry and of what it stands in; a row of a list counts with its id. */
+  path: readonly string[];
+  /** Nothing for a row that this side has deleted. */
+  mine: unknown;
+  theirs: unknown;
+}
+
+/** What exactly both sides changed, down to the fields of rows. */
+export const disputesIn = (before: FormValues, mine: FormValues, theirs: FormValues): Dispute[] =>
+  mergeChanges(before, mine, theirs).disputed.flatMap((name): Dispute | Dispute[] => {
+    const [old, own, other] = [before, mine, theirs].map(({ [name]: value }) => partsOf(value));
+    if (!old || !own || !other) return { path: [name], mine: mine[name], theirs: theirs[name] };
+    return disputesIn(old, own, other).map(({ path, ...sides }) => ({ path: [name, ...path], ...sides }));
+  });
+
+const partsOf = (value: unknown) => (isRecord(value) ? value : byId(value));
+
 /** The entries as the page knew them, but for those that an unanswered write of its own has changed on the server. */
 export function withArrived(known: FormValues, sent: FormValues, there: FormValues): FormValues {
   const names = Object.keys({ ...known, ...there });

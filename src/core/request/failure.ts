@@ -12,6 +12,12 @@ const TEXTS: Record<FailureKind, readonly [chinese: string, english: string]> = 
   silent: ['服务器长时间没有响应，请再试一次', 'The server has not answered for a while, please try again'],
 };
 
+/** Some services say a sentence in both languages: "中文 / English". */
+function halvesOf(said: string | undefined): readonly [chinese?: string, english?: string] {
+  const [, chinese, english] = said?.match(/^(.*\p{Script=Han}.*?) \/ (\P{Script=Han}+)$/su) ?? [];
+  return chinese ? [chinese, english] : [said, said];
+}
+
 /** Why a request brought no success: thrown by everything strict. `message` is readable in the current language. */
 export class RequestFailure extends Error {
   override readonly name = 'RequestFailure';
@@ -34,7 +40,8 @@ export class RequestFailure extends Error {
   ) {
     super(kind);
     const [zh, en] = TEXTS[kind];
-    this.text = { zh: details.said || zh, en: details.inEnglish || details.said || en };
+    const [saidChinese, saidEnglish] = halvesOf(details.said);
+    this.text = { zh: saidChinese || zh, en: details.inEnglish || saidEnglish || en };
     this.message = isEnglish() ? this.text.en : this.text.zh;
   }
 

@@ -95,7 +95,7 @@ test.each([
   [403, { code: 401, message: '该客户由其他同事负责' }, 'forbidden', '该客户由其他同事负责'],
   [404, undefined, 'missing', '请求的内容不存在'],
   [503, undefined, 'server', '服务器出现错误，请稍后再试'],
-  [422, { code: 20001, message: '账户名已存在' }, 'refused', undefined],
+  [422, { code: 20001, message: '账户名已存在 / This account exists already' }, 'refused', undefined],
 ])(
   'status %d: the page stays, the strict face rejects, and for the loose one a notice says it',
   async (status, body, kind, notice) => {
@@ -105,7 +105,7 @@ test.each([
     await expect(strictRequest('/api/x')).rejects.toMatchObject({
       kind,
       told: false,
-      ...(body && { message: body.message }),
+      ...(body && { message: body.message.split(' / ')[0] }),
     });
     expect(spied.notice.mock.calls).toEqual(notice ? [[expect.objectContaining({ key: kind, content: notice })]] : []);
     expect(location.hash).toBe('#/');

@@ -2,9 +2,10 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
+import { plainText } from '../FieldText';
 import { passwordNames, withoutPasswords } from '../passwords';
 import { findDefinition } from '../registry';
-import { plainText, widgetPropsOf } from './cells';
+import { widgetPropsOf } from './cells';
 import type { ColumnField } from './columnFields';
 
 interface ValueToShow {

@@ -2,13 +2,13 @@
 import { Form, type FormInstance } from 'antd';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
-import type { FieldSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { nameSeparator, trStr } from '@/core/utilsI18n';
+import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
-import type { FormPageHandle, RefData, WidgetClass, WidgetProps } from '../contract';
+import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
+import { plainText } from '../FieldText';
 import { messagesIn } from '../kitForm';
 import { DelayedWrite } from '../pendingWrites';
 import { renderWidgetValue } from '../readonlyValue';
@@ -50,25 +50,6 @@ export function ListCell(cell: ListCellProps): ReactNode {
   return renderVersionDifferentContent(field, draw(cell), draw({ ...cell, row: earlier, value: before }));
 }
 
-interface FieldTextProps {
-  name: string;
-  field: FieldSchema;
-  formData: FormValues;
-  refData: RefData;
-}
-
-/** What a field of a record reads as, outside of its form and of lists. */
-export function FieldText({ name, field, formData, refData }: FieldTextProps): ReactNode {
-  const { definition } = (findWidget(widgetNameOf(field) ?? 'InputWidget') ?? {}) as Partial<WidgetClass>;
-  const value = formData[name];
-  const changes = { onChange: () => undefined, rootOnChange: () => undefined };
-  const data = { formData, rootFormData: formData, parentFormData: formData, refData };
-  return (
-    definition?.asText?.(value, { schema: field, id: name, label: name, value, ...data, ...changes }) ??
-    plainText(value)
-  );
-}
-
 /** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */
 export function earlierRowOf({ list, row }: Pick<ListCellProps, 'list' | 'row'>): ListRow | undefined {
   const { historyDocument: rows } = list.props;
@@ -81,13 +62,6 @@ export function isChangedCell(place: Pick<ListCellProps, 'list' | 'row'>, { data
   const earlier = earlierRowOf(place);
   if (!earlier || place.row._removed) return Boolean(place.row._removed);
   return !isSameInVersions(findPropValue(earlier, dataIndex), findPropValue(place.row, dataIndex));
-}
-
-/** What no widget draws. A record in the place of a text stays readable. */
-export function plainText(value: unknown): string {
-  if (isEmptyValue(value)) return '';
-  if (Array.isArray(value)) return value.map(plainText).join(nameSeparator());
-  return typeof value === 'object' ? JSON.stringify(value) : String(value);
 }
 
 export function widgetPropsOf({ field, list, row, value }: ListCellProps): WidgetProps {

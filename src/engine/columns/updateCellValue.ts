@@ -5,8 +5,8 @@ import { mergeChanges } from '@/core/documents/merging';
 import { findPropValue } from '@/core/expressions';
 import { isOutdated, STAYS } from '@/core/request';
 import type { ListHandle, ListRow } from '@/lists/contract';
+import { mayOverwrite } from '../mayOverwrite';
 import { getSchemaValue } from '../schemaValue';
-import { mayOverwrite } from '../telling';
 
 interface CellChange {
   component: Pick<ListHandle, 'props' | 'state'>;
@@ -76,8 +76,9 @@ async function storeRow({ component, row, newRow }: CellChange, place: Place): P
     const newest = isOutdated(error) ? await strict.getDocumentById(place, STAYS) : undefined;
     if (!newest) throw error;
     const before = row._stored ?? row.content?.formData ?? {};
-    const { data: formData, disputed } = mergeChanges(before, content?.formData ?? {}, newest.content.formData);
-    if (disputed.length && !(await mayOverwrite(disputed, component.state.schema))) throw error;
+    const [mine, theirs] = [content?.formData ?? {}, newest.content.formData];
+    if (!(await mayOverwrite({ before, mine, theirs }, component.state.schema))) throw error;
+    const { data: formData } = mergeChanges(before, mine, theirs);
     const merged = { ...newRow, revision: newest.revision, content: { ...newest.content, formData } };
     return storeRow({ component, row: newest as ListRow, newRow: merged }, place);
   }

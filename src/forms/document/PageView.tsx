@@ -4,7 +4,9 @@ import { Button, Spin, Tabs } from 'antd';
 import { type ComponentRef, memo, type ReactNode, useRef } from 'react';
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { ActionRow } from '@/components/Actions';
+import { PageHead } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
+import { useEntryName } from '@/components/screenName';
 import { WrongFields } from '@/components/WrongFields';
 import { trStr } from '@/core/utilsI18n';
 import { generateButtonsFromSchema, inFootOrder } from '@/engine/buttons';
@@ -12,12 +14,14 @@ import { Debugger } from '@/engine/Debugger';
 import { getReadonlyPage } from '@/engine/shown';
 import { JsonSchemaForm, type SchemaFormProps } from '../SchemaForm';
 import type { SysDocumentPage } from '../SysDocument';
-import { headOf, RecordHead } from './RecordHead';
+import { headOf } from './recordHead';
 import { FIRST, type Section, sectionsOf } from './sections';
 
 export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
   const { loading, failure, schema } = page.state;
   const isShown = schema && !failure;
+  const entryName = useEntryName();
+  const head = () => headOf(page, schema, entryName);
   const form = (
     <div
       className="form-page"
@@ -31,7 +35,7 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
       {loading && <Spin className="form-waiting" delay={200} />}
       {/* Nothing of the form is shown: a save would write the blanks of a lost answer over the document. */}
       {failure && <ReadFailure failure={failure} retry={() => void page.open()} />}
-      {isShown && page.props.hasHead && <RecordHead page={page} schema={schema} />}
+      {isShown && page.props.hasHead && <PageHead {...head()} />}
       {isShown && (
         <div className="form-content" inert={loading}>
           {page.renderForm()}
@@ -40,7 +44,7 @@ export function PageView({ page }: { page: SysDocumentPage }): ReactNode {
       )}
     </div>
   );
-  return page.props.frame?.({ page, head: headOf(page, schema), form }) ?? form;
+  return page.props.frame?.({ page, head: head(), form }) ?? form;
 }
 
 export function drawForm(page: SysDocumentPage): ReactNode {

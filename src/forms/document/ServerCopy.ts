@@ -8,7 +8,7 @@ import { mergeChanges, withArrived } from '@/core/documents/merging';
 import { isOutdated, STAYS } from '@/core/request';
 import { setState } from '@/engine/component';
 import type { FormPageState } from '@/engine/contract';
-import { mayOverwrite } from '@/engine/telling';
+import { mayOverwrite } from '@/engine/mayOverwrite';
 import type { SysDocumentPage } from '../SysDocument';
 import type { Stored } from './storing';
 
@@ -58,8 +58,7 @@ export class ServerCopy {
     if (!document || isSame) return true;
     const { formData } = document.content;
     const before = this.unanswered ? withArrived(known, this.unanswered, formData) : known;
-    const { disputed } = mergeChanges(before, page.getFormData(), formData);
-    if (disputed.length && !(await mayOverwrite(disputed, schema))) return false;
+    if (!(await mayOverwrite({ before, mine: page.getFormData(), theirs: formData }, schema))) return false;
     await this.take({ id, document, formData }, before);
     return true;
   }

@@ -61,7 +61,6 @@ export class Checks {
       const [first] = failures;
       if (!first || this.isCounting) continue;
       if (isSilent) return false;
-      tellAll(failures.flatMap(({ messages }) => messages));
       await this.reveal(first.path, name);
       // The other tabs are checked too, so that the page can say how much there is to mend.
       this.isCounting = true;

@@ -1,7 +1,6 @@
 /** Numbers: typed, stepped or slid. */
 import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
-import { memoize } from 'lodash-es';
-import { Component, type CSSProperties, type ReactNode, useState } from 'react';
+import { Component, type CSSProperties, type ReactNode, useCallback, useRef, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { numFormat } from '@/core/money';
@@ -85,21 +84,24 @@ const precisionOf = ({ precision }: UiConfig): number | undefined =>
   typeof precision === 'number' || precision ? Number(precision) : undefined;
 
 /**
- * A field with decimals of its own holds an amount, which reads with separators; a year or a count must not. The kit
- * formats anew when it gets another function, also in the middle of typing, so each precision has only one.
+ * A field with decimals of its own holds an amount, which reads with separators; a year or a count must not. A typed text
+ * that is no number stays to be mended, unless a rule has put another number in its place. The kit formats anew when it
+ * gets another function, also in the middle of typing, so each field has only one.
  */
-const amountFormat = memoize(
-  (precision: number): Partial<InputNumberProps<number>> => ({
-    precision,
-    formatter: (value, { userTyping, input }) => {
-      if (userTyping) return input;
-      if (!isEmptyValue(value)) return numFormat(value, precision);
-      // A text that is no number waits to be mended; the amount that a rule has cleared is gone.
-      return problemOf(input) ? input : '';
+function useFormat(precision: number | undefined) {
+  /** What the field held when the text was typed. */
+  const held = useRef<number>(undefined);
+  const formatter = useCallback<NonNullable<InputNumberProps<number>['formatter']>>(
+    (value, { userTyping, input }) => {
+      const isLeft = isEmptyValue(value) || Number(value) === held.current;
+      if (userTyping || (isLeft && problemOf(input))) return input;
+      if (isEmptyValue(value)) return '';
+      return precision === undefined ? String(value) : numFormat(value, precision);
     },
-    parser,
-  }),
-);
+    [precision],
+  );
+  return { held, formatter };
+}
 
 const parser = (text = ''): number => typedNumber(text) ?? (text as unknown as number);
 
@@ -113,12 +115,14 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
   const { value, disabled, change, config, input, placeholder, props, setProblem } = control;
   const [typed, setTyped] = useState<string>();
   const precision = precisionOf(config);
+  const { held, formatter } = useFormat(precision);
   return (
     <InputNumber<number>
       {...input}
       // Left alone, a stored number stays as it is, also with more decimals than are shown or beyond its limits.
       changeOnBlur={typed !== undefined}
       onInput={(text) => {
+        held.current = value;
         setTyped(text);
         if (!problemOf(text)) setProblem(undefined);
       }}
@@ -133,8 +137,9 @@ function NumberBox({ control, controls = false, style }: NumberBoxProps): ReactN
       {...rangeSpec(props.schema)}
       // A phone's keys for digits may lack the minus.
       inputMode={Number(props.schema.minimum) >= 0 ? 'decimal' : undefined}
-      precision={props.schema.type === 'integer' ? 0 : undefined}
-      {...(precision === undefined ? { parser } : amountFormat(precision))}
+      precision={precision ?? (props.schema.type === 'integer' ? 0 : undefined)}
+      formatter={formatter}
+      parser={parser}
       className="form-wide"
       value={value ?? null}
       disabled={disabled}

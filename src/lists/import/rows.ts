@@ -74,6 +74,12 @@ function idOf(text: string, names: NamesById): string {
   return found && !others.length ? found.id : text;
 }
 
+/** The library would take the 30th of February for the 2nd of March. */
+function isThere(date: string): boolean {
+  const [, month, day = '1'] = date.match(/^(\d{4}\D\d{1,2})\D(\d{1,2})/) ?? [];
+  return dayjs(date).isValid() && (!month || Number(day) <= dayjs(month).daysInMonth());
+}
+
 const NUMBERS = new Set([undefined, 'InputWidget', 'InputNumberWidget']);
 
 /**
@@ -97,7 +103,7 @@ export function unreadableIn(
     if (widget.includes('Param') && paramCode && !paramCode.includes('$'))
       return flatTree(params[paramCode]).some(({ name }) => name === value);
     // A cell that has lost its format holds the day as a number, which would pass for a distant year.
-    if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && dayjs(value).isValid();
+    if (holdsDate(field)) return /^\d{4}(\D|$)/.test(value) && isThere(value);
     const isNumber = (field.type === 'number' || field.type === 'integer') && NUMBERS.has(widgetNameOf(field));
     return !isNumber || !Number.isNaN(addAmounts(value));
   };

@@ -1,5 +1,6 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import { PageHead } from '@/components/Page';
+import { useEntryName } from '@/components/screenName';
 import { TablePlaces } from '@/components/table/places';
 import { usePhone } from '@/core/device';
 
@@ -20,6 +21,7 @@ export function ListSheet({ id, name, search, buttons, isInside, children }: Pro
   const [columns, setColumns] = useState<HTMLElement | null>(null);
   const places = useMemo(() => ({ selection, columns }), [selection, columns]);
   const isPhone = usePhone();
+  const entryName = useEntryName();
   return (
     <TablePlaces value={places}>
       <section id={id} className={isInside ? 'list list-inside' : 'list'}>
@@ -32,7 +34,7 @@ export function ListSheet({ id, name, search, buttons, isInside, children }: Pro
         ) : (
           <>
             {search}
-            <PageHead name={name} beside={<div ref={setSelection} />}>
+            <PageHead name={name && (entryName ?? name)} beside={<div ref={setSelection} />}>
               <div ref={setColumns} />
               {buttons}
             </PageHead>

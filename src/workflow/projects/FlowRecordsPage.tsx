@@ -5,7 +5,7 @@ import { QueryList } from '@/lists/QueryList';
 import { translated } from './translated';
 import '@/user/models/user';
 
-/** The records of all processes. Its template sees who asks, so that it can narrow the rows. */
+/** The records of the processes that the user reaches. Its template sees who asks, so that it can narrow them further. */
 export default function FlowRecordsPage() {
   const { currentUser, userRole } = useStore(({ user }) => user);
   return (

@@ -5,8 +5,8 @@ import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { numFormat } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { loadWidgets } from '@/engine/registry';
-import { factsOf } from '@/forms/document/RecordHead';
 import { readDocument } from '@/forms/document/reading';
+import { factsOf } from '@/forms/document/recordHead';
 import { readPages } from '../pages';
 import type { OpenedTask } from './TaskGate';
 

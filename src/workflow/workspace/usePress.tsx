@@ -16,7 +16,7 @@ import type { OperationPlace } from '../unitPage';
 import type { Keeper } from './keepers';
 import { lookOf, needsOpinion, visibleOperations } from './operations';
 import { leaveGone, tellOutcome } from './outcome';
-import type { OpenedTask } from './TaskGate';
+import { headOf, type OpenedTask } from './TaskGate';
 import { opinionKindOf } from './task';
 import type { Task } from './useTask';
 
@@ -78,7 +78,7 @@ export function usePress({ task, keepers, isStepUnsaved }: Options) {
             };
             setDialog(dialogOf({ pressed, way, verdict, close }));
           });
-        } else if (await isConfirmed(operation, verdict)) {
+        } else if (await isConfirmed(operation, work, verdict)) {
           await send(verdict, () => run(way, operation, work, latest.current.task.reload));
         }
       } finally {
@@ -152,14 +152,32 @@ function isRefused({ isRefused, refusals }: Verdict): boolean {
   return isRefused;
 }
 
+/** What comes of an operation after which nobody works on the case any more. */
+const ENDS: Readonly<Record<string, readonly [chinese: string, english: string]>> = {
+  abort: ['整个流程将被取消，不能恢复。', 'The whole case will be cancelled for good.'],
+  terminate: ['整个流程将被终止，不能恢复。', 'The whole case will be ended for good.'],
+  veto: ['整个流程将被否决并结束，不能恢复。', 'The whole case will be rejected and ended for good.'],
+};
+
 /** To cancel a process is something else than to cancel the question. */
-const isConfirmed = ({ name }: Operation, { confirm }: Verdict) =>
-  ask({
+const isConfirmed = ({ name, attributes }: Operation, work: WorkItem, { confirm }: Verdict) => {
+  const { name: record, facts } = headOf(work);
+  const end = ENDS[attributes.url ?? ''];
+  return ask({
     title: trStr(`确定要${name}吗？`, `${trStr(name)}?`),
+    content: (
+      <>
+        <p>
+          <b>{record}</b> {facts[0][1]}
+        </p>
+        {end && trStr(...end)}
+      </>
+    ),
     okText: trStr(name),
     cancelText: name === '取消' ? trStr('返回', 'Back') : undefined,
     ...confirm,
   });
+};
 
 async function run(
   way: Exclude<Way, { kind: 'page' | 'unknown' }>,

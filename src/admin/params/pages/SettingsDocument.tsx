@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
 import { STAYS } from '@/core/request';
@@ -35,7 +36,17 @@ function SettingsDocument({ code }: { code: keyof typeof SETTINGS }) {
   return <SysDocument code={code} serviceName="archive" id={value.id} hasHead />;
 }
 
-/** Takes the SHIBOR rates one by one; the address may name one that is there. */
-export const ShiborRatePage = ({ location: { query } }: ScreenProps) => (
-  <SysDocument key={query.id ?? ''} code="ShiborRate" serviceName="param/account" id={query.id} hasHead />
-);
+/** Takes the SHIBOR rates one by one: each that was saved makes room for the next. The address may name one that is there. */
+export function ShiborRatePage({ location: { query } }: ScreenProps) {
+  const [taken, setTaken] = useState(0);
+  return (
+    <SysDocument
+      key={query.id ?? taken}
+      code="ShiborRate"
+      serviceName="param/account"
+      id={query.id}
+      onDataCreate={() => setTaken(taken + 1)}
+      hasHead
+    />
+  );
+}

@@ -1,22 +1,20 @@
 import type { ReactNode } from 'react';
 import { nameFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type HeadProps, PageHead } from '@/components/Page';
+import type { HeadProps } from '@/components/Page';
 import { StateMark } from '@/components/StateMark';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { FieldText } from '@/engine/columns/cells';
 import type { RefData } from '@/engine/contract';
+import { FieldText } from '@/engine/FieldText';
 import { labelOf } from '@/engine/formItem';
 import type { SysDocumentPage } from '../SysDocument';
 
-/** The head of a record that is a whole screen: its name, whether it is released, and the facts that its template names. */
-export function RecordHead({ page, schema }: { page: SysDocumentPage; schema: DocumentSchema }): ReactNode {
-  const head = headOf(page, schema);
-  return head.name && <PageHead {...head} />;
-}
-
-export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): HeadProps {
+/**
+ * The head of a record that is a whole screen: its name, whether it is released, and the facts that its template names. A
+ * record without a name is called as the menu's entry, or else the template.
+ */
+export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}, entryName?: string): HeadProps {
   const { auditFormData, currentFormData: formData, template, refData } = page.state;
   const name = formData[nameFieldOf(schema) ?? ''];
   const facts = factsOf(schema, formData, refData);
@@ -24,7 +22,7 @@ export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}): Head
   // Areas that release more than the document have a button of their own.
   const canRelease = isReleased || schema.buttons?.some(({ onClick }) => onClick?.startsWith('release'));
   return {
-    name: typeof name === 'string' && name ? name : trStr(template?.content.title),
+    name: typeof name === 'string' && name ? name : (entryName ?? trStr(template?.content.title)),
     state: auditFormData && canRelease && (
       <StateMark kind={isReleased ? 'good' : 'waiting'}>
         {isReleased ? trStr('已发布', 'Released') : trStr('未发布', 'Not released')}

@@ -1,0 +1,22 @@
+/** The kit gives the focus of a dialog that opens to its ×. Whoever opened it wants to type, so the first field takes it. */
+import { isTouched } from '@/core/device';
+
+const FIELD = ['input:not([type=hidden], [readonly], :disabled)', 'textarea:not([readonly], :disabled)']
+  .map((field) => `.ant-modal-body ${field}`)
+  .join();
+
+window.addEventListener('focusin', ({ target, relatedTarget }) => {
+  if (!(target instanceof HTMLElement) || !target.matches('.ant-modal-close')) return;
+  const dialog = target.closest('.ant-modal');
+  // The keyboard of a phone would cover the dialog; who comes from inside wants the × itself.
+  if (!dialog || isTouched() || dialog.contains(relatedTarget as Node | null)) return;
+  const take = () => {
+    const field = document.activeElement === target && dialog.querySelector<HTMLElement>(FIELD);
+    if (field) field.focus({ preventScroll: true });
+    if (field || document.activeElement !== target) waiting.disconnect();
+  };
+  // A form may still be on its way.
+  const waiting = new MutationObserver(take);
+  waiting.observe(dialog, { childList: true, subtree: true });
+  take();
+});
