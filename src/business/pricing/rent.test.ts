@@ -32,6 +32,7 @@ test('rows are saved, then the schedule is made of them; a refusal never looks l
 });
 
 test('a loan’s page hears of its schedule also when there was no answer', async () => {
+  await server.signIn('chenjing');
   await server.backend.fail({ path: '/api/rent/createGrantRentByParams', status: 500 });
   const payload = { id: 'loan4', content: { formData: {} } };
   const callback = vi.fn();
