@@ -1,10 +1,15 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
+import { findUser, signedIn } from './access';
 import type { ServiceModule, Stored, Who } from './contract';
 import { collectionIn } from './examples';
 import { Router } from './routes';
 import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
 import { startBackend, type TestBackend } from './testing';
+import { definitions, stationOf } from './workflow/definitions';
+import { start, stop, submit } from './workflow/engine';
+import type { Acting } from './workflow/people';
+import { isOpen, itemsOf, type WorkItem } from './workflow/records';
 
 const USERS = ['partner', 'zhangwei', 'admin'] as const;
 type User = (typeof USERS)[number];
@@ -307,4 +312,166 @@ test('a template with a broken field is refused by name, and nothing beside it i
   const sent = await send('admin', `PUT ${paths.storeTemplates}`, [template('sound', {}), broken]);
   expect([sent.status, await sent.text()]).toEqual([422, expect.stringContaining('rows.items.a')]);
   expect(backend.store.all('sys_template')).toHaveLength(before);
+});
+
+/** Who of these fills in such a document of 江宁安和医院, which zhangwei looks after with the help of huangbo. */
+const STAFF = ['zhangwei', 'huangbo', 'lina', 'chenjing', 'zhaolei', 'wangqiang', 'xulin', 'admin'];
+const CUSTOMERS = 'zhangwei huangbo lina admin';
+
+test.each([
+  ['customer_account_info', CUSTOMERS],
+  ['customer_contact_info', CUSTOMERS],
+  ['customer_shareholder_info', CUSTOMERS],
+  ['customer_manage_info', CUSTOMERS],
+  ['customer_collection_info', STAFF.join(' ')],
+  ['financialReportInstanceSuite', 'zhangwei huangbo lina wangqiang admin'],
+  ['bill_info', 'zhangwei huangbo lina wangqiang admin'],
+  ['customer_finance_Info', 'wangqiang'],
+  ['assets_collateral_info', 'zhangwei huangbo lina chenjing zhaolei'],
+  ['black_customer', 'lina admin'],
+  ['price_schema', 'admin'],
+  ['contract_main_info', ''],
+  ['account_receivable', ''],
+])('%s is filled in by: %s', async (collection, writers) => {
+  const allowed: string[] = [];
+  for (const user of STAFF) {
+    const url = `${backend.url}/api/customer/document?collectionName=${collection}`;
+    const body = JSON.stringify({ formData: { customerId: 'cust1001', custId: 'cust1001' } });
+    if ((await fetch(url, { method: 'POST', headers: await sessionOf(user), body })).ok) allowed.push(user);
+  }
+  expect(allowed.join(' ')).toBe(writers);
+});
+
+/** Another sign-in would end the session of the first. */
+async function sessionOf(user: string): Promise<Record<string, string>> {
+  const known = headers as Record<string, Record<string, string>>;
+  known[user] ??= await backend.signIn(user);
+  return known[user];
+}
+
+/** Who begins a process, and through whose hands it goes until it ends well. New processes add a row. */
+const PROCESSES: Record<string, string> = {
+  afterRentCheckProcess: 'xulin zhoumin',
+  LPCWaive: 'xulin zhoumin tangli',
+  specialPriceApply: 'zhangwei zhoumin',
+  factoringFurtherPayment: 'zhangwei zhoumin lina hejun chenjing',
+  introducerAccess: 'wutong zhoumin lina hejun',
+  newCreditApproval: 'zhangwei zhoumin lina hejun chenjing',
+  LimitAddition: 'huangbo zhoumin lina hejun chenjing',
+  LimitAmend: 'huangbo zhoumin lina hejun chenjing',
+  LimitAnnualReview: 'huangbo lina hejun tangli songtao zhoumin hejun',
+  projectApproval: 'zhangwei zhoumin hejun',
+  RatingApproval: 'zhangwei lina hejun tangli songtao',
+  marginReturn: 'zhangwei chenjing lina wangqiang',
+  paymentOtherRefund: 'wangqiang gaofei tangli',
+  LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
+  factorrContractProcess: 'zhangwei zhoumin',
+  sincerityApprovalProcess: 'zhangwei zhoumin',
+  manufactureadmittance: 'zhangwei zhoumin',
+  onHireApprovalProcess: 'zhangwei zhoumin',
+  loanApprovalFactoring: 'zhangwei zhoumin',
+  financingContract: 'zhangwei zhoumin',
+  refundOfAccountsProcess: 'zhangwei zhoumin',
+  businessOpportunityClient: 'zhangwei zhoumin',
+  projectApprovalProcess: 'zhangwei zhoumin',
+  projectReviewProcess: 'zhangwei zhoumin',
+  projectRecheckProcessTest: 'admin zhoumin',
+  projectApply: 'zhangwei zhoumin',
+  projectApprovalTest: 'admin zhoumin',
+  CustomerSpTest: 'admin zhoumin',
+  projectApproveFactor: 'zhangwei zhoumin',
+  drawdown: 'huangbo chenjing gaofei',
+  GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
+  postLoanAmendment: 'zhangwei zhoumin gaofei',
+  manufactureLoanApproval: 'zhangwei gaofei',
+};
+
+test('every process has its row', () => {
+  expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
+});
+
+test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, hands) => {
+  const { store } = backend;
+  const [first = ''] = hands.split(' ');
+  const as = (username: string): Acting => {
+    const user = findUser(store, username);
+    if (!user) throw new Error(`there is no user "${username}"`);
+    return { store, user: signedIn(store, user, ''), now: new Date() };
+  };
+  const { subject } = definitions.get(key) ?? {};
+  const isOnLimits = /^Limit/.test(key);
+  const begin = () => {
+    const draft =
+      subject && store.put(subject.collection, { status: 'NEW', content: { formData: {} } }, `user-${first}`);
+    const context = isOnLimits ? { limitIds: 'limit4' } : subject && { [subject.key]: draft?.id };
+    const [step] = start(as(first), key, context ?? {});
+    if (!step) throw new Error(`${key} has no first step`);
+    return step;
+  };
+  const left = ({ processId }: WorkItem) => {
+    const record = store.find('flow_business_record', processId)?.content;
+    const id = String(subject && record?.formData[subject.key]);
+    return [record?.flowState, subject ? store.find(subject.collection, id)?.status : 'RELEASE'];
+  };
+
+  const refused = begin();
+  stop(as(first), refused, 'aborted', { id: 'abort', name: '取消' });
+  // Limits in force have an application that was released when it took them.
+  expect(left(refused)).toEqual(['H', subject && !isOnLimits ? 'NEW' : 'RELEASE']);
+
+  const begun = begin();
+  const taken: string[] = [];
+  for (;;) {
+    const step = itemsOf(store, begun.processId).find((one) => isOpen(one) && one.kind === 'step');
+    if (!step) break;
+    const username = String(step.takers[0]?.id).replace('user-', '');
+    taken.push(username);
+    const forward = stationOf(key, step.act).operations.find(({ url }) => url === 'submit');
+    if (!forward) throw new Error(`station ${step.act} leads nowhere`);
+    submit(as(username), step, {}, { ...forward, isEarly: true });
+  }
+  expect(taken.join(' ')).toBe(hands);
+  expect(left(begun)).toEqual(['H', 'RELEASE']);
+});
+
+test('what was sent on is changed by nobody but whoever has it, and a release takes nothing of others along', async () => {
+  const drawdown = backend.store.find('flow_request', 'request4')?.content;
+  const raised = { formData: { ...drawdown?.formData, amount: 5_000_000 } };
+  const request = 'document?collectionName=flow_request&id=request4';
+  const huangbo = await sessionOf('huangbo');
+  const send = async (path: string, method: string, body: object) =>
+    (
+      await fetch(`${backend.url}/api/contract/${path}`, {
+        method,
+        headers: huangbo,
+        body: JSON.stringify(body),
+      })
+    ).status;
+  expect(await send(request, 'PUT', raised)).toBe(403);
+  expect(await send(request.replace('document', 'document/release'), 'PUT', {})).toBe(403);
+  expect(await send(request, 'DELETE', {})).toBe(403);
+
+  // An own note that names a limit in force as what belongs to it.
+  const note = backend.store.put('example_note', { content: { formData: {} } }, 'user-huangbo');
+  const limit = backend.store.find('limit_credit_info_res', 'limit2') as Stored;
+  const { formData } = limit.content;
+  backend.store.put('limit_credit_info_res', { ...limit, content: { formData: { ...formData, noteId: note.id } } });
+  const subObjs = [{ subSchemaCode: 'limitCreditInfo', relatedFieldName: 'content.formData.noteId' }];
+  const release = `document/release?collectionName=example_note&id=${note.id}`;
+  expect(await send(release, 'PUT', { subObjs })).toBe(422);
+  expect(backend.store.find('limit_credit_info_res', 'limit2')).toBeDefined();
+});
+
+test('who looks after a company changes by a hand-over that stands in its history', async () => {
+  const { store } = backend;
+  const { formData } = (store.find('customer_basic_info', 'cust1002') as Stored).content;
+  const change = (fields: object) =>
+    send('zhangwei', 'PUT /api/customer/document?collectionName=customer_basic_info&id=cust1002', {
+      formData: { ...formData, ...fields },
+    });
+  const handed = { primaryMG: 'user-huangbo' };
+  expect([(await change(handed)).status, (await change({ assistMG: 'user-huangbo' })).status]).toEqual([403, 200]);
+  const line = { custId: 'cust1002', changeType: 'Sales', ownerOld: ['user-zhangwei'], ownerNew: ['user-huangbo'] };
+  store.put('customer_manager_change', { content: { formData: line } });
+  expect((await change(handed)).status).toBe(200);
 });

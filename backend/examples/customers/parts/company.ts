@@ -219,13 +219,20 @@ const reporting: FieldRow[] = [
   ],
 ];
 
+/** Once there is somebody, the next one comes by a hand-over, with department, history and tasks. */
+const handedOver = (field: string) => `$:context.auditFormData && context.auditFormData.content.formData.${field}`;
+
 const managers: FieldRow[] = [
   [
     'primaryMG',
     '主管户经理',
     'Relationship manager',
     'RbacUserSelectWidget',
-    { defaultValue: 'currentUser', linkCalc: [{ function: 'salesManagerCheckFlag', target: '_isValidateSa' }] },
+    {
+      defaultValue: 'currentUser',
+      linkCalc: [{ function: 'salesManagerCheckFlag', target: '_isValidateSa' }],
+      disabled: handedOver('primaryMG'),
+    },
   ],
   [
     'ChiefDept',
@@ -235,7 +242,13 @@ const managers: FieldRow[] = [
     { defaultValue: 'currentUserGroup', disabled: true },
   ],
   ['assistMG', '协管经理', 'Assistant', 'RbacUserSelectWidget'],
-  ['bdMG', 'BD经理', 'Business development', 'RbacUserSelectWidget', { linkCalc: [developerCheck] }],
+  [
+    'bdMG',
+    'BD经理',
+    'Business development',
+    'RbacUserSelectWidget',
+    { linkCalc: [developerCheck], disabled: handedOver('bdMG') },
+  ],
   ['shareMG', '运营经理', 'Operations', 'RbacMultiUserSelectWidget'],
 ];
 
