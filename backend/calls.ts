@@ -22,6 +22,8 @@ export const unprocessable = (message: string) => new Refusal(422, refuse(50001,
 export const forbidden = (why = '抱歉，您无权进行此操作 / You have no right to do this') =>
   new Refusal(403, refuse(401, why));
 
+export const ofOtherRoles = () => forbidden('此类数据由其他岗位维护 / Colleagues with another role keep these records');
+
 /** Refuses who doesn't hold the permission. */
 export function demand({ user }: Call, functionString: string): void {
   if (!user.may(functionString)) throw forbidden();
@@ -78,7 +80,7 @@ export function collection({ params, query, body }: Call, named: unknown = query
 export function writable(call: Call, named?: string): string {
   const name = collection(call, named);
   if (mayWrite(call, name)) return name;
-  throw forbidden();
+  throw ofOtherRoles();
 }
 
 /** One page, or the block of pages that a list asks for ahead. */

@@ -38,6 +38,8 @@ export interface CollectionRule {
   keepsOthers?: true;
   /** Whether the user may store or change a document that says this: it can name what belongs to others. */
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
+  /** Whose it is where `takes` refuses, in both languages. */
+  refusal?: string;
   /** Why the document can't stand beside those that are there, whoever stores it. */
   objection?: (document: Owned, store: Store) => string | undefined;
   /**

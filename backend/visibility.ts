@@ -1,12 +1,16 @@
 /** The store as the signed-in user may use it, by the rules of the collections. */
 import { omit, once } from 'lodash-es';
-import { forbidden, unprocessable } from './calls';
+import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
 import { type CollectionRule, isAmong, mayRemove, mayWrite, type Owned, originalOf, ruleOf } from './rules';
 import { isDecidedOn } from './workflow/definitions';
 import { mayFillIn } from './workflow/subjects';
+
+const IN_PROCESS = '此单据只能由审批流程的当前岗位修改 / Only whoever has the step of its process can change this';
+
+const whose = (collection: string) => (isDecidedOn(collection) ? IN_PROCESS : undefined);
 
 export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: Store): Store {
   const { user } = call;
@@ -50,17 +54,23 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
   };
 
   const demandWrite = (collection: string) => {
-    if (!mayWrite(call, collection)) throw forbidden();
+    if (!mayWrite(call, collection)) throw ofOtherRoles();
   };
   /** Refuses what isn't the user's own, where that matters. */
   const demandOwn = (collection: string, document: Owned | undefined) => {
     if (!document) return;
-    const { owner, keepsOthers, takes = takesDecided(collection) } = ruleOf(collection) ?? {};
+    const {
+      owner,
+      keepsOthers,
+      takes = takesDecided(collection),
+      refusal = whose(collection),
+    } = ruleOf(collection) ?? {};
     const isOwn = owner
       ? document.content.formData[owner] === user.id
       : !user.isPartner ||
         (isPartners(collection, document, 'every') && (!keepsOthers || document.createdUserId === user.id));
-    if (!isOwn || (takes && !takes(document, user, asItStood))) throw forbidden();
+    if (!isOwn) throw forbidden();
+    if (takes && !takes(document, user, asItStood)) throw forbidden(refusal);
   };
   const demandRemovable = (collection: string, document: Stored | undefined) => {
     demandOwn(collection, document);
@@ -95,7 +105,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       }
       const written = withOwner(collection, document);
       // Its approval alone releases it.
-      if (written.status === 'RELEASE' && takesDecided(collection)) throw forbidden();
+      if (written.status === 'RELEASE' && takesDecided(collection)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);

@@ -5,6 +5,8 @@ import type { CollectionRule, Owned, Rules } from '../rules';
 
 type Fields = Record<string, unknown>;
 
+const THEIRS = '该客户由其他同事负责 / Another colleague looks after this customer';
+
 const COMPANIES = 'customer_basic_info';
 const PERSONS = 'customer_person_info';
 
@@ -59,8 +61,9 @@ export function mayChangeCustomerOf(fields: Fields, user: SignedIn, store: Store
 }
 
 /** Written by whoever may change the customer to whom it belongs, and by holders of these roles. */
-export function ofCustomer(...roles: readonly string[]): Pick<CollectionRule, 'takes'> {
+export function ofCustomer(...roles: readonly string[]): Pick<CollectionRule, 'takes' | 'refusal'> {
   return {
+    refusal: THEIRS,
     takes: ({ content: { formData } }, user, store) =>
       !customerNamed(formData, store) ||
       mayChangeCustomerOf(formData, user, store) ||
@@ -138,8 +141,8 @@ export const rules: Rules = {
   list_references: { customer: 'custId', ...ofCustomer() },
   customer_sealPerson_info: { customer: 'customerId', write: ['admin', 'OP', 'OPTL', 'Legal'] },
   customers_contact_information: { write: 'staff' },
-  customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, copies },
-  customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), copies },
+  customer_basic_info: { isCustomer: true, toPartners, takes: takesCompany, refusal: THEIRS, copies },
+  customer_person_info: { isCustomer: true, toPartners, takes: isTheirs(PERSONS), refusal: THEIRS, copies },
   customer_account_info: { customer: 'customerId', ...ofCustomer() },
   customer_assets_info: { customer: 'customerId', ...ofCustomer() },
   customer_contact_info: { customer: 'customerId', ...ofCustomer() },
