@@ -3,6 +3,8 @@ import { forbidden, unprocessable, writable } from '../calls';
 import type { Call, Stored } from '../contract';
 import { ruleOf } from '../rules';
 import { need } from '../versions';
+import { isDecidedOn } from '../workflow/definitions';
+import { mayFillIn } from '../workflow/subjects';
 
 /** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
 export function demandPress({ headers }: Call): void {
@@ -12,7 +14,11 @@ export function demandPress({ headers }: Call): void {
 /** The document of a call, which the user may change. */
 export function changeable(call: Call, name = writable(call), id = call.params.id ?? ''): Stored {
   const document = need(call.store.find(writable(call, name), id));
-  const { takes } = ruleOf(name) ?? {};
-  if (takes && !takes(document, call.user, call.internals.store)) throw forbidden();
+  const { user, internals } = call;
+  const { takes, write } = ruleOf(name) ?? {};
+  const isTheirs = takes
+    ? takes(document, user, internals.store)
+    : !isDecidedOn(name) || mayFillIn({ store: internals.store, user }, name, document, write);
+  if (!isTheirs) throw forbidden();
   return document;
 }

@@ -148,4 +148,6 @@ test('late rents and what they cost on a day', async () => {
     'GET /api/rent/overdue/overdueCalculate?contractId=contract5&planOverdueDate=2026-05-20',
   );
   expect([sumOf(late, 'overduePayment'), sumOf(late, 'planOverdueInterest')]).toEqual([397_200, 9075]);
+  const sums = { overdueRent: 397_200, overdueInterest: 9075, overdueDays: 95 };
+  expect(await call('GET /api/contract/packageOverdueInfo?id=contract5&ldrId=')).toEqual(sums);
 });

@@ -1,10 +1,12 @@
 /** What a contract's late rents cost on a day, and what was paid of that. */
+import dayjs from 'dayjs';
+import { partition } from 'lodash-es';
 import { allocateOverdueInterest } from '@/business/pricing/overdue';
 import { isRent } from '@/business/pricing/schedules';
 import { AMOUNT_TYPE, type Debt } from '@/business/receipts/receivables';
-import { compareAmounts, readAmount, subtractAmounts } from '@/core/money';
+import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { value } from '../calls';
-import type { Routes } from '../contract';
+import type { Routes, Store } from '../contract';
 import { receivableOf } from '../rents/receivables';
 import { need } from '../versions';
 
@@ -14,32 +16,40 @@ export const callers = 'staff';
 const RATE = 0.0005;
 
 export const routes: Routes = {
-  'GET /api/rent/overdue/overdueCalculate': (call) => {
-    const { store } = call;
-    const date = value(call, 'planOverdueDate');
-    const contract = need(store.find('contract_main_info', value(call, 'contractId')));
-    const { overdueRate, graceDays } = contract.content.formData;
-    const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
-    const loans = store.all('contract_loan_info').filter(({ content }) => content.formData.contractId === contract.id);
-    const debts = loans.flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
-    return debts
-      .filter((debt) => isRent(debt) && debt.planCollectDate < date && compareAmounts(openOf(debt), 0) > 0)
-      .flatMap((debt, rowIndex) => {
-        const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
-        const items = collectItemInfo.filter(({ reverseState }) => reverseState !== '1');
-        const isCharge = ({ amountType }: { amountType: string }) => amountType === AMOUNT_TYPE.lateCharge;
-        return allocateOverdueInterest(
-          {
-            row: { id, term, planCollectDate: dueDate, planCollectAmount },
-            rowIndex,
-            dueDate,
-            collections: [...items.filter((item) => !isCharge(item)), { overduePayment: openOf(debt) }],
-            receipts: items.filter(isCharge),
-          },
-          terms,
-        );
-      });
+  'GET /api/rent/overdue/overdueCalculate': (call) =>
+    lateRents(call.store, value(call, 'contractId'), value(call, 'planOverdueDate')),
+  /** The sums of today, of a contract or of one of its loans. */
+  'GET /api/contract/packageOverdueInfo': (call) => {
+    const today = dayjs(call.now()).format('YYYY-MM-DD');
+    const late = lateRents(call.store, value(call, 'id'), today, call.query.get('ldrId') || undefined);
+    return {
+      overdueRent: sumOf(late, 'overduePayment'),
+      overdueInterest: sumOf(late, 'upaidOverdueInterest'),
+      overdueDays: Math.max(0, ...late.map(({ overdueDays }) => overdueDays)),
+    };
   },
 };
+
+function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
+  const contract = need(store.find('contract_main_info', contractId));
+  const { overdueRate, graceDays } = contract.content.formData;
+  const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
+  const debts = store
+    .all('contract_loan_info')
+    .filter(({ id, content }) => content.formData.contractId === contract.id && (!loanId || id === loanId))
+    .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
+  return debts
+    .filter((debt) => isRent(debt) && debt.planCollectDate < date && compareAmounts(openOf(debt), 0) > 0)
+    .flatMap((debt, rowIndex) => {
+      const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
+      const [charges, rents] = partition(
+        collectItemInfo.filter(({ reverseState }) => reverseState !== '1'),
+        ({ amountType }) => amountType === AMOUNT_TYPE.lateCharge,
+      );
+      const row = { id, term, planCollectDate: dueDate, planCollectAmount };
+      const collections = [...rents, { overduePayment: openOf(debt) }];
+      return allocateOverdueInterest({ row, rowIndex, dueDate, collections, receipts: charges }, terms);
+    });
+}
 
 const openOf = ({ planCollectAmount, collectedAmount }: Debt) => subtractAmounts(planCollectAmount, collectedAmount);
