@@ -73,8 +73,15 @@ interface Draft {
 
 /** What a request would bring, undrawn. Without anything to fill the documents with, there are none. */
 export async function draftDocuments(call: Call, asked: Asked, type?: MadeType): Promise<Draft[]> {
-  const drafts = await Promise.all(eachOf(call, asked).map((one) => fill(call, one, type)));
+  const drafts = await Promise.all(eachOf(call, asked).map((one) => draftOne(call, one, type)));
   return drafts.filter((draft) => draft !== undefined);
+}
+
+/** What somebody has changed is downloaded as it stands, everything else filled with what counts now. */
+async function draftOne(call: Call, given: Asked, type?: MadeType): Promise<Draft | undefined> {
+  const { asked, typeName, text, made } = standing(call, { ...given, autoReValue: 'true' }, type);
+  const lasting = made ?? text;
+  return lasting ? follow(call, lasting, typeName, asked) : fill(call, asked, typeName);
 }
 
 /** The documents of a request as files, for downloads that nobody looks for later. */
@@ -96,26 +103,32 @@ export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
   return made;
 }
 
-async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
+/**
+ * What was made before and stays as it is: the text that a document follows, and for whoever only looks the document
+ * itself.
+ */
+function standing(call: Call, given: Asked, type?: MadeType) {
   const isLook = madeFor(call.store, given).some((one) => isForeign(call, one));
   const asked = isLook ? { ...given, crossFlow: 'true', autoReValue: 'false' } : given;
-  const typeName = typeOf(call.store, asked);
+  const typeName = type ?? typeOf(call.store, asked);
   const earlier = madeFor(call.store, asked);
   // A step has its own; before that, and for whoever looks from outside, the newest counts.
   const newest = (some: readonly Made[]) =>
     some.findLast((one) => fieldsOf(one).workItemId === asked.workItemId) ?? some.at(-1);
   const ofType = earlier.filter((one) => fieldsOf(one).typeName === typeName);
-  /** The texts that stay as they are. */
   const text = newest(
     earlier.filter((one) => {
-      const { typeName: type, changedBy } = fieldsOf(one);
-      return type === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
+      const { typeName: ofOne, changedBy } = fieldsOf(one);
+      return ofOne === 'docx' && (changedBy || !isOn(asked.autoReValue) || onlyLooks(asked));
     }),
   );
-  if (onlyLooks(asked)) {
-    const made = newest(text ? ofType.filter((one) => one.id === text.id || follows(one, text)) : ofType);
-    if (made) return made;
-  }
+  const seen = text ? ofType.filter((one) => one.id === text.id || follows(one, text)) : ofType;
+  return { asked, typeName, ofType, text, made: onlyLooks(asked) ? newest(seen) : undefined };
+}
+
+async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
+  const { asked, typeName, ofType, text, made } = standing(call, given);
+  if (made) return made;
   const own = ofType.findLast((one) => fieldsOf(one).workItemId === asked.workItemId);
   if (text && text.id === own?.id) return text;
   if (own && !text && !isOn(asked.autoReValue)) return own;
@@ -132,7 +145,7 @@ function follow(call: Call, text: Made, typeName: MadeType, asked: Asked): Draft
   const draw = async () => {
     const word = await call.internals.files.read(text.id);
     if (!word) throw new Error(`the file of the document ${text.id} is missing`);
-    return convert(word, typeName, name, asked);
+    return fieldsOf(text).typeName === 'docx' ? convert(word, typeName, name, asked) : word;
   };
   return { name, typeName, filledWith: `${text.id} ${fileVersion}`, draw };
 }
@@ -160,7 +173,10 @@ async function keep(
 ): Promise<Made> {
   const { store, internals, user } = call;
   const id = before?.id ?? newId();
-  const members = pickBy(asked, (member) => !isRecord(member));
+  const members = omit(
+    pickBy(asked, (member) => !isRecord(member)),
+    ['changedBy', 'changedTime', 'earlier'],
+  );
   const fileVersion = (before ? fieldsOf(before).fileVersion : 0) + 1;
   const file = { name, chineseName: name, typeName, fileVersion, filledWith, isArchive: 'true' };
   await internals.files.write(id, await draw());

@@ -70,6 +70,7 @@ test.each([
     '1车床：主轴，刀架，ZL-1；2铣床：ZL-1；',
   ],
   ['other documents refer to the record', '| {#rents}{period} | {principal}{/rents} |', '1|0.10/2|0.20'],
+  ['a row stands only if', '| {#rents}{#period > 1}{period} | {principal}{/}{/rents} |', '2|0.20'],
   [
     'values are computed',
     "{rents.length}期{sumOf(rents, 'principal')}元，{inCapitals(amount)}",
@@ -119,4 +120,13 @@ test('whoever only looks gets what was made', async () => {
   const look = { ...request, autoReValue: 'true', crossFlow: 'true', workItemId: 'work2' };
   const [seen] = await make('lina', look);
   expect(seen).toMatchObject({ id: made?.id, content: { formData: { fileVersion: 1 } } });
+  // Downloads that are drawn on the way say the same.
+  const headers = await backend.signIn('lina');
+  const [drawn, kept] = await Promise.all(
+    [
+      `/api/contract/downloadOne?redisKey=${await keyFor(headers, look)}`,
+      `/api/webfs/appfiledownload?id=${made?.id}&tableName=pageoffice_file`,
+    ].map(async (path) => Buffer.from(await (await fetch(backend.url + path, { headers })).arrayBuffer())),
+  );
+  expect(drawn?.equals(kept as Buffer)).toBe(true);
 });
