@@ -225,6 +225,25 @@ describe('where a case stands after', () => {
   });
 });
 
+test.each([
+  ['the price', { annualInterestRate: 1 }, '部门负责人审批: 周敏'],
+  ['the reason', { reason: '同业报价已附。' }, '总经理审批: 宋涛'],
+])('work that shall come straight back after %s has changed is with: %s', async (_, change, stands) => {
+  const { store } = backend;
+  const collection = 'pricing_special_apply';
+  const formData = { annualInterestRate: 7, reason: '' };
+  const { id } = store.put(collection, { status: 'NEW', content: { formData } }, 'user-zhangwei');
+  const process = await begin('zhangwei', 'specialPriceApply', { toCEO: '1', specialPriceApplyId: id });
+  await press('zhangwei', process, 'submit');
+  await press('zhoumin', process, 'approve');
+  const workItemId = await targetOf('songtao', process, 'zhangwei');
+  const straight = { workItemId, toJmpUser: 'user-songtao', submitActDefId: 'specialPriceApply_Act3' };
+  await press('songtao', process, 'backSpecial', 'backSpecial', straight);
+  save(store, collection, { id, content: { formData: { ...formData, ...change } } });
+  await press('zhangwei', process, 'submit');
+  expect(await standing('zhangwei', process)).toBe(stands);
+});
+
 test('the analyst asks for more documents before anything is complete, and customers hand in what others needn’t', async () => {
   const accounts = { onlineDocument: '1', ClientMember: 'user-partner' };
   const process = await begin('zhangwei', 'newCreditApproval', accounts);
