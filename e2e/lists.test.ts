@@ -299,6 +299,7 @@ test('a new record gets its tabs with the first save, and what is added there be
   await page.getByRole('button', { name: '新增' }).click();
   const dialog = page.getByRole('dialog');
   await dialog.getByRole('textbox', { name: '联系人' }).fill('新联系人');
+  await dialog.getByRole('textbox', { name: '手机' }).fill('13700000122');
   await dialog.getByRole('combobox', { name: '角色' }).click();
   await page.getByTitle('经办人').click();
   await button(page, '保存').filter({ visible: true }).click();

@@ -71,7 +71,6 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
 };
 
 export const rules: Rules = {
-  credit_application: { write: ['Sales', 'CA'] },
   limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
   limit_analysis_info: filledIn('credit/AnalysisApplication'),
   limit_annual_review: filledIn('credit/AnnualReview'),

@@ -77,7 +77,11 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
   for (const limit of limits) {
     if (isAmendment) amend(store, limit, application.id, user.id);
     // Each limit of an addition or a review is to be looked at.
-    const fields = { applyId: application.id, ...(!isAmendment && { _isValidate: false }) };
+    const before =
+      definitionId === FLOW.addition
+        ? { totalLimitAmountLast: sizeOf(limit), applyLimitAmountAdd: 0 }
+        : { totalLimitAmountLast: undefined, applyLimitAmountAdd: undefined };
+    const fields = { applyId: application.id, ...before, ...(!isAmendment && { _isValidate: false }) };
     save(store, LIMITS, withFields(limit, fields), user.id);
   }
   return { ...known, applyId: application.id };

@@ -11,12 +11,11 @@ window.addEventListener('focusin', ({ target, relatedTarget }) => {
   // The keyboard of a phone would cover the dialog; who comes from inside wants the × itself.
   if (!dialog || isTouched() || dialog.contains(relatedTarget as Node | null)) return;
   const take = () => {
-    const field = document.activeElement === target && dialog.querySelector<HTMLElement>(FIELD);
-    if (field) field.focus({ preventScroll: true });
-    if (field || document.activeElement !== target) waiting.disconnect();
+    if (document.activeElement === target) dialog.querySelector<HTMLElement>(FIELD)?.focus({ preventScroll: true });
+    if (document.activeElement !== target) waiting.disconnect();
   };
-  // A form may still be on its way.
+  // A form may still be on its way, or not ready to be typed in.
   const waiting = new MutationObserver(take);
-  waiting.observe(dialog, { childList: true, subtree: true });
+  waiting.observe(dialog, { childList: true, subtree: true, attributeFilter: ['inert'] });
   take();
 });

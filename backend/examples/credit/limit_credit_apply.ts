@@ -4,6 +4,16 @@ import { companyOf, nameOf } from '../../story/customers';
 import { limits } from '../../story/deals';
 import { released, userId, written } from '../../story/records';
 
+/** What each application was for. */
+const PURPOSES: Record<string, string> = {
+  apply1: '集团两家医院购置 CT、磁共振和超声设备，直租',
+  apply2: '20 辆公交车售后回租',
+  apply3: '医疗器械销售的应收账款保理',
+  apply4: '经销商应收账款保理，无追索权',
+  apply5: '冷链运输应收账款保理，无追索权',
+  apply7: '江宁院区新楼医疗设备，直租',
+};
+
 /** The applications with which the limits began. */
 export const examples = Object.entries(groupBy(limits, 'apply')).map(([id, own]) => {
   const [first] = own;
@@ -19,7 +29,8 @@ export const examples = Object.entries(groupBy(limits, 'apply')).map(([id, own])
   const formData = {
     custId: first.customer,
     custName: nameOf(first.customer),
-    applyAmount: sumOf(own, 'total'),
+    limitType: first.type,
+    purpose: PURPOSES[id],
     totalCreditAmount: sumOf(own, 'total'),
     primaryMG: userId(manager),
     customerList: customers,

@@ -162,7 +162,17 @@ const guarantees = (name: string, chinese: string, english: string): FieldRow =>
 
 const isPriced = "rootFormData.limitType == '0'";
 
-const limitPart = { ...amount, ...totalOf('totalLimitAmount', 'leasingAmount', 'forfaitingAmount') };
+/** What an addition adds, beside what the limit was before. */
+const added = (total: string) => ({
+  function: 'expressionProcessor',
+  params: `numeral(${total}).subtract(+formData.totalLimitAmountLast || 0).value()`,
+  target: 'applyLimitAmountAdd',
+});
+const parts = totalOf('totalLimitAmount', 'leasingAmount', 'forfaitingAmount');
+const limitPart = {
+  ...amount,
+  linkCalc: [...parts.linkCalc, added(exactly('leasingAmount', 'add', 'forfaitingAmount'))],
+};
 /** What is free changes with the factoring part. */
 const factoringPart = {
   ...limitPart,
@@ -178,6 +188,7 @@ const factoringPart = {
 
 /** A limit that has never been approved has nothing in use. */
 const inForce = { showExpression: 'rootFormData.reportApproveDate' };
+const isAddition = { showExpression: 'rootFormData.totalLimitAmountLast' };
 const LIMIT: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
   [
@@ -204,7 +215,15 @@ const LIMIT: FieldRow[] = [
     'CheckboxesParamWidget',
     { must: true, paramCode: 'limitBusiness', colspan: 12 },
   ],
-  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { must: true, ...amount, rules: [{ min: 0.01 }] }],
+  [
+    'totalLimitAmount',
+    '额度总额',
+    'Total',
+    'InputNumberWidget',
+    { must: true, ...amount, rules: [{ min: 0.01 }], linkCalc: [added('+formData.totalLimitAmount || 0')] },
+  ],
+  readOnly('totalLimitAmountLast', '增额前额度总额', 'Total before', isAddition),
+  readOnly('applyLimitAmountAdd', '本次增额', 'Added', isAddition),
   ['applyLimitAmount', '本次申请额度', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
   ['leasingAmount', '短融额度', 'Short-term part', 'InputNumberWidget', limitPart],
   ['forfaitingAmount', '保理额度', 'Factoring part', 'InputNumberWidget', factoringPart],

@@ -122,7 +122,13 @@ const companyInfo: DocumentSchema = {
       ]),
       innerList('EMSContact', '联系人', 'Contacts', [
         ['name', '姓名', 'Name', 'InputWidget', { must: true, width: 300 }],
-        ['telephone', '电话', 'Telephone', 'InputWidget', { must: true, width: 190 }],
+        [
+          'telephone',
+          '电话',
+          'Telephone',
+          'InputWidget',
+          { must: true, width: 190, rules: [{ validator: 'checkContactNumber' }] },
+        ],
         [
           'contractRole',
           '接收',

@@ -5,7 +5,7 @@ import type { WorkItem } from '@/workflow/records';
 import { ratingDates, recordRatingApproval, recordRatingVeto, refreshRatingDates } from './followUps';
 import { limitsAfter, limitsOf, toldToProcess } from './limits';
 import { checkLimitRatings, checkNurelNo, type RatedParty, ratingObstacle } from './obstacles';
-import { quotationObstacle, valueDateOf } from './quotations';
+import { chosenQuotationObstacle, quotationObstacle, valueDateOf } from './quotations';
 import { FLOW } from './records';
 
 const server = startServer({ user: 'zhangwei' });
@@ -96,6 +96,15 @@ test.each([
   const [chinese] = (await quotationObstacle(quotation, limit)) ?? [];
   if (refusal) expect(chinese).toContain(refusal);
   else expect(chinese).toBeUndefined();
+});
+
+test('a quotation is refused once the amount of its limit is another one', async () => {
+  const [limit] = await limitsOf('apply4');
+  const known = limit?.content.formData ?? {};
+  expect(known.pricingUniqueId).toBeDefined();
+  expect(await chosenQuotationObstacle(known)).toBeUndefined();
+  const raised = { ...known, forfaitingAmount: Number(known.forfaitingAmount) + 1 };
+  expect((await chosenQuotationObstacle(raised))?.[0]).toContain('保理额度不一致');
 });
 
 test('each task has one say on the ratings of a review; until its end the customers keep their grades', async () => {

@@ -15,6 +15,7 @@ import {
 import { isHeadOfSales, noteHeadOfSales } from './headOfSales';
 import { limitsAfter, limitsOf } from './limits';
 import { checkLimitRatings, checkNurelNo } from './obstacles';
+import { chosenQuotationObstacle } from './quotations';
 import { AMENDMENT, type Amendment, FLOW, LIMIT, type LimitDocument, roeFieldsOf } from './records';
 
 /** For those who work on the limits: they hand on nothing that stands in somebody's way later. */
@@ -28,7 +29,9 @@ export const limitChecks: UnitChecks = {
     // Customers whose limits are only amended have had their numbers checked.
     const isNumbered = processDefinitionId === FLOW.amendment;
     const refuse =
-      (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ?? (await checkLimitRatings(limits));
+      (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ??
+      (await checkLimitRatings(limits)) ??
+      (await otherPrice(isNumbered ? await limitsOf(passed.applyId, false, AMENDMENT) : limits));
     if (refuse) return { refuse };
     return {
       async follow() {
@@ -73,6 +76,15 @@ async function otherAmendment({ context }: PressedOperation): Promise<readonly [
         '修正申请中的额度变动已更改，请重新保存额度修正',
         'The application changes the amount in another way now: please save the amendments again',
       ];
+}
+
+/** Amounts may have been changed since their quotation was chosen. */
+async function otherPrice(priced: readonly LimitDocument[]): Promise<readonly [string, string] | undefined> {
+  for (const { content } of priced) {
+    const refusal = await chosenQuotationObstacle(content.formData);
+    if (refusal) return refusal;
+  }
+  return undefined;
 }
 
 async function passedBy({ work, context }: PressedOperation): Promise<Passed | undefined> {

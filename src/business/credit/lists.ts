@@ -58,7 +58,9 @@ export const lists: ListRoute[] = [
     list: 'creditApplicationQuery',
     form: 'creditApplication',
     service: 'contract',
-    hide: ['remove'],
+    hide: ['add', 'remove'],
+    // Applications are written in their processes.
+    props: () => ({ readonlyPage: true }),
   },
   {
     path: '/business/credit/DcRelation',

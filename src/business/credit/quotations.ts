@@ -2,10 +2,10 @@
 import { businessDate } from '@/core/clock';
 import { addMonths } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, released, strictInPlace, where } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
-import type { Limit } from './records';
+import { type Limit, PRICED } from './records';
 
 export interface Quotation {
   minPeriod?: number;
@@ -27,7 +27,18 @@ type Refusal = readonly [chinese: string, english: string];
 /** Amounts of amendments are computed. */
 const NOISE = 1e-7;
 
-export async function quotationObstacle(quotation: Quotation, limit: Priced): Promise<Refusal | undefined> {
+/** The chosen quotation was made for the amounts of its limit, which may have changed since. */
+export async function chosenQuotationObstacle(limit: Priced): Promise<Refusal | undefined> {
+  if (limit.limitType !== PRICED || !limit.pricingUniqueId) return undefined;
+  const [chosen] = await strictInPlace.getDocumentsByCondition<BusinessDocument<Quotation>>({
+    payLoad: { ...released(QUOTATIONS), searchFactors: where({ uniqueId: limit.pricingUniqueId }) },
+  });
+  return chosen && figuresObstacle(chosen.content.formData, limit);
+}
+
+const QUOTATIONS = { collectionName: 'quotation_collection', serviceName: 'rent' };
+
+function figuresObstacle(quotation: Quotation, limit: Priced): Refusal | undefined {
   const isAmendment = Boolean(limit.limitCreditUniqueId);
   const [shortest = -1, term = -1, longest = -1] = [
     quotation.minPeriod,
@@ -49,6 +60,13 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
       'The receivables of the quotation differ from the factoring part of the limit, please choose another one',
     ];
   }
+  return undefined;
+}
+
+export async function quotationObstacle(quotation: Quotation, limit: Priced): Promise<Refusal | undefined> {
+  const refusal = figuresObstacle(quotation, limit);
+  if (refusal) return refusal;
+  const isAmendment = Boolean(limit.limitCreditUniqueId);
   const today = businessDate();
   const rule = await strictInPlace.getDocumentBySqlCode<BusinessDocument<{ startDate?: number | string }>>(
     storedQuery(RULES, 'limitBasicInfo-retpayDateDocument', { currentDate: today }),

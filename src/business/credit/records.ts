@@ -58,6 +58,7 @@ export interface Limit {
   totalLimitAmount?: number;
   applyLimitAmount?: number;
   forfaitingAmount?: number;
+  forfaitingUsedAmount?: number;
   leasingAmount?: number;
   businessType?: readonly string[];
   guarantees?: readonly Guarantee[];
@@ -82,6 +83,7 @@ export type LimitDocument = BusinessDocument<Limit>;
 export interface Amendment extends Limit {
   limitCreditUniqueId?: string;
   totalLimitAmountAfter?: number;
+  forfaitingAmountAfter?: number;
   guaranteesAfter?: readonly Guarantee[];
   /** What raises the limit; nothing when it only gets other terms. */
   limitIncrease?: readonly string[] | null;

@@ -83,7 +83,8 @@ const computed = (setting: unknown, context: object): unknown =>
 /** The record's entries in the order of the tree. Whoever works on the record first makes them; a reader never does. */
 export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise<ChecklistEntry[]> {
   const [tree, before] = await Promise.all([readTree(list.code), readEntries(list)]);
-  const documents = before.length || isReadonly ? before : await makeEntries(list, tree);
+  // A reader sees what is asked for, too, though nobody has begun to hand it in.
+  const documents = before.length ? before : await (isReadonly ? newEntries : makeEntries)(list, tree);
   const places = tree.flatMap((tab) => tab.children.map((category) => ({ tab, category })));
   const placeOf = ({ content }: Entry) =>
     places.findIndex(({ category }) => category.key === content.formData.category);
@@ -126,14 +127,11 @@ async function collectionOf(code: string): Promise<string> {
   return collectionName;
 }
 
-/** Two who open the record at the same moment make the same entries: the second call is refused, and reads the first's. */
-async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promise<Entry[]> {
-  const { owner, link = 'relateUniqueId', procDefId, actiDefId } = list;
+function newEntries({ owner, link = 'relateUniqueId', procDefId, actiDefId }: ChecklistOf, tree: readonly ParamItem[]) {
   const kinds = tree
     .flatMap(({ children }) => children)
     .flatMap((category) => category.children.map((kind, order) => ({ category, kind, order })));
-  if (!kinds.length) return [];
-  const documents = kinds.map(({ category, kind, order }, at) => ({
+  return kinds.map(({ category, kind, order }, at) => ({
     id: `${owner}document${at}`,
     uniqueId: `${owner}document${at}`,
     schemaUniqueCode: 'documentInfo',
@@ -148,6 +146,12 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
       },
     },
   }));
+}
+
+/** Two who open the record at the same moment make the same entries: the second call is refused, and reads the first's. */
+async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promise<Entry[]> {
+  const documents = newEntries(list, tree);
+  if (!documents.length) return [];
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
   await strictInPlace.createDocuments({ ...place, documents }).catch((error) => {
     if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;

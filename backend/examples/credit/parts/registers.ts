@@ -11,12 +11,21 @@ const DEBTORS: FieldRow[] = [
 ];
 
 const APPLICATION: FieldRow[] = [
-  ['applyCode', '申请编号', 'Application no.', 'InputWidget', { must: true, width: 140, ...apart }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, ...apart }],
-  ['applyAmount', '申请金额', 'Applied for', 'InputNumberWidget', { must: true, ...amount }],
-  ['applyDate', '申请日期', 'Applied on', 'DateWidget', { width: 130, ...apart }],
-  ['remark', '备注', 'Remark', 'InputWidget', { width: 240, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', apart],
+  ['limitType', '额度类型', 'Kind of limit', 'SelectParamWidget', { paramCode: 'limitType', width: 110, ...apart }],
+  ['term', '期限（月）', 'Months', 'InputNumberWidget', { width: 110, ...apart }],
+  ['purpose', '资金用途', 'Purpose', 'InputWidget', { width: 320, ...apart }],
 ];
+/** What the application itself doesn't hold. */
+const APPLIED: FieldRow[] = [
+  ['applyAmount', '申请金额', 'Applied for', 'InputNumberWidget', amount],
+  ['applyDate', '申请日期', 'Applied on', 'DateWidget', { width: 130, ...apart }],
+  ['stateName', '流程状态', 'State', 'InputWidget', { width: 110, isState: { 已完成: 'over' }, ...apart }],
+];
+/** Rows of the server's own query hold their values at the top. */
+const atTop = ([name, chinese, english, widget, options]: FieldRow): FieldRow => {
+  return [name, chinese, english, widget, { ...options, fieldLocation: name }];
+};
 
 const RELATION: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { must: true, ...apart }],
@@ -55,14 +64,17 @@ export const registers = [
       credit('archive'),
     ),
   ),
-  ...kept(
-    ['creditApplicationQuery', 'creditApplication'],
+  template(
+    'creditApplicationQuery',
     '授信申请查询',
-    'credit_application',
-    APPLICATION,
-    ['applyCode', 'custName', 'applyDate'],
-    'contract',
+    'limit_credit_apply',
+    // Whose, how much, and how it stands come first, on cards too.
+    list([...APPLICATION.slice(0, 1), ...APPLIED, ...APPLICATION.slice(1)].map(atTop), {
+      search: ['custName', 'limitType', 'applyDate'],
+    }),
+    credit('contract'),
   ),
+  template('creditApplication', '授信申请', 'limit_credit_apply', form(APPLICATION), credit('contract')),
   ...kept(['zx_dcRelationQuery', 'zx_dcRelationModify'], '征信关联关系', 'zx_dcRelation', RELATION, ['custName']),
   ...kept(['zx_dcAccountQuery', 'zx_dcAccountModify'], '征信账户', 'zx_dcAccount', ACCOUNT, ['accountNo', 'custName']),
 ];

@@ -6,8 +6,14 @@ const wide = { colspan: 12 };
 export const contact: FieldRow[] = [
   ['contact', '联系人', 'Contact', 'InputWidget', { must: true }],
   ['contactRole', '角色', 'Role', 'SelectParamWidget', { must: true, paramCode: 'contactRole', width: 130, ...apart }],
-  ['cellNum', '手机', 'Mobile', 'InputWidget', { width: 130 }],
-  ['emailAdd', '电子邮箱', 'E-mail', 'InputWidget', { width: 220 }],
+  [
+    'cellNum',
+    '手机',
+    'Mobile',
+    'InputWidget',
+    { must: true, width: 130, rules: [{ validator: 'checkContactNumber' }] },
+  ],
+  ['emailAdd', '电子邮箱', 'E-mail', 'EmailWidget', { width: 220 }, { format: 'email' }],
   ['mailAdd', '邮寄地址', 'Postal address', 'InputWidget', { width: 300, ...apart }],
 ];
 

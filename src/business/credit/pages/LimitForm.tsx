@@ -3,15 +3,18 @@ import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { wrapColumnsRealControl } from '@/business/customers';
 import { BusyButton } from '@/components/BusyButton';
 import type { FormValues } from '@/core/documents';
+import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { guarantorQuery, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
+import { chosenQuotationObstacle } from '../quotations';
 import { type Amendment, LIMIT, type Limit, type LimitDocument, PRICED, ROE0, roeFieldsOf } from '../records';
 import { handlePrAppCall, handlePrAppCall0, PrAppCall0, prAppCall } from '../roe';
 import { checkSelectedCreditors } from '../stoppedParties';
+import { mayFallBelowUse } from '../use';
 
 const PRICE_PANEL = '价格';
 const WITHOUT_RECOURSE = '2';
@@ -86,7 +89,14 @@ export function LimitForm({
       readonlyPage={isReadonly}
       autoCompleteBusinessUnitWhenSave={isDone}
       refData={refData}
-      validate={async (page) => !isFirstVersion || checkSelectedCreditors(page.getFormData())}
+      validate={async (page) => {
+        const limit = page.getFormData() as Amendment;
+        if (isFirstVersion && !(await checkSelectedCreditors(limit))) return false;
+        // The limit may well be saved before its next quotation is there; it isn't handed on without.
+        const otherPrice = await chosenQuotationObstacle(limit);
+        if (otherPrice) message.warning(trStr(...otherPrice));
+        return record === LIMIT || mayFallBelowUse(limit);
+      }}
       onDataInit={({ content }) => {
         Object.assign(content.formData, known);
       }}

@@ -22,6 +22,8 @@ export const LimitQuotationWidget = widget<unknown>({
             code={code}
             serviceName={serviceName}
             onlyRelease={Boolean(onlyRelease)}
+            // Until the customer is known, there is nothing to choose from.
+            condition={{ custId: control.props.rootFormData.custId }}
             refData={control.props.refData}
             single
             onSelect={async (row) => {

@@ -3,7 +3,7 @@ import { keyBy } from 'lodash-es';
 import { demandItems } from '@/admin/params/paramUtil';
 import { now } from '@/core/clock';
 import { type BusinessDocument, type FormValues, formFields, strictInPlace, where } from '@/core/documents';
-import { message } from '@/core/notices';
+import { message, modal } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
@@ -33,6 +33,7 @@ export async function importBlacklist(
   try {
     const count = await replaceImported(rows, settings);
     message.success(trStr(`导入成功！共${count}条`, `${count} entries imported`));
+    tellLeftOut(rows);
   } catch (error) {
     tellFailure(error, (why) => message.error(trStr(`导入失败！${why}`, `The import failed: ${why}`)));
   }
@@ -95,10 +96,28 @@ export async function replaceImported(rows: readonly FormValues[], settings: Imp
   return documents.length;
 }
 
+const isNamed = (row: FormValues) => Boolean(row.custName && row.unifiedCreditCode);
+
+/** Whoever isn't on the list because a cell was empty is free to do business. */
+function tellLeftOut(rows: readonly FormValues[]): void {
+  const leftOut = rows.flatMap((row, at) => {
+    const name = row.custName ?? row.unifiedCreditCode ?? '';
+    return isNamed(row) ? [] : trStr(`第${at + 1}条 ${name}`, `row ${at + 1} ${name}`);
+  });
+  if (!leftOut.length) return;
+  modal.warning({
+    title: trStr(`${leftOut.length}条未导入`, `${leftOut.length} rows were left out`),
+    content: trStr(
+      `缺少企业名称或统一社会信用代码：${leftOut.join('；')}`,
+      `They lack a name or a credit code: ${leftOut.join('; ')}`,
+    ),
+  });
+}
+
 /** Those that name a company; a sheet may hold codes as numbers. */
 function usableRows(rows: readonly FormValues[], { notSpace, notRepeat }: ImportSettings): FormValues[] {
   const texts = rows.map((row) => ({ ...row, unifiedCreditCode: String(row.unifiedCreditCode ?? '') }));
-  const named = prepareRows(texts, { notSpace }).filter((row) => row.custName && row.unifiedCreditCode);
+  const named = prepareRows(texts, { notSpace }).filter(isNamed);
   return prepareRows(named, { notRepeat });
 }
 

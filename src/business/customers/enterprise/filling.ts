@@ -40,8 +40,9 @@ export async function enterpriseInfoProcessor({ changedValue, params, formData, 
   const { tianYanChaDataSourceLocation: place = 'response.result', mapValues = {}, transforms = {} } = settings;
   const company = String(changedValue ?? '').trim();
   const page = refData?._rootComponent;
-  if (!company || !page || !isOperation(apiName)) return undefined;
-  const ask = async () => ({ answer: await enterpriseDataApi[apiName](company) });
+  if (!page || !isOperation(apiName) || !(company || filled.has(page))) return undefined;
+  // Without a company, such as after a refused credit code was taken out, nothing of the last one stays.
+  const ask = async () => ({ answer: company ? await enterpriseDataApi[apiName](company) : {} });
   const asked = await whenPaused(page, 'enterpriseInfo', PAUSE, ask);
   if (!asked) return undefined;
   if (!asked.answer) {

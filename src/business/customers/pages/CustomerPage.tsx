@@ -31,7 +31,7 @@ import type { Company } from '../records';
 import { releaseCompany, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
 import { wrapColumnsRealControl } from '../stoppedPicks';
-import { takeOverVisits } from '../visits/takeOver';
+import { offerLeftVisits, takeOverVisits } from '../visits/takeOver';
 import { VisitImport, VisitSheetButton } from '../visits/VisitImport';
 import { ShareholderChart } from './ShareholderChart';
 
@@ -133,6 +133,12 @@ export default function CustomerPage({ location }: ScreenProps) {
           Object.assign(document.content.formData, await industryOf(document.content.formData));
         },
         onDataCreate: noteStored,
+        onLoaded: async ({ state: { id, commitId, auditFormData, currentFormData } }) => {
+          const { busiCustUniqueId: prospect } = currentFormData;
+          if (readonly || !auditFormData || !prospect) return;
+          const isDone = await offerLeftVisits({ id, uniqueId: id, commitId }, String(prospect));
+          if (isDone) tabs.current?.refresh([VISITS]);
+        },
         buttonOnClick: {
           saveCustomer,
           releaseCustomer,

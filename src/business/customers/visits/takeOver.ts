@@ -37,13 +37,33 @@ export async function takeOverVisits(customer: NewCustomer, prospectId: string):
   }
 }
 
-async function copyMissing({ id, uniqueId, commitId }: NewCustomer, prospectId: string): Promise<void> {
+/** Offers what an earlier take-over has left behind; true when that was taken over now. */
+export async function offerLeftVisits(customer: NewCustomer, prospectId: string): Promise<boolean> {
+  const { length } = await leftVisits(customer, prospectId);
+  const isWanted =
+    length > 0 &&
+    (await ask({
+      title: trStr('拜访记录未全部转入客户', 'Not all visits have been taken over'),
+      content: trStr(`还有${length}条商机客户的拜访记录。`, `${length} visits still stand with the prospect.`),
+      okText: trStr('继续转入', 'Go on'),
+      cancelText: trStr('暂不处理', 'Leave it'),
+    }));
+  if (isWanted) await takeOverVisits(customer, prospectId);
+  return isWanted;
+}
+
+async function leftVisits({ uniqueId }: NewCustomer, prospectId: string): Promise<BusinessDocument<Visit>[]> {
   const [visits, copies] = await Promise.all([
     strict.getDocuments<BusinessDocument<Visit>>({ ...PROSPECTS, condition: { customerUniqueId: prospectId } }),
     strict.getDocuments<BusinessDocument<Visit>>({ ...CUSTOMERS, condition: { customerUniqueId: uniqueId } }),
   ]);
   const copied = new Set(copies.map(({ content }) => content.formData.businessVisitId));
-  for (const visit of visits.filter((one) => !copied.has(one.uniqueId))) {
+  return visits.filter((one) => !copied.has(one.uniqueId));
+}
+
+async function copyMissing(customer: NewCustomer, prospectId: string): Promise<void> {
+  const { id, uniqueId, commitId } = customer;
+  for (const visit of await leftVisits(customer, prospectId)) {
     const formData = {
       ...visit.content.formData,
       customerUniqueId: uniqueId,

@@ -5,7 +5,7 @@ import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
 import { getCustomerInfo } from './planned';
 import { withFirstVisitor } from './salesLog';
-import { takeOverVisits } from './takeOver';
+import { offerLeftVisits, takeOverVisits } from './takeOver';
 
 const server = startServer({ user: 'zhangwei' });
 
@@ -29,6 +29,20 @@ test('a take-over that breaks off goes on where it was, and copies nothing twice
   const visits = await visitsOf(id);
   expect(visits.map(({ visitMethod }) => visitMethod)).toEqual(['1', '0', '1']);
   expect(visits[0]).toMatchObject({ customerId: id, customerUniqueId: id, customerCommitId: commitId });
+});
+
+test('what an interrupted take-over has left behind is offered again', async () => {
+  const answers = ['onCancel', 'onOk'];
+  const confirm = vi.fn((question: Record<string, () => void>) => question[answers.shift() ?? '']?.());
+  installNotices({ modal: { confirm } } as unknown as Notices);
+  const customer = { id: 'customer2', uniqueId: 'customer2' };
+  await server.backend.fail({ method: 'POST', path: '/api/customer/document[?]', status: 500 });
+  await takeOverVisits(customer, 'business1');
+  await server.backend.fail();
+  expect(await visitsOf('customer2')).toEqual([]);
+  expect(await offerLeftVisits(customer, 'business1')).toBe(true);
+  expect(await visitsOf('customer2')).toHaveLength(3);
+  expect(await offerLeftVisits(customer, 'business1')).toBe(false);
 });
 
 const HEADINGS = ['拜访日期', 'Way', '拜访内容'];

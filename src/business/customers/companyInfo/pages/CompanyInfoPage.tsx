@@ -22,6 +22,10 @@ export default function CompanyInfoPage({ location: { query } }: ScreenProps) {
       id={id}
       readonlyPage={isReadonly}
       updateReadonlyPage={setReadonly}
+      // However somebody came here, a released record is changed in a new version only.
+      onLoaded={({ state }) => {
+        if (state.auditFormData?.status === 'RELEASE') setReadonly(true);
+      }}
       validate={({ state }) => {
         const said = whatIsTwice(state.currentFormData);
         if (said) say('error', said);
