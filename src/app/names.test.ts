@@ -4,7 +4,7 @@
  */
 import { readExamples } from '@backend/examples';
 import { TemplateCheck } from '@backend/office/check';
-import { rules } from '@backend/rules';
+import { ruleOf } from '@backend/rules';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
@@ -61,7 +61,7 @@ function isStored(field: string, collection: string): boolean {
   const inForms = templates.some(
     ({ content }) => content.collectionName?.replace(/_res$/, '') === name && content.schema.properties?.[field],
   );
-  const { customer = [] } = rules[name] ?? {};
+  const { customer = [] } = ruleOf(name) ?? {};
   const links = [customer].flat().flatMap((link) => (typeof link === 'string' ? link : Object.keys(link)));
   const documents = [...(examples.get(name) ?? []), ...(examples.get(`${name}_res`) ?? [])];
   return inForms || links.includes(field) || documents.some(({ content }) => field in content.formData);
@@ -99,7 +99,10 @@ test('what the example templates name exists', () => {
       (fault) => `${filesWith(template.uniqueCode, '/sys_template')}: ${template.uniqueCode}: ${faultText(fault)}`,
     ),
   );
-  expect(faults).toEqual([]);
+  // Without a rule business partners see nothing, and whoever made the collection hasn't said who writes it.
+  const collections = new Set(templates.map(({ content }) => content.collectionName ?? ''));
+  const unruled = [...collections].filter((name) => name && !ruleOf(name));
+  expect([...faults, ...unruled.map((name) => `backend/rules: there is no rule for "${name}"`)]).toEqual([]);
 });
 
 test('what the texts of documents name exists, and their tags are closed', () => {
