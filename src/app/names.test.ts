@@ -10,6 +10,7 @@ import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { findRoute } from '@/core/routing/match';
 import { routes } from '@/core/routing/routes';
+import { keepLanguage } from '@/core/utilsI18n';
 import { type CheckedTemplate, type Fault, faultsIn, faultText, type World } from '@/engine/check/faults';
 import { loadVocabulary } from '@/engine/vocabulary';
 import type { ListRoute, RecordRoute } from '@/lists/contract';
@@ -70,6 +71,7 @@ function isStored(field: string, collection: string): boolean {
 let world: World;
 let units: { file: string; row: UnitPage }[];
 beforeAll(async () => {
+  keepLanguage('en-US');
   const [paramTypes, texts] = [valuesOf('pm_param', 'typeName'), valuesOf('langs', 'Chinese')];
   world = {
     vocabulary: await loadVocabulary(),
@@ -99,10 +101,7 @@ test('what the example templates name exists', () => {
       (fault) => `${filesWith(template.uniqueCode, '/sys_template')}: ${template.uniqueCode}: ${faultText(fault)}`,
     ),
   );
-  // Without a rule business partners see nothing, and whoever made the collection hasn't said who writes it.
-  const collections = new Set(templates.map(({ content }) => content.collectionName ?? ''));
-  const unruled = [...collections].filter((name) => name && !ruleOf(name));
-  expect([...faults, ...unruled.map((name) => `backend/rules: there is no rule for "${name}"`)]).toEqual([]);
+  expect(faults).toEqual([]);
 });
 
 test('what the texts of documents name exists, and their tags are closed', () => {
@@ -126,6 +125,7 @@ const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
 /** The platform's services that keep documents. */
 const isService = (name: string) =>
   'archive assets contract credit customer param/account rent sys webfs'.split(' ').includes(name);
+
 /** What a setting gives for an empty address. */
 function givenBy<T extends object>(setting: T | ((query: Record<string, string>) => T) | undefined): Partial<T> {
   try {
@@ -136,6 +136,18 @@ function givenBy<T extends object>(setting: T | ((query: Record<string, string>)
   }
 }
 const keysFrom = (setting: Parameters<typeof givenBy>[0]): string[] => Object.keys(givenBy(setting));
+
+test('what templates draw is kept by a service that exists, and somebody has said who may do what with it', () => {
+  // Settings without documents are stored as templates, too.
+  const faults = templates.flatMap(({ uniqueCode, content: { serviceName, collectionName } }) => {
+    const by = `${filesWith(uniqueCode, '/sys_template')}: ${uniqueCode}`;
+    return [
+      ...unknown(by, 'service', collectionName ? [serviceName] : [], isService),
+      ...unknown(by, 'row in backend/rules for', [collectionName], (name) => Boolean(ruleOf(name))),
+    ];
+  });
+  expect(faults).toEqual([]);
+});
 
 test('rows of lists and records name templates, fields, screens and operations that exist', () => {
   const faults = lists.flatMap(({ file, row }) => {

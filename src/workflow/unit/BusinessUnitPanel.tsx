@@ -1,3 +1,4 @@
+import { sortBy } from 'lodash-es';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
@@ -14,12 +15,14 @@ export default function BusinessUnitPanel(place: UnitPlace) {
   if (!pages.value) return <Unanswered {...pages} />;
   if (!context.value) return <Unanswered {...context} />;
   const { value } = context;
+  const told = Object.keys(value);
   const found = pages.value.records.flatMap((record) => {
-    const id = record.keys.map((key) => value[key]).find(Boolean);
-    return id ? { ...record, id: String(id) } : [];
+    const key = record.keys.find((one) => value[one]);
+    return key ? { ...record, id: String(value[key]), place: told.indexOf(key) } : [];
   });
   if (!found.length) return <Nothing>{trStr('本流程没有关联的业务资料', 'This process is about no record')}</Nothing>;
-  return found.map(({ id, title, form, service }) => (
+  // As the process has heard of them: first the customer, as a rule.
+  return sortBy(found, 'place').map(({ id, title, form, service }) => (
     <Section key={form} title={trStr(title[0], title[1])}>
       <SysDocument code={form} serviceName={service} id={id} readonlyPage hideButtons {...guide} />
     </Section>
