@@ -9,7 +9,7 @@ import type { Cell, Worksheet } from 'exceljs';
 import { configOf, fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema, FieldSchema } from '@/admin/templates/types';
 import dayjs from '@/core/dayjs';
-import { multiply, readAmount, sumOf } from '@/core/money';
+import { multiply, numFormat, readAmount, sumOf } from '@/core/money';
 import { addSheet, adjustSheetColumnsWidth, textOf } from '@/files/workbookCells';
 import { unprocessable } from '../calls';
 import type { Store } from '../contract';
@@ -41,6 +41,7 @@ export interface SheetContent {
 }
 
 const TOTAL = '合计';
+const BOLD = { name: 'Calibri', size: 11, bold: true };
 const thin = { style: 'thin', color: { argb: 'FFBFBFBF' } } as const;
 const border = { top: thin, left: thin, bottom: thin, right: thin };
 
@@ -63,19 +64,30 @@ function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = []
       return totals.includes(name) ? { formula, result: sumOf(rows, name) } : undefined;
     });
     const total = sheet.addRow(sums[0] ? sums : [TOTAL, ...sums.slice(1)]);
-    total.font = { bold: true };
+    total.font = BOLD;
   }
   columns.forEach(([, field], at) => {
     const column = sheet.getColumn(at + 1);
     column.numFmt = formatOf(field);
-    column.alignment = { vertical: 'middle', horizontal: isNumber(field) ? 'right' : 'left' };
+    column.alignment = {
+      vertical: 'middle',
+      horizontal: isNumber(field) ? 'right' : isDate(field) ? 'center' : 'left',
+    };
     column.eachCell({ includeEmpty: true }, (cell) => {
       cell.border = border;
     });
   });
   adjustSheetColumnsWidth(sheet);
+  columns.forEach(([name, field], at) => {
+    if (!isNumber(field)) return;
+    // A number that doesn't fit is shown as "###", and a sum is longer than what it adds up.
+    const numbers = [...rows.map((row) => row[name]), ...(totals.includes(name) ? [sumOf(rows, name)] : [])];
+    const longest = Math.max(...numbers.map((one) => numFormat(one, Number(configOf(field).precision ?? 0)).length));
+    const column = sheet.getColumn(at + 1);
+    column.width = Math.max(column.width ?? 0, longest * 1.2 + 2);
+  });
   const head = sheet.getRow(1);
-  head.font = { bold: true };
+  head.font = BOLD;
   head.alignment = { horizontal: 'center', vertical: 'middle', wrapText: true };
   head.eachCell((cell) => {
     cell.fill = { type: 'pattern', pattern: 'solid', fgColor: { argb: 'FFF2F4F5' } };
@@ -86,6 +98,7 @@ function write(store: Store, sheet: Worksheet, { form, rows, fields, totals = []
     ...sheet.pageSetup,
     printTitlesRow: '1:1',
     orientation: 'landscape',
+    fitToPage: true,
     fitToWidth: 1,
     fitToHeight: 0,
   };
