@@ -38,15 +38,17 @@ export const onLog: Rolldown.InputOptions['onLog'] = (level, log, tell) => {
 
 /**
  * A first screen loads few files: one with the sign-in page, one with what every screen at a desk needs, and one with what
- * many of the others share. Whatever these files import statically comes along.
+ * many of the others share. Forms and the rules that templates name follow with the first of them. Whatever these files
+ * import statically comes along.
  */
 const FILES = [
-  { name: 'start', test: /[\\/](main|LoginPage|rootItem)\.tsx$/, priority: 3 },
+  { name: 'start', test: /[\\/](main|LoginPage|rootItem|access[\\/]models[\\/]menu)\.tsx?$/, priority: 3 },
   {
     name: 'desk',
-    test: /[\\/](offers|headerItem|BackOffice|IndexPage|ListScreen|pluginTables|commonWidgets)\.tsx?$/,
+    test: /[\\/](offers|headerItem|BackOffice|IndexPage|ListScreen|commonWidgets|displays)\.tsx?$/,
     priority: 2,
   },
+  { name: 'forms', test: /[\\/](pluginTables|formWidgets)\.ts$/, priority: 0 },
   { name: 'shared', minShareCount: 8, priority: 1 },
 ];
 

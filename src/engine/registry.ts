@@ -1,8 +1,8 @@
 /**
  * Finds widgets by the names that stored schemas use. Standing in a folder `widgets` is all it takes:
  *
- * - `src/forms/widgets/*.tsx` holds the common ones. They come with the form engine, in one chunk; a file may export
- *   several of them.
+ * - `src/forms/widgets/*.tsx` holds the common ones; a file may export several of them. They come in two pieces: those
+ *   that lists need, too (`forms/commonWidgets.ts`), and the others when a schema names one.
  * - Widgets that bring a heavy library, draw a list, or belong to a business area, stand in a folder `widgets` of
  *   their own place, one file each, named like the widget. They are loaded when a schema names them.
  *
@@ -39,27 +39,41 @@ const onDemand = import.meta.glob<WidgetFile>([
 const onDemandFiles = new NameTable<string>('widget');
 for (const path of Object.keys(onDemand)) onDemandFiles.add(path.replace(/^.*\/(.+)\.tsx$/, '$1'), path, path);
 
-let common: Promise<void> | undefined;
-
-async function loadCommon(): Promise<void> {
-  const { files } = await import('@/forms/commonWidgets');
-  for (const [path, file] of Object.entries(files)) addFile(path, file);
+/** A piece is loaded once, and again after a failure. */
+function piece(load: () => Promise<{ files: Record<string, WidgetFile> }>): () => Promise<void> {
+  let loading: Promise<void> | undefined;
+  const addAll = async () => {
+    for (const [path, file] of Object.entries((await load()).files)) addFile(path, file);
+  };
+  return () => {
+    loading ??= addAll().catch((error) => {
+      loading = undefined;
+      throw error;
+    });
+    return loading;
+  };
 }
+const loadCommon = piece(() => import('@/forms/commonWidgets'));
+const loadOthers = piece(() => import('@/forms/formWidgets'));
 
 /**
- * Loads the widgets and rules that a schema is about to need, so that no field appears late. Unknown names are left to
- * the drawing.
+ * What asks for more than the common widgets, besides the names of others: rules that have to be there when a value
+ * changes, and fields whose widget follows from something else than its name. All other rules are waited for where they
+ * are called.
+ */
+const MORE = /"(linkCalc|validator|format|ui:[^"]*)":|"displayFun":"eval"/;
+
+/**
+ * Loads the widgets and rules that a schema is about to need, so that no field appears late. Lists and their searches do
+ * with few as a rule. Unknown names are left to the drawing.
  */
 export async function loadWidgets(schema: Described): Promise<void> {
-  common ??= loadCommon().catch((error) => {
-    common = undefined;
-    throw error;
-  });
-  await Promise.all([common, loadRules()]);
-  const missing = [...namesIn(schema)].filter((name) => !table.get(name));
-  await Promise.all(missing.map((name) => load(onDemandFiles.get(name))));
+  await loadCommon();
+  const missing = () => [...namesIn(schema)].filter((name) => !table.get(name));
+  if (!missing().length && !MORE.test(JSON.stringify(schema))) return;
+  await Promise.all([loadOthers(), loadRules(), ...missing().map((name) => load(onDemandFiles.get(name)))]);
   // An old name that only the definition of a widget knows: rare enough to look into all of them.
-  if (missing.some((name) => !table.get(name))) await Promise.all(Object.keys(onDemand).map(load));
+  if (missing().length) await Promise.all(Object.keys(onDemand).map(load));
 }
 
 async function load(path: string | undefined): Promise<void> {
@@ -69,7 +83,7 @@ async function load(path: string | undefined): Promise<void> {
 
 /** Every widget there is, the heavy ones too, by all names. */
 export async function allWidgets(): Promise<ReadonlyMap<string, Entry>> {
-  await Promise.all([loadWidgets({}), ...Object.keys(onDemand).map(load)]);
+  await Promise.all([loadCommon(), loadOthers(), ...Object.keys(onDemand).map(load)]);
   const entryOf = (widget: AnyWidget, aliasOf?: string): Entry => {
     const { settings = {}, title } = (widget as Partial<WidgetClass>).definition ?? {};
     return { settings: settings as Settings, title, aliasOf };

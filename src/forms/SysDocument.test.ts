@@ -1,6 +1,6 @@
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
-import { loadWidgets } from '@/engine/registry';
+import { allWidgets } from '@/engine/registry';
 import type { BeforeSaveCall } from '@/engine/rules/pluginContract';
 import { tables } from '@/engine/rules/pluginTables';
 import { isShowButton } from '@/engine/shown';
@@ -19,7 +19,7 @@ function draw(): SysDocumentPage {
 }
 
 // Else the first page would wait for them, longer than a poll does on a busy machine.
-beforeAll(() => loadWidgets({}), 60_000);
+beforeAll(() => allWidgets(), 60_000);
 
 beforeEach(async () => {
   const getSchema = () => ({ properties: { name: {}, total: {} } });

@@ -27,7 +27,6 @@ import {
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import { loadWidgets } from '@/engine/registry';
-import { loadRules } from '@/engine/rules/plugins';
 import { getRefData } from '@/engine/rules/refData';
 import type { UserModelState } from '@/user';
 import { follow } from './columnHelpers';
@@ -172,7 +171,6 @@ export abstract class ListController<P extends ListProps = ListProps>
     const [params, refData] = await Promise.all([
       this.props.dispatch({ type: 'params/getSchemaParam', schema }),
       getRefData(schema, this.props, { schemaCode: this.templateCode }),
-      loadRules(),
       loadWidgets(schema),
     ]);
     await this.change({ template, schema, params, refData: refData ?? {} });

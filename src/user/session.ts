@@ -48,10 +48,9 @@ export function takeAuthority(): void {
   reloadAuthorized();
 }
 
-/** English screens wait for the dictionary, or they would show their texts as untranslated. */
+/** English screens wait for the dictionary, or they would show their texts as untranslated. Chinese ones do without. */
 export async function loadTexts(): Promise<void> {
-  const loaded = loadDictionary();
-  if (isEnglish()) await loaded;
+  if (isEnglish()) await loadDictionary();
 }
 
 /** Loads whom the session belongs to, with all that the user may see and do. */

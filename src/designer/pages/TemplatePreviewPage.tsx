@@ -2,10 +2,11 @@ import { useEffect, useState } from 'react';
 import { showDraft } from '@/admin/templates';
 import { TemplatePreview } from '@/admin/templates/preview/TemplatePreview';
 import type { TemplateRecord } from '@/admin/templates/types';
+import { init as loadDictionary } from '@/core/dictionary';
 import { type Language, setLanguageHere } from '@/core/language';
 import { isReading } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { isEnglish, trStr } from '@/core/utilsI18n';
 import { QueryList } from '@/lists/QueryList';
 
 /** Draws the template that the frame around this window holds, with the engines that all screens are drawn by. */
@@ -18,7 +19,7 @@ export default function TemplatePreviewPage({ location: { query } }: ScreenProps
     storeNothing();
     setLanguageHere(query.language as Language);
     showDraft(draft);
-    setTemplate(draft);
+    void (isEnglish() ? loadDictionary() : Promise.resolve()).then(() => setTemplate(draft));
   }, [query.language]);
   if (!template) return null;
   if (query.kind === 'form') return <TemplatePreview schema={template} />;

@@ -14,13 +14,21 @@ import { trStr } from '@/core/utilsI18n';
 import { isUpload } from '@/files/service';
 import type { NameTable } from '../nameTable';
 import { say } from '../telling';
-import type { Family, PluginServices, RuleOf } from './pluginContract';
+import type { Family, PluginServices, RuleOf, Rules } from './pluginContract';
 
 let tables: ReadonlyMap<Family, NameTable<unknown>> | undefined;
 
 /** Loads the rules of all areas, which come in one piece; `findRule` knows none before. */
 export async function loadRules(): Promise<void> {
   tables ??= (await import('./pluginTables')).tables;
+}
+
+let displays: Partial<Rules['displayFun']> | undefined;
+
+/** Loads a display function. Most stand in one small file, so that lists do without the other rules. */
+export async function loadDisplay(name: string): Promise<void> {
+  displays ??= (await import('@/forms/plugins/displays')).displayFun;
+  if (!(name in displays)) await loadRules();
 }
 
 export const services: PluginServices = {
@@ -64,6 +72,7 @@ export function findRule<F extends Family>(
   family: F,
   name: string,
 ): ((call: Parameters<RuleOf<F>>[0]) => ReturnType<RuleOf<F>>) | undefined {
-  const rule = tables?.get(family)?.get(name) as ((call: unknown, services: PluginServices) => never) | undefined;
+  const known = tables ? tables.get(family)?.get(name) : family === 'displayFun' && displays?.[name];
+  const rule = (known || undefined) as ((call: unknown, services: PluginServices) => never) | undefined;
   return rule && ((call) => rule(call, services));
 }

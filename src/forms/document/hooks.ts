@@ -25,7 +25,7 @@ export interface FollowUps {
 
 /** Whether the save may go on. Each hook sees what those before it have filled in. */
 export async function beforeSave(schema: DocumentSchema, page: SavingPage): Promise<boolean> {
-  await loadRules();
+  if (schema.beforeSave) await loadRules();
   const writes: Step[] = [];
   page.followUps.beforeSave = writes;
   const afterSave = (write: Step) => void writes.push(write);
@@ -50,7 +50,7 @@ const runChain =
     jsonSchemaForm?: object,
     rest?: Pick<GeneratorCall, 'drawn' | 'afterSave'>,
   ): Promise<DocumentContent> => {
-    await loadRules();
+    if (schema[family]) await loadRules();
     let current = content;
     for (const { function: name, params } of listOf(schema[family])) {
       const generator = findRule(family, name);

@@ -1,6 +1,6 @@
 import { beforeAll, expect, test, vi } from 'vitest';
 import { installNotices, type Notices } from '@/core/notices';
-import { loadWidgets } from '@/engine/registry';
+import { allWidgets } from '@/engine/registry';
 import type { BeforeSaveCall } from '@/engine/rules/pluginContract';
 import { tables } from '@/engine/rules/pluginTables';
 import { startServer } from '@/testing';
@@ -20,7 +20,7 @@ installNotices({ message, modal: { confirm } } as unknown as Notices);
 const stored = () => server.backend.store.all(collectionName).map(({ content }) => content.formData);
 
 // Else the first page would wait for them, longer than a poll does on a busy machine.
-beforeAll(() => loadWidgets({}), 60_000);
+beforeAll(() => allWidgets(), 60_000);
 
 /** A page that is drawn at once. */
 async function open(id: string, code = 'form'): Promise<SysDocumentPage> {

@@ -9,7 +9,7 @@ import { numFormat } from '@/core/money';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { WidgetProps } from '@/engine/contract';
 import { widget } from '@/engine/frame';
-import { findRule, loadRules } from '@/engine/rules/plugins';
+import { findRule, loadDisplay } from '@/engine/rules/plugins';
 import { getSchemaValue } from '@/engine/schemaValue';
 import type { WidgetSettings, Words } from '@/engine/settings';
 import { dateText } from './dates';
@@ -48,7 +48,7 @@ const displayFunOf = (props: ValueDisplayProps): string | undefined =>
 async function displayText(props: ValueDisplayProps): Promise<string> {
   const name = displayFunOf(props);
   try {
-    if (name) await loadRules();
+    if (name) await loadDisplay(name);
     const show = props.update ?? (name ? findRule('displayFun', name) : undefined);
     const text = show ? await show(props as never) : name ? '' : props.value;
     return isNothing(text) ? '' : String(text);

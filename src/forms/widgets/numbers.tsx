@@ -1,5 +1,5 @@
 /** Numbers: typed, stepped or slid. */
-import { Input, InputNumber, type InputNumberProps, Slider } from 'antd';
+import { Input, InputNumber, type InputNumberProps } from 'antd';
 import { Component, type CSSProperties, type ReactNode, useCallback, useRef, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
@@ -180,14 +180,4 @@ export const TimeQuantumWidget = widget<number>({
   draw: (control) => <NumberBox control={control} style={{ width: '85%' }} />,
   asText: readable,
   plainText: readable,
-});
-
-export const RangeWidget = widget<number>({
-  title: ['滑块', 'Slider'],
-  draw: ({ value, disabled, change, props }) => (
-    <div className="field-range-wrapper">
-      <Slider {...rangeSpec(props.schema)} value={value} disabled={disabled} onChange={change} />
-      <span className="range-view">{value}</span>
-    </div>
-  ),
 });

@@ -1,12 +1,11 @@
 /** Texts, in one line or several. */
-import { Button, ColorPicker, Input, type InputProps, type InputRef } from 'antd';
+import { Input, type InputProps, type InputRef } from 'antd';
 import { Component, createRef, type ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import type { Setting } from '@/engine/settings';
 import { NumberField } from './numbers';
-import { pleaseSelect, popupPlaceOf } from './parts/options';
 
 /** The kit's input over a field's text. */
 export const BaseInput = ({ control, ...input }: { control: Control<string> } & InputProps): ReactNode => (
@@ -52,23 +51,6 @@ export const EmailWidget = widget<string>({
   title: ['邮箱', 'Mail address'],
   draw: inputOf('email'),
   settings: { maxLength },
-});
-
-export const ColorWidget = widget<string>({
-  title: ['颜色', 'Colour'],
-  draw: ({ value, disabled, change, input, props }) => (
-    <ColorPicker
-      value={value ?? null}
-      disabled={disabled}
-      allowClear
-      getPopupContainer={popupPlaceOf(props)}
-      onChange={(color) => change(color.cleared ? undefined : color.toHexString())}
-    >
-      <Button {...input} disabled={disabled} icon={<span className="form-color" style={{ background: value }} />}>
-        {value || pleaseSelect()}
-      </Button>
-    </ColorPicker>
-  ),
 });
 
 export const TextAreaWidget = widget<string>({

@@ -6,7 +6,7 @@ import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { dispatch, store } from '@/core/store';
 import type { WidgetProps } from '@/engine/contract';
 import { doMapValues } from '@/engine/mapping';
-import { findDefinition, findWidget, loadWidgets } from '@/engine/registry';
+import { allWidgets, findDefinition, findWidget } from '@/engine/registry';
 import { isRequiredByRule } from '@/files/checklists/checklist';
 import { fileInfoOf, withFileName } from '../schema/texts';
 import { withTyped } from './data';
@@ -31,7 +31,7 @@ const item = (name: string, title: string, more: Partial<ParamItem> = {}): Param
 const type = [item('1', '甲'), item('2', '乙', { state: '无效' }), item('3', '丙', { parentId: '1' })];
 
 beforeAll(async () => {
-  await loadWidgets({ properties: {} });
+  await allWidgets();
   await dispatch({ type: 'params/keep', payload: { Type: type } });
 });
 

@@ -1,15 +1,17 @@
 import { BellOutlined } from '@ant-design/icons';
 import { Badge, Empty, Popover } from 'antd';
 import { Component, type ReactNode } from 'react';
+import { onDemand } from '@/components/onDemand';
 import { ReadFailure } from '@/components/ReadFailure';
 import { modal } from '@/core/notices';
 import { STAYS } from '@/core/request';
 import { getState } from '@/core/store';
 import { messageContentField, messageTitleField, trStr } from '@/core/utilsI18n';
 import styles from './headerItem.module.css';
-import { MessageBody } from './MessageBody';
 import { getMessageList } from './service';
 import type { MessageRecord, ReceiveQuery } from './types';
+
+const MessageBody = onDemand(() => import('./MessageBody'), 'MessageBody');
 
 interface State {
   messages: MessageRecord[];

@@ -1,6 +1,7 @@
 /** Whether a customer is complete at a business event; whoever can complete it is told what is missing. */
 import { getUsersByRoleCodeWithValid } from '@/admin/access';
 import { demandTemplate } from '@/admin/templates';
+import { init as loadDictionary } from '@/core/dictionary';
 import { type BusinessDocument, type FormValues, strictInPlace as strict } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
@@ -73,6 +74,8 @@ async function tell(customer: CustomerDocument, results: readonly CheckResult[])
       checkResult[userId] = [...(checkResult[userId] ?? []), result];
     }
   }
+  // Notices are in both languages, whatever that of the page is.
+  if (results.length) await loadDictionary();
   for (const notifyUserId of Object.keys(checkResult)) {
     const told = { checkResult, notifyUserId, customer };
     const texts = { ...generateCheckResultMessage(told), ...generateEnCheckResultMessage(told) };
