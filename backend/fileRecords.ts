@@ -4,8 +4,7 @@
  */
 import { Bytes, type Call, Refusal, refuse, type Stored } from './contract';
 import { remove } from './versions';
-import { stationId, stationOf } from './workflow/definitions';
-import { findProcess, isFor, isOpen, itemsOf } from './workflow/records';
+import { mayChangeFile, mayWriteText } from './workflow/papers';
 
 export const FILES = 'webfs_file';
 export const MADE = 'pageoffice_file';
@@ -43,24 +42,10 @@ async function exampleFile({ content }: Stored): Promise<Buffer | undefined> {
   return typeName === 'pdf' ? (await import('./office/formats')).pdfFrom(word) : word;
 }
 
-/** In these steps everybody tidies up the files of all. */
-const SHARED = ['newCreditApproval_Act3', 'annualReview_Act3'];
-
-/** The attachments of a process belong to those who uploaded them, unless a step gives its users the others as well. */
-function mayDelete({ internals: { store }, user }: Call, { id, createdUserId, content }: Stored): boolean {
-  if (user.isPartner && createdUserId !== user.id) return false;
-  const { flowID, flowId } = content.formData;
-  const process = findProcess(store, String(flowID ?? flowId ?? ''));
-  if (!process || createdUserId === user.id || store.find(MADE, id)) return true;
-  return itemsOf(store, process.id).some((item) => {
-    const isOwn = isFor(item, user.id);
-    if (isOwn && isOpen(item) && SHARED.includes(stationId(process.key, item.act))) return true;
-    const { units } = stationOf(process.key, item.act);
-    return units.some(
-      ({ attributes }) =>
-        attributes?.alwaysAllowUpload === 'true' && (isOwn || attributes.alwaysAllowUploadFlag === 'all'),
-    );
-  });
+/** Office documents are written where they are needed; what was uploaded stays while nobody works on it. */
+function mayDelete({ internals: { store }, user }: Call, record: Stored): boolean {
+  if (user.isPartner && record.createdUserId !== user.id) return false;
+  return (store.find(MADE, record.id) ? mayWriteText : mayChangeFile)({ store, user }, record);
 }
 
 const idsOf = (records: readonly Stored[]) => records.map(({ id }) => id);

@@ -2,8 +2,10 @@ import { mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import type { Stored } from './contract';
+import type { SignedIn, Stored } from './contract';
 import { startBackend } from './testing';
+import { mayWriteText } from './workflow/papers';
+import { itemsOf, type WorkItem, workItems } from './workflow/records';
 
 test('a file comes back whole after a restart, under its links and its own name, and leaves the disk with its record', async () => {
   const dataDir = await mkdtemp(join(tmpdir(), 'files-'));
@@ -49,16 +51,43 @@ test('a file comes back whole after a restart, under its links and its own name,
   await rm(dataDir, { recursive: true });
 });
 
-test('the attachments of a process are deleted by those who uploaded them', async () => {
+test('the files of a process are changed and deleted by who uploaded them, while the step is open', async () => {
   const backend = await startBackend();
-  const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
-  const { id } = backend.store.put('webfs_file', { content: { formData } }, 'user-makai');
-  const removeAs = async (username: string) => {
-    const headers = await backend.signIn(username);
-    const address = `${backend.url}/api/webfs/document?collectionName=webfs_file&id=${id}`;
-    return (await fetch(address, { method: 'DELETE', headers })).json();
+  const sessions = new Map<string, Record<string, string>>();
+  const ask = async (username: string, method: string, path: string, body?: object) => {
+    const headers = sessions.get(username) ?? (await backend.signIn(username));
+    sessions.set(username, headers);
+    return fetch(`${backend.url}/api/webfs/${path}`, { method, headers, body: JSON.stringify(body) });
   };
-  expect(await removeAs('zhoumin')).toEqual({ count: 0 });
-  expect(await removeAs('makai')).toEqual({ count: 1 });
+  const formData = { name: '现场.jpg', flowID: 'process5c', catalogId: 'flowCatalog' };
+  const add = () => backend.store.put('webfs_file', { content: { formData } }, 'user-makai').id;
+  const [first, second] = [add(), add()];
+  const change = async (username: string, fields: object) =>
+    (
+      await ask(username, 'PUT', `document?collectionName=webfs_file&id=${first}`, {
+        formData: { ...formData, ...fields },
+      })
+    ).ok;
+  const remove = async (username: string, id: string) =>
+    (await ask(username, 'DELETE', `document?collectionName=webfs_file&id=${id}`)).json();
+
+  expect([await change('zhoumin', { name: '别的.jpg' }), await change('makai', { name: '现场 1.jpg' })]).toEqual([
+    false,
+    true,
+  ]);
+  expect(await remove('zhoumin', first)).toEqual({ count: 0 });
+  expect(await remove('makai', first)).toEqual({ count: 1 });
+  // Nor does anybody put a file under an earlier version of another one.
+  const twin = { id: `${second}~1`, content: { formData: { name: 'x' } } };
+  expect((await ask('makai', 'POST', 'documents/upsert?collectionName=webfs_file', [twin])).ok).toBe(false);
+
+  const sees = (id: string) => ({ store: backend.store, user: { id: `user-${id}` } as SignedIn });
+  const own = itemsOf(backend.store, 'process5c').at(-1) as WorkItem;
+  const report = { templateSign: 'visitReport', flowId: 'process5c', workItemId: own.id };
+  const mayWrite = (username: string) => mayWriteText(sees(username), { id: 'report', content: { formData: report } });
+  expect([mayWrite('makai'), mayWrite('zhoumin')]).toEqual([true, false]);
+  workItems.put(backend.store, { ...own, state: 'closed.completed' });
+  expect(mayWrite('makai')).toBe(false);
+  expect(await remove('makai', second)).toEqual({ count: 0 });
   await backend.stop();
 });

@@ -11,6 +11,8 @@ import type { Call, Store, Stored } from '../contract';
 import { FILES, MADE } from '../fileRecords';
 import { newId } from '../store';
 import { findTemplate, save, withFields } from '../versions';
+import { mayWriteText, processOfPaper } from '../workflow/papers';
+import { isOpen } from '../workflow/records';
 import { computedFor, type Facts } from './documents';
 import { Scope } from './scope';
 import { type Lists, labelsOf, Records, rowsIn, type Source, type Values } from './values';
@@ -43,9 +45,20 @@ const onlyLooks = (asked: Asked) => isOn(asked.crossFlow) || isOn(asked.isHistor
 /** What the staff have made, business partners get as it stands. */
 const isForeign = ({ user }: Call, { createdUserId }: Stored): boolean => user.isPartner && createdUserId !== user.id;
 
-/** Whether the user may change a document that this request opens. */
-export const mayChange = (call: Call, asked: Asked, document: Stored): boolean =>
-  !isOn(asked.right) && !onlyLooks(asked) && !isForeign(call, document);
+/** Whether the user may change a document that this request opens. Its own word can only forbid it. */
+export function mayChange(call: Call, asked: Asked, document: Stored): boolean {
+  if (isOn(asked.right) || onlyLooks(asked) || isForeign(call, document)) return false;
+  const { user, internals } = call;
+  const { store } = internals;
+  if (processOfPaper(store, document)) return mayWriteText({ store, user }, document);
+  // Outside of processes nobody writes what one of them is working on.
+  const { templateSign, uniqueId } = document.content.formData as Asked;
+  const others = uniqueId ? madeFor(store, { templateSign, uniqueId }) : [];
+  return !others.some((one) => {
+    const process = processOfPaper(store, one);
+    return process && isOpen(process);
+  });
+}
 
 /** Members with the rows that a request is about. */
 const ROWS = ['AllPaymentsInfoList', 'receiptList', 'receiptRecord'];
@@ -199,7 +212,7 @@ async function keep(
 }
 
 /** The attachments of a step that has a catalogue show its document, too. */
-function fileIn({ store, user }: Call, { id, content }: Made, directory: string): void {
+function fileIn({ internals: { store }, user }: Call, { id, content }: Made, directory: string): void {
   const catalogue = store.all('fileManagement').find((one) => one.content.formData.catalogueName === directory);
   const { formData } = content;
   const links = { flowID: formData.flowId, catalogId: catalogue?.id };

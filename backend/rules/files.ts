@@ -1,27 +1,48 @@
-import type { CollectionRule, Rules } from '../rules';
-import { findProcess } from '../workflow/records';
+import type { SignedIn, Store } from '../contract';
+import type { CollectionRule, Owned, Rules } from '../rules';
+import { sameBut } from '../sameValues';
+import { mayChangeFile, mayWriteText, processOfPaper } from '../workflow/papers';
 import { hasPart } from '../workflow/sight';
 
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
 
-const ofFiles: CollectionRule = {
+const ofFiles = {
   customer,
   write: 'everybody',
   keepsOthers: true,
-  /** Business partners add no papers to a case in which they have no part. */
-  takes({ content: { formData } }, user, store) {
-    if (!user.isPartner) return true;
-    return [formData.flowID, formData.flowId].every((id) => {
-      const process = typeof id === 'string' ? findProcess(store, id) : undefined;
-      return !process || hasPart({ store, user }, process);
-    });
-  },
-};
+} satisfies CollectionRule;
+
+/** Text recognition reads files at any time. */
+const RECOGNITION = ['OCRStatus', 'isOCR'];
+
+/** Under such ids lie the earlier versions of files. */
+const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
+
+/** Business partners add no papers to a case in which they have no part. */
+function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
+  const process = processOfPaper(store, file);
+  return !user.isPartner || !process || hasPart({ store, user }, process);
+}
 
 export const rules: Rules = {
   fileManagement: { read: 'everybody', write: ['admin'] },
   file_type: { write: ['admin'] },
-  webfs_file: ofFiles,
-  pageoffice_file: ofFiles,
+  webfs_file: {
+    ...ofFiles,
+    takes(file, user, store) {
+      if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
+      const before = file.id && store.find('webfs_file', file.id);
+      if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
+      return [file, before].every((one) => !one || mayChangeFile({ store, user }, one));
+    },
+  },
+  pageoffice_file: {
+    ...ofFiles,
+    // Whoever reads a step gets its documents, which are made only then.
+    takes(file, user, store) {
+      const before = file.id && store.find('pageoffice_file', file.id);
+      return !isEarlier(file) && hasPartIn(file, user, store) && (!before || mayWriteText({ store, user }, before));
+    },
+  },
 };

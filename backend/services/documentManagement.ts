@@ -29,7 +29,8 @@ export const routes: Routes = {
   },
 };
 
-function change({ store, user }: Call, files: readonly Stored[], fields: Record<string, unknown>): void {
+/** What became of a file can be noted at any time, by whoever sees it. */
+function change({ internals: { store }, user }: Call, files: readonly Stored[], fields: Record<string, unknown>): void {
   store.together(() => {
     for (const { id, content } of files) {
       save(store, FILES, { id, content: { ...content, formData: { ...content.formData, ...fields } } }, user.id);

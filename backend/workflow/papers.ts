@@ -1,0 +1,52 @@
+/**
+ * Who may still change the papers of a process: the files that were uploaded for it, and the office documents that its
+ * steps write. What a request or a screen says can only allow less.
+ */
+import type { Store, Stored } from '../contract';
+import type { Owned } from '../rules';
+import { stationId, stationOf } from './definitions';
+import { unitsAt } from './engine';
+import type { Acting } from './people';
+import { findProcess, isFor, isOpen, itemsOf, type Process, workItems } from './records';
+
+type Sees = Pick<Acting, 'store' | 'user'>;
+
+/** The process to which a file belongs. */
+export function processOfPaper(store: Store, { content: { formData } }: Pick<Stored, 'content'>): Process | undefined {
+  const id = formData.flowID ?? formData.flowId;
+  return typeof id === 'string' && id ? findProcess(store, id) : undefined;
+}
+
+/** In these steps everybody tidies up the files of all. */
+const SHARED = ['newCreditApproval_Act3', 'annualReview_Act3'];
+
+/** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
+export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
+  const isUploader = file.createdUserId === user.id;
+  if (user.isPartner && !isUploader) return false;
+  const process = processOfPaper(store, file);
+  if (!process) return true;
+  return itemsOf(store, process.id).some((item) => {
+    const isOwn = isFor(item, user.id);
+    const isAtWork = isOwn && item.kind === 'step' && isOpen(item);
+    if (isAtWork && (isUploader || SHARED.includes(stationId(process.key, item.act)))) return true;
+    const { units } = stationOf(process.key, item.act);
+    return units.some(
+      ({ attributes }) =>
+        attributes?.alwaysAllowUpload === 'true' && (isOwn || attributes.alwaysAllowUploadFlag === 'all'),
+    );
+  });
+}
+
+/** An office document is written in the step that it belongs to, unless it is only there to be read. */
+export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
+  const process = processOfPaper(store, text);
+  if (!process) return true;
+  const { workItemId, templateSign } = text.content.formData;
+  const item = workItems.find(store, String(workItemId));
+  if (item?.processId !== process.id || item.kind !== 'step' || !isOpen(item) || !isFor(item, user.id)) return false;
+  const units = unitsAt(store, process, stationOf(process.key, item.act)).filter(
+    ({ attributes }) => attributes?.templateSign === templateSign,
+  );
+  return !units.length || units.some(({ attributes }) => attributes?.right !== 'true');
+}
