@@ -7,13 +7,14 @@ import type { OperationRequest } from '@/workflow/records';
 import { namesOthers } from '../customers';
 import { newId, timeText } from '../store';
 import { save } from '../versions';
-import type {
-  OperationOfStation,
-  ProcessDefinition,
-  ProcessEnd,
-  Station,
-  Transition,
-  UnitOfStation,
+import {
+  isOpinion,
+  type OperationOfStation,
+  type ProcessDefinition,
+  type ProcessEnd,
+  type Station,
+  type Transition,
+  type UnitOfStation,
 } from './definition';
 import {
   actsOf,
@@ -106,6 +107,7 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   const process = processOf(acting, item);
   const open = openUnit(store, process, item);
   if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
+  demandOpinion(store, process, item, operation);
   return store.together(() => {
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
@@ -119,6 +121,13 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
 export function unitsAt(store: Acting['store'], process: Process, { units }: Station): readonly UnitOfStation[] {
   const context = contextOf(store, process);
   return units.filter(({ when }) => !when || when(context));
+}
+
+/** A station that asks for an opinion decides nothing without one. To approve is an opinion in itself. */
+function demandOpinion(store: Acting['store'], process: Process, item: WorkItem, { id }: Chosen): void {
+  if (id === 'approve' || !unitsAt(store, process, stationOf(process.key, item.act)).some(isOpinion)) return;
+  const { opinion, agree } = opinions.find(store, item.id) ?? {};
+  if (!opinion && !agree) throw new EngineFailure('请在岗位意见中填写意见');
 }
 
 /** The first step that has to be complete before the work leads on. */
@@ -302,6 +311,7 @@ export type Stop = Exclude<ProcessEnd['outcome'], 'approved'>;
 /** Ends the whole process by an operation of one work item. */
 export function stop(acting: Acting, item: WorkItem, outcome: Stop, { id, name }: Chosen): Moved {
   const { store } = acting;
+  demandOpinion(store, processOf(acting, item), item, { id, name });
   return store.together(() => {
     // The lists tell by this mark that the process was refused, not broken off.
     if (outcome === 'vetoed') setAttributes(store, item.processId, { isTerminateFJ: name });

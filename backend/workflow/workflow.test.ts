@@ -57,6 +57,11 @@ async function press(username: string, process: string, operation: string, name:
   for (const { contextId } of work.businessUnitEntitys) {
     await call(username, 'completeBusinessUnit', { taskGuideContextId: contextId });
   }
+  const hasOpinion = work.businessUnitEntitys.some(({ attributes }) => attributes.url === 'taskguide/Opinion');
+  if (hasOpinion && !work.asked && operation !== 'approve') {
+    const flowOpinion = { opinion: '已阅。', agree: 'yes' };
+    await call(username, 'saveOpinion', { taskGuideContextId: work.contextId, param: { flowOpinion } });
+  }
   const taskGuideContextId = operationOf(work, operation)?.contextId;
   const reply = await call(username, name, { taskGuideContextId, context: {}, param });
   return reply.msg || (reply.data as { message: string }).message;
@@ -377,6 +382,8 @@ test('opinions are stored for their station, and once more after the step has en
   const unit = work.businessUnitEntitys.find(({ attributes }) => attributes.url === 'taskguide/Opinion');
   const at = { taskGuideContextId: unit?.contextId };
   const read = (await call('zhoumin', 'queryOpinion', at)).data;
+  const veto = { taskGuideContextId: operationOf(work, 'veto').contextId, context: {}, param: {} };
+  expect((await call('zhoumin', 'veto', veto)).msg).toBe('请在岗位意见中填写意见');
   await press('zhoumin', process, 'approve');
   const save = (agree: string) =>
     call('zhoumin', 'saveOpinion', { ...at, param: { flowOpinion: { ...read, agree, extra: 1 } } });
