@@ -9,7 +9,7 @@ import { startBackend, type TestBackend } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
 import { start, stop, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
-import { isOpen, itemsOf, type WorkItem } from './workflow/records';
+import { isOpen, itemsOf, opinions, type WorkItem } from './workflow/records';
 
 const USERS = ['partner', 'zhangwei', 'admin'] as const;
 type User = (typeof USERS)[number];
@@ -428,6 +428,8 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     taken.push(username);
     const forward = stationOf(key, step.act).operations.find(({ url }) => url === 'submit');
     if (!forward) throw new Error(`station ${step.act} leads nowhere`);
+    const said = { opinion: '同意。', agree: 'yes', workDate: '' };
+    opinions.put(store, { id: step.id, itemId: step.id, processId: step.processId, byId: `user-${username}`, ...said });
     submit(as(username), step, {}, { ...forward, isEarly: true });
   }
   expect(taken.join(' ')).toBe(hands);

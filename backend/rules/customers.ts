@@ -37,12 +37,6 @@ function looksAfter({ id }: SignedIn, customer: Stored | undefined): boolean {
 export const mayChangeCustomer = (customerId: string, user: SignedIn, store: Store): boolean =>
   mayChangeCustomerOf({ customerId }, user, store);
 
-/** For services that act on behalf of a company. */
-export const mayChangeCompany = (id: string, user: SignedIn, store: Store): boolean => {
-  const company = store.find(COMPANIES, id);
-  return Boolean(company && isTheirs(COMPANIES)(company, user, store));
-};
-
 /** The customer, a company or a person, whom a record names by the id or the number. */
 function customerNamed({ customerId, custId, companyNum }: Fields, store: Store): [string, Stored] | undefined {
   const named = String(customerId || custId || companyNum || '');

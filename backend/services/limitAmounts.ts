@@ -8,7 +8,7 @@ import { bodyOf, forbidden, unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
 import { changeable } from '../rents/calls';
-import { mayChangeCompany } from '../rules/customers';
+import { mayChangeCustomer } from '../rules/customers';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
 import { runningFlowsOf } from '../workflow/limitLife';
 
@@ -201,7 +201,7 @@ const namesOf = ({ content: { formData } }: Stored) => [
 /** Only whoever looks after the customer moves amounts of its limit. */
 function demandTheirs({ user, internals: { store } }: Call, limitId: unknown): void {
   const limit = store.find(releasedOf(LIMITS), String(limitId));
-  if (!limit || mayChangeCompany(String(limit.content.formData.custId), user, store)) return;
+  if (!limit || mayChangeCustomer(String(limit.content.formData.custId), user, store)) return;
   const [name, english] = namesOf(limit);
   throw forbidden(`${name}由其他同事负责 / ${english} is looked after by somebody else`);
 }

@@ -6,7 +6,7 @@ import { mapValues } from 'lodash-es';
 import type { Agency as Given, ListedAgency, ListedWorkItem, Rows } from '@/workflow/calls';
 import { taskguideConstants as words, workflowRights } from '@/workflow/constants';
 import { isRecord } from '../calls';
-import { mayChangeCompany } from '../rules/customers';
+import { mayChangeCustomer } from '../rules/customers';
 import { newId, timeText } from '../store';
 import { findDefinition, stationOf } from './definitions';
 import { EngineFailure } from './failure';
@@ -114,7 +114,7 @@ const MANAGERS = ['Sales', 'BD', 'OP'];
 export function handOver(acting: Acting, from: string, to: string, customers?: readonly string[]): void {
   const { store, user } = acting;
   const mayAny = from === user.id || mayAll(acting);
-  const mayThese = customers?.every((id) => mayChangeCompany(id, user, store));
+  const mayThese = customers?.every((id) => mayChangeCustomer(id, user, store));
   if (!mayAny && !mayThese) throw new EngineFailure('您没有移交该用户任务的权限');
   if (!isColleague(acting.store, to)) throw new EngineFailure('所选的接收人无效');
   store.together(() => {
