@@ -1,11 +1,12 @@
 import { omit } from 'lodash-es';
 import { ROE, ROE0 } from '@/business/credit/records';
+import { FILLED } from '@/business/credit/reporting/reportParts';
 import type { FormValues } from '@/core/documents/types';
 import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { flowsOf, runningFlowsOf } from '../workflow/limitLife';
-import { mayFollow, worksOn } from '../workflow/sight';
+import { hasSentOn, mayFollow, worksOn } from '../workflow/sight';
 
 /** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
@@ -59,6 +60,34 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
   return isAt(user, store, limit?.content.formData.applyId);
 };
 
+/**
+ * The analyst writes a report where its limit is decided on just now. Whoever may change the limit later brings its figures
+ * up to date, and whoever has just sent it on notes the day.
+ */
+const report: CollectionRule = {
+  write: ['CA', 'CFO'],
+  takes({ id = '', content: { formData } }, user, store) {
+    const before = store.find('limit_credit_report', id)?.content.formData;
+    if (before && before.limitId !== formData.limitId) return false;
+    const limit = store.find('limit_credit_info', String(formData.limitId));
+    const mayChange = (...fields: string[]) => Boolean(before && sameBut(fields, formData, before));
+    return runningFlowsOf(store, limit?.content.formData.applyId).some(
+      (process) =>
+        worksOn({ store, user }, process.id, ['credit/Reports']) ||
+        (mayChange(...FILLED) && worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])) ||
+        (mayChange('dateOfRequest') && hasSentOn({ store, user }, process.id)),
+    );
+  },
+  refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
+  objection: ({ id, content: { formData } }, store) =>
+    store.all('limit_credit_report').some((one) => one.id !== id && one.content.formData.limitId === formData.limitId)
+      ? '该额度已有授信报告，请刷新页面 / The limit has its report already, please open the page anew'
+      : undefined,
+  isKept: () => true,
+  // Customers read none of it.
+  isOf: () => false,
+};
+
 /** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
 const movement: CollectionRule = {
   takes: ({ createdUserId, content }, user) => createdUserId === user.id && !content.formData.isMoved,
@@ -77,6 +106,7 @@ export const rules: Rules = {
   limit_borrow_info: movement,
   limit_credit_approvePost: filledIn('credit/Reviewers'),
   limit_credit_authority: { write: ['CRO', 'admin'] },
+  limit_credit_report: report,
   limit_credit_info: { customer: 'custId', toPartners, takes: takesLimit, isKept: askedLimit.isKept },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },

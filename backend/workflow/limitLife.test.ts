@@ -16,7 +16,7 @@ test.each(['approved', 'vetoed'] as const)(
     if (!record || limit?.content.formData.applyId !== applyId) throw new Error('The example review has no limit');
     const asked = { totalLimitAmount: 77, forfaitingAmount: 77, forfaitingUsedAmount: 7 };
     save(store, 'limit_credit_info', withFields(limit, asked));
-    save(store, 'limit_credit_report', { id: 'report', content: { formData: { applyId } } });
+    save(store, 'limit_credit_report', { id: 'report', content: { formData: { limitId: 'limit1' } } });
     now = new Date('2027-03-02T10:00:00');
     settleLimits({ outcome, context: { applyId }, record, store, now });
 

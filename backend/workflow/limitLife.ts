@@ -18,14 +18,10 @@ import { runningRecords } from './records';
 const LIMITS = 'limit_credit_info';
 const APPLICATIONS = 'limit_credit_apply';
 const AMENDMENTS = 'limit_amend_info';
+const REQUESTS = 'limit_credit_request';
+const REPORTS = 'limit_credit_report';
 /** What is written for an application, and released with it. */
-const PAPERS = [
-  'limit_analysis_info',
-  'limit_credit_request',
-  'limit_credit_report',
-  'documentList_list_info',
-  'document_attached',
-];
+const PAPERS = ['limit_analysis_info', 'documentList_list_info', 'document_attached'];
 
 const PROCESSES: readonly unknown[] = Object.values(FLOW);
 
@@ -84,7 +80,35 @@ export function takeLimits({ context, store, user, definitionId }: ProcessStart)
     const fields = { applyId: application.id, ...before, ...(!isAmendment && { _isValidate: false }) };
     save(store, LIMITS, withFields(limit, fields), user.id);
   }
+  if (definitionId !== FLOW.review) reopenWritten(store, { limits, applyId: application.id, by: user.id });
   return { ...known, applyId: application.id };
+}
+
+/** Requests and reports are written on limits: they stay with them, whichever application has them. */
+const writtenOn = (store: Store, collection: string, limits: readonly Stored[]): Stored[] =>
+  store.all(collection).filter((document) => limits.some(({ uniqueId }) => uniqueId === fieldsOf(document).limitId));
+
+/** Additions and amendments go on with what was written before, which is to be looked at again. */
+function reopenWritten(
+  store: Store,
+  { limits, applyId, by }: { limits: readonly Stored[]; applyId: string; by: string },
+): void {
+  for (const request of writtenOn(store, REQUESTS, limits)) {
+    save(store, REQUESTS, withFields(request, { applyId, _isValidate: false }), by);
+  }
+  for (const report of writtenOn(store, REPORTS, limits)) {
+    save(store, REPORTS, withFields(report, { reGetValues: true, _isValidate: false }), by);
+  }
+}
+
+function settleWritten(store: Store, limits: readonly Stored[], isApproved: boolean): void {
+  for (const collection of [REQUESTS, REPORTS]) {
+    for (const document of writtenOn(store, collection, limits)) {
+      const before = store.find(releasedOf(collection), document.id);
+      if (isApproved) publish(store, collection, document);
+      else if (before && document.status !== 'RELEASE') restore(store, collection, before);
+    }
+  }
 }
 
 /** An amendment holds what the limit will be, and says what it was. */
@@ -197,6 +221,7 @@ export const granted = (store: Store, { applyId }: Fields): string =>
   );
 
 export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
+  settleWritten(store, ofApplication(store, LIMITS, applyId), outcome === 'approved');
   if (outcome !== 'approved') {
     for (const { id } of ofApplication(store, LIMITS, applyId)) {
       const before = store.find(releasedOf(LIMITS), id);

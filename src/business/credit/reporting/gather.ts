@@ -9,14 +9,14 @@ export interface Reader {
   read(facts: Facts): Promise<FormValues>;
 }
 
-export interface Gathered {
+export interface Gathered<R = Reader> {
   values: FormValues;
   /** Those that could not be read: their fields are missing in `values`, so that what stood there stays. */
-  unread: readonly Reader[];
+  unread: readonly R[];
 }
 
 /** All readers ask side by side; one that fails takes nothing from the others. */
-export async function gather(readers: readonly Reader[], facts: Facts): Promise<Gathered> {
+export async function gather<R extends Reader>(readers: readonly R[], facts: Facts): Promise<Gathered<R>> {
   const answers = await Promise.allSettled(readers.map((reader) => reader.read(facts)));
   return {
     values: Object.assign({}, ...answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : {}))),

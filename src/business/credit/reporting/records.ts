@@ -8,6 +8,9 @@ import type { BusinessDocument } from '@/core/documents';
 export const REQUEST = { collectionName: 'limit_credit_request', serviceName: 'credit' } as const;
 export const REPORT = { collectionName: 'limit_credit_report', serviceName: 'credit' } as const;
 
+/** The steps of a task that were complete for the former values of a limit only. */
+export const WRITTEN_STEPS = ['creditRequest', 'creditReport', 'CreditReportReports'] as const;
+
 /** What one party owes and may owe once the limit is granted. */
 export interface OverviewRow {
   id?: string;
