@@ -1,7 +1,9 @@
 /** What each party owes and may owe once the limits are granted, row by row and added up. */
+import { merge } from 'lodash-es';
 import type { CustomerId, PartyKind } from '@/business/customers';
-import { freshKey } from '@/core/ids';
+import { freshKey, madeNow } from '@/core/ids';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { signedInUser } from '@/core/user';
 import type { Amendment, Guarantee, LimitDocument } from '../records';
 import {
   type CreditRequest,
@@ -15,26 +17,59 @@ import {
 const OWES = ['F', 'RCF-F'];
 const GUARANTEES = ['G', 'RCF-G'];
 
+/** What marks the last row of a table, which adds up the others. It belongs to whoever changes them. */
+export function sumMark() {
+  const id = `${signedInUser().currentUser?.id}_0`;
+  return { ...madeNow(), id, uniqueId: id, _sum: true, sysCreate: true, disabled: true };
+}
+
+/** The overview with its totals, if it has any rows. Who only stands in for others is marked, and adds nothing. */
+export function withTotals(rows: readonly OverviewRow[]): OverviewRow[] {
+  const own = rows.filter(({ _sum }) => !_sum);
+  if (!own.length) return [];
+  const counted = own.filter(({ isObligor }) => String(isObligor) !== '1');
+  const existingLimits = sumOf(counted, 'existingLimits');
+  const limitChange = sumOf(counted, 'limitChange');
+  const newLimits = addAmounts(existingLimits, limitChange);
+  return [...own, { ...sumMark(), obligor: 'total', existingLimits, limitChange, newLimits }];
+}
+
+/**
+ * A table that was read anew, with what people wrote into it before: their words in its rows, and rows of their own at
+ * the end. Rows that the system had made go when it no longer makes them.
+ */
+export function getNewListInfo(before: readonly OverviewRow[] = [], fresh: readonly OverviewRow[] = []): OverviewRow[] {
+  const known = new Map(before.filter(({ _sum }) => !_sum).map((row) => [row.uniqueId, row]));
+  const read = new Set(fresh.map(({ uniqueId }) => uniqueId));
+  const own = [...known.values()].filter(({ uniqueId, sysCreate }) => !sysCreate && !read.has(uniqueId));
+  return withTotals([...fresh.map((row) => merge({}, known.get(row.uniqueId), row)), ...own]);
+}
+
 /** What the customer may owe already; requests of single customers keep it elsewhere than the others. */
 function existingAmount({ schemaCode, creditRequstList1, creditRequstList2 }: CreditRequest): number {
   const rows = withoutCopy(schemaCode) === 'CreditRequestIND' ? creditRequstList1 : creditRequstList2;
   return rows?.[0]?.existAmt ?? 0;
 }
 
+/** The same party has the same row of a limit each time, so that words written there are found again. */
+export const rowOf = (limitId: string, custId: CustomerId = ''): OverviewRow => {
+  const id = `${limitId}_${custId}`;
+  return { id, uniqueId: id, obligor: custId, custId, sysCreate: true };
+};
+
 /** A row for the customer of each limit, as its request tells; none where there is no request. */
 export const getLimitOverviewInfo = (
   requests: readonly (RequestDocument | undefined)[],
   limits: readonly LimitDocument[],
 ): OverviewRow[][] =>
-  limits.map(({ content: { formData } }, at) => {
+  limits.map(({ uniqueId, content: { formData } }, at) => {
     const request = requests[at]?.content.formData;
     if (!request) return [];
     const { custId, applyLimitAmount: limitChange = 0 } = formData;
     const existingLimits = existingAmount(request);
     const newLimits = addAmounts(existingLimits, limitChange);
-    const id = freshKey();
     const limit = { existingLimits, limitChange, newLimits, maxMatunity: request.period };
-    return [{ id, uniqueId: id, obligor: custId, custId, limitType: 'F', ...limit }];
+    return [{ ...rowOf(uniqueId, custId), limitType: 'F', ...limit }];
   });
 
 interface Sums {

@@ -24,8 +24,13 @@ export interface OverviewRow {
   limitChange?: number;
   newLimits?: number;
   maxMatunity?: string;
+  /** "1": the amounts are counted in another row. */
+  isObligor?: string;
   label?: number;
+  /** Read by the system; rows that people add lack it. */
+  sysCreate?: boolean;
   _sum?: boolean;
+  disabled?: boolean;
 }
 
 /** The overview added up by the kinds of limits that the group knows. */

@@ -6,7 +6,7 @@ import { getMajorInfo } from './addendum';
 import { type Facts, factsOf } from './facts';
 import { getNewMonthReport, getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
 import { gather } from './gather';
-import { amendedRows, getLimitType, getLimitTypeList, totalIn } from './overview';
+import { amendedRows, getLimitType, getLimitTypeList, getNewListInfo, totalIn } from './overview';
 import {
   getCompanyNature,
   getFKCondition,
@@ -112,6 +112,26 @@ test('an overview is added up by what its parties owe', () => {
   expect(changes({ guaranteesAfter: [guarantor] }, false)).toEqual([50, 0]);
   expect(changes({ guaranteesAfter: [guarantor], guaranteesBefore: [guarantor] })).toEqual([50, 0]);
   expect(changes({ totalLimitAmountAfter: 0 })).toEqual([0, 0]);
+});
+
+test('an overview that is read anew keeps what people wrote', () => {
+  const read = { sysCreate: true, limitChange: 10 };
+  const before = [
+    { ...read, uniqueId: 'a', bu: 'HC', limitChange: 5 },
+    { ...read, uniqueId: 'gone' },
+    { uniqueId: 'own', existingLimits: 0.1, limitChange: 0.2 },
+    { uniqueId: 'old', _sum: true, limitChange: 99 },
+  ];
+  const fresh = [
+    { ...read, uniqueId: 'new', isObligor: '1' },
+    { ...read, uniqueId: 'a' },
+  ];
+  const rows = getNewListInfo(before, fresh);
+  expect(rows.map(({ uniqueId }) => uniqueId)).toEqual(['new', 'a', 'own', expect.any(String)]);
+  expect(rows[1]).toMatchObject({ bu: 'HC', limitChange: 10 });
+  expect(rows[3]).toMatchObject({ _sum: true, obligor: 'total', limitChange: 10.2, newLimits: 10.3 });
+  expect(getNewListInfo(rows, [])).toHaveLength(2);
+  expect(getNewListInfo([], [])).toEqual([]);
 });
 
 test('what could not be read is named and leaves the other values', async () => {
