@@ -1,9 +1,10 @@
-// Measures screens against the same content written by hand, both built for production: npm run bench [name…]
+// Measures screens against the same content written by hand, both built for production, and how the server's work grows
+// with its records: npm run bench [name…]
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
-import { build, preview } from 'vite';
+import { build, createServer, preview } from 'vite';
 import { findBrowser, provideBrowser } from './browser.mjs';
 
 const lack = provideBrowser();
@@ -37,6 +38,15 @@ try {
         `${`${name}: ${what}`.padEnd(28)}${ms(ours)}   by hand ${ms(byHand)}   ${(ours / byHand).toFixed(2)} times`,
       );
     for (const [part, times] of Object.entries(parts)) line(PARTS[part], times);
+  }
+  if (!asked.length || asked.includes('growth')) {
+    const loader = await createServer({ ...options, server: { middlewareMode: true, hmr: false, watch: null } });
+    const { growth } = await loader.ssrLoadModule('/e2e/bench/growth.ts');
+    for (const { name, small, large } of growth()) {
+      const times = `${ms(small)}   of 10,000 ${ms(large)}   ${(large / small).toFixed(1)} times`;
+      console.log(`${`${name}, of 1,000`.padEnd(32)}${times}`);
+    }
+    await loader.close();
   }
 } finally {
   await browser?.close();
