@@ -1,5 +1,6 @@
 import { orderBy } from 'lodash-es';
 import { useRef, useState } from 'react';
+import { UserListView } from '@/admin/portal/pages/UserListView';
 import { FinancialReportInstanceSuiteList } from '@/business/reports';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { isPhone } from '@/core/device';
@@ -155,6 +156,7 @@ export default function CustomerPage({ location }: ScreenProps) {
         [FILES]: ({ id }) => <CustomerCategoryDocumentList custId={id} custFileReadOnly={readonly} />,
         [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} />,
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
+        [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         [RATINGS]: {
           // They come from approvals.
@@ -199,6 +201,7 @@ const RATINGS = 'custRatingInfo';
 const REPORTS = 'financialReports';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
+const ACCOUNTS = 'signInAccounts';
 
 /** The chart stands behind the list that it is drawn from, papers before the ratings that are made of them. */
 const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
@@ -210,6 +213,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
       return child.code === RATINGS ? [...papers(), child] : [child];
     }),
     ...(isRated ? [] : papers()),
+    { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },
   ];
 };
 
