@@ -11,7 +11,7 @@ const stored = (name: string) =>
 
 async function fillIn(page: Page, name: string) {
   await input(page, 'custName').fill(name);
-  await input(page, 'licenseNum').fill('91310000MA1FL0XX1K');
+  await input(page, 'licenseNum').fill('91310000MA1FL0XX1C');
   await input(page, 'primaryMG').fill('张伟');
   await input(page, 'legalRepresentative').fill('李强');
   await input(page, 'registeredAddress').fill('漕溪北路1号');

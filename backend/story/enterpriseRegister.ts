@@ -8,9 +8,9 @@ const known = (asked: string) => companies.find(({ name, creditCode }) => [name,
 
 /** Shareholders that are companies, but no customers of the firm. */
 const owners: Record<string, Row> = {
-  广州云岭交通投资有限公司: { creditCode: '91440101MA59A1B2X7', controller: '广州市国有资产监督管理委员会' },
-  上海拓研投资合伙企业: { creditCode: '91310115MA1K3C5D20', controller: '顾明远' },
-  启衡资本管理有限公司: { creditCode: '91310104MA1F8T6R4N', controller: '石磊' },
+  广州云岭交通投资有限公司: { creditCode: '91440101MA59A1B2XT', controller: '广州市国有资产监督管理委员会' },
+  上海拓研投资合伙企业: { creditCode: '91310115MA1K3C5D21', controller: '顾明远' },
+  启衡资本管理有限公司: { creditCode: '91310104MA1F8T6R4W', controller: '石磊' },
 };
 
 const listed = (items: readonly Row[]) => ({ total: items.length, items });

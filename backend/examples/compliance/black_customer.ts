@@ -14,7 +14,7 @@ export const examples = [
   written('black1', {
     ...entry,
     custName: '苏州昌汇商贸有限公司',
-    unifiedCreditCode: '91320506MA9B3C2D4E',
+    unifiedCreditCode: '91320506MA9B3C2D4T',
     reasons: '提供虚假贸易合同',
     identificationDate: day(-420),
   }),

@@ -10,7 +10,7 @@ export const examples = masters.map(({ id, code, seller, hasRecourse, signed }) 
     sellerId: seller,
     sellerName: name,
     sellerCode: number,
-    factorType: hasRecourse ? '1' : '0',
+    factorType: hasRecourse ? '0' : '1',
     BizType: hasRecourse ? 'CR' : 'NCR',
     ContractTemplate: hasRecourse ? '10' : '08',
     signDate: day(-signed),

@@ -5,6 +5,9 @@ import { fieldsOf, interestDay } from '../../story/schedules';
 
 const LEASES = ['direct lease', 'leaseback'];
 
+/** The codes of the kinds of factoring. */
+const BUSINESS: Partial<Record<Contract['kind'], string>> = { 'with recourse': '1', 'without recourse': '2' };
+
 const leaseFields = ({ kind, seller, customer }: Contract) => ({
   leaseType: kind === 'leaseback' ? '1' : '0',
   ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
@@ -51,7 +54,7 @@ const documentOf = (contract: Contract, today: Date) => {
     limitId: limit?.id,
     applyId: limit?.apply,
     quotationUniqueId: limit?.id.replace('limit', 'quotation'),
-    businessType: isLease ? 'lease' : limit?.kinds[0],
+    businessType: BUSINESS[contract.kind] ?? 'lease',
     principal: amount,
     ...(first && { ...fieldsOf(first), repaymentDate: interestDay(first, today) }),
     signDate: day(-signed),

@@ -13,7 +13,7 @@ export const examples = [
       operations: '三级民营医院，开放床位 500 张，门诊量连续三年增长；CT 和磁共振满负荷使用。',
       finances: '近三年收入稳定，资产负债率 46%。',
       repayment: '医保和自费诊疗收入，按季覆盖租金 2.1 倍。',
-      security: '集团和实际控制人夫妇保证，另有办公楼抵押和股权质押。',
+      security: '集团和实际控制人夫妇保证，另有办公楼抵押和应收账款质押。',
       risks: '医保结算周期延长时现金流偏紧。',
       _isValidate: true,
     },

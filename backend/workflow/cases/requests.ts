@@ -26,7 +26,7 @@ export const cases: Case[] = [
     context: { ...YUNLING, loanId: 'loan2', requestId: 'request2b' },
     steps: [
       ['zhangwei', 'submit', 5],
-      ['zhoumin', 'approve', 4, '同意提前还本，按合同收取补偿金。'],
+      ['zhoumin', 'approve', 4, '同意提前还清，按合同收取补偿金。'],
     ],
   },
   {

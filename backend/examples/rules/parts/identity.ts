@@ -82,7 +82,7 @@ const CODES: FieldRow[] = [
     'Credit code there',
     'InputWidget',
     {
-      placeholder: '91320506MA9B3C2D4E',
+      placeholder: '91320506MA9B3C2D4T',
       linkProperties: ['blackStatus'],
       rules: [{ validator: 'checkBlackCreditCode' }],
     },

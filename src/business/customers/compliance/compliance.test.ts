@@ -15,7 +15,7 @@ const entries = async () => {
 };
 
 test('an import takes the place of the one before, and of typed entries that it names; a failed one of nothing', async () => {
-  const [typed, named] = ['91320506MA9B3C2D4E', '91110105MA5T8J2G10'];
+  const [typed, named] = ['91320506MA9B3C2D4T', '91110105MA5T8J2G10'];
   const before = await entries();
   expect(before).toEqual([`${named} in 0`, `${typed} in 0`]);
   const rows = [
