@@ -264,7 +264,14 @@ test('on a phone one field searches, a card opens its document, a long press sel
 
 test("the phone's back key leads from an open row to its list, and asks before what was typed goes", async () => {
   const path = '/App/queryList?queryCode=exampleContractQuery&code=exampleContract';
-  const page = await client.open({ user: 'admin', path, phone: true });
+  const page = await client.open({ user: 'admin', phone: true });
+  await goTo(page, path);
+  // It closes what lies over the page first.
+  await page.locator('.list-phone-field').click();
+  const sheet = page.locator('.adm-popup-body').filter({ visible: true });
+  await sheet.waitFor();
+  await page.goBack();
+  await sheet.waitFor({ state: 'hidden' });
   // Another page begins with its first card, right below the bar of the screen.
   await page.locator('.ant-pagination-next').click();
   const first = page.getByRole('listitem').first();

@@ -53,6 +53,10 @@ function Kit({ children }: { children: ReactNode }) {
   useEffect(() => {
     document.documentElement.lang = language;
   }, [language]);
+  useEffect(() => {
+    // The kit for phones draws its sheets beside the page, where the theme's values don't reach.
+    document.documentElement.style.setProperty('--adm-color-primary', String(theme.token?.colorPrimary));
+  }, [theme]);
   return (
     <ConfigProvider locale={locale} theme={theme} button={BUTTON}>
       <App message={NOTICES}>{children}</App>

@@ -3,6 +3,7 @@
  * opens downloads on the phone, and lets Enter close the phone's keyboard. All it shows is native.
  */
 
+import { closeUppermost } from '@/core/overlays';
 import { type PhoneBridge, phoneBridge, whenBridgeIsReady } from '@/core/phoneBridge';
 import { settings } from '@/core/settings';
 
@@ -16,7 +17,7 @@ export function start(): void {
     }
   });
   whenBridgeIsReady((bridge) => {
-    bridge.onBackKey(() => window.history.back());
+    bridge.onBackKey(() => void (closeUppermost() || window.history.back()));
     setTimeout(() => {
       clientId = bridge.pushClientId();
     }, 1000);

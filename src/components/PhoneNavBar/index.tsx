@@ -1,5 +1,6 @@
 import { LeftOutlined } from '@ant-design/icons';
 import type { ReactNode } from 'react';
+import { goBack } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import styles from './phoneNavBar.module.css';
 
@@ -12,7 +13,7 @@ interface Props {
 }
 
 /** The bar at the top of every phone screen; keeps its place free below it. */
-export default function PhoneNavBar({ title, onBack = () => window.history.back(), children }: Props) {
+export default function PhoneNavBar({ title, onBack = goBack, children }: Props) {
   return (
     <div className={styles.place}>
       <header className={styles.bar}>

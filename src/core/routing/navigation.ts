@@ -1,4 +1,6 @@
 /** Moves between screens by the hash part of the page's address, and tells where the page stands. */
+import { isPhone } from '@/core/device';
+import { closeUppermost } from '@/core/overlays';
 import { settings } from '@/core/settings';
 import { withPairs } from './addresses';
 import type { ScreenLocation } from './routes';
@@ -104,7 +106,24 @@ function readLocation(key: string): ScreenLocation {
   };
 }
 
+let isLeaving = false;
+
+/** Returns to the screen before this one, whatever lies over the page. */
+export function goBack(): void {
+  isLeaving = true;
+  window.history.back();
+}
+
 globalThis.window?.addEventListener('popstate', () => {
+  const key = keyOfEntry();
+  const isWanted = isLeaving;
+  isLeaving = false;
+  if (key && key === current?.key) return;
+  // A phone's back key closes what lies over the page first. The browser has left already, and is sent back.
+  if (key && !isWanted && isPhone() && closeUppermost()) {
+    window.history.forward();
+    return;
+  }
   // A link, or an address that somebody typed, makes an entry without a key.
-  announce(keyOfEntry() ?? newEntry('replaceState', window.location.hash), 'elsewhere');
+  announce(key ?? newEntry('replaceState', window.location.hash), 'elsewhere');
 });

@@ -11,7 +11,6 @@ interface Props {
 }
 
 const wheel = () => ({
-  popupClassName: 'list-phone-wheel',
   confirmText: trStr('确定', 'OK'),
   cancelText: trStr('取消', 'Cancel'),
 });

@@ -1,7 +1,8 @@
 import { Checkbox } from 'antd';
-import { ActionSheet, InfiniteScroll, PullToRefresh } from 'antd-mobile';
+import { InfiniteScroll, PullToRefresh } from 'antd-mobile';
 import { type ComponentProps, useState } from 'react';
 import { menuItems } from '@/components/Actions';
+import ActionsSheet from '@/components/ActionsSheet';
 import { ReadFailure } from '@/components/ReadFailure';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { flatTree } from '@/core/trees';
@@ -40,16 +41,11 @@ export default function CardList<R extends Listed>(props: Props<R>) {
           <RecordCard key={row.id} onTap={() => tap(row)} {...selectable(row, props)} />
         ))}
       </RecordCards>
-      <ActionSheet
-        visible={Boolean(tapped && operations?.(tapped).length)}
-        extra={tapped && card(tapped).name}
-        cancelText={trStr('取消', 'Cancel')}
-        closeOnAction
+      <ActionsSheet
+        title={tapped && card(tapped).name}
+        items={menuItems((tapped && operations?.(tapped)) ?? [])}
+        isOpen={Boolean(tapped && operations?.(tapped).length)}
         onClose={() => tap(undefined)}
-        actions={menuItems((tapped && operations?.(tapped)) ?? []).map(({ label, ...item }) => ({
-          ...item,
-          text: label,
-        }))}
       />
       {failure ? (
         <ReadFailure failure={failure} retry={() => void (rows?.length ? more() : ask())} />

@@ -2,6 +2,7 @@ import { useEffect, useRef } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { PhoneScreen } from '@/components/PhoneScreen';
+import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
@@ -12,7 +13,7 @@ import { headOf, type OpenedTask, placeOf, TaskGate } from './TaskGate';
 /** One step of a task on a page of its own. Once it is complete, the task comes back. */
 export default function PhoneUnit({ location }: ScreenProps) {
   const back = async () => {
-    if (await mayLose()) window.history.back();
+    if (await mayLose()) goBack();
   };
   return (
     <PhoneScreen title="详情" onBack={() => void back()}>
@@ -26,7 +27,7 @@ function UnitPage({ task, unitId }: { task: OpenedTask; unitId: string | undefin
   const isDone = Boolean(unit && isComplete(unit));
   const wasDone = useRef(isDone);
   useEffect(() => {
-    if (isDone && !wasDone.current) window.history.back();
+    if (isDone && !wasDone.current) goBack();
     wasDone.current = isDone;
   }, [isDone]);
   const { name, state } = headOf(task.work);

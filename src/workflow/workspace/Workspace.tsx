@@ -4,6 +4,7 @@ import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { Steps } from '@/components/Steps';
 import { askToDiscard } from '@/core/notices';
+import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
@@ -45,7 +46,7 @@ function TaskPage({ task }: { task: OpenedTask }) {
 
   const leave = async () => {
     const { tab = '' } = shown.current?.closest<HTMLElement>('[data-tab]')?.dataset ?? {};
-    if (await mayLose([tab])) window.history.back();
+    if (await mayLose([tab])) goBack();
   };
 
   return (
