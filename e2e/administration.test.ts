@@ -12,7 +12,7 @@ const save = async (page: Page) => {
 const add = (page: Page) => button(page, '新增').click();
 const row = (page: Page, text: string) => page.getByRole('row').filter({ hasText: text, visible: true });
 const act = async (page: Page, text: string, operation: string) => {
-  await row(page, text).getByText('更多').click();
+  await row(page, text).getByRole('button', { name: '更多' }).click();
   await page.getByRole('menuitem', { name: operation }).click();
 };
 const pick = async (page: Page, label: string, option: string) => {

@@ -14,6 +14,7 @@ import type { EngineCalls } from '@/workflow/calls';
 import type { EngineCall } from '@/workflow/paths';
 import { findUser, signedIn } from '../access';
 import type { Store } from '../contract';
+import { companies } from '../story/customers';
 import { save } from '../versions';
 import { start } from './engine';
 import { handlers } from './handlers';
@@ -73,7 +74,8 @@ function play(store: Store, today: Date, one: Case): void {
     // What happened today has happened already.
     return { store, user: signedIn(store, user, ''), now: now < today ? now : today };
   };
-  start(as(by, daysAgo), process, context, id);
+  const custEnName = companies.find((company) => company.id === context.custId)?.english;
+  start(as(by, daysAgo), process, { ...(custEnName && { custEnName }), ...context }, id);
   for (const step of steps) {
     const [username, , days] = step;
     try {

@@ -13,3 +13,6 @@ export const businessDate = (): string => signedInUser().currentDate?.slice(0, 1
 export function setDeviceTime(read: () => number = () => Date.now()): void {
   readDevice = read;
 }
+
+/** A stored moment, "2027-01-01 09:30:15", as people read it: to the minute. Other texts stay. */
+export const toTheMinute = (text: string): string => text.replace(/^(\d{4}-\d\d-\d\d \d\d:\d\d):\d\d(\.\d+)?$/, '$1');

@@ -1,5 +1,6 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
 import {
+  englishNameIn,
   getColumnWidth,
   keepLangs,
   langs,
@@ -45,6 +46,17 @@ describe('in English', () => {
     expect(trNotEmpty('金额', 'Amount')).toBe('Amount cannot be empty！');
     expect(trParam({ shortName: '有效', typeName: 'state' })).toBe('state');
   });
+});
+
+test.each([
+  ['en-US', { custName: '安和', custEnglishName: 'Anhe' }, {}, 'Anhe'],
+  ['en-US', { custName: '安和', custEnName: 'Anhe' }, {}, 'Anhe'],
+  ['en-US', { custName: '安和', custEnName: 'Anhe' }, { custEnName: {} }, undefined],
+  ['en-US', { custName: '安和' }, {}, undefined],
+  ['zh-CN', { custName: '安和', custEnName: 'Anhe' }, {}, undefined],
+])('%s: the name beside that of %o, where %o stand on the page, is %s', (language, record, shown, name) => {
+  speak(language);
+  expect(englishNameIn(record, 'custName', shown)).toBe(name);
 });
 
 test('in Chinese the English forms are never shown', () => {

@@ -112,6 +112,18 @@ export function trNotEmptyDefault(label: string): string {
 }
 trStr.trNotEmptyDefault = trNotEmptyDefault;
 
+/**
+ * Where the page is in English, the English form of a name that a record holds beside it: next to "custName" it is called
+ * "custEnglishName", "custEnName" or "custEngName". Those in `shown` stand on the page already.
+ */
+export function englishNameIn(record: object, field: string, shown: object = {}): string | undefined {
+  const stem = isEnglish() && /^(.+)Name$/.exec(field)?.[1];
+  if (!stem) return undefined;
+  const names = record as Readonly<Record<string, unknown>>;
+  const known = ['English', 'En', 'Eng'].map((form) => `${stem}${form}Name`).find((name) => names[name]);
+  return known && !(known in shown) ? String(names[known]) : undefined;
+}
+
 /** The members of a message record that hold its title and its text in the current language. */
 export const messageTitleField = (): 'title' | 'subTitle' => (isEnglish() ? 'subTitle' : 'title');
 export const messageContentField = (): 'content' | 'description' => (isEnglish() ? 'description' : 'content');

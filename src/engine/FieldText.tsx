@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
+import { toTheMinute } from '@/core/clock';
 import type { FormValues } from '@/core/documents';
 import { nameSeparator } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -30,5 +31,5 @@ export function FieldText({ name, field, formData, refData }: FieldTextProps): R
 export function plainText(value: unknown): string {
   if (isEmptyValue(value)) return '';
   if (Array.isArray(value)) return value.map(plainText).join(nameSeparator());
-  return typeof value === 'object' ? JSON.stringify(value) : String(value);
+  return typeof value === 'object' ? JSON.stringify(value) : toTheMinute(String(value));
 }

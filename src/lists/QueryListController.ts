@@ -217,7 +217,10 @@ export abstract class QueryListController extends ListController<QueryListProps>
   private async searchFor({ pageFlag, exportFlag }: QueryOptions): Promise<Search> {
     if (!this.search || !(pageFlag || exportFlag)) {
       this.queryFormDataChanged = false;
+      const { search: before } = this;
       this.search = await this.currentSearch();
+      // What is ticked can't be seen any more. Choosers gather rows of several searches.
+      if (before && !this.props.isToChooseFrom && !isEqual(before, this.search)) this.select([], []);
     }
     return this.search;
   }

@@ -130,7 +130,7 @@ export interface ListProps extends TaskGuideProps {
   hideOperationColumn?: boolean;
   /** Only one row can be selected. */
   single?: boolean;
-  /** On a phone, a tap ticks a row from the start, and opens none. */
+  /** What is ticked stays through several searches; on a phone, a tap ticks a row from the start, and opens none. */
   isToChooseFrom?: boolean;
 
   /** May change a deep copy of the template before it is used. */

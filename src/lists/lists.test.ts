@@ -181,6 +181,21 @@ test('a selected row is handed on and totalled as its cells are now', async () =
   expect(valuesOf(list.state.selectedRows)).toMatchObject([{ contractNo: 'typed' }, other.content?.formData]);
 });
 
+test.each([
+  ['ends what is ticked', {}, 0],
+  ['adds to it in a list to choose from', { isToChooseFrom: true }, 1],
+])('another search %s; paging and the same search leave it', async (_, props, left) => {
+  const list = await open('exampleContractQuery', props);
+  const [row = {}] = list.state.dataSource;
+  list.select([row], [list.rowKey(row)]);
+  await list.onPageChange(4, 10);
+  await list.onSearch();
+  expect(list.state.selectedRows).toHaveLength(1);
+  list.onFormChange({}, { state: '草拟' });
+  await list.onSearch();
+  expect(list.state.selectedRows).toHaveLength(left);
+});
+
 test('a tap opens a row for changes where the icon of the row does, and picks it where that is all there is', async () => {
   const list = await open('exampleContractWork', { code: 'exampleContract' });
   const canChange = list.state.dataSource.map((row, at) => {

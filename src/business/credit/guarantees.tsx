@@ -2,7 +2,6 @@
 import { demandItems } from '@/admin/params';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { releasedParties } from '@/business/customers';
-import { isPhone } from '@/core/device';
 import { type FormValues, whereForm } from '@/core/documents';
 import { freshKey, madeNow } from '@/core/ids';
 import { message } from '@/core/notices';
@@ -37,8 +36,7 @@ export const wrapGuaranteeColumns: WrapColumns = (columns, { component: list }) 
   return changeColumn(columns, OPERATION, (column) => ({
     ...column,
     render(_, row) {
-      // A card on a phone has no column to fill.
-      if (!WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '')) return isPhone() ? null : '--';
+      if (!WITH_ASSETS.includes(guaranteeOf(row).guaranteeType ?? '')) return null;
       return (
         <button type="button" className="list-link" onClick={() => open(row)}>
           {trStr('明细', 'Details')}

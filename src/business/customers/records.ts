@@ -3,7 +3,7 @@
  * `customer_person_info`; what belongs to either stands in collections of its own and names the header's `uniqueId`.
  */
 import type { BusinessDocument } from '@/core/documents';
-import { isEnglish } from '@/core/utilsI18n';
+import { englishNameIn } from '@/core/utilsI18n';
 import type { CustomerKind } from './documentType';
 
 /**
@@ -89,9 +89,8 @@ export const ROLE = {
 export const hasRole = ({ custRole }: Pick<Customer, 'custRole'>, role: string): boolean =>
   Boolean(custRole?.includes(role));
 
-export function displayName({ custName = '', ...more }: Company & Person): string {
-  return (isEnglish() && (more.custEnglishName || more.custEngName)) || custName;
-}
+export const displayName = (customer: Company & Person): string =>
+  englishNameIn(customer, 'custName') ?? customer.custName ?? '';
 
 /** The firm does no more business with the customer. */
 export const isStopped = ({ prohibitedRelationship }: Customer): boolean => prohibitedRelationship === '1';

@@ -13,8 +13,9 @@ interface Props<R> {
   isSelectable?: boolean;
 }
 
-/** In pixels: a bold figure, and what stands beside it in a cell. */
-const FIGURE = 8;
+/** In pixels: a bold figure of a wide font, a comma or a point, and what stands beside them in a cell. */
+const FIGURE = 9;
+const MARK = 5;
 const EDGES = 18;
 
 /** Totals can be longer than every value of their column, and must neither break nor run into the next one. */
@@ -24,8 +25,10 @@ export const withRoomFor = <R extends object>(sums: R, columns: readonly ListCol
     if (children) return { ...column, children: withRoomFor(sums, children) };
     const total = dataIndex ? findPropValue(sums, dataIndex) : undefined;
     if (typeof total !== 'number' || width === undefined) return column;
-    return { ...column, width: Math.max(Number.parseFloat(String(width)), numFormat(total).length * FIGURE + EDGES) };
+    return { ...column, width: Math.max(Number.parseFloat(String(width)), lengthOf(numFormat(total)) + EDGES) };
   });
+
+const lengthOf = (total: string) => [...total].reduce((sum, one) => sum + (/\d/.test(one) ? FIGURE : MARK), 0);
 
 /** The totals below the rows, each drawn as its column draws values. */
 export function SumsRow<R extends object>({ columns, sums, isSelectable }: Props<R>) {

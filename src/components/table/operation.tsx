@@ -1,5 +1,5 @@
-import { DownOutlined } from '@ant-design/icons';
-import { Button, Divider, Dropdown, type MenuProps } from 'antd';
+import { EllipsisOutlined } from '@ant-design/icons';
+import { Button, Dropdown, type MenuProps } from 'antd';
 import type { ReactNode } from 'react';
 import { trStr } from '@/core/utilsI18n';
 
@@ -11,21 +11,13 @@ type MenuItems = NonNullable<MenuProps['items']>;
  */
 export function operation(menuItems: MenuItems, links: readonly ReactNode[]): ReactNode {
   const [first, second] = links;
-  if (!menuItems.length) return null;
-  if (menuItems.length === 1) return first;
+  if (menuItems.length < 3) return menuItems.length ? [first, second] : null;
   return (
     <>
       {first}
-      <Divider orientation="vertical" />
-      {menuItems.length === 2 ? (
-        second
-      ) : (
-        <Dropdown menu={{ items: menuItems.slice(1) }}>
-          <Button type="link" size="small">
-            {trStr('更多', 'More')} <DownOutlined />
-          </Button>
-        </Dropdown>
-      )}
+      <Dropdown menu={{ items: menuItems.slice(1) }}>
+        <Button type="link" size="small" icon={<EllipsisOutlined />} aria-label={trStr('更多', 'More')} />
+      </Dropdown>
     </>
   );
 }

@@ -11,6 +11,7 @@ import {
   type TemplateQuery,
   type TemplateRecord,
 } from '@/admin/templates';
+import { RowActions } from '@/components/table/RowActions';
 import '@/admin/templates/models/sysTemplate';
 import type { Action } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
@@ -29,7 +30,6 @@ import { chooseFile, chooseFiles } from '@/files/chooseFile';
 import { changeColumn } from '@/lists/columnHelpers';
 import type { ListColumn, ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
-import { Operations } from '@/lists/rows/RowsPage';
 import { ImportDialog } from '../templates/ImportDialog';
 import { compareTemplates, importFile, templatesOf } from '../templates/importing';
 import { beginTemplate } from '../templates/newTemplate';
@@ -116,7 +116,7 @@ export default function TemplateListPage() {
     title: trStr('操作', 'Actions'),
     width: 120,
     fixed: 'right',
-    render: (_, row) => <Operations actions={operationsOf(row as unknown as TemplateRecord)} />,
+    render: (_, row) => <RowActions actions={operationsOf(row as unknown as TemplateRecord)} />,
   };
   const withImports = (buttons: ReactNode[]) => [
     <BusyButton key="importOne" icon={<ImportOutlined />} onClick={importOne}>

@@ -1,10 +1,11 @@
 /** What stands in the cells of a list: a value as its widget reads, or the widget itself where rows are edited in place. */
 import { Form, type FormInstance } from 'antd';
+import { toPath } from 'lodash-es';
 import { Component, type ComponentType, createRef, type ReactNode } from 'react';
 import { widgetNameOf } from '@/admin/templates/fields';
 import type { FormValues } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
@@ -37,7 +38,7 @@ export function ListCell(cell: ListCellProps): ReactNode {
     const props = widgetPropsOf(one);
     const text = renderWidgetValue(
       { props },
-      one.value,
+      readable(one),
       (value) => definition.asText?.(value, props) ?? plainText(value),
     );
     return marked(one.field, one.value, text);
@@ -48,6 +49,14 @@ export function ListCell(cell: ListCellProps): ReactNode {
   const before = findPropValue(earlier, cell.field.dataIndex);
   const field = { props: { schema: cell.field } };
   return renderVersionDifferentContent(field, draw(cell), draw({ ...cell, row: earlier, value: before }));
+}
+
+/** A name reads in the language of the page, unless the English one has a column of its own. */
+function readable({ field, list, row, value }: ListCellProps): unknown {
+  const [name = '', ...path] = toPath(field.dataIndex).reverse();
+  const record = path.length ? findPropValue(row, path.reverse().join('.')) : row;
+  const { displayColumns } = list.state.schema?.listSchema ?? {};
+  return englishNameIn(record ?? {}, name, displayColumns) ?? value;
 }
 
 /** The row in the version that is compared with. A new row was empty there; without an id of its own it can't be told. */

@@ -1,8 +1,9 @@
-import { Button, Space, Spin, Table, Tabs, Typography } from 'antd';
+import { Button, Spin, Table, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { askToDelete } from '@/components/askToDelete';
 import { later } from '@/components/later';
+import { RowActions } from '@/components/table/RowActions';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { dispatch, getState, useStore } from '@/core/store';
@@ -110,16 +111,14 @@ function LowerCatalogues({ id }: { id: string }) {
           { title: trStr('目录标识', 'Name in processes'), dataIndex: ['content', 'formData', 'catalogueName'] },
           {
             title: trStr('操作', 'Actions'),
-            width: 140,
+            width: 66,
             render: (_, { node }) => (
-              <Space>
-                <Button type="link" size="small" onClick={() => void chooseCatalogue([node.id])}>
-                  {trStr('编辑', 'Edit')}
-                </Button>
-                <Button type="link" size="small" danger onClick={() => void remove(node)}>
-                  {trStr('删除', 'Delete')}
-                </Button>
-              </Space>
+              <RowActions
+                actions={[
+                  { text: trStr('编辑', 'Edit'), onClick: () => chooseCatalogue([node.id]) },
+                  { text: trStr('删除', 'Delete'), onClick: () => remove(node) },
+                ]}
+              />
             ),
           },
         ]}

@@ -1,7 +1,8 @@
-import { Button, Flex, Table, type TableColumnsType } from 'antd';
+import { Button, Table, type TableColumnsType } from 'antd';
 import { askToDelete } from '@/components/askToDelete';
-import { BusyButton } from '@/components/BusyButton';
 import { ReadFailure } from '@/components/ReadFailure';
+import { RowActions } from '@/components/table/RowActions';
+import { toTheMinute } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import styles from '../files.module.css';
@@ -73,26 +74,30 @@ export function FileTable({
               ) : (
                 name
               )}
-              {isPhone && <div className={styles.note}>{file.createdTime}</div>}
+              {isPhone && <div className={styles.note}>{toTheMinute(file.createdTime ?? '')}</div>}
             </div>
           ),
         },
         ...columns.map((column) => ({ ...column, hidden: column.hidden || isPhone })),
-        { title: trStr('上传时间', 'Uploaded'), dataIndex: 'createdTime', width: 160, hidden: isPhone },
+        {
+          title: trStr('上传时间', 'Uploaded'),
+          dataIndex: 'createdTime',
+          render: toTheMinute,
+          width: 136,
+          hidden: isPhone,
+        },
         {
           title: trStr('操作', 'Actions'),
-          width: isPhone ? 72 : 132,
+          width: 66,
           render: (_, file: FileRecord) => (
-            <Flex vertical={isPhone} align="start">
-              <Button type="link" size="small" onClick={() => void onDownload(file)}>
-                {trStr('下载', 'Download')}
-              </Button>
-              {onDelete && mayDelete(file) && (
-                <BusyButton type="link" size="small" danger onClick={() => remove(file)}>
-                  {trStr('删除', 'Delete')}
-                </BusyButton>
-              )}
-            </Flex>
+            <RowActions
+              actions={[
+                { text: trStr('下载', 'Download'), onClick: () => onDownload(file) },
+                ...(onDelete && mayDelete(file)
+                  ? [{ text: trStr('删除', 'Delete'), onClick: () => remove(file) }]
+                  : []),
+              ]}
+            />
           ),
         },
       ]}

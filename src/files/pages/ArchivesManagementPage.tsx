@@ -1,4 +1,3 @@
-import { Button } from 'antd';
 import { useState } from 'react';
 import { QueryList } from '@/lists/QueryList';
 import { ProjectFileList } from './ProjectFileList';
@@ -16,27 +15,11 @@ export default function ArchivesManagementPage() {
           noAddButton
           noRemoveButton
           hideOperationColumn
-          wrapColumns={(columns) =>
-            columns.map((column) =>
-              column.dataIndex !== 'content.formData.projectName'
-                ? column
-                : {
-                    ...column,
-                    render: (_, { uniqueId = '', content }) => {
-                      const projectName = String(content?.formData.projectName ?? '');
-                      return (
-                        <Button
-                          type="link"
-                          size="small"
-                          onClick={() => choose({ projectUniqueId: uniqueId, projectName })}
-                        >
-                          {projectName}
-                        </Button>
-                      );
-                    },
-                  },
-            )
-          }
+          link={{
+            column: 'projectName',
+            opens: ({ uniqueId = '', content }) =>
+              choose({ projectUniqueId: uniqueId, projectName: String(content?.formData.projectName ?? '') }),
+          }}
         />
       </div>
       {project && <ProjectFileList {...project} onBack={() => choose(undefined)} />}

@@ -1,5 +1,6 @@
-import { Button, Flex } from 'antd';
+import { Button } from 'antd';
 import { useState } from 'react';
+import { RowActions } from '@/components/table/RowActions';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListProps } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
@@ -21,6 +22,7 @@ export function FileQueryList(props: QueryListProps) {
         noAddButton
         noRemoveButton
         hideOperationColumn
+        link={{ column: 'name', opens: (row) => open(row as unknown as FileRecord) }}
         onSelectChange={(rows) => select(rows as unknown as FileRecord[])}
         wrapButtons={(buttons) => [
           ...buttons,
@@ -32,18 +34,17 @@ export function FileQueryList(props: QueryListProps) {
           {
             key: 'actions',
             title: trStr('操作', 'Actions'),
-            width: 120,
+            fixed: 'right',
+            width: 66,
             render: (_, row) => {
               const file = row as unknown as FileRecord;
               return (
-                <Flex>
-                  <Button type="link" size="small" onClick={() => open(file)}>
-                    {trStr('预览', 'Preview')}
-                  </Button>
-                  <Button type="link" size="small" onClick={() => void bringFile(file)}>
-                    {trStr('下载', 'Download')}
-                  </Button>
-                </Flex>
+                <RowActions
+                  actions={[
+                    { text: trStr('预览', 'Preview'), onClick: () => open(file) },
+                    { text: trStr('下载', 'Download'), onClick: () => bringFile(file) },
+                  ]}
+                />
               );
             },
           },

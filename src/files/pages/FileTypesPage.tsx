@@ -1,4 +1,4 @@
-import { Button, Flex, Input, Table } from 'antd';
+import { Input, Table } from 'antd';
 import { adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Field } from '@/components/Fields';
@@ -6,6 +6,7 @@ import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
 import { openRecord } from '@/components/RecordDialog';
+import { RowActions } from '@/components/table/RowActions';
 import { usePhone } from '@/core/device';
 import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -46,16 +47,14 @@ export default function FileTypesPage() {
             { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
             {
               title: trStr('操作', 'Actions'),
-              width: 132,
+              width: 66,
               render: (_, fileType) => (
-                <Flex>
-                  <Button type="link" size="small" onClick={() => edit(fileType, fileTypes)}>
-                    {trStr('编辑', 'Edit')}
-                  </Button>
-                  <Button type="link" size="small" danger onClick={() => void remove(fileType)}>
-                    {trStr('删除', 'Delete')}
-                  </Button>
-                </Flex>
+                <RowActions
+                  actions={[
+                    { text: trStr('编辑', 'Edit'), onClick: () => edit(fileType, fileTypes) },
+                    { text: trStr('删除', 'Delete'), onClick: () => remove(fileType) },
+                  ]}
+                />
               ),
             },
           ]}

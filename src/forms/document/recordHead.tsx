@@ -4,7 +4,7 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import type { HeadProps } from '@/components/Page';
 import { StateMark } from '@/components/StateMark';
 import type { FormValues } from '@/core/documents';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { RefData } from '@/engine/contract';
 import { FieldText } from '@/engine/FieldText';
 import { labelOf } from '@/engine/formItem';
@@ -16,7 +16,8 @@ import type { SysDocumentPage } from '../SysDocument';
  */
 export function headOf(page: SysDocumentPage, schema: DocumentSchema = {}, entryName?: string): HeadProps {
   const { auditFormData, currentFormData: formData, template, refData } = page.state;
-  const name = formData[nameFieldOf(schema) ?? ''];
+  const nameField = nameFieldOf(schema) ?? '';
+  const name = englishNameIn(formData, nameField) ?? formData[nameField];
   const facts = factsOf(schema, formData, refData);
   const isReleased = auditFormData?.status === 'RELEASE';
   // Areas that release more than the document have a button of their own.

@@ -1,12 +1,12 @@
-import { Button, Space } from 'antd';
+import { Button } from 'antd';
 import { type ReactNode, useMemo, useState } from 'react';
-import { type Action, menuItems } from '@/components/Actions';
-import { BusyButton } from '@/components/BusyButton';
+import type { Action } from '@/components/Actions';
 import { LoadingRows } from '@/components/LoadingRows';
 import { later } from '@/components/later';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
-import { operation, StandardTable } from '@/components/table/StandardTable';
+import { RowActions } from '@/components/table/RowActions';
+import { StandardTable } from '@/components/table/StandardTable';
 import { usePhone } from '@/core/device';
 import { flatTree } from '@/core/trees';
 import { trStr } from '@/core/utilsI18n';
@@ -113,7 +113,7 @@ function RowsTable<R extends Listed>({
     fixed: 'right',
     // As narrow as its buttons.
     width: 1,
-    render: (_, row) => <Operations actions={operations?.(row) ?? []} />,
+    render: (_, row) => <RowActions actions={operations?.(row) ?? []} />,
   };
   return (
     <StandardTable<R>
@@ -144,24 +144,6 @@ function RowsTable<R extends Listed>({
       onChange={({ current, pageSize }) => void ask({ currentPage: current, pageSize })}
     />
   );
-}
-
-/** What can be done with a row. Up to two stand in the cell; of more all but the first in a menu. */
-export function Operations({ actions }: { actions: readonly Action[] }) {
-  const links = actions.map(({ text, kind, onClick, disabled }) => (
-    <BusyButton
-      key={text}
-      type="link"
-      danger={kind === 'refusal'}
-      className={styles.name}
-      disabled={disabled}
-      onClick={onClick}
-    >
-      {text}
-    </BusyButton>
-  ));
-  if (links.length < 3) return <Space>{links}</Space>;
-  return <span className={styles.operations}>{operation(menuItems(actions), links)}</span>;
 }
 
 /** The name of a row, which opens it. */

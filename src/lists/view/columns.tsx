@@ -1,5 +1,6 @@
 import { maxBy } from 'lodash-es';
-import { nameFieldOf } from '@/admin/templates/fields';
+import { configOf, nameFieldOf } from '@/admin/templates/fields';
+import type { DocumentSchema } from '@/admin/templates/types';
 import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
@@ -36,7 +37,7 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const operations = built.filter(({ key }) => key === OPERATION);
   const columns = [
     ...(isNumbered ? [indexColumn(list)] : []),
-    ...built.filter(({ key }) => key !== OPERATION).map(growing),
+    ...inSight(built.filter(({ key }) => key !== OPERATION).map(growing), name, schema),
     ...appendColumns.map((column, at) => ({ ...column, key: column.key ?? `appended${at}` })),
     ...operations,
   ];
@@ -44,6 +45,30 @@ export function columnsOf(list: ListController, { isNumbered, isEditable, isSort
   const wanted = columnsBySearch ? switched(wrapped, columnsBySearch, list.searched) : wrapped;
   const complete = link ? linked(wanted, link, list) : wanted;
   return isSortable ? complete.map(sortable) : complete;
+}
+
+/** What a sheet has for the columns of a template at 1440 px, beside the menu, boxes, numbers and operations. */
+const ROOM = 1080;
+/** The name has this at least. */
+const NAME = 216;
+
+/** How a record stands, and its first amount, are seen without scrolling: further to the right they come behind the name. */
+function inSight(columns: ListColumn[], name: string | undefined, schema: DocumentSchema): ListColumn[] {
+  const { mergeColumns, tableConfig } = schema.listSchema ?? {};
+  if (mergeColumns || tableConfig?.fixColumn) return columns;
+  const configIn = ({ key }: ListColumn) => configOf(schema.properties?.[key]);
+  const wanted = [
+    columns.find((column) => configIn(column).isState),
+    columns.find((column) => column.align === 'right' && configIn(column).precision),
+  ];
+  let end = 0;
+  const outside = columns.filter((column) => {
+    end += column.isFilling ? NAME : Number(column.width) || 0;
+    return end > ROOM && wanted.includes(column);
+  });
+  const others = columns.filter((column) => !outside.includes(column));
+  const behind = others.findIndex(({ key }) => key === name) + 1;
+  return others.toSpliced(behind, 0, ...outside);
 }
 
 const indexColumn = ({ state }: ListController): ListColumn => ({

@@ -1,7 +1,7 @@
 /** A row of the work lists: a task, or the process that it belongs to. */
 import type { ReactNode } from 'react';
 import { StateMark } from '@/components/StateMark';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import type { Card } from '@/lists/rows/CardList';
 import type { ListedProcess, ListedWorkItem } from '../calls';
@@ -37,7 +37,7 @@ export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
   contextId: item.contextId,
   id: item.id,
   number: item.procId,
-  customer: item.custName,
+  customer: englishNameIn(item.processInstanceEntity.attributes, 'custName') ?? item.custName,
   process: item.flowName,
   station: item.name,
   question: item.parameters.question,
@@ -56,7 +56,7 @@ export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProce
   contextId: process.contextId,
   id: process.id,
   number: process.id,
-  customer: attributes.custName ?? '',
+  customer: englishNameIn(attributes, 'custName') ?? attributes.custName ?? '',
   process: process.name,
   station: parameters.activityName,
   holder: parameters.participantName,

@@ -6,7 +6,7 @@ import { Section } from '@/components/Section';
 import { usePhone } from '@/core/device';
 import { findNamespace } from '@/core/namespaces';
 import { message } from '@/core/notices';
-import { navigate } from '@/core/routing/navigation';
+import { goBack, navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
@@ -54,10 +54,7 @@ export default function FlowMonitorDetailPage({ location }: ScreenProps) {
     });
 
   return (
-    <Page
-      name={trStr('详情', 'Detail')}
-      actions={[{ text: trStr('返回', 'Back'), onClick: () => window.history.back() }]}
-    >
+    <Page name={trStr('详情', 'Detail')} actions={[{ text: trStr('返回', 'Back'), onClick: goBack }]}>
       <Section title={trStr('项目流程', 'Processes of the project')}>
         <QueryList
           isQueryListPopup
@@ -101,7 +98,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
       return {
         ...column,
         render: (_, row) =>
-          isFinished(row) ? <NameLink onClick={() => onOpen(row)}>{trStr('查看', 'View')}</NameLink> : '--',
+          isFinished(row) ? <NameLink onClick={() => onOpen(row)}>{trStr('查看', 'View')}</NameLink> : null,
       };
     });
   return (
@@ -132,7 +129,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
           offered={{ process }}
           wrapColumns={withLinks}
           afterQuery={(rows) => {
-            const all = translated(rows).map((row) => ({ ...row, endTime: row.endTime || OPEN }));
+            const all = translated(rows);
             onSteps(all);
             return all;
           }}
@@ -142,9 +139,7 @@ function FlowProcessDetail({ process, onOpen, onSteps }: DetailProps) {
   );
 }
 
-/** Stands in place of the end of a step that somebody works on. */
-const OPEN = '--';
-const isFinished = ({ endTime }: ListRow) => endTime !== OPEN;
+const isFinished = ({ endTime }: ListRow) => Boolean(endTime);
 
 const linked = (column: ListColumn, textOf: (row: ListRow) => string, onClick: (row: ListRow) => void): ListColumn => ({
   ...column,

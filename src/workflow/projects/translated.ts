@@ -1,3 +1,4 @@
+import { toTheMinute } from '@/core/clock';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { ListRow } from '@/lists/contract';
 
@@ -23,5 +24,3 @@ const inTheirLanguage = (names: string) =>
     .split('、')
     .map((name) => trStr(name))
     .join(nameSeparator());
-
-const toTheMinute = (time: string) => time.slice(0, 16);

@@ -3,7 +3,7 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { ReadFailure } from '@/components/ReadFailure';
 import { StateMark } from '@/components/StateMark';
 import type { ScreenLocation } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { type BusinessUnit, isOpen, type UnitPlace, type WorkItem } from '../records';
 import type { Keeper } from './keepers';
 import { type Task, useTask } from './useTask';
@@ -40,7 +40,7 @@ export const placeOf = ({ work, units, flag, reload }: OpenedTask, unit: Busines
 /** The head of a task: whose case it is and how it stands. */
 export function headOf({ name, processInstanceEntity: process, parameters, ...work }: WorkItem) {
   return {
-    name: process.attributes.custName || trStr(process.name),
+    name: englishNameIn(process.attributes, 'custName') || process.attributes.custName || trStr(process.name),
     state: (
       <StateMark kind={isOpen(work) ? 'running' : 'over'}>
         {trStr(parameters.stateName || process.parameters.stateName)}

@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useState } from 'react';
 import type { Action } from '@/components/Actions';
+import { toTheMinute } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -88,7 +89,7 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       ),
     ...cells,
   };
-  const textOf = (row: R, field: string) => draw[field]?.(row) ?? String(row[field as keyof R] ?? '');
+  const textOf = (row: R, field: string) => draw[field]?.(row) ?? toTheMinute(String(row[field as keyof R] ?? ''));
   const own = Object.fromEntries(
     entries.map(({ code }) => [
       code,
@@ -123,7 +124,9 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
       state: <Validity valid={row.valid} />,
       lines: [0, 2].flatMap((at) => {
         const [first, second] = onCard.slice(at, at + 2);
-        return first ? [{ text: textOf(row, first.key), value: second && textOf(row, second.key) }] : [];
+        return first
+          ? [{ text: textOf(row, first.key), label: second?.title, value: second && textOf(row, second.key) }]
+          : [];
       }),
     }),
     onDoubleClick: maySort ? ({ id }) => sort(id) : undefined,
@@ -134,4 +137,4 @@ export function useAccessList<R extends AccessRow>(settings: Settings<R>) {
   return { shown, hint, ask: rows.ask, rows };
 }
 
-const WIDTHS: Record<string, number> = { valid: 96, sort: 72, createdTime: 160, email: 200, description: 200 };
+const WIDTHS: Record<string, number> = { valid: 96, sort: 72, createdTime: 128, email: 200, description: 200 };

@@ -100,11 +100,11 @@ export function RegisterPage<R extends { id: string }>({ title, fields, read, ad
         name: drawn(row, first),
         state: drawn(row, byName(state)),
         lines: [
-          { text: drawn(row, second), value: drawn(row, third) },
+          { text: drawn(row, second), label: third && trStr(...third.title), value: drawn(row, third) },
           // A number says nothing without its label.
           fourth?.decimals === undefined
             ? { text: drawn(row, fourth) }
-            : { text: trStr(...fourth.title), value: drawn(row, fourth) },
+            : { label: trStr(...fourth.title), value: drawn(row, fourth) },
         ],
       })}
       operations={operations && mayEdit ? (row) => operations(row, rows.ask) : undefined}

@@ -144,6 +144,7 @@ function FlowStartPanel({
         queryCode={queryCode}
         serviceName={serviceName}
         hideIndexColumn
+        isToChooseFrom
         noAddButton
         noRemoveButton
         hideOperationColumn

@@ -126,7 +126,7 @@ function Preview({ rows: imported, kind, levels }: Pick<Props, 'kind' | 'levels'
       card={(row) => ({
         name: nameOf(row),
         state: <Result row={row} />,
-        lines: [{ text: row.rate.startDate, value: rateIn(row) }],
+        lines: [{ text: row.rate.startDate, label: titles.value, value: rateIn(row) }],
         onTap: () => undefined,
       })}
     />

@@ -93,8 +93,8 @@ function RatePage({ kind }: { kind: RateKind }) {
       card={(rate) => ({
         name: nameOf(rate),
         lines: [
-          { text: rate.startDate, value: figure(rate.value) },
-          { text: rate.description, value: figure(rate.amplitude) },
+          { text: rate.startDate, label: columns[0][1], value: figure(rate.value) },
+          { text: rate.description, label: columns[1][1], value: figure(rate.amplitude) },
         ],
       })}
       operations={

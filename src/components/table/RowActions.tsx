@@ -1,0 +1,35 @@
+import { DeleteOutlined, DownloadOutlined, EditOutlined, EyeOutlined } from '@ant-design/icons';
+import type { ReactNode } from 'react';
+import { type Action, menuItems } from '../Actions';
+import { BusyButton } from '../BusyButton';
+import { operation } from './operation';
+
+/** What everybody knows by its sign. */
+const SIGNS: readonly [RegExp, ReactNode][] = [
+  [/^(编辑|修改|Edit)$/, <EditOutlined key="edit" />],
+  [/^(删除|Delete)$/, <DeleteOutlined key="delete" />],
+  [/^(查看|预览|View|Preview)$/, <EyeOutlined key="view" />],
+  [/^(下载|Download)$/, <DownloadOutlined key="download" />],
+];
+
+/** What can be done with a row, in its last column: as signs, so that the column stays narrow, or else in words. */
+export function RowActions({ actions }: { actions: readonly Action[] }) {
+  const links = actions.map(({ text, onClick, disabled }) => {
+    const sign = SIGNS.find(([known]) => known.test(text))?.[1];
+    return (
+      <BusyButton
+        key={text}
+        type="link"
+        size="small"
+        icon={sign}
+        title={sign ? text : undefined}
+        aria-label={text}
+        disabled={disabled}
+        onClick={onClick}
+      >
+        {sign ? undefined : text}
+      </BusyButton>
+    );
+  });
+  return operation(menuItems(actions), links);
+}
