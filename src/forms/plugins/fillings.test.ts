@@ -88,7 +88,7 @@ test.each<[string, FormValues, Saving, FormValues]>([
   ['factorProtocolCode', { businessType: '1' }, {}, { factorProtocolCode: '' }],
   [
     'factorProtocolCode',
-    { businessType: '2', factorType: '0' },
+    { businessType: '2', factorType: '1' },
     { refData: { debtUniqueId: 'cust1007', factorUniqueId: 'unknown' } },
     { factorProtocolCode: 'F0008' },
   ],
