@@ -122,14 +122,13 @@ function waysOf({ key, stations }: ProcessDefinition): Way[] {
 /** A station stands behind everything that leads to it. */
 function placesOf(definition: ProcessDefinition): Map<string, Place> {
   const { key, stations } = definition;
-  const ways = waysOf(definition);
-  const columns = new Map<string, number>([[START, 0]]);
-  // Ways that lead back would push their stations on for ever.
-  for (let round = 0; round <= stations.length; round++) {
-    for (const [from, to] of ways) {
-      const column = (columns.get(from) ?? 0) + 1;
-      if (column > (columns.get(to) ?? 0) && column <= stations.length + 1) columns.set(to, column);
-    }
+  const order = [START, ...stations.map(({ act }) => stationId(key, act)), END];
+  // Ways that lead back put nothing behind them.
+  const onward = waysOf(definition).filter(([from, to]) => order.indexOf(from) < order.indexOf(to));
+  const columns = new Map<string, number>();
+  for (const id of order) {
+    const before = onward.filter(([, to]) => to === id).map(([from]) => columns.get(from) ?? 0);
+    columns.set(id, Math.max(-1, ...before) + 1);
   }
   const rows = new Map<number, number>();
   const place = (id: string, name: string, type: number): [string, Place] => {

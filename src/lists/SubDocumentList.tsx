@@ -30,6 +30,8 @@ export class SubDocumentListScreen extends WholeListController<SubDocumentListPr
   override render(): ReactNode {
     const { state } = this;
     if (state.loading) return <Opening list={this} />;
+    const { listSchema } = state.schema ?? {};
+    const canRemove = !this.isReadonly && !this.props.noRemoveButton && !listSchema?.noRemoveButton;
     const isRemoving = state.selectedRowKeys.length > 0 && !hasButton(this, 'onRemove');
     return (
       <section className="list list-inside">
@@ -42,6 +44,7 @@ export class SubDocumentListScreen extends WholeListController<SubDocumentListPr
           onChange={this.onTableChange}
           onPageChange={this.onPageChange}
           isShort
+          hasNoUseForTicks={!canRemove && !listSchema?.buttons?.length && !this.props.wrapButtons}
         />
         <ListDialog list={this} />
       </section>

@@ -43,6 +43,14 @@ test('numbers are joined where a rule asks for it, and no cell with something of
   expect(marksOf(schemaOf(), ({ id }) => id === '1')).toEqual([1, 1, 2, 0]);
 });
 
+test('different ones of the same name stay apart', () => {
+  const { no } = schemaOf().properties ?? {};
+  const schema = { properties: { partyName: no }, listSchema: { displayColumns: { partyName: {} } } } as DocumentSchema;
+  const dataSource = ['1', '1', '2'].map((partyId) => ({ content: { formData: { partyId, partyName: '王芳' } } }));
+  const marked = generateColSpanInDataSource<ListRow>({ dataSource, schema });
+  expect(marked.map((row) => row._rowSpan_partyName)).toEqual([2, 0, 1]);
+});
+
 test('joined rows share a colour, and new marks replace the old ones', () => {
   const schema = schemaOf({}, { colorKey: 'no', colors: ['white', 'grey'] });
   const marked = generateColSpanInDataSource<object>({ dataSource: rowsOf('aabbc'), schema });

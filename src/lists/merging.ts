@@ -73,13 +73,20 @@ function continuation(column: ColumnField): Continues {
   if (!rule) {
     return (first, next) => {
       const [one, other] = [valueIn(first), valueIn(next)];
-      return isEmptyValue(one) ? isEmptyValue(other) : isEqual(one, other);
+      if (isEmptyValue(one)) return isEmptyValue(other);
+      return isEqual(one, other) && isEqual(identityIn(first, column), identityIn(next, column));
     };
   }
   return (first, next) => {
     const context = { currentData: valueIn(first), nextData: valueIn(next), formData: first, nextFormData: next };
     return Boolean(orElse(false, () => evaluateRule(rule, context)));
   };
+}
+
+/** Different ones may have the same name: "guarantorId" stands beside "guarantorName", "contractNum" beside "contractName". */
+function identityIn(row: ListRow, { dataIndex }: ColumnField): unknown[] {
+  const stem = /^(.+)Name$/.exec(dataIndex)?.[1];
+  return stem ? ['Id', 'Code', 'No', 'Num'].map((end) => findPropValue(row, `${stem}${end}`)) : [];
 }
 
 /** Every group of joined cells in the given column has one colour, the next group the other. */

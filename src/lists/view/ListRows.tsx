@@ -25,6 +25,8 @@ interface Props extends TableSettings {
   isShort?: boolean;
   /** The list stands in a form or a dialog. */
   isInside?: boolean;
+  /** Nothing can be done with rows that are ticked. */
+  hasNoUseForTicks?: boolean;
   onPageChange?: (page: number, pageSize: number) => void;
   tableRef?: (table: StandardTable<ListRow> | null) => void;
 }
@@ -50,6 +52,7 @@ function TableOrCards({
   onReset,
   isShort,
   isInside,
+  hasNoUseForTicks,
   onPageChange,
   tableRef,
   ...settings
@@ -67,7 +70,7 @@ function TableOrCards({
   ) : (
     <Nothing isInside={isShort} />
   );
-  const isSelectable = !props.hideSelection;
+  const isSelectable = !props.hideSelection && !hasNoUseForTicks;
   if (isPhone && !appConfig?.tableConfig) {
     return (
       <RowCards

@@ -1,5 +1,4 @@
 import { Popover } from 'antd';
-import { useEffect, useRef } from 'react';
 import { trStr } from '@/core/utilsI18n';
 import styles from './diagram.module.css';
 import { BOX, type Drawing, type DrawnStation } from './drawing';
@@ -24,13 +23,8 @@ export function Diagram({
   onChoose,
   chosenId,
 }: Props) {
-  const place = useRef<HTMLDivElement>(null);
-  // The diagram can be wider than the screen: it opens where the work is.
-  useEffect(() => {
-    place.current?.querySelector(`.${styles.running}`)?.scrollIntoView({ block: 'nearest', inline: 'center' });
-  }, []);
   return (
-    <div ref={place} className={styles.place}>
+    <div className={styles.place}>
       <svg width={width} height={height} className={styles.diagram}>
         <title>{trStr('流程图', 'Diagram')}</title>
         <defs>

@@ -1,5 +1,5 @@
 /** Where the stations and the ways between them stand in the diagram of a process. */
-import { mapValues, sortBy, uniqBy } from 'lodash-es';
+import { mapValues, sortBy, uniq, uniqBy } from 'lodash-es';
 import type { PictureStation, PictureTransition, ProcessPicture } from '../picture';
 
 export const BOX = { width: 112, height: 48 };
@@ -33,12 +33,13 @@ export const entriesOf = ({ blockActs, mainActs }: ProcessPicture, blockId: stri
 /** The main diagram, or the inside of a block of it. With `until` only so much of what happened counts. */
 export function draw(picture: ProcessPicture, blockId: string, until = Number.POSITIVE_INFINITY): Drawing {
   const entries = entriesOf(picture, blockId);
-  const factor = spreadOf(entries);
+  const across = closed('x', entries, spreadOf(entries), BOX.width);
+  const down = closed('y', entries, 1, BOX.height);
   const happened = entries.filter((_, at) => at <= until);
   const stations = uniqBy(entries, 'defId').map((first): DrawnStation => {
     const times = happened.filter(({ defId }) => defId === first.defId).reverse();
     const [last = { ...first, state: 0, backState: undefined, details: [] }] = times;
-    return { ...last, x: first.x * factor, y: first.y, times };
+    return { ...last, x: across(first), y: down(first), times };
   });
   const placed = new Map(stations.map((station) => [station.defId, station]));
   const ways = blockId ? [] : picture.mainTrans.flatMap((way) => drawWay(way, placed));
@@ -78,6 +79,18 @@ function spreadOf(stations: readonly PictureStation[]): number {
       .map((other) => other.x - one.x),
   );
   return gaps.length ? Math.max(1, (BOX.width + 2 * STUB) / Math.min(...gaps)) : 1;
+}
+
+/** Where stations stand along one side, without the wide gaps that some diagrams have between them. */
+function closed(side: 'x' | 'y', stations: readonly PictureStation[], factor: number, size: number) {
+  const places = new Map<number, number>();
+  let [last, end] = [0, 0];
+  for (const place of sortBy(uniq(stations.map((one) => one[side])))) {
+    end += Math.min((place - last) * factor, places.size ? size + 4 * STUB : 2.5 * STUB);
+    places.set(place, end);
+    last = place;
+  }
+  return (station: PictureStation) => places.get(station[side]) ?? 0;
 }
 
 function drawWay(way: PictureTransition, stations: ReadonlyMap<string, DrawnStation>): DrawnWay[] {
