@@ -2,6 +2,7 @@ import {
   DeleteOutlined,
   DownloadOutlined,
   EditOutlined,
+  EyeOutlined,
   FileAddOutlined,
   HistoryOutlined,
   PrinterOutlined,
@@ -34,6 +35,7 @@ export class ActionButton extends Component<ActionButtonProps, { loading: boolea
   static readonly Upload = preset(['上传', 'Upload'], <UploadOutlined />);
   static readonly Delete = preset(['删除', 'Delete'], <DeleteOutlined />);
   static readonly Edit = preset(['编辑', 'Edit'], <EditOutlined />);
+  static readonly View = preset(['查看', 'View'], <EyeOutlined />);
   static readonly Version = preset(['历史版本', 'Versions'], <HistoryOutlined />);
   static readonly AddInList = preset(['新增', 'Add'], <FileAddOutlined />);
   static readonly Save = preset(['保存', 'Save'], <SaveOutlined />);

@@ -167,7 +167,7 @@ function operationColumn(schema: DocumentSchema, list: ColumnList): ListColumn {
   };
   return {
     key: OPERATION,
-    title: trStr('操作', 'Oper'),
+    title: trStr('操作', 'Actions'),
     width: 78,
     fixed: 'right',
     onCell: () => ({ onClick: (event) => event.stopPropagation() }),

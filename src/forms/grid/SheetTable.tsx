@@ -34,10 +34,11 @@ export const SheetTable = memo(function SheetTable({ grid, earlier, marks, isNam
   const isPhone = usePhone();
   const [header = [], ...rows] = grid;
   const widths = header.map((cell, j) => widthOf(cell, j, isPhone && Boolean(isNamed)));
+  const looks = ['sheet-table', isNamed && 'sheet-named', isNamed && isHeading(rows[0]) && 'sheet-headed'];
   return (
     <table
       ref={ref}
-      className={isNamed ? 'sheet-table sheet-named' : 'sheet-table'}
+      className={looks.filter(Boolean).join(' ')}
       style={
         { width: widths.reduce((sum, width) => sum + width, 0), '--sheet-numbers': `${widths[0]}px` } as CSSProperties
       }
@@ -64,6 +65,11 @@ export const SheetTable = memo(function SheetTable({ grid, earlier, marks, isNam
     </table>
   );
 });
+
+/** Reports name their columns in the first row, which then stays in sight, too. */
+const isHeading = ([, ...cells]: readonly SheetCell[] = []): boolean =>
+  cells.length > 1 &&
+  cells.every(({ value, type, expr, rowSpan }) => value && type !== 'number' && !expr && !(Number(rowSpan) > 1));
 
 /** A phone shows a figure beside the name of its row. */
 const NAME_ON_PHONE = 132;

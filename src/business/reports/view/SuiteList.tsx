@@ -132,10 +132,10 @@ export function SuiteList({ custId, suiteReadOnly, isForAnalysis, isInside }: Su
     {
       key: OPERATION,
       title: trStr('操作', 'Actions'),
-      width: 110,
+      width: 78,
       render: (_, row) => (
         <>
-          {!canEdit && !isPhone && <ActionButton onClick={() => open(row)}>{trStr('查看', 'View')}</ActionButton>}
+          {!canEdit && !isPhone && <ActionButton.View onClick={() => open(row)} />}
           {row.status !== 'NEW' && (
             <ActionButton.Version onClick={() => show({ page: 'versions', id: row.id ?? '' })} />
           )}
