@@ -21,7 +21,7 @@ const FORMULAS = ["='1'!A1 * 2", "='1'!A2", "='1'!A2 + 1", "='1'!A3", '=_A1 + _A
 test('an analysis reads the other sheets and the report before', () => {
   const grid = gridOf(...FORMULAS);
   analysis_main({ grid, panes: panesOf(statement, grid) });
-  expect(valuesOf(grid)).toEqual([200, 'text', undefined, 0, null, 0, 201]);
+  expect(valuesOf(grid)).toEqual([200, 'text', undefined, 0, null, null, 201]);
   expect(grid.slice(1).map((row) => `=${row[1]?.expr}`)).toEqual(FORMULAS);
 
   const before = gridOf(5, ...Array(10).fill(null), 7);

@@ -18,8 +18,9 @@ export function analysis_main({ panes, grid, _grid, _panes }: Analysis): SheetGr
   const before = _grid && inTemplateRows(_grid);
   return computeWith(grid, {
     settle(_, names) {
-      if (!before && names.some(isSameSheetBefore)) return { value: null };
-      return !_panes && names.some(isOtherSheetBefore) ? { value: 0 } : undefined;
+      // The first period has no growth: 0 would say that nothing has changed.
+      const isFirst = (!before && names.some(isSameSheetBefore)) || (!_panes && names.some(isOtherSheetBefore));
+      return isFirst ? { value: null } : undefined;
     },
     read(name) {
       if (!isSameSheetBefore(name)) {

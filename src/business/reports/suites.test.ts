@@ -7,6 +7,7 @@ import { addFigures } from './operationFigures';
 import type { SheetPane } from './panes';
 import { periodLabel, recordsSort, samePeriodAmong } from './periods';
 import { brokenCheck, wrongSum } from './releaseChecks';
+import { figuresOfBoth } from './simultaneous';
 import type { Suite, SuiteHeader } from './suites';
 
 /** A statement with a revenue, costs and their difference; beside them the figures of the year before. */
@@ -97,7 +98,7 @@ test('reports in different units stand side by side in yuan, again and again', (
     const [income, analysis] = merge(suites)?.content.panes ?? [];
     expect(valuesOf(income, 1)).toEqual([200_000, null, 300_000, null, 330_000, null]);
     expect(valuesOf(income, 3)?.filter(Boolean)).toEqual([150_000, 200_000, 200_000]);
-    expect(valuesOf(analysis, 1)).toEqual([0, 1.5, 1.1]);
+    expect(valuesOf(analysis, 1)).toEqual([null, 1.5, 1.1]);
   }
   expect(stored).toEqual(before);
   const [row = []] = statement(1, 1).slice(1, 2);
@@ -174,4 +175,21 @@ test.each([
 test('a report that was downloaded can be imported', () => {
   const { content, ...record } = suiteOf({ name: '年报' }, statement(1, 2));
   expect(suiteIn(JSON.stringify({ ...record, content }))).toMatchObject({ formData: { name: '年报' } });
+});
+
+test('two people who fill in one report keep the figures of both, and its sums count them', () => {
+  const withCell = (content: Suite['content'], row: number, value: number): Suite['content'] => {
+    const copy = structuredClone(content);
+    Object.assign(copy.panes?.[0]?.content.sheetData?.[row]?.[2] ?? {}, { value });
+    return copy;
+  };
+  const { content } = suiteOf({ reportIssueYear: '2021' }, statement(500, 100));
+  const [mine, theirs] = [withCell(content, 1, 700), withCell(content, 2, 300)];
+  const both = figuresOfBoth(content, mine, theirs);
+  expect([1, 2, 3].map((row) => valuesOf(both?.panes?.[0], row)?.[0])).toEqual([700, 300, 400]);
+
+  expect(figuresOfBoth(content, mine, withCell(content, 1, 800))).toBeUndefined();
+  const shorter = structuredClone(theirs);
+  shorter.panes?.[0]?.content.sheetData?.splice(1, 1);
+  expect(figuresOfBoth(content, mine, shorter)).toBeUndefined();
 });

@@ -15,6 +15,7 @@ import { versionLabel } from '@/lists/versionColumns';
 import type { SheetPane } from '../panes';
 import { releaseSuite, type SuitePlace, saveSuite } from '../saving';
 import { withReaders } from '../sheets/following';
+import { figuresOfBoth } from '../simultaneous';
 import type { Suite, SuiteHeader } from '../suites';
 import { unitText } from '../units';
 import { SuiteSheets } from './SuiteSheets';
@@ -94,40 +95,59 @@ export function SuiteEditor(props: Props): ReactNode {
     if (newest.current === sent) setUnsaved(false);
   };
 
-  /** Writes over what somebody else has stored since only when the user agrees; nothing otherwise. */
-  const written = async (write: (before?: Suite) => Promise<Suite>): Promise<Suite | undefined> => {
-    const { header } = newest.current;
-    try {
-      return await write(stored);
-    } catch (error) {
-      if (!stored && isInDoubt(once.current)) lost.current = header;
-      if (!stored || !isOutdated(error)) throw error;
-      const isAgreed = await ask({
-        title: trStr('他人已修改该财报', 'Somebody else has changed this report'),
-        content: trStr(
-          '继续保存将以您的内容覆盖他人的修改。',
-          'If you save all the same, your content takes the place of theirs.',
-        ),
-        okText: trStr('覆盖保存', 'Save mine'),
-        okButtonProps: { danger: true },
-        cancelText: trStr('暂不保存', 'Do not save yet'),
-        autoFocusButton: 'cancel',
-      });
-      if (!isAgreed) return undefined;
-      const { collectionName, serviceName } = place;
-      return write((await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id })) ?? stored);
-    }
-  };
-
-  const order = (content: Suite['content']) => ({ place, content, once: once.current, onStep: setStored });
-  const save = async () => {
-    if (!(await isStorable())) return;
+  /**
+   * What somebody else has stored since stays when it can be put together with this page. Otherwise it is written over,
+   * but only when the user agrees; nothing is written if not.
+   */
+  const write = async (how: typeof saveSuite): Promise<boolean> => {
     const sent = newest.current;
     const content = contentOf(sent);
-    const suite = await written((before) => saveSuite({ ...order(content), stored: before }));
-    if (!suite) return;
-    take(suite, sent);
-    message.success(trSaveSuccess());
+    const order = { place, content, once: once.current, onStep: setStored };
+    try {
+      take(await how({ ...order, stored }), sent);
+      return true;
+    } catch (error) {
+      if (!stored && isInDoubt(once.current)) lost.current = sent.header;
+      if (!stored || !isOutdated(error)) throw error;
+    }
+    const { collectionName, serviceName } = place;
+    const theirs = await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id });
+    // What was typed while the answer was on its way is no part of the content.
+    const both = theirs && newest.current === sent && figuresOfBoth(stored.content, content, theirs.content);
+    if (both) {
+      change({ ...sent, panes: both.panes ?? [] });
+      setStored(theirs);
+      if (how === releaseSuite) {
+        // Nobody has checked these figures together.
+        message.warning(
+          trStr(
+            '他人已修改该财报，其数据已并入本页。请核对后再次发布。',
+            'Somebody else has changed this report. Their figures are on this page now: check them and release again.',
+          ),
+        );
+        return false;
+      }
+      const joined = newest.current;
+      take(await how({ ...order, content: both, stored: theirs }), joined);
+      return true;
+    }
+    const isAgreed = await ask({
+      title: trStr('他人已修改该财报', 'Somebody else has changed this report'),
+      content: trStr(
+        '继续保存将以您的内容覆盖他人的修改。',
+        'If you save all the same, your content takes the place of theirs.',
+      ),
+      okText: trStr('覆盖保存', 'Save mine'),
+      okButtonProps: { danger: true },
+      cancelText: trStr('暂不保存', 'Do not save yet'),
+      autoFocusButton: 'cancel',
+    });
+    if (isAgreed) take(await how({ ...order, stored: theirs ?? stored }), sent);
+    return isAgreed;
+  };
+
+  const save = async () => {
+    if ((await isStorable()) && (await write(saveSuite))) message.success(trSaveSuccess());
   };
   const release = async () => {
     if (!(await isStorable())) return;
@@ -137,11 +157,7 @@ export function SuiteEditor(props: Props): ReactNode {
       message.error(checks.objection);
       return;
     }
-    const sent = newest.current;
-    const content = contentOf(sent);
-    const suite = await written((before) => releaseSuite({ ...order(content), stored: before }));
-    if (!suite) return;
-    take(suite, sent);
+    if (!(await write(releaseSuite))) return;
     setOpen(false);
     message.success(trStr('发布成功', 'Released'));
   };
