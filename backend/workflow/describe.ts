@@ -101,8 +101,9 @@ function describeUnit(item: WorkItem, unit: UnitOfStation, isRunning: boolean): 
   const { id, name, page, queryPage = page } = unit;
   const isWritten = isRunning && (item.kind === 'step' || isOpinion(unit));
   const open = item.state === words.STATE_SUSPENDED ? item.state : words.STATE_RUNNING;
-  // What is only there to be read leaves nothing to do.
-  const isDone = item.done.includes(id) || (unit.required === false && !isOpinion(unit));
+  // What is only there to be read leaves nothing to do, and whoever is asked only reads.
+  const isRead = unit.required === false || item.kind === 'question';
+  const isDone = item.done.includes(id) || (isRead && !isOpinion(unit));
   const state = isDone ? words.STATE_COMPLETED : open;
   return {
     contextId: partContext(item, isWritten, 'unit', id),

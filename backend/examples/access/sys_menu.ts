@@ -5,6 +5,7 @@ export const examples = [
   ...menu('', [
     ['menu-home', ['首页', 'Home'], 'home', '/index', ['staff', 'custAccount']],
     ['menu-workflow', ['流程管理', 'Workflow'], 'apartment'],
+    ['menu-start', ['发起流程', 'Start a process'], 'play-circle'],
     ['menu-customers', ['客户管理', 'Customers'], 'team'],
     ['menu-credit', ['授信管理', 'Credit'], 'safety-certificate'],
     ['menu-projects', ['项目管理', 'Projects'], 'project'],

@@ -8,13 +8,13 @@ const WORKING = [...STAFF, 'custAccount'];
 const STARTS = [
   ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
-  ['factoringFurtherPayment', ['保理续付', 'Further factoring payment'], ['Sales']],
+  ['factoringFurtherPayment', ['保理续付', 'Further payment'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
   ['factorrContractProcess', ['保理合同审批', 'Factoring contract'], ['Sales', 'BD']],
   ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],
   ['financingContract', ['融资合同审批', 'Financing contract'], ['Sales', 'BD']],
   ['sincerityApprovalProcess', ['诚意金审批', 'Earnest money'], ['Sales', 'BD']],
-  ['manufactureadmittance', ['厂商准入', 'Admission of a manufacturer'], ['Sales', 'BD']],
+  ['manufactureadmittance', ['厂商准入', 'New manufacturer'], ['Sales', 'BD']],
 ] as const;
 
 export const examples = [
@@ -27,7 +27,6 @@ export const examples = [
     ['menu-under-way', ['在办任务', 'Under way'], '', '/taskguide/passUnClosedWorkList', WORKING],
     ['menu-ended', ['办结任务', 'Ended'], '', '/taskguide/passClosedWorkList', WORKING],
     ['menu-told', ['办结抄送', 'Ended copies'], '', '/taskguide/passClosedCopyWorkList', STAFF],
-    ['menu-start', ['发起流程', 'Start a process'], ''],
     ['menu-project-progress', ['项目进度', 'Progress of projects'], '', '/FlowMonitor/FlowMonitor', STAFF],
     ['menu-flow-records', ['流程业务记录', 'Process records'], '', '/taskguide/flowBusinessRecord', STAFF],
     ['menu-agents', ['事前代理', 'Agents'], '', '/taskguide/workAgentBefore', STAFF],
@@ -38,7 +37,7 @@ export const examples = [
   ]),
   ...menu('menu-start', [
     ['menu-start-for-customer', ['客户流程', 'For a customer'], '', '/taskguide/startForCustomer', ['Sales']],
-    ['menu-start-prospect', ['商机与项目流程', 'Prospects and projects'], '', '/taskguide/flowCreate', ['Sales', 'BD']],
+    ['menu-start-prospect', ['商机与项目', 'Prospects, projects'], '', '/taskguide/flowCreate', ['Sales', 'BD']],
     ...STARTS.map(
       ([key, title, grantedTo]) => [`menu-start-${key}`, title, '', `/taskguide/start/${key}`, grantedTo] as const,
     ),
