@@ -1,5 +1,15 @@
 /** Lists of files, and texts of office documents for the example contracts. */
-import { type FieldRow, list, officeTemplate, RESET, SEARCH, template } from '../../exampleTemplates';
+import {
+  apart,
+  type FieldRow,
+  form,
+  innerList,
+  list,
+  officeTemplate,
+  RESET,
+  SEARCH,
+  template,
+} from '../../exampleTemplates';
 
 const CONTRACT = `
 header: 融资租赁合同 {contractNo}
@@ -93,6 +103,31 @@ const PROJECT: FieldRow[] = [
   ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 140, precision: 2 }],
 ];
 
+/** The files that were found, in the list of their kind. */
+const FILES_FOUND = (
+  [
+    ['introducerDataList', '介绍人文件', 'Files of introducers'],
+    ['creditDataList', '授信文件', 'Credit files'],
+    ['factoringAgreementList', '保理协议', 'Factoring agreements'],
+    ['contractFileList', '合同文件', 'Contract files'],
+    ['collectionFileList', '催收文件', 'Files of collection'],
+    ['legalCollFileList', '诉讼文件', 'Files of lawsuits'],
+  ] as const
+).map(([name, chinese, english], kind) =>
+  innerList(
+    name,
+    chinese,
+    english,
+    [
+      ['name', '文件名称', 'File', 'InputWidget', { width: 280, ...apart }],
+      ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240, ...apart }],
+      ['createdTime', '上传时间', 'Uploaded', 'InputWidget', { width: 144, ...apart }],
+    ],
+    { showExpression: `refData.fileType == '${kind}'` },
+    { hideOperationColumn: true },
+  ),
+);
+
 const searchButtons = [SEARCH, RESET];
 
 export const examples = [
@@ -102,6 +137,7 @@ export const examples = [
     'webfs_file',
     list(FOUND, { search: ['fileType', 'name', 'custName'], searchButtons }),
   ),
+  template('DMSFileManagementList', '档案文件', 'webfs_file', form(FILES_FOUND, [])),
   template('FileManagementDebtor', '我的文件', 'webfs_file', list([NAME], { search: ['name'], searchButtons })),
   template(
     'ArchivesManagement',

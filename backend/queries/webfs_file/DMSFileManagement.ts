@@ -27,7 +27,12 @@ const withCustomer: Stage[] = [
       as: 'customer',
     },
   },
-  { $addFields: { 'content.formData.custName': { $first: '$customer.content.formData.custName' } } },
+  {
+    $addFields: {
+      'content.formData.custName': { $first: '$customer.content.formData.custName' },
+      'content.formData.custEnglishName': { $first: '$customer.content.formData.custEnglishName' },
+    },
+  },
   { $project: { customer: 0 } },
 ];
 

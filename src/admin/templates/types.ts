@@ -286,6 +286,9 @@ export interface UiConfig {
   serviceName?: string;
   collectionName?: string;
   displayFiledName?: string;
+  /** Notes for whoever works on the template: what is shown, and where it comes from. */
+  showData?: string;
+  dataRoot?: string;
   /** The code of a template. */
   code?: string;
   codes?: unknown;

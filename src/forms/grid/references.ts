@@ -67,6 +67,15 @@ export function readersOfRows(
   );
 }
 
+/** The rows, by name, that sum up a column as far as this one: what is added below it isn't counted there. */
+export const sumsUntil = (grid: SheetGrid, row: number): string[] =>
+  grid.flatMap((cells, i) => {
+    const ends = cells.flatMap(({ expr }) => [...(expr ?? '').matchAll(OWN_RANGE)].map(([, last]) => Number(last)));
+    return ends.includes(row) ? [String(cells[1]?.value || getKey(i, 1))] : [];
+  });
+
+const OWN_RANGE = /(?<![!\w])[A-Z]+\d+:[A-Z]+(\d+)/g;
+
 /** A copied formula names the cells that lie from its new place as the old ones did from the old place. */
 export const movedBy = (expr: string, down: number, across: number): string =>
   expr.replace(EITHER, (reference: string, before?: string, column = '', row?: string) => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { renumberExprRows } from './references';
+import { renumberExprRows, sumsUntil } from './references';
 import type { SheetCell, SheetGrid } from './sheet';
 import { addColumn, addOwnRow, addRows, mergeCells, removeColumn, removeRows, unmergeCell } from './structure';
 
@@ -76,4 +76,10 @@ test('rows of the customer’s own can be told from those of the template', () =
   expect(grid[2]?.[1]).toMatchObject({ surplus: 'true' });
   addOwnRow(grid, 2);
   expect(grid.map(([number]) => number?.templateRow)).toEqual([undefined, 1, undefined, undefined, 2, 3]);
+});
+
+test('a row added below the last one of a sum is told, and none that a sum takes in', () => {
+  const sum = (expr: string): SheetGrid[number] => [{}, { value: expr }, { expr }];
+  const grid: SheetGrid = [[], [], [], sum('SUM(B1:B2)'), sum("SUM('2'!B1:B2)"), sum('B1+B2')];
+  expect([1, 2, 3].map((row) => sumsUntil(grid, row))).toEqual([[], ['SUM(B1:B2)'], []]);
 });

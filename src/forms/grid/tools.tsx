@@ -21,7 +21,7 @@ import { trStr } from '@/core/utilsI18n';
 import { canAppendColumn } from './clipboard';
 import { layoutOf, placesIn, rectangleOf } from './layout';
 import { ReaderNames } from './ReaderNames';
-import { readersOfRows } from './references';
+import { readersOfRows, sumsUntil } from './references';
 import type { SheetEditor } from './SheetEditor';
 import {
   cellsIn,
@@ -141,9 +141,11 @@ export const ClearValueTool = cellTool({
 
 /** Inserts a row below another; formulas of other sheets follow, unless the row is a customer's own. */
 const insertRow = (editor: SheetEditor, after: number): void => {
+  const sums = sumsUntil(editor.props.grid, after).join('、');
   if (editor.props.isEdit) editor.change((grid) => addOwnRow(grid, after));
   else editor.change((grid) => addRows(grid, 1, after), [{ rowIndex: after + 1 }]);
   editor.goTo({ i: after + 1, j: 1 });
+  if (sums) message.warning(trStr(`新增的行不计入：${sums}`, `The new row isn't counted in: ${sums}`));
 };
 
 const AppendRowTool = sheetTool({

@@ -187,6 +187,8 @@ function selectorOf(props: FieldProps): Partial<PopupListProps> {
   };
 }
 
+const NOTE = ['仅供维护模板的人参考', 'A note for whoever works on the template'] as const;
+
 const selection: WidgetSettings = {
   code: { kind: 'form', label: ['模板名称', 'Template'], isComputed: true },
   codes: { kind: 'json', label: ['可切换的模板', 'Templates to switch between'], isComputed: true },
@@ -203,6 +205,8 @@ const selection: WidgetSettings = {
   querySecondOrg: { kind: 'switch', label: ['查询二级机构', 'With the branches below'], isComputed: true },
   shareMG: { kind: 'switch', label: ['查询共享项目经理', 'With shared managers'], isComputed: true },
   unwinds: { kind: 'json', label: ['展开的数组', 'Lists that give a row each'], isComputed: true },
+  showData: { kind: 'text', label: ['展示信息', 'What is shown'], hint: NOTE },
+  dataRoot: { kind: 'text', label: ['数据源', 'Where the data come from'], hint: NOTE },
 };
 
 /** Picks one document and copies values of it into the form. */
