@@ -8,11 +8,13 @@ interface Props {
   extra?: ReactNode;
   /** `Fields`, texts, or a table, which runs to the sheet's edges. */
   children: ReactNode;
+  /** It holds rows that scroll by themselves, and takes the height that the others leave. */
+  isFilling?: boolean;
 }
 
 /** A part of a page with its heading, parted from the next by a line. */
-export const Section = ({ title, extra, children }: Props) => (
-  <section className={styles.section}>
+export const Section = ({ title, extra, children, isFilling }: Props) => (
+  <section className={isFilling ? `${styles.section} ${styles.filling}` : styles.section}>
     {(title || extra) && (
       <div className={styles.heading}>
         <h2>{title}</h2>

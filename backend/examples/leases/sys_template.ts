@@ -1,4 +1,5 @@
 import { apart, type FieldRow, form, template } from '../../exampleTemplates';
+import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
 
 const amount = { precision: 2, width: 130, ...apart };
 
@@ -50,6 +51,9 @@ const AGREED: FieldRow[] = [
 const ofRents = { serviceName: 'rent', category: 'credit' };
 
 export const examples = [
+  template('quotationBasicInfo', ['报价', 'Quotation'], 'quotation_collection', quotationSchema, ofRents),
+  template('leaseCalculator', ['租赁计算器', 'Lease calculator'], 'quotation_collection', calculatorSchema, ofRents),
+  template('quotationBasicInfoQuery', ['报价管理', 'Quotations'], 'quotation_collection', quotationList, ofRents),
   template('rentSheet', ['租金表工作簿', 'Rent schedule workbook'], 'rent_collection', form(RENTS), ofRents),
   template(
     'agreedSheet',

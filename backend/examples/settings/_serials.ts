@@ -3,6 +3,7 @@ import { companyOf, partners } from '../../story/customers';
 import { contracts, limits, loans, masters, projects } from '../../story/deals';
 
 import { examples as collateral } from '../collateral/assets_collateral_info';
+import { examples as quotations } from '../leases/quotation_collection';
 
 const ending = (code: string) => Number(code.slice(-4));
 const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
@@ -12,6 +13,7 @@ export const examples = [
   { moduleCode: 'person', last: 2003 },
   { moduleCode: 'prospect', last: 2 },
   { moduleCode: 'collateral', last: collateral.length },
+  { moduleCode: 'quotation', last: quotations.length },
   { moduleCode: 'limit', last: limits.length },
   { moduleCode: 'project', last: last(projects.map(({ id }) => id.replace(/\D+/, '000'))) },
   {

@@ -2,3 +2,4 @@
 export * from './drawdownStages';
 export * from './planChecks';
 export * from './quotationFactor';
+export * from './scheduleKinds';

@@ -1,7 +1,17 @@
 /** What other areas do with prices, terms and rent schedules. */
+import { later } from '@/components/later';
 
 export * from './overdue';
 export * from './planRows';
 export * from './rent';
 export * from './schedules';
 export * from './terms';
+export * from './view/planKinds';
+export * from './view/scheduleKinds';
+
+/** The schedule of a record, with what makes, imports and downloads it. */
+export const ScheduleTable = later(() => import('./view/ScheduleTable'));
+/** A plan that users type; saving it makes the schedule. */
+export const PlanTable = later(() => import('./view/PlanTable'));
+/** Yields and cash flow. */
+export const YieldView = later(() => import('./view/YieldView'));

@@ -1,0 +1,173 @@
+import { ImportOutlined } from '@ant-design/icons';
+import { useState } from 'react';
+import type { Action } from '@/components/Actions';
+import { Foot, type HeadProps, Page } from '@/components/Page';
+import { PageTabs } from '@/components/PageTabs';
+import { Section } from '@/components/Section';
+import { WrongFields } from '@/components/WrongFields';
+import { usePhone } from '@/core/device';
+import { message } from '@/core/notices';
+import type { RecordPlace } from '@/core/routing/location';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import { SysDocument } from '@/forms/SysDocument';
+import { ALGORITHM, type Quotation } from '../terms';
+import { CashFlowTable, ProjectIncomeTable } from './Figures';
+import { openPlans, PlanPart, refusesPlans } from './PlanPart';
+import { downloading, ScheduleSection } from './ScheduleTable';
+import { RENTS } from './scheduleKinds';
+import { useSchedule } from './useSchedule';
+import styles from './view.module.css';
+
+interface Props {
+  id?: string;
+  place?: RecordPlace;
+  readonlyPage?: boolean;
+  /** Where the quotation is stored: those of limits have a collection of their own. */
+  collectionName?: string;
+}
+
+/** A quotation: its terms, what was agreed on them, and the schedule that comes of both. */
+export function QuotationEditor({ id, place, readonlyPage, collectionName = 'quotation_collection' }: Props) {
+  return (
+    <SysDocument
+      code="quotationBasicInfo"
+      serviceName="rent"
+      id={id}
+      readonlyPage={readonlyPage}
+      hideButtons
+      wrapSchema={(template) => ({ ...template, content: { ...template.content, collectionName } })}
+      onDataCreate={(stored) => place?.onStored(stored.id)}
+      frame={({ page, head, form }) => <Frame {...{ page, head, form, readonlyPage, collectionName }} isNew={!id} />}
+    />
+  );
+}
+
+type Tab = 'terms' | 'plan' | 'schedule' | 'flows';
+
+interface FrameProps extends Pick<Props, 'readonlyPage'> {
+  page: FormPageHandle;
+  head: HeadProps;
+  form: React.ReactNode;
+  collectionName: string;
+  isNew: boolean;
+}
+
+function Frame({ page, head, form, readonlyPage, collectionName, isNew }: FrameProps) {
+  const isPhone = usePhone();
+  const { id, currentFormData, schema } = page.state;
+  const record = currentFormData as Quotation;
+  const source = { kind: RENTS, id, collectionName };
+  const schedule = useSchedule(source);
+  const plans = openPlans(record);
+  const [chosen, setOpen] = useState<Tab>(isNew ? 'terms' : 'schedule');
+  const [isPlanTouched, setPlanTouched] = useState(false);
+
+  const changePlan = (change: (record: Quotation) => Partial<Quotation>) => {
+    page.formChangeHandler(change(page.getFormData() as Quotation));
+    setPlanTouched(true);
+  };
+  /** Whether the quotation is stored with a schedule that fits it. */
+  const save = async (): Promise<boolean> => {
+    const data = page.getFormData() as Quotation;
+    if (refusesPlans(data, { id, collectionName })) {
+      setOpen('plan');
+      return false;
+    }
+    if (!(await page.saveHandler())) {
+      setOpen('terms');
+      return false;
+    }
+    setPlanTouched(false);
+    if (String(data.algTemplate) === ALGORITHM.imported) return Boolean(schedule.value?.rentCells?.length);
+    const isMade = await schedule.generate(page.state.id);
+    if (isNew) setOpen('schedule');
+    return isMade;
+  };
+  const release = async () => {
+    if (!(await save()) || (await page.release()) === false) return;
+    message.success(trStr('发布成功!', 'Released!'));
+  };
+
+  const isImported = String(record.algTemplate) === ALGORITHM.imported;
+  const making: Action[] =
+    isImported && id && !readonlyPage
+      ? [{ text: trStr('导入', 'Import'), icon: <ImportOutlined />, onClick: () => schedule.importFile() }]
+      : [];
+  const { quotationName } = record;
+  const scheduleSection = (
+    <ScheduleSection source={source} schedule={schedule} name={quotationName} actions={making} isBare={isPhone} />
+  );
+  const planPart = (
+    <PlanPart
+      plans={plans}
+      record={record}
+      owner={{ id, collectionName }}
+      onChange={readonlyPage ? undefined : changePlan}
+    />
+  );
+  const yields = (
+    <Section title={trStr('收益', 'Yields')}>
+      <ProjectIncomeTable info={schedule.value?.profit} />
+    </Section>
+  );
+
+  const tabs: { key: Tab; text: string }[] = isPhone
+    ? [
+        { key: 'schedule', text: trStr('租金支付表', 'Schedule') },
+        ...(plans.length ? [{ key: 'plan' as const, text: trStr('约定明细', 'Agreed') }] : []),
+        { key: 'flows', text: trStr('现金流', 'Cash flow') },
+        { key: 'terms', text: trStr('报价信息', 'Terms') },
+      ]
+    : [
+        { key: 'terms', text: trStr('报价信息', 'Terms') },
+        { key: 'schedule', text: trStr('还款计划', 'Repayment') },
+        { key: 'flows', text: trStr('现金流', 'Cash flow') },
+      ];
+  const open = tabs.some(({ key }) => key === chosen) ? chosen : 'schedule';
+  const actions: Action[] = [
+    ...(isPhone && open === 'schedule' ? [...making, downloading(source, schedule, quotationName)] : []),
+    ...(readonlyPage
+      ? []
+      : [
+          { text: trStr('发布', 'Release'), onClick: release },
+          { text: trStr('保存', 'Save'), kind: 'main' as const, onClick: save },
+        ]),
+  ];
+  return (
+    <Page
+      {...head}
+      // The amount stands in the schedule; a phone has room for the rate and the months besides.
+      facts={isPhone ? head.facts?.slice(2, 4) : head.facts}
+      parts={schema && <PageTabs tabs={tabs} open={open} onOpen={(key) => setOpen(key as Tab)} />}
+      foot={
+        schema &&
+        actions.length > 0 && (
+          <Foot actions={actions}>
+            <WrongFields count={page.state.wrongFields ?? 0} onClick={() => setOpen('terms')} />
+          </Foot>
+        )
+      }
+    >
+      {isPlanTouched && <i hidden data-unsaved="" />}
+      <div hidden={open !== 'terms' && Boolean(schema)}>{form}</div>
+      {schema && open === 'schedule' && isPhone && scheduleSection}
+      {schema && open === 'plan' && planPart}
+      {schema && open === 'schedule' && !isPhone && (
+        <div className={styles.panes}>
+          <div className={styles.pane}>
+            {yields}
+            {planPart}
+          </div>
+          <div className={styles.pane}>{scheduleSection}</div>
+        </div>
+      )}
+      {schema && open === 'flows' && (
+        <div className={styles.pane}>
+          {isPhone && yields}
+          <CashFlowTable profitList={schedule.value?.cashFlows} />
+        </div>
+      )}
+    </Page>
+  );
+}

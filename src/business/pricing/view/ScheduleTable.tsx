@@ -1,0 +1,98 @@
+import { DownloadOutlined } from '@ant-design/icons';
+import { useEffect } from 'react';
+import { type Action, Actions } from '@/components/Actions';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Section } from '@/components/Section';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { ALGORITHM, type Quotation } from '../terms';
+import { ScheduleRows } from './ScheduleRows';
+import { readTerms } from './terms';
+import { markUnit, type UnitProps } from './unit';
+import { type ScheduleAtHand, type ScheduleSource, useSchedule } from './useSchedule';
+
+export interface ScheduleTableProps extends ScheduleSource, UnitProps {
+  readonlyPage?: boolean;
+  contractId?: string;
+  /** The terms, where the page has them; they are read otherwise. */
+  record?: Quotation;
+  /** Stands in the name of a downloaded workbook. */
+  custName?: string;
+  /** What was agreed when the deal was signed: the user is warned of a schedule that yields less. */
+  xirr?: number;
+  /** Told after the schedule was made or imported. */
+  onMade?: (isMade: boolean) => void;
+}
+
+/** The schedule of a record, with what can be done with it. */
+export default function ScheduleTable(props: ScheduleTableProps) {
+  const { readonlyPage, record, id, collectionName } = props;
+  const schedule = useSchedule(props);
+  const isAsked = !record && Boolean(id) && !readonlyPage;
+  const terms = useLookUp(isAsked ? `${collectionName} ${id}` : undefined, () => readTerms(props));
+  const quotation = record ?? terms.value;
+  const xirr = schedule.value?.profit?.xirr;
+  useEffect(() => {
+    if (xirr === undefined || props.xirr === undefined || xirr >= props.xirr) return;
+    message.warning(
+      trStr('XIRR值低于签约审批阶段约定的XIRR，请确认！', 'The XIRR is below the one that was agreed at the signing!'),
+    );
+  }, [xirr, props.xirr]);
+  const after = async (isMade: boolean | undefined) => {
+    if (isMade === undefined) return;
+    await markUnit(props, isMade);
+    props.onMade?.(isMade);
+  };
+  return (
+    <ScheduleSection
+      source={props}
+      schedule={schedule}
+      name={props.custName ?? quotation?.quotationName}
+      actions={readonlyPage ? [] : makingActions(props, schedule, quotation, after)}
+    />
+  );
+}
+
+/** Schedules are made from their terms, or brought in a workbook. */
+function makingActions(
+  { kind }: ScheduleSource,
+  schedule: ScheduleAtHand,
+  quotation: Quotation | undefined,
+  after: (isMade: boolean | undefined) => Promise<void>,
+): Action[] {
+  if (String(quotation?.algTemplate) !== ALGORITHM.imported) {
+    const generate = async () => after(await schedule.generate());
+    return kind.generate ? [{ text: trStr('生成', 'Generate'), onClick: generate }] : [];
+  }
+  const importFile = async () => after(await schedule.importFile());
+  return kind.importTo ? [{ text: trStr('导入', 'Import'), onClick: importFile }] : [];
+}
+
+interface SectionProps {
+  source: ScheduleSource;
+  schedule: ScheduleAtHand;
+  /** Whose it is. */
+  name?: string;
+  actions?: readonly Action[];
+  /** A phone's page has the name in its tabs, and the buttons in its foot. */
+  isBare?: boolean;
+}
+
+export const downloading = ({ kind }: ScheduleSource, schedule: ScheduleAtHand, name?: string): Action => ({
+  text: trStr('下载', 'Download'),
+  icon: <DownloadOutlined />,
+  onClick: () => schedule.download(name && `${trStr(...kind.title)}(${name})`),
+});
+
+export function ScheduleSection({ source, schedule, name, actions = [], isBare }: SectionProps) {
+  const { value, ...lookUp } = schedule;
+  const head = !isBare && {
+    title: trStr(...source.kind.title),
+    extra: <Actions actions={[...actions, downloading(source, schedule, name)]} />,
+  };
+  return (
+    <Section {...head} isFilling>
+      {value ? <ScheduleRows kind={source.kind} cells={value.rentCells ?? []} /> : <Unanswered {...lookUp} />}
+    </Section>
+  );
+}
