@@ -143,6 +143,9 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 };
 
+/** Of the rows in a list, whose fields are no fields of the form. */
+const column = (...label: [chinese: string, english: string]) => ({ kind: 'text', label }) as const;
+
 export const settings: RuleSettings = {
   linkCalc: {
     calMarginByBase: {
@@ -171,9 +174,9 @@ export const settings: RuleSettings = {
     calListShares: {
       'params.listFieldName': field('列表字段', 'List'),
       'params.totalFieldName': field('总额字段', 'Field with the total'),
-      'params.rateFieldName': field('比例列', 'Column of shares'),
-      'params.amountFieldName': field('金额列', 'Column of amounts'),
-      'params.baseFieldName': field('已知的列', 'Column that is given'),
+      'params.rateFieldName': column('比例列', 'Column of shares'),
+      'params.amountFieldName': column('金额列', 'Column of amounts'),
+      'params.baseFieldName': column('已知的列', 'Column that is given'),
     },
     calBorrowAmounts: {
       'params.current': {
