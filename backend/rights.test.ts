@@ -360,7 +360,9 @@ const PROCESSES: Record<string, string> = {
   LimitAddition: 'huangbo zhoumin lina hejun chenjing',
   LimitAmend: 'huangbo zhoumin lina hejun chenjing',
   LimitAnnualReview: 'huangbo lina hejun tangli songtao zhoumin hejun',
-  projectApproval: 'zhangwei zhoumin hejun',
+  projectApproval: 'zhangwei zhoumin hejun hejun tangli songtao hejun',
+  projectAdjustApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun',
+  loanApprovalProcess: 'zhangwei zhoumin gaofei',
   RatingApproval: 'zhangwei lina hejun tangli songtao',
   marginReturn: 'zhangwei chenjing lina wangqiang',
   paymentOtherRefund: 'wangqiang gaofei tangli',
@@ -373,7 +375,7 @@ const PROCESSES: Record<string, string> = {
   financingContract: 'zhangwei zhoumin',
   refundOfAccountsProcess: 'zhangwei zhoumin',
   businessOpportunityClient: 'zhangwei zhoumin',
-  projectApprovalProcess: 'zhangwei zhoumin',
+  projectApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun lina',
   projectReviewProcess: 'zhangwei zhoumin',
   projectRecheckProcessTest: 'admin zhoumin',
   projectApply: 'zhangwei zhoumin',
@@ -385,6 +387,9 @@ const PROCESSES: Record<string, string> = {
   postLoanAmendment: 'zhangwei zhoumin gaofei',
   manufactureLoanApproval: 'zhangwei gaofei',
 };
+
+const CHOSEN: Record<string, object> = { projectAdjustApprovalProcess: { projectUniqueId: 'project2' } };
+const GIVEN: Record<string, object> = { loanApprovalProcess: { contractUniqueId: 'contract1' } };
 
 test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
@@ -399,11 +404,13 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     return { store, user: signedIn(store, user, ''), now: new Date() };
   };
   const { subject } = definitions.get(key) ?? {};
-  const isOnLimits = /^Limit/.test(key);
+  /** These begin on what is in force, and leave that behind whatever comes of them. */
+  const chosen = CHOSEN[key] ?? (/^Limit/.test(key) ? { limitIds: 'limit4' } : undefined);
   const begin = () => {
     const draft =
       subject && store.put(subject.collection, { status: 'NEW', content: { formData: {} } }, `user-${first}`);
-    const context = isOnLimits ? { limitIds: 'limit4' } : subject && { [subject.key]: draft?.id };
+    const judges = 'user-hejun,user-tangli,user-songtao';
+    const context = { judges, ...GIVEN[key], ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
     const [step] = start(as(first), key, context ?? {});
     if (!step) throw new Error(`${key} has no first step`);
     return step;
@@ -416,8 +423,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
 
   const refused = begin();
   stop(as(first), refused, 'aborted', { id: 'abort', name: '取消' });
-  // Limits in force have an application that was released when it took them.
-  expect(left(refused)).toEqual(['H', subject && !isOnLimits ? 'NEW' : 'RELEASE']);
+  expect(left(refused)).toEqual(['H', subject && !chosen ? 'NEW' : 'RELEASE']);
 
   const begun = begin();
   const taken: string[] = [];

@@ -32,7 +32,6 @@ export const rules: Rules = {
   startDate_adjustment: { write: 'staff', objection: secondInForce },
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
   contract_startingRent_info: { customer: { loanUniqueId: 'contract_loan_info' }, write: 'staff' },
-  document_list_info: { write: 'staff' },
 };
 
 /** A customer has one special value date at a time. */

@@ -125,9 +125,6 @@ export const rules: Rules = {
   lpc_waive_info: {},
   paymentApply_Info: {},
   pricing_special_apply: {},
-  projectFacting_basic_info: {},
-  project_DataList_Info: {},
-  project_basic_info: {},
   zx_dcAccount: { write: ['CA'] },
   zx_dcRelation: { write: ['CA'] },
 };

@@ -377,7 +377,8 @@ export const projects: readonly Project[] = [
   { id: 'project2', name: '云岭公交车辆回租', limit: 'limit2', approved: 310 },
   { id: 'project3', name: '澄明医疗应收账款保理', limit: 'limit3', approved: 175 },
   { id: 'project6', name: '安和妇儿医院超声设备直租', limit: 'limit6', approved: 430 },
-  { id: 'project7', name: '江宁安和医院新楼设备直租', limit: 'limit7', amount: 8_000_000 },
+  { id: 'project3b', no: 11, name: '澄明医疗无追索权保理', limit: 'limit3b' },
+  { id: 'project7', name: '江宁安和医院新楼设备直租', limit: 'limit7', more: ['limit7b'], amount: 8_000_000 },
   { id: 'project8', name: '云岭公交二期车辆回租', customer: 'cust1002', amount: 4_500_000, terms: BUS_TERMS },
   {
     id: 'project10',
@@ -392,13 +393,24 @@ export const projects: readonly Project[] = [
 export interface Project {
   id: string;
   name: string;
+  /** Its number, where the deal has another project. */
+  no?: number;
   /** The limit says customer, amount and terms, where there is one. */
   limit?: string;
+  /** Further limits that it uses. */
+  more?: string[];
   customer?: string;
   amount?: number;
   terms?: Limit['terms'];
   approved?: number;
 }
+
+/** Leasing and factoring keep their projects apart. */
+export const isFactoring = ({ limit }: Project): boolean =>
+  Boolean(limit && !find(limits, limit).kinds.includes('lease'));
+
+export const projectNoOf = ({ id, no = Number(id.slice('project'.length)) }: Project): string =>
+  `P${String(no).padStart(4, '0')}`;
 
 /** Finds a record by its id, which must be there. */
 export function find<T extends { id: string }>(records: readonly T[], id: string): T {

@@ -32,13 +32,21 @@ export interface Subject {
   /** Its form, where none of the pages is that alone. The facts that it names stand at the head of each task. */
   form?: string;
   /** Documents that belong to it and follow it in everything: their collections, each with the field that names it. */
-  parts?: Readonly<Record<string, string>>;
+  parts?: Readonly<Record<string, string | Part>>;
   /** Fields that are written when its step was just sent on. */
   follows?: readonly string[];
   /** Its fields on which a decision rests. Work that was sent back goes by all who decided once more when one has changed. */
   decided: readonly string[];
   /** The process begins on a document that is there, also on a released one, which gets a new version. */
   isChosen?: true;
+}
+
+/** A part that is filled in on pages of its own, perhaps by others than the document to which it belongs. */
+export interface Part {
+  field: string;
+  pages: readonly string[];
+  /** Between processes those whom the rule of its collection names keep it up to date, also when it was approved. */
+  isKeptUp?: true;
 }
 
 /**

@@ -9,7 +9,7 @@ import type { Owned } from '../rules';
 import { mayChangeCustomerOf } from '../rules/customers';
 import { sameBut } from '../sameValues';
 import { publish, releasedOf, remove, restore } from '../versions';
-import type { ProcessDefinition, ProcessEnd, Subject } from './definition';
+import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
 import { decidedDocuments, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
@@ -32,12 +32,23 @@ export function decidedIn(store: Store, collection: string, id: string): { proce
   return undefined;
 }
 
+interface Main {
+  main: string;
+  found: Owned;
+  /** Where the document is a part with pages of its own. */
+  part?: Part;
+}
+
+export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
+
 /** The document that processes decide on: this one, or the one to which it belongs. */
-function mainOf(store: Store, collection: string, document: Owned): { main: string; found?: Owned } | undefined {
+function mainOf(store: Store, collection: string, document: Owned): Main | undefined {
   for (const { collection: main, parts = {} } of decidedDocuments()) {
     if (main === collection) return { main, found: document };
-    const field = parts[collection];
-    if (field) return { main, found: store.find(main, String(get(document.content.formData, field) ?? '')) };
+    const part = parts[collection];
+    // Leasing and factoring keep their projects apart, and the same collection holds what belongs to both.
+    const found = part && store.find(main, String(get(document.content.formData, fieldOf(part)) ?? ''));
+    if (found) return { main, found, part: typeof part === 'string' ? undefined : part };
   }
   return undefined;
 }
@@ -49,18 +60,20 @@ function mainOf(store: Store, collection: string, document: Owned): { main: stri
  */
 export function mayFillIn(sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean {
   const { store, user } = sees;
-  const { main, found } = mainOf(store, collection, document) ?? {};
+  const { main, found, part } = mainOf(store, collection, document) ?? {};
   if (!main || !found) return true;
   const { id = '', status, createdUserId, content } = found;
   const running = decidedIn(store, main, id);
   if (running) {
     const { process, as } = running;
-    if (worksOn(sees, process.id, as.pages)) return true;
+    const own = as.parts?.[collection];
+    if (worksOn(sees, process.id, typeof own === 'object' ? own.pages : as.pages)) return true;
     const before = main === collection && as.follows && store.find(main, id);
     return Boolean(
       before && sameBut(as.follows ?? [], content.formData, before.content.formData) && hasSentOn(sees, process.id),
     );
   }
+  if (part?.isKeptUp) return true;
   if (status === 'RELEASE') return false;
   if (whoElse || createdUserId === user.id) return true;
   return mayChangeCustomerOf(content.formData, user, store);
@@ -104,7 +117,7 @@ export function settle(definition: ProcessDefinition, end: ProcessEnd): void {
     const all = [
       [collection, (document: Stored) => document.id === id],
       ...Object.entries(parts).map(
-        ([name, field]) => [name, ({ content }: Stored) => get(content.formData, field) === id] as const,
+        ([name, part]) => [name, ({ content }: Stored) => get(content.formData, fieldOf(part)) === id] as const,
       ),
     ] as const;
     for (const [name, belongs] of id ? all : []) {

@@ -548,7 +548,9 @@ test.each([
   ['process6', 'zhangwei', '财务付款: 王强'],
   ['process6b', 'wangqiang', '财务总监审批: 唐丽'],
   ['process7', 'zhangwei', '授信分析: 李娜'],
-  ['process8', 'zhangwei', '项目评审: 何军'],
+  ['process3d', 'huangbo', '部门负责人审批: 周敏'],
+  ['process7b', 'zhangwei', '等待上会: 何军'],
+  ['process8', 'zhangwei', '委员评审: 何军、宋涛'],
   ['process9', 'huangbo', '运营审查: 高飞'],
 ])('the example %s stands as %s sees it at %s', async (id, username, stands) => {
   const number = String(backend.store.find('_process', id)?.content.formData.number);
@@ -568,7 +570,7 @@ test('lists read the processes of a project, their steps and what was said', asy
     return ((await response.json()) as { content: Record<string, string>[] }).content;
   };
   const projects = await rows('zhangwei', 'FlowMonitorQuery', {}, [{ $match: { custName: { $regex: '云岭' } } }]);
-  expect(projects[0]).toMatchObject({ uniqueId: 'project8', stage: '项目评审' });
+  expect(projects[0]).toMatchObject({ uniqueId: 'project8', stage: '委员评审' });
   const flows = await rows('zhangwei', 'FlowMonitorProjectFlowList', { '$$:props.query.uniqueId': 'project1' });
   expect(flows).toContainEqual(
     expect.objectContaining({ uniqueId: 'process1d', flowName: '租赁项目审批流程', stateName: '已完成' }),
@@ -577,11 +579,18 @@ test('lists read the processes of a project, their steps and what was said', asy
   expect(steps.map(({ name, stateName }) => `${name} ${stateName}`)).toEqual([
     '立项申请 已完成',
     '部门负责人审批 已批准',
-    '项目评审 已批准',
+    '等待上会 已完成',
+    '委员评审 已完成',
+    '委员评审 已完成',
+    '委员评审 已完成',
+    '评审汇总 已批准',
   ]);
   const said = { '$$:props.taskGuideData.processInstId': 'process1d' };
   expect((await rows('zhangwei', 'judgesOpinionQuery', said)).map(({ operName }) => operName)).toEqual([
     '周敏',
+    '何军',
+    '唐丽',
+    '宋涛',
     '何军',
   ]);
   expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);

@@ -6,6 +6,7 @@ import { readExamples } from '@backend/examples';
 import { TemplateCheck } from '@backend/office/check';
 import { ruleOf } from '@backend/rules';
 import { definitions, documentsOf } from '@backend/workflow/definitions';
+import { fieldOf } from '@backend/workflow/subjects';
 import { beforeAll, expect, test } from 'vitest';
 import type { FieldSchema, UiConfig } from '@/admin/templates/types';
 import { findRoute } from '@/core/routing/match';
@@ -219,8 +220,8 @@ test('processes name pages and roles that exist, and have English names', () => 
         ...unknown(by, 'page', filledIn, (page) => pages.has(page)),
         ...unknown(by, 'field', decided, (field) => isStored(field, collection)),
         // As above, one that is called like its key needs to stand in no form.
-        ...Object.entries(parts).flatMap(([part, field]) =>
-          unknown(by, 'field', [field], (one) => one === key || isStored(one, part)),
+        ...Object.entries(parts).flatMap(([part, as]) =>
+          unknown(by, 'field', [fieldOf(as)], (one) => one === key || isStored(one, part)),
         ),
       ];
     }),

@@ -28,12 +28,14 @@ const CONTEXT = { collectionName: 'flow_business_record', serviceName: 'contract
 
 export const inTaskGuideWorkSpace = (page: Guided): boolean => Boolean(workOf(page));
 
-/** Only looked at: opened from a list of passed work, or a step that has ended. */
+/** Only looked at: opened from a list of passed work, a step that has ended, or one whose page is there to be read. */
 export function isTaskGuideReadOnlyPage(page: Guided): boolean {
   const { taskGuideData, taskGuideContextId, taskGuideFlag } = placeOf(page);
   if (!taskGuideData) return false;
   return (
-    taskGuideFlag === 'query' || ![taskGuideData.contextId, taskGuideContextId].every((id) => !id || isRunning(id))
+    taskGuideFlag === 'query' ||
+    Boolean(ownUnit(page)?.attributes.url?.endsWith('Shown')) ||
+    ![taskGuideData.contextId, taskGuideContextId].every((id) => !id || isRunning(id))
   );
 }
 

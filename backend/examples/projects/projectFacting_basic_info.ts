@@ -1,5 +1,5 @@
 /** Projects of factoring have a collection of their own. */
-import { find, projects } from '../../story/deals';
+import { isFactoring, projects } from '../../story/deals';
 import { document } from './parts/project';
 
-export const examples = [document(find(projects, 'project3'))];
+export const examples = projects.filter(isFactoring).map(document);

@@ -1,4 +1,4 @@
-import { projects } from '../../story/deals';
+import { isFactoring, projects } from '../../story/deals';
 import { document } from './parts/project';
 
-export const examples = projects.filter(({ id }) => id !== 'project3').map(document);
+export const examples = projects.filter((one) => !isFactoring(one)).map(document);

@@ -1,6 +1,6 @@
 /** The numbers that people read are counted on from those of the story. */
 import { companyOf, partners } from '../../story/customers';
-import { contracts, limits, loans, masters, projects } from '../../story/deals';
+import { contracts, limits, loans, masters, projectNoOf, projects } from '../../story/deals';
 
 import { examples as collateral } from '../collateral/assets_collateral_info';
 import { examples as quotations } from '../leases/quotation_collection';
@@ -15,7 +15,7 @@ export const examples = [
   { moduleCode: 'collateral', last: collateral.length },
   { moduleCode: 'quotation', last: quotations.length },
   { moduleCode: 'limit', last: limits.length },
-  { moduleCode: 'project', last: last(projects.map(({ id }) => id.replace(/\D+/, '000'))) },
+  { moduleCode: 'project', last: last(projects.map(projectNoOf)) },
   {
     moduleCode: 'contract',
     last: last([...contracts.filter(({ master }) => !master), ...masters].map((one) => one.code)),

@@ -28,9 +28,34 @@ const fromProject = (key: string) => ({
   conditionArray: [{ contextKey: 'projectUniqueId', path: 'uniqueId' }],
 });
 
+/** Starts for the chosen customer. */
+const fromCustomer = (key: string) => ({
+  procDefId: definitionId(key),
+  queryCode: 'flowStartCustomers',
+  serviceName: 'customer',
+  emptyMsg: text(['请先勾选客户！', 'Please tick a customer first!']),
+  contextMap: { custName: 'content.formData.custName', custId: 'uniqueId' },
+});
+
+/** Pays out on the chosen contract. */
+const fromContract = (key: string) => ({
+  procDefId: definitionId(key),
+  queryCode: 'flowStartContracts',
+  serviceName: 'contract',
+  emptyMsg: text(['请先勾选合同！', 'Please tick a contract first!']),
+  contextMap: {
+    custName: 'content.formData.custName',
+    subject: 'content.formData.ContractCode',
+    amount: 'content.formData.principal',
+    contractUniqueId: 'uniqueId',
+  },
+});
+
 const CONFIGURATIONS = {
+  projectApproval: fromCustomer,
+  loanApprovalProcess: fromContract,
   factorrContractProcess: fromForm,
-  projectApproveFactor: fromProject,
+  projectApproveFactor: fromCustomer,
   sincerityApprovalProcess: fromForm,
   manufactureadmittance: fromForm,
   onHireApprovalProcess: fromProject,

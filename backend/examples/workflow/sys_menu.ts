@@ -9,6 +9,8 @@ const STARTS = [
   ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
   ['factoringFurtherPayment', ['保理续付', 'Further payment'], ['Sales']],
+  ['projectApproval', ['租赁项目审批', 'Lease project'], ['Sales']],
+  ['loanApprovalProcess', ['放款审批', 'Payout'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
   ['factorrContractProcess', ['保理合同审批', 'Factoring contract'], ['Sales', 'BD']],
   ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],

@@ -33,15 +33,6 @@ const PAYMENT: FieldRow[] = [
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
 ];
 
-const PROJECT: FieldRow[] = [
-  ['projectName', '项目名称', 'Project', 'InputWidget', { must: true }],
-  ['custName', '客户名称', 'Customer', 'InputWidget', { must: true }],
-  ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', { paramCode: 'leaseType' }],
-  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { must: true, ...amount }],
-  ['guaranteeWay', '担保方式', 'Security', 'CheckboxesParamWidget', { paramCode: 'guaranteeWay', colspan: 8 }],
-  ['subject', '租赁物', 'Leased assets', 'TextAreaWidget', { must: true, ...wide }],
-];
-
 const WAIVER: FieldRow[] = [
   ['overdueAmount', '逾期费', 'Late charge', 'InputNumberWidget', { must: true, ...amount }],
   ['applyWaiveAmount', '申请减免金额', 'Waiver applied for', 'InputNumberWidget', { must: true, ...amount }],
@@ -176,13 +167,6 @@ export const examples = [
     'pricing_special_apply',
     about(SPECIAL_PRICE, 'annualInterestRate', 'selledReceivables'),
     'credit',
-  ),
-  template(
-    'LeasingProjectBasic',
-    ['项目信息', 'Project'],
-    'project_basic_info',
-    about(PROJECT, 'projectName', 'leaseType', 'amount'),
-    'lease',
   ),
   template(
     'waiveApplication',

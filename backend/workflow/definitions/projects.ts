@@ -1,25 +1,217 @@
-import { approval, approve, sendBack, submitToRole, veto } from '../definition';
+/**
+ * Projects: how they are approved, adjusted, and paid out. A review meeting decides on each of them in three steps: its
+ * host waits for the meeting and names the committee, the committee gives its opinions, and the host sums them up.
+ */
+import { type Title, text } from '../../exampleTexts';
+import {
+  abort,
+  approve,
+  opinion,
+  type Part,
+  type ProcessDefinition,
+  type Station,
+  type Subject,
+  sendBack,
+  submit,
+  submitToRole,
+  type UnitOfStation,
+  veto,
+} from '../definition';
+import { committeeOf, takeContract, takeProject } from '../projectLife';
 
-export const definitions = [
-  approval({
+const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
+
+const project = unit('project', ['项目信息', 'Project'], 'projects/Project');
+const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject');
+const collateral = unit('collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral');
+const basicContracts = unit('basicContracts', ['基础合同', 'Basic contracts'], 'projects/BasicContracts');
+const partyDocuments = unit('partyDocuments', ['各方资料', 'Documents of the parties'], 'projects/PartyDocuments');
+const checklist = unit('checklist', ['资料清单', 'Documents'], 'projects/Checklist');
+const factoringChecklist = unit('projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList');
+const explanation = unit('adjustment', ['项目调整说明', 'What is adjusted'], 'projects/Adjustment');
+const objectOpinions = unit(
+  'objectOpinions',
+  ['租赁物评审意见', 'Opinions on the leased objects'],
+  'projects/ObjectOpinions',
+);
+const approvalReport = unit('approvalReport', ['审批报告', 'Approval report'], 'projects/ApprovalReport');
+const riskConditions = unit('riskConditions', ['风控落实', 'Risk conditions'], 'projects/RiskConditions');
+const payout = unit('request', ['申请信息', 'Request'], 'requests/Request');
+const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of the risk conditions'], 'projects/RiskProofs');
+const committee = unit('committee', ['评审会委员', 'Committee'], 'projects/Committee');
+const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
+const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of the opinions'], page);
+
+/** To be read, not to be worked on. */
+const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
+  units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
+
+/** What belongs to a leasing project, and the pages on which it is filled in. */
+const PARTS: Record<string, Part> = {
+  assets_collateral_info: { field: 'projectUniqueId', pages: [collateral.page], isKeptUp: true },
+  project_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
+  document_list: { field: 'relateUniqueId', pages: [checklist.page], isKeptUp: true },
+  project_risk_condition: { field: 'projectUniqueId', pages: [riskConditions.page] },
+};
+
+const leased: Subject = {
+  key: 'projectUniqueId',
+  collection: 'project_basic_info',
+  pages: [project.page],
+  parts: PARTS,
+  decided: ['custId', 'amount', 'guaranteeWay', 'CommonLessee'],
+};
+
+const paper = (key: Subject['key'], collection: string, { page }: UnitOfStation): Subject => ({
+  key,
+  collection,
+  pages: [page],
+  decided: [],
+});
+const reviewed = (page: UnitOfStation): Subject[] => [
+  paper('reviewSummaryId', 'project_review_summary', page),
+  paper('meetingMinutesId', 'meeting_minutes_info', minutes),
+];
+
+type Decide = Pick<Station, 'operations'>;
+const DECIDE: Decide = { operations: [approve(), sendBack(), veto()] };
+
+const station = (act: number, name: Title, roles: string[], units: UnitOfStation[], more: Partial<Station> = {}) => ({
+  act,
+  name: text(name),
+  roles,
+  units,
+  ...DECIDE,
+  ...more,
+});
+
+const request = (units: UnitOfStation[], name: Title = ['立项申请', 'Project application']): Station =>
+  station(1, name, ['Sales'], units, { usersFrom: 'creator.id', operations: [submit(), abort()] });
+
+const HEAD = ['部门负责人审批', 'Approval by the head of division'] as const;
+const head = (act: number, read: UnitOfStation[], more: Partial<Station> = {}): Station =>
+  station(act, HEAD, ['SalesHead'], [...shown(read), opinion()], more);
+
+/** The stations of a review meeting, of which the last one decides. */
+function review(acts: readonly [number, number, number], read: UnitOfStation[], result: UnitOfStation): Station[] {
+  const [waits, advises, decides] = acts;
+  return [
+    station(
+      waits,
+      ['等待上会', 'Waits for the meeting'],
+      ['CRO'],
+      [{ ...committee, required: false }, ...shown(read)],
+      {
+        operations: [submit(), sendBack()],
+      },
+    ),
+    // Whoever is named has to belong to the committee, whatever the context says.
+    station(advises, ['委员评审', 'Opinions of the committee'], [], [...shown(read), opinion()], {
+      usersFrom: 'judges',
+      mayName: committeeOf,
+      together: true,
+      operations: [submit()],
+    }),
+    station(decides, ['评审汇总', 'Summary of the review'], ['CRO'], [result, minutes, ...shown(read), opinion()]),
+  ];
+}
+
+const APPROVAL = summary('projects/JudgesOpinionSummary');
+const COMMENTS = summary('projects/CommentSummary');
+const ADJUSTMENT = summary('projects/AdjustmentSummary');
+
+const forCustomer = [project, collateral, checklist];
+const complete = [project, collateral, basicContracts, partyDocuments, checklist];
+const examined = [objectOpinions, approvalReport];
+const adjusted = [project, explanation, collateral, partyDocuments];
+const paid = [payout, riskProofs];
+const factored = [factoringProject, factoringChecklist, partyDocuments];
+
+export const definitions: ProcessDefinition[] = [
+  {
     key: 'projectApproval',
-    name: ['租赁项目审批流程', 'Lease project approval'],
+    name: text(['租赁项目审批流程', 'Lease project approval']),
+    subject: leased,
+    papers: reviewed(APPROVAL),
+    stations: [
+      request(forCustomer),
+      head(3, forCustomer, {
+        operations: [approve(), submitToRole('CFO', ['提交分管领导', 'To an executive']), sendBack(), veto()],
+      }),
+      ...review([6, 7, 8], forCustomer, APPROVAL),
+    ],
+  },
+  {
+    key: 'projectApprovalProcess',
+    name: text(['项目审批流程', 'Project approval']),
+    subject: leased,
+    papers: [
+      { ...paper('basicContractId', 'project_basic_contract', basicContracts), isChosen: true },
+      paper('reviewOpinionsUniqueId', 'project_object_opinions', objectOpinions),
+      { ...paper('approvalReportId', 'project_approval_report', approvalReport), isChosen: true },
+      ...reviewed(COMMENTS),
+    ],
+    stations: [
+      request(complete),
+      head(2, complete),
+      station(
+        30,
+        ['项目审查', 'Examination'],
+        ['CA'],
+        [...examined, checklist, ...shown(complete.filter((one) => one !== checklist)), opinion()],
+        { operations: [submit(), sendBack(), veto()] },
+      ),
+      ...review([43, 44, 45], [...complete, ...examined], COMMENTS),
+      station(48, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(complete)], {
+        operations: [submit()],
+      }),
+    ],
+  },
+  {
+    key: 'projectAdjustApprovalProcess',
+    name: text(['项目调整审批流程', 'Adjustment of a project']),
+    actPrefix: 'projectAdjApply',
+    subject: { ...leased, isChosen: true },
+    papers: [paper('projectAdjustId', 'project_adjust_info', explanation), ...reviewed(ADJUSTMENT)],
+    onStart: takeProject,
+    stations: [
+      request(adjusted, ['调整申请', 'Request for an adjustment']),
+      head(2, adjusted),
+      station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(adjusted), opinion()], {
+        operations: [submit(), sendBack(), veto()],
+      }),
+      ...review([43, 44, 45], [...adjusted, riskConditions], ADJUSTMENT),
+    ],
+  },
+  {
+    key: 'projectApproveFactor',
+    name: text(['保理项目审批流程', 'Factoring project approval']),
     subject: {
       key: 'projectUniqueId',
-      collection: 'project_basic_info',
-      decided: ['custName', 'amount', 'guaranteeWay'],
+      collection: 'projectFacting_basic_info',
+      pages: [factoringProject.page],
+      parts: {
+        document_list: { field: 'projectUniqueId', pages: [factoringChecklist.page] },
+        FactorProject_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
+      },
+      decided: ['custId', 'amount'],
     },
-    unit: ['project', ['项目信息', 'Project'], 'projects/Project'],
-    more: [['collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral']],
-    steps: [
-      [1, ['立项申请', 'Project application'], ['Sales']],
-      [
-        3,
-        ['部门负责人审批', 'Approval by the head of division'],
-        ['SalesHead'],
-        { operations: [approve(), submitToRole('CFO', ['提交分管领导', 'To an executive']), sendBack(), veto()] },
-      ],
-      [8, ['项目评审', 'Review meeting'], ['CRO']],
+    stations: [{ ...request(factored), roles: ['Sales', 'BD'] }, head(2, factored)],
+  },
+  {
+    key: 'loanApprovalProcess',
+    name: text(['放款审批流程', 'Approval of a payout']),
+    subject: {
+      key: 'requestId',
+      collection: 'flow_request',
+      pages: [payout.page],
+      decided: ['custName', 'subject', 'amount'],
+    },
+    onStart: takeContract,
+    stations: [
+      request(paid, ['放款申请', 'Request for the payout']),
+      head(2, paid),
+      station(3, ['运营复核', 'Check by operations'], ['OPTL'], [...shown(paid), opinion()]),
     ],
-  }),
+  },
 ];

@@ -16,7 +16,6 @@ const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']],
 
   ['businessOpportunityClient', ['商机客户审批流程', 'Approval of a prospect']],
-  ['projectApprovalProcess', ['项目审批流程', 'Project approval']],
   ['projectReviewProcess', ['项目复议流程', 'Reconsideration of a project']],
   ['projectRecheckProcessTest', ['项目复审流程测试', 'Recheck of a project (test)'], { isTest: true }],
   ['projectApply', ['立项审批流程', 'Approval to begin a project']],
@@ -74,24 +73,7 @@ const unit = [REQUEST.id, REQUEST.name, REQUEST.page] as const;
 
 const subject = { key: 'requestId', collection: 'flow_request', decided: ['custName', 'subject', 'amount'] } as const;
 
-/** Its documents are handed in at the first step. */
-const factoring = approval({
-  key: 'projectApproveFactor',
-  name: ['保理项目审批流程', 'Factoring project approval'],
-  subject: {
-    key: 'projectUniqueId',
-    collection: 'project_basic_info',
-    parts: { document_list_info: 'projectUniqueId' },
-    isChosen: true,
-    form: 'LeasingProjectBasic',
-    decided: ['custName', 'amount'],
-  },
-  unit: ['projectDocuments', ['项目资料', 'Project documents'], 'taskguide/FactorDocumentList'],
-  steps: STARTED_BY_STAFF,
-});
-
 export const definitions = [
   ...REQUESTS.map(([key, name, more]) => approval({ key, name, ...more, subject, unit, steps: STARTED_BY_STAFF })),
-  factoring,
   ...OTHERS.map(([key, name, steps, more]) => approval({ key, name, ...more, subject, unit, steps })),
 ];

@@ -51,9 +51,11 @@ export async function partiesOf(projectId: string, processId: string): Promise<P
       parties.push({ id, code: coLessee ?? '', name: trStr(`共同承租人(${name})`, `Co-lessee (${name})`) });
     }
     parties.push(...others.map((child) => ({ ...child, id: customer })));
-    const limit = project.limitId && (await read('credit', 'limit_credit_info', String(project.limitId)));
+    const limits = await Promise.all(
+      ((project.limitId ?? []) as string[]).map((id) => read('credit', 'limit_credit_info', id)),
+    );
     const guarantors = new Map(
-      ((limit as FormValues | undefined)?.guarantees as Guarantee[] | undefined)?.map((one) => [one.guarantorId, one]),
+      limits.flatMap((limit) => (limit?.guarantees ?? []) as Guarantee[]).map((one) => [one.guarantorId, one]),
     );
     for (const { guarantorId: id, guarantorName: name, guarantorType } of guarantors.values()) {
       const code = guarantorType === 'person' ? person : company;

@@ -1,7 +1,10 @@
 import { companyOf, nameOf } from '../../../story/customers';
-import { find, limits, type Project } from '../../../story/deals';
+import { find, limits, type Project, projectNoOf } from '../../../story/deals';
 import { day, released, userId, written } from '../../../story/records';
 import { fieldsOf } from '../../../story/schedules';
+
+/** The whole committee reviews each of them. */
+const JUDGES = ['hejun', 'tangli', 'songtao'];
 
 export function document(project: Project) {
   const limit = project.limit ? find(limits, project.limit) : undefined;
@@ -11,7 +14,7 @@ export function document(project: Project) {
     ? fieldsOf({ ...terms, paidOut: 0 })
     : {};
   const formData = {
-    projectNo: `P${project.id.slice('project'.length).padStart(4, '0')}`,
+    projectNo: projectNoOf(project),
     projectName: project.name,
     custId: customer.id,
     custName: customer.name,
@@ -20,7 +23,7 @@ export function document(project: Project) {
     CommonLessee: limit?.sharedWith ? [limit.sharedWith] : [],
     CommonLesseeName: limit?.sharedWith && nameOf(limit.sharedWith),
     applyId: limit?.apply,
-    limitId: limit?.id,
+    limitId: limit ? [limit.id, ...(project.more ?? [])] : [],
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
     businessType: limit?.kinds ?? ['lease'],
     amount: project.amount ?? limit?.total,
@@ -30,7 +33,7 @@ export function document(project: Project) {
     rentalFrequency,
     primaryMG: userId(customer.manager),
     chiefDept: customer.department,
-    ...(project.approved && { approveDate: day(-project.approved) }),
+    ...(project.approved && { judges: JUDGES.map(userId).join(), approveDate: day(-project.approved) }),
     _isValidate: true,
   };
   const origin = { by: customer.manager, on: -(project.approved ?? 30) - 10, schemaUniqueCode: 'projectBasicInfo' };

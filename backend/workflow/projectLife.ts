@@ -1,0 +1,54 @@
+/** What projects bring into their processes, and who reviews them. */
+import { pick } from 'lodash-es';
+import { recordsOf } from '../access';
+import type { Store, Stored } from '../contract';
+import { mayChangeCustomer } from '../rules/customers';
+import { publish, releasedOf } from '../versions';
+import type { ProcessStart } from './definition';
+import { EngineFailure } from './failure';
+
+const PROJECTS = 'project_basic_info';
+const CONTRACTS = 'contract_main_info';
+const COLLATERAL = 'assets_collateral_info';
+const COMMITTEE = '评审委员会';
+
+/** The review committee, out of which each project gets the people who give their opinions. */
+export function committeeOf(store: Store): string[] {
+  const committee = recordsOf(store, 'sys_organization').find(({ organizationName }) => organizationName === COMMITTEE);
+  return recordsOf(store, 'sys_user')
+    .filter(({ organizations }) => organizations.some(({ id }) => id === committee?.id))
+    .map(({ id }) => id);
+}
+
+/** What every step reads of a project. */
+const TOLD = ['projectNo', 'projectName', 'custId', 'custName', 'applyId', 'judges'];
+
+const told = ({ id, commitId, content }: Stored) => ({
+  projectUniqueId: id,
+  projectCommitId: commitId,
+  ...pick(content.formData, TOLD),
+});
+
+/** An adjustment begins with an approved project, and with the committee that knows it. */
+export function takeProject({ context, store, user }: ProcessStart): Record<string, unknown> {
+  const id = String(context.projectUniqueId ?? '');
+  const released = store.find(releasedOf(PROJECTS), id);
+  if (!released) throw new EngineFailure('请选择已批准的项目');
+  const { custId, custName } = released.content.formData;
+  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  // Collateral is kept up to date between processes: what stands now is what a refusal goes back to.
+  for (const one of store.all(COLLATERAL)) {
+    if (one.content.formData.projectUniqueId === id) publish(store, COLLATERAL, one, user.id);
+  }
+  return told(released);
+}
+
+/** Money is paid out on a contract that is in force. */
+export function takeContract({ context, store, user }: ProcessStart): Record<string, unknown> {
+  const contract = store.find(releasedOf(CONTRACTS), String(context.contractUniqueId ?? ''));
+  if (!contract) throw new EngineFailure('请选择已生效的合同');
+  const { custId, custName, projectUniqueId } = contract.content.formData;
+  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  const project = store.find(releasedOf(PROJECTS), String(projectUniqueId ?? ''));
+  return { custId, custName, contractUniqueId: contract.id, ...(project && told(project)) };
+}

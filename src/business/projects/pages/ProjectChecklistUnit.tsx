@@ -1,0 +1,14 @@
+import type { UnitPlace } from '@/workflow/records';
+import { ChecklistUnit } from '@/workflow/unit/pages/ChecklistUnit';
+
+/** The documents that accompany a project. */
+export default function ProjectChecklistUnit(place: UnitPlace) {
+  return (
+    <ChecklistUnit
+      place={place}
+      code="documentListCategory"
+      record="projectUniqueId"
+      missing={['请先维护基础信息!', 'Please enter the project first!']}
+    />
+  );
+}

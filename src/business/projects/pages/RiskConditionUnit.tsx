@@ -1,0 +1,38 @@
+import { Unanswered } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { strict } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { SubDocumentList } from '@/lists/SubDocumentList';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { RISK_CONDITION } from '../records';
+
+/** What has to be done before money is paid out on a project. */
+export default function RiskConditionUnit(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  if (!context.value) return <Unanswered {...context} />;
+  const projectUniqueId = context.value.projectUniqueId as string | undefined;
+  if (!projectUniqueId) return <Nothing>{trStr('请先维护项目信息', 'Please enter the project first')}</Nothing>;
+  const condition = { projectUniqueId };
+  return (
+    <>
+      <SubDocumentList
+        code="projectRiskCondition"
+        serviceName="contract"
+        condition={condition}
+        appendData={condition}
+        readonlyPage={isReadonly}
+        {...guide}
+      />
+      <CompleteStep
+        place={place}
+        check={async () => {
+          const found = await strict.getDocuments({ ...RISK_CONDITION, condition });
+          return found.length ? undefined : trStr('未录入风控条件信息', 'No risk condition has been entered');
+        }}
+        done={['已完成', 'Complete']}
+      />
+    </>
+  );
+}

@@ -1,0 +1,46 @@
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { strictInPlace } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { DocumentKinds } from '@/files/checklists/DocumentKinds';
+import { isUpload } from '@/files/service';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { RISK_CONDITION } from '../records';
+
+/** Each condition of the project has its proof, files that belong to it, before money is paid out. */
+export default function RiskProofUnit(place: UnitPlace) {
+  const { context, isReadonly } = useUnit(place);
+  const project = context.value?.projectUniqueId as string | undefined;
+  const conditions = useLookUp(project, () =>
+    strictInPlace.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId: project } }),
+  );
+  if (!context.value) return <Unanswered {...context} />;
+  if (project && !conditions.value) return <Unanswered {...conditions} />;
+  const kinds = (conditions.value ?? []).map(({ uniqueId, content }) => ({
+    key: uniqueId,
+    name: content.formData.condition ?? '',
+    isRequired: true,
+    condition: { flowID: uniqueId },
+  }));
+  return (
+    <>
+      {kinds.length ? (
+        <DocumentKinds kinds={kinds} isReadonly={isReadonly} />
+      ) : (
+        <Nothing>{trStr('该项目没有风控条件', 'The project has no risk conditions')}</Nothing>
+      )}
+      <CompleteStep
+        place={place}
+        check={async () => {
+          for (const { name, condition } of kinds) {
+            if (!(await isUpload(condition)))
+              return trStr(`请上传“${name}”的落实证明`, `Please upload the proof of “${name}”`);
+          }
+          return undefined;
+        }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,48 @@
+/** Projects: what is financed for whom. Leasing and factoring keep theirs apart. */
+import type { CustomerId } from '@/business/customers';
+import type { BusinessDocument } from '@/core/documents';
+
+const place = <C extends string>(collectionName: C) => ({ collectionName, serviceName: 'contract' }) as const;
+
+export const PROJECT = place('project_basic_info');
+export const FACTORING_PROJECT = place('projectFacting_basic_info');
+export const RISK_CONDITION = place('project_risk_condition');
+
+export interface Project {
+  projectNo?: string;
+  projectName?: string;
+  custId?: CustomerId;
+  custName?: string;
+  /** The limits that it uses, and the application that granted them. */
+  limitId?: readonly string[];
+  applyId?: string;
+  amount?: number;
+  /** "1" when others sign with the customer. */
+  isCommonLessee?: string;
+  CommonLessee?: readonly CustomerId[];
+  guaranteeWay?: readonly string[];
+  leaseType?: string;
+  subject?: string;
+  primaryMG?: string;
+  chiefDept?: string;
+  /** The committee that reviewed it, with which its next adjustment begins: ids of users, joined by ",". */
+  judges?: string;
+}
+
+export type ProjectDocument = BusinessDocument<Project>;
+
+/** What has to be done before money is paid out. */
+export interface RiskCondition {
+  projectUniqueId?: string;
+  condition?: string;
+  dueOn?: string;
+  responsible?: string;
+}
+
+declare module '@/core/documents' {
+  interface Records {
+    project_basic_info: Project;
+    projectFacting_basic_info: Project;
+    project_risk_condition: RiskCondition;
+  }
+}
