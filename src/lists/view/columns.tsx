@@ -1,6 +1,7 @@
 import { maxBy } from 'lodash-es';
 import { configOf, nameFieldOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
+import { leavesOf } from '@/components/table/layout';
 import { isPhone } from '@/core/device';
 import { trStr } from '@/core/utilsI18n';
 import { generateColumnsFromSchema, OPERATION } from '@/engine';
@@ -54,20 +55,20 @@ const NAME = 216;
 
 /** How a record stands, and its first amount, are seen without scrolling: further to the right they come behind the name. */
 function inSight(columns: ListColumn[], name: string | undefined, schema: DocumentSchema): ListColumn[] {
-  const { mergeColumns, tableConfig } = schema.listSchema ?? {};
-  if (mergeColumns || tableConfig?.fixColumn) return columns;
   const configIn = ({ key }: ListColumn) => configOf(schema.properties?.[key]);
+  const leaves = leavesOf(columns);
   const wanted = [
-    columns.find((column) => configIn(column).isState),
-    columns.find((column) => column.align === 'right' && configIn(column).precision),
+    leaves.find((column) => configIn(column).isState),
+    leaves.find((column) => column.align === 'right' && configIn(column).precision),
   ];
   let end = 0;
+  // Columns with a common header stay below it.
   const outside = columns.filter((column) => {
-    end += column.isFilling ? NAME : Number(column.width) || 0;
+    for (const { isFilling, width } of leavesOf([column])) end += isFilling ? NAME : Number(width) || 0;
     return end > ROOM && wanted.includes(column);
   });
   const others = columns.filter((column) => !outside.includes(column));
-  const behind = others.findIndex(({ key }) => key === name) + 1;
+  const behind = others.findIndex((column) => leavesOf([column]).some(({ key }) => key === name)) + 1;
   return others.toSpliced(behind, 0, ...outside);
 }
 
