@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, named, openTask, startClient, TASKS } from './harness';
+import { button, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -52,6 +52,23 @@ function handInDocuments(): void {
   }
 }
 
+/** The system fills the request, the author adds the words, and a refresh leaves them. */
+async function writeRequest(page: Page): Promise<void> {
+  const reason = page.getByLabel('申请理由');
+  await reason.fill('新增线路需要车辆');
+  await page.getByLabel('最长期限').fill('36 months');
+  await page.getByLabel('相关性类别').click();
+  await page.getByTitle('CatA2', { exact: true }).click();
+  await button(page, '保存').click();
+  await said(page, '请选择CatA2的具体参数');
+  await page.getByLabel('相关性明细').click();
+  await page.getByTitle('CatA2.1', { exact: true }).click();
+  await button(page, '刷新数据').click();
+  await expect.poll(() => reason.inputValue()).toBe('新增线路需要车辆');
+  await page.getByRole('row', { name: '广州云岭' }).getByText('3,000,000.00').first().waitFor();
+  await save(page, '授信申请书');
+}
+
 test('a new credit goes through all stations, once sent back, and stands among the limits', async () => {
   const sales = await client.open({ user: 'zhangwei', path: '/business/credit/FlowCreate' });
   await button(sales, '新授信').click();
@@ -63,6 +80,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await sales.getByLabel('融资租赁').check();
   for (const amount of ['额度总额', '本次申请额度', '短融额度']) await sales.getByLabel(amount).fill('3000000');
   await button(sales, '保存').click();
+  await writeRequest(sales);
   await sales.getByText('营业执照').first().waitFor();
   handInDocuments();
   await button(sales, '完成此步骤').click();

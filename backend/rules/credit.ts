@@ -60,33 +60,65 @@ const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
   return isAt(user, store, limit?.content.formData.applyId);
 };
 
-/**
- * The analyst writes a report where its limit is decided on just now. Whoever may change the limit later brings its figures
- * up to date, and whoever has just sent it on notes the day.
- */
-const report: CollectionRule = {
-  write: ['CA', 'CFO'],
+interface Written {
+  collection: 'limit_credit_request' | 'limit_credit_report';
+  write: string[];
+  page: string;
+  /** The day on which it was sent on. */
+  sentOn: string;
+  /** What those who may change the limit later bring up to date. */
+  filled?: readonly string[];
+  refusal: string;
+  known: string;
+}
+
+/** What is written about a limit: once, where the limit is decided on just now, and not for customers. */
+const writtenOnLimit = ({ collection, write, page, sentOn, filled, refusal, known }: Written): CollectionRule => ({
+  write,
   takes({ id = '', content: { formData } }, user, store) {
-    const before = store.find('limit_credit_report', id)?.content.formData;
+    const before = store.find(collection, id)?.content.formData;
     if (before && before.limitId !== formData.limitId) return false;
+    // Nothing is decided by a draft that belongs to no limit.
+    if (!formData.limitId) return true;
     const limit = store.find('limit_credit_info', String(formData.limitId));
     const mayChange = (...fields: string[]) => Boolean(before && sameBut(fields, formData, before));
     return runningFlowsOf(store, limit?.content.formData.applyId).some(
       (process) =>
-        worksOn({ store, user }, process.id, ['credit/Reports']) ||
-        (mayChange(...FILLED) && worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])) ||
-        (mayChange('dateOfRequest') && hasSentOn({ store, user }, process.id)),
+        worksOn({ store, user }, process.id, [page]) ||
+        (filled &&
+          mayChange(...filled) &&
+          worksOn({ store, user }, process.id, ['credit/Limits', 'credit/Amendments'])) ||
+        (mayChange(sentOn) && hasSentOn({ store, user }, process.id)),
     );
   },
-  refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
+  refusal,
   objection: ({ id, content: { formData } }, store) =>
-    store.all('limit_credit_report').some((one) => one.id !== id && one.content.formData.limitId === formData.limitId)
-      ? '该额度已有授信报告，请刷新页面 / The limit has its report already, please open the page anew'
+    formData.limitId &&
+    store.all(collection).some((one) => one.id !== id && one.content.formData.limitId === formData.limitId)
+      ? known
       : undefined,
   isKept: () => true,
-  // Customers read none of it.
   isOf: () => false,
-};
+});
+
+const request = writtenOnLimit({
+  collection: 'limit_credit_request',
+  write: ['Sales'],
+  page: 'credit/Requests',
+  sentOn: 'applyDate',
+  refusal: '授信申请书由客户经理在流程中填写 / The account manager writes the request in the process of its limit',
+  known: '该额度已有授信申请书，请刷新页面 / The limit has its request already, please open the page anew',
+});
+
+const report = writtenOnLimit({
+  collection: 'limit_credit_report',
+  write: ['CA', 'CFO'],
+  page: 'credit/Reports',
+  sentOn: 'dateOfRequest',
+  filled: FILLED,
+  refusal: '授信报告由授信分析人员在流程中填写 / The analyst writes the report in the process of its limit',
+  known: '该额度已有授信报告，请刷新页面 / The limit has its report already, please open the page anew',
+});
 
 /** What shall move between limits, or within one: whoever wrote it may correct it until it is done. */
 const movement: CollectionRule = {
@@ -107,6 +139,7 @@ export const rules: Rules = {
   limit_credit_approvePost: filledIn('credit/Reviewers'),
   limit_credit_authority: { write: ['CRO', 'admin'] },
   limit_credit_report: report,
+  limit_credit_request: request,
   limit_credit_info: { customer: 'custId', toPartners, takes: takesLimit, isKept: askedLimit.isKept },
   limit_op_contract: { write: ['OP', 'OPTL'] },
   limit_quotation_collection: { takes: takesPrice },

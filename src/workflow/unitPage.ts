@@ -65,7 +65,7 @@ export interface FormUnit extends StoredUnitPage {
 }
 
 /** In both languages; nothing lets the save go on. */
-type Refusal = readonly [chinese: string, english: string] | undefined;
+export type Refusal = readonly [chinese: string, english: string] | undefined;
 
 /** A list of documents. Its unit is completed by a button, once all rows pass their checks. */
 export interface ListUnit extends StoredUnitPage {

@@ -15,6 +15,7 @@ import {
 import { analysisSchema } from './parts/analysis';
 import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
+import { REQUESTS } from './parts/requests';
 
 const amount = { precision: 2 };
 const wide = { colspan: 12, maxLength: 1000 };
@@ -463,6 +464,9 @@ export const examples = [
       buttons: STARTS,
     }),
     credit,
+  ),
+  ...Object.entries(REQUESTS).map(([code, schema]) =>
+    template(code, ['授信申请书', 'Credit request'], 'limit_credit_request', schema, credit),
   ),
   ...registers,
 ];

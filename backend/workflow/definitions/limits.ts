@@ -50,6 +50,12 @@ const limits: UnitOfStation = {
   page: 'credit/Limits',
   follows: ['applyAmtTotal'],
 };
+/** What the account manager writes about each limit. */
+const request: UnitOfStation = {
+  id: 'creditRequest',
+  name: text(['授信申请书', 'Credit request']),
+  page: 'credit/Requests',
+};
 const contractNumbers: UnitOfStation = {
   id: 'limitContractNo',
   name: text(['合同编号', 'Contract numbers']),
@@ -112,7 +118,7 @@ const isAbove =
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
 const worked = (units: readonly UnitOfStation[]) =>
-  units.filter((unit) => ![documents, concerned, choice, correction].includes(unit));
+  units.filter((unit) => ![documents, concerned, choice, correction, request].includes(unit));
 
 const ASKED = text(['申请额度', 'Limit applied for']);
 const IN_FORCE = text(['现有额度', 'Limit in force']);
@@ -148,8 +154,8 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
   const read = [...shown(...begins, ...papers), opinion()];
-  /** Whoever works on amendments reads what is asked for, and why. */
-  const asked = shown(...begins.filter((unit) => unit === correction));
+  /** Whoever works on the limits or amendments reads what is asked for, and why. */
+  const asked = shown(...begins.filter((unit) => [correction, request].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
   const analysed = isNew ? shown(analysis) : [];
@@ -283,13 +289,13 @@ export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'newCreditApproval',
     name: ['授信审批流程', 'Credit approval'],
-    begins: [documents, limits],
+    begins: [documents, limits, request],
     customers: { act: 22 },
   }),
   limitProcess({
     key: 'LimitAddition',
     name: ['额度增额流程', 'Limit addition'],
-    begins: [documents, concerned, limits, choice],
+    begins: [documents, concerned, limits, request, choice],
     customers: { act: 19, id: 'LimitAddition_Act19' },
   }),
   limitProcess({

@@ -57,6 +57,9 @@ export interface Limit {
   limitStatus?: string;
   totalLimitAmount?: number;
   applyLimitAmount?: number;
+  /** Of additions: the total before, and what is added to it. */
+  totalLimitAmountLast?: number;
+  applyLimitAmountAdd?: number;
   forfaitingAmount?: number;
   forfaitingUsedAmount?: number;
   leasingAmount?: number;
@@ -72,6 +75,7 @@ export interface Limit {
   /** The chosen quotation. */
   pricingCode?: string;
   pricingUniqueId?: string;
+  applyDate?: string;
   reportApproveDate?: string;
   roe?: number | null;
   estimateRating?: string | null;

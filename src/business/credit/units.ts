@@ -5,6 +5,7 @@ import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
 import { limitChecks, shownLimitChecks } from './limitChecks';
+import { requestChecks } from './reporting/requests';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -47,6 +48,7 @@ const limits = () => import('./pages/LimitsPage');
 const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
+const requests = () => import('./pages/CreditRequestPage');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
 const posts = () => import('./pages/ApprovalPostPage');
@@ -114,6 +116,8 @@ export const units: UnitPage[] = [
     page: async () => ({ default: (await limits()).LimitsShown }),
     checks: shownLimitChecks,
   },
+  { key: 'credit/Requests', page: requests, checks: requestChecks },
+  { key: 'credit/RequestsShown', page: async () => ({ default: (await requests()).CreditRequestShown }) },
   { key: 'credit/LimitApply', page: concerned, checks: firstSubmitChecks },
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },

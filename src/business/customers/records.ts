@@ -37,6 +37,9 @@ export interface Company extends Customer {
   location?: string;
   hospitalLevel?: string;
   registraDate?: string;
+  /** In ten thousands. */
+  registeredCapital?: number;
+  businessScope?: string;
   licenseNum?: string;
   publicInstitutionCode?: string;
   NurelNo?: string;

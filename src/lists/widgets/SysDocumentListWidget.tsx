@@ -49,7 +49,13 @@ function asListRow(row: FormValues): ListRow {
   const known = listRows.get(row);
   if (known) return known;
   const id = String(row.id ?? row.uniqueId ?? freshId());
-  const listRow: ListRow = { id, uniqueId: String(row.uniqueId ?? id), content: { formData: row } };
+  const isSum = row._sum === true;
+  const listRow: ListRow = {
+    id,
+    uniqueId: String(row.uniqueId ?? id),
+    content: { formData: row },
+    ...(isSum && { _sum: true }),
+  };
   listRows.set(row, listRow);
   return listRow;
 }

@@ -4,13 +4,13 @@ import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Limit, LimitDocument } from '../records';
 
-interface Props {
-  limits: readonly LimitDocument[];
+interface Props<T extends LimitDocument> {
+  limits: readonly T[];
   /** The first one when absent. */
   open?: string;
   onOpen: (id: string) => void;
   actions?: ReactNode;
-  children: (limit: LimitDocument) => ReactNode;
+  children: (limit: T) => ReactNode;
   ref?: Ref<HTMLDivElement>;
 }
 
@@ -19,7 +19,7 @@ const amountOf = ({ totalLimitAmount, totalLimitAmountAfter }: Limit & { totalLi
   totalLimitAmount ?? totalLimitAmountAfter;
 
 /** The limits of an application, one at a time. What is typed for one stays while another is on show. */
-export function LimitForms({ limits, open, onOpen, actions, children, ref }: Props) {
+export function LimitForms<T extends LimitDocument>({ limits, open, onOpen, actions, children, ref }: Props<T>) {
   const opened = useRef(new Set<string>()).current;
   const shown = limits.find(({ id }) => id === open) ?? limits[0];
   if (!shown) return null;

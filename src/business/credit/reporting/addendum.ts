@@ -13,7 +13,11 @@ const COMPANY_CHECKS = { collectionName: 'customer_compliance_result', serviceNa
 const PERSON_CHECKS = { collectionName: 'customer_personal_result', serviceName: 'customer' };
 
 /** The last ten major events of each customer, the oldest first. */
-export async function getMajorInfo(facts: Facts, ids: readonly (CustomerId | undefined)[]): Promise<string[]> {
+export async function getMajorInfo(
+  facts: Facts,
+  ids: readonly (CustomerId | undefined)[],
+  heading = '重大事项',
+): Promise<string[]> {
   const [all, kinds] = await Promise.all([facts.readBy(EVENTS, 'customerId', ids), demandItems('majorEvent')]);
   return ids.map((id = '') =>
     (all[id] ?? [])
@@ -21,7 +25,7 @@ export async function getMajorInfo(facts: Facts, ids: readonly (CustomerId | und
       .filter(({ occurTime }) => !isEmptyValue(occurTime))
       .sort((one, other) => String(one.occurTime).localeCompare(String(other.occurTime)))
       .slice(-10)
-      .map(({ majorEvent, remarks }) => `重大事项：${paramUtil.display(kinds, majorEvent)}，原因：${remarks ?? ''}。`)
+      .map(({ majorEvent, remarks }) => `${heading}：${paramUtil.display(kinds, majorEvent)}，原因：${remarks ?? ''}。`)
       .join('\n'),
   );
 }

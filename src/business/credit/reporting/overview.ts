@@ -31,7 +31,7 @@ export function withTotals(rows: readonly OverviewRow[]): OverviewRow[] {
   const existingLimits = sumOf(counted, 'existingLimits');
   const limitChange = sumOf(counted, 'limitChange');
   const newLimits = addAmounts(existingLimits, limitChange);
-  return [...own, { ...sumMark(), obligor: 'total', existingLimits, limitChange, newLimits }];
+  return [...own, { ...sumMark(), obligor: 'total', custName: 'Total', existingLimits, limitChange, newLimits }];
 }
 
 /**
@@ -51,6 +51,12 @@ function existingAmount({ schemaCode, creditRequstList1, creditRequstList2 }: Cr
   return rows?.[0]?.existAmt ?? 0;
 }
 
+/** What an application asks for on a limit: additions add to what was there. */
+export const changeOf = ({ content: { formData } }: LimitDocument): number =>
+  formData.applyLimitAmountAdd ?? formData.applyLimitAmount ?? 0;
+
+export const existingIn = ({ content }: LimitDocument): number => content.formData.totalLimitAmountLast ?? 0;
+
 /** The same party has the same row of a limit each time, so that words written there are found again. */
 export const rowOf = (limitId: string, custId: CustomerId = ''): OverviewRow => {
   const id = `${limitId}_${custId}`;
@@ -62,14 +68,15 @@ export const getLimitOverviewInfo = (
   requests: readonly (RequestDocument | undefined)[],
   limits: readonly LimitDocument[],
 ): OverviewRow[][] =>
-  limits.map(({ uniqueId, content: { formData } }, at) => {
+  limits.map((limit, at) => {
     const request = requests[at]?.content.formData;
     if (!request) return [];
-    const { custId, applyLimitAmount: limitChange = 0 } = formData;
+    const { custId } = limit.content.formData;
+    const limitChange = changeOf(limit);
     const existingLimits = existingAmount(request);
     const newLimits = addAmounts(existingLimits, limitChange);
-    const limit = { existingLimits, limitChange, newLimits, maxMatunity: request.period };
-    return [{ ...rowOf(uniqueId, custId), limitType: 'F', ...limit }];
+    const amounts = { existingLimits, limitChange, newLimits, maxMatunity: request.period };
+    return [{ ...rowOf(limit.uniqueId, custId), limitType: 'F', ...amounts }];
   });
 
 interface Sums {

@@ -183,12 +183,15 @@ export async function getYearRate(facts: Facts): Promise<string> {
   return quotation ? `${readAmount(quotation.annualInterestRate).toFixed(2)}%` : UNPRICED;
 }
 
+/** A guarantee of a company, of a person, or something else. */
+export function kindOfSecurity({ guaranteeType, guarantorType }: Guarantee): string {
+  if (String(guaranteeType) !== '1') return 'others';
+  return guarantorType === 'BP' ? 'CG' : 'PG';
+}
+
 /** "CG,PG,Deposit": what secures the limits, each kind once. */
 export async function getInitialIPP(facts: Facts): Promise<string> {
-  const kinds = facts.limits.flatMap(guaranteesIn).map((one) => {
-    if (String(one.guaranteeType) !== '1') return 'others';
-    return one.guarantorType === 'BP' ? 'CG' : 'PG';
-  });
+  const kinds = facts.limits.flatMap(guaranteesIn).map(kindOfSecurity);
   const isPriced = facts.limits[0]?.content.formData.limitType === '0';
   const margins = ((isPriced && (await quotationOf(facts))?.marginList) || []) as { marginCollectAmount?: unknown }[];
   const hasDeposit = margins.some(({ marginCollectAmount }) => Number(marginCollectAmount ?? Number.NaN) !== 0);

@@ -18,6 +18,8 @@ export interface OverviewRow {
   /** The party; "total" in the row with the sums. */
   obligor?: CustomerId;
   custId?: CustomerId;
+  custName?: string;
+  bu?: string;
   /** "F" owes itself, "G" guarantees; revolving ones begin with "RCF-". */
   limitType?: string;
   existingLimits?: number;
@@ -58,8 +60,12 @@ export interface CreditRequest extends Written {
   /** "MM-DD-YYYY": when the analyst was asked. */
   applyDate?: string;
   period?: string;
+  limitAmount?: number;
   creditRequstList1?: readonly { uniqueId?: string; existAmt?: number }[];
   creditRequstList2?: readonly { uniqueId?: string; existAmt?: number }[];
+  /** What ties the customer to the firm, by the group's categories. */
+  Cat?: string;
+  CatDetail?: string;
 }
 
 export interface CreditReport extends Written {
