@@ -7,4 +7,6 @@ export const rules: Rules = {
   black_customer: watched,
   customer_screen_info: watched,
   suspicious_transaction_info: watched,
+  suspicious_transaction_report: watched,
+  assess_form_info: watched,
 };

@@ -24,6 +24,10 @@ export const examples = [
     ['bankAccount', '银行账户', 'Bank accounts'],
     ['hareInstituCreditCode', '机构信用代码', 'Credit code'],
   ]),
+  type('antiintercept', '反拦截检查的业务操作', [
+    ['projectApproval:projectApproval', '租赁项目审批', 'Lease project approval'],
+    ['loanApprovalProcess:loanApprovalProcess', '放款审批', 'Approval of a payout'],
+  ]),
   type('suspicion', '可疑特征', [
     ['thirdParty', '第三方代付', 'Paid by somebody else'],
     ['unknownPayer', '付款人不明', 'Unknown payer'],

@@ -4,6 +4,7 @@ import { later } from '@/components/later';
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
 export { notTheirs } from './companyRules';
+export { checkAntiIntercept } from './compliance/antiIntercept';
 export { askForControllers } from './controllerNotice';
 export { checkCustomerDocumentListUpload, deleteCustomerDocumentList } from './documents/documentLists';
 export { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, SCHEDULES } from './documents/records';

@@ -107,6 +107,10 @@ export function groupOf(customer: Company, id: CustomerId): CustomerId | undefin
   return hasRole(customer, ROLE.groupHead) ? id : customer.realControlPersonId || customer.groupCustsId;
 }
 
+/** The unified credit code. Public institutions have theirs in a field of its own, and the other is empty. */
+export const creditCodeOf = ({ licenseNum, publicInstitutionCode }: Company): string | undefined =>
+  licenseNum || publicInstitutionCode;
+
 /** The code under which other registers know a company: eight characters of its licence, and the check character. */
 export const organisationCode = ({ licenseNum = '' }: Company): string =>
   licenseNum && `${licenseNum.slice(8, 16)}-${licenseNum.slice(16, 17)}`;

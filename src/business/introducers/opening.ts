@@ -1,7 +1,7 @@
 /** Puts together what the form of an assessment is drawn with. */
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { TemplateRecord } from '@/admin/templates/types';
-import { type CompanyDocument, type CustomerId, isStopped } from '@/business/customers';
+import { type CompanyDocument, type CustomerId, creditCodeOf, isStopped } from '@/business/customers';
 import { type FormValues, strictInPlace, whereForm } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
@@ -76,8 +76,7 @@ export async function openAssessment(
 
 /** A line for each customer, to be answered; what the firm holds against it stands there. */
 async function adverseChecks(customers: readonly CompanyDocument[]): Promise<FormValues[]> {
-  const codeOf = ({ content }: CompanyDocument) =>
-    content.formData.licenseNum ?? content.formData.publicInstitutionCode;
+  const codeOf = ({ content }: CompanyDocument) => creditCodeOf(content.formData);
   const listed = await strictInPlace.getDocumentsByCondition({
     payLoad: {
       collectionName: 'black_customer',
@@ -90,7 +89,8 @@ async function adverseChecks(customers: readonly CompanyDocument[]): Promise<For
   });
   return customers.map((customer) => {
     const { custName, relationshipProhibitedReason } = customer.content.formData;
-    const entries = listed.filter(({ content }) => content.formData.unifiedCreditCode === codeOf(customer));
+    const code = codeOf(customer);
+    const entries = listed.filter(({ content }) => code && content.formData.unifiedCreditCode === code);
     const reasons = [
       ...entries.map(({ content }) => content.formData.reasons || trStr('黑名单', 'Blacklist')),
       isStopped(customer.content.formData) && relationshipProhibitedReason,

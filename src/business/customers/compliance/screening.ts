@@ -11,7 +11,7 @@ import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { ListHandle, ListRow, QueryListHandle } from '@/lists/contract';
 import { pickDocuments } from '@/lists/pickDocuments';
-import { COMPANY, type Company, type CustomerId } from '../records';
+import { COMPANY, type Company, type CustomerId, creditCodeOf } from '../records';
 import { selectedIn } from '../selection';
 
 const SCREENINGS = { collectionName: 'customer_screen_info', serviceName: 'customer' } as const;
@@ -46,7 +46,7 @@ const ITEMS: Readonly<Record<string, (customer: Released) => string | undefined>
   equityStructure: ({ shareholders }) =>
     listed(shareholders.map((one) => `${one.custShareholderName} ${one.shareholdingRatio}%`)),
   bankAccount: ({ accounts }) => listed(accounts.map((one) => `${one.openingBank} ${one.bankAccountNo}`)),
-  hareInstituCreditCode: ({ company }) => company.licenseNum || company.publicInstitutionCode,
+  hareInstituCreditCode: ({ company }) => creditCodeOf(company),
 };
 
 /** In whatever order they are kept. */
