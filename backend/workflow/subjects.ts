@@ -5,7 +5,7 @@
 import { get, omit, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
 import type { Store, Stored, Who } from '../contract';
-import type { Owned } from '../rules';
+import { type Owned, ruleOf } from '../rules';
 import { mayChangeCustomerOf } from '../rules/customers';
 import { sameBut } from '../sameValues';
 import { publish, releasedOf, remove, restore } from '../versions';
@@ -131,7 +131,10 @@ type Belongs = (document: Stored) => boolean;
 
 function releaseAll(store: Store, collection: string, belongs: Belongs, by?: string): void {
   const working = store.all(collection).filter(belongs);
-  for (const document of working) publish(store, collection, document, by);
+  for (const document of working.filter(({ status }) => status !== 'RELEASE')) {
+    const released = publish(store, collection, document, by);
+    ruleOf(collection)?.onRelease?.(store, released, by ?? '');
+  }
   const left = new Set(working.map(({ id }) => id));
   const gone = store.all(releasedOf(collection)).filter((one) => belongs(one) && !left.has(one.id));
   store.releases.remove(
