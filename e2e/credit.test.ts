@@ -49,6 +49,8 @@ function handInDocuments(): void {
     for (const { id: fileId } of Object.values(lists).flatMap((rows) => (Array.isArray(rows) ? rows : []))) {
       store.put('webfs_file', { content: { formData: { fileId, custId, applyId } } });
     }
+    store.put('webfs_file', { content: { formData: { mark: 'honestStatement', custId } } });
+    store.put('document_attached', { content: { formData: { custId, applyId } } });
   }
 }
 
@@ -84,12 +86,6 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await sales.getByText('营业执照').first().waitFor();
   handInDocuments();
   await button(sales, '完成此步骤').click();
-  await sales.getByText('适用的附表').waitFor();
-  await sales.getByRole('button', { name: '新增' }).filter({ visible: true }).click();
-  const shareholder = sales.getByPlaceholder('请输入').filter({ visible: true });
-  for (const [at, value] of ['广州云岭交通投资有限公司', '100', '15000'].entries())
-    await shareholder.nth(at).fill(value);
-  await button(sales, '保存').click();
   await sales.getByText('未完成').waitFor({ state: 'detached' });
   await press(sales, '提交');
 

@@ -3,6 +3,7 @@ import type { CollectionRule, Owned, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { mayChangeFile, mayWriteText, processOfPaper } from '../workflow/papers';
 import { hasPart } from '../workflow/sight';
+import { mayHandIn } from './customerDocuments';
 
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
@@ -25,6 +26,10 @@ function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
   return !user.isPartner || !process || hasPart({ store, user }, process);
 }
 
+/** Files that the documents of a customer ask for. */
+const isAsked = ({ content: { formData } }: Owned): boolean =>
+  Boolean(formData.applyId && (formData.fileId || formData.mark === 'honestStatement'));
+
 export const rules: Rules = {
   fileManagement: { read: 'everybody', write: ['admin'] },
   file_type: { write: ['admin'] },
@@ -34,7 +39,11 @@ export const rules: Rules = {
       if (isEarlier(file) || !hasPartIn(file, user, store)) return false;
       const before = file.id && store.find('webfs_file', file.id);
       if (before && sameBut(RECOGNITION, file.content.formData, before.content.formData)) return true;
-      return [file, before].every((one) => !one || mayChangeFile({ store, user }, one));
+      return [file, before].every(
+        (one) =>
+          !one ||
+          (mayChangeFile({ store, user }, one) && (!isAsked(one) || mayHandIn(user, store, one.content.formData))),
+      );
     },
   },
   pageoffice_file: {

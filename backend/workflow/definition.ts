@@ -153,8 +153,8 @@ export interface UnitOfStation {
   /** Page key while the step is worked on, and where it is only looked at (the same when absent). */
   page: string;
   queryPage?: string;
-  /** A submit waits for it to be complete. True when absent. */
-  required?: boolean;
+  /** A submit waits for it to be complete. True when absent. One that asks for nothing now counts as complete. */
+  required?: boolean | ((store: Store, context: Record<string, unknown>) => boolean);
   /**
    * Keys of the process context that its page writes once the operation has succeeded. Nothing that moves money or a state
    * is among them: that is for `onEnd`.

@@ -120,7 +120,9 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
 /** The steps of a station, as far as the case needs them. */
 export function unitsAt(store: Acting['store'], process: Process, { units }: Station): readonly UnitOfStation[] {
   const context = contextOf(store, process);
-  return units.filter(({ when }) => !when || when(context));
+  return units
+    .filter(({ when }) => !when || when(context))
+    .map((unit) => (typeof unit.required === 'function' ? { ...unit, required: unit.required(store, context) } : unit));
 }
 
 /** A station that asks for an opinion decides nothing without one. To approve is an opinion in itself. */

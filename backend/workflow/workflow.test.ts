@@ -249,11 +249,9 @@ test.each([
   expect(await standing('zhangwei', process)).toBe(stands);
 });
 
-test('the analyst asks for more documents before anything is complete, and customers hand in what others needn’t', async () => {
+test('the analyst asks for more documents before anything is complete', async () => {
   const accounts = { onlineDocument: '1', ClientMember: 'user-partner' };
   const process = await begin('zhangwei', 'newCreditApproval', accounts);
-  const { businessUnitEntitys } = await open('zhangwei', process);
-  expect(businessUnitEntitys.map(({ name }) => name)).toEqual(['资料收集方式', '额度信息', '授信申请书']);
   await press('zhangwei', process, 'submit');
   // A customer hands in documents there, and nothing else.
   expect(await writeContext('partner', (await open('partner', process)).processInstId)).toBe(403);

@@ -16,6 +16,11 @@ interface Props {
   onOver: (file: UploadFile, isLast: boolean) => void;
   /** An area on which files can be dropped, in place of the button. */
   isArea?: boolean;
+  /**
+   * For a control that is part of something larger, such as a row: draws it with the control, what is told of files on their
+   * way and of refused ones, and a way to hand in files that were dropped there.
+   */
+  around?: (control: ReactNode, news: ReactNode, take: (files: readonly File[]) => void) => ReactNode;
   children: ReactNode;
 }
 
@@ -83,16 +88,20 @@ export class FileUpload extends Component<Props, State> {
   /** As if the file were chosen once more, so that it is judged again, too. */
   private readonly tryAgain = (problem: Problem): void => {
     this.forget(problem);
+    if (problem.file) this.take([problem.file]);
+  };
+
+  private readonly take = (files: readonly File[]): void => {
     const input = this.control.current?.nativeElement?.querySelector('input');
-    if (!input || !problem.file) return;
+    if (!input || !files.length) return;
     const chosen = new DataTransfer();
-    chosen.items.add(problem.file);
+    for (const file of files) chosen.items.add(file);
     input.files = chosen.files;
     input.dispatchEvent(new Event('change', { bubbles: true }));
   };
 
   override render(): ReactNode {
-    const { links, isArea, children } = this.props;
+    const { links, isArea, around, children } = this.props;
     const { running, problems } = this.state;
     const { customRequest, ...upload } = uploadProps(links);
     const props: UploadProps = {
@@ -107,6 +116,45 @@ export class FileUpload extends Component<Props, State> {
       beforeUpload: this.judge,
       onChange: this.change,
     };
+    const told = problems.length > 0 && (
+      <ul className={styles.problems} role="alert">
+        {problems.map((problem) => (
+          <li key={problem.uid}>
+            <span>{problem.text}</span>
+            {problem.file && (
+              <Button type="link" size="small" icon={<ReloadOutlined />} onClick={() => this.tryAgain(problem)}>
+                {trStr('重试', 'Try again')}
+              </Button>
+            )}
+            <Button
+              type="text"
+              size="small"
+              icon={<CloseOutlined />}
+              aria-label={trStr('知道了', 'Dismiss')}
+              onClick={() => this.forget(problem)}
+            />
+          </li>
+        ))}
+      </ul>
+    );
+    if (around) {
+      const control = (
+        <Upload ref={this.control} {...props} showUploadList={false}>
+          {children}
+        </Upload>
+      );
+      const news = (
+        <>
+          {running.map(({ uid, name, percent = 0 }) => (
+            <div key={uid} className={styles.note}>
+              {name} {Math.round(percent)}%
+            </div>
+          ))}
+          {told}
+        </>
+      );
+      return around(control, news, this.take);
+    }
     return (
       <>
         {isArea ? (
@@ -118,27 +166,7 @@ export class FileUpload extends Component<Props, State> {
             <Button icon={<UploadOutlined />}>{children}</Button>
           </Upload>
         )}
-        {problems.length > 0 && (
-          <ul className={styles.problems} role="alert">
-            {problems.map((problem) => (
-              <li key={problem.uid}>
-                <span>{problem.text}</span>
-                {problem.file && (
-                  <Button type="link" size="small" icon={<ReloadOutlined />} onClick={() => this.tryAgain(problem)}>
-                    {trStr('重试', 'Try again')}
-                  </Button>
-                )}
-                <Button
-                  type="text"
-                  size="small"
-                  icon={<CloseOutlined />}
-                  aria-label={trStr('知道了', 'Dismiss')}
-                  onClick={() => this.forget(problem)}
-                />
-              </li>
-            ))}
-          </ul>
-        )}
+        {told}
       </>
     );
   }

@@ -1,7 +1,14 @@
-import { type FieldRow, sublist, template } from '../../exampleTemplates';
+import { type FieldRow, list, sublist, template } from '../../exampleTemplates';
 import { scheduleSchema } from './parts/schedule';
 
 const LIST: FieldRow[] = [['custName', '客户名称', 'Customer', 'InputWidget']];
+
+/** What the analyst has said. */
+const OPINION: FieldRow[] = [
+  ['opinion', '意见', 'Opinion', 'TextAreaWidget'],
+  ['name', '提出人', 'By', 'InputWidget', { width: 100 }],
+  ['time', '提出时间', 'At', 'InputWidget', { width: 160 }],
+];
 
 const customer = { serviceName: 'customer' };
 
@@ -13,6 +20,13 @@ export const examples = [
     // The screen has columns of its own.
     sublist(LIST, { displayColumns: {} }),
     customer,
+  ),
+  template(
+    'limitDocClarificationQuery',
+    ['资料澄清意见', 'What is to be clarified'],
+    'opinion_edit_info',
+    list(OPINION, { search: [], searchButtons: [] }),
+    { serviceName: 'credit' },
   ),
   template('documentAttached', ['资料附表', 'Schedule'], 'document_attached', scheduleSchema, customer),
 ];

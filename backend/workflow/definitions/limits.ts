@@ -26,6 +26,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
+import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
 import { amountsAskedFor, askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
 
 /** How many yuan the chief risk officer and, with him, the chief financial officer may grant. */
@@ -93,21 +94,21 @@ const analysis: UnitOfStation = {
 };
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
-/** What the customer hands in, and the schedule of its business. */
-const papers: UnitOfStation[] = [
-  { id: 'customerPapers', name: text(['客户资料', 'Customer documents']), page: 'taskguide/CustomerDocumentList' },
-  { id: 'customerSchedule', name: text(['资料附表', 'Schedule']), page: 'taskguide/CustomerDocumentForm' },
-];
-/** What the account manager uploads for customers that don't hand it in themselves. */
-const broughtPapers = papers.map(
-  (unit): UnitOfStation => ({ ...unit, when: ({ onlineDocument }) => onlineDocument !== '1' }),
-);
+/** What customers hand in: who does it depends on the step. */
+const papers = (page: string): UnitOfStation => ({
+  id: 'customerPapers',
+  name: text(['客户资料', 'Customer documents']),
+  page,
+});
+const broughtPapers = (key: string): UnitOfStation => ({
+  ...papers(COLLECTING.brought),
+  required: bringsDocuments(key),
+});
 /** To be read, not to be worked on. */
 const shown = (...units: readonly UnitOfStation[]): UnitOfStation[] =>
   units.map((unit) => ({ ...unit, page: `${unit.page}Shown`, required: false, follows: undefined }));
 
-/** The analyst asks the account manager for them, with whatever is done so far. */
-const MORE_DOCUMENTS = 'moreDocuments';
+const handedIn = shown(papers(COLLECTING.brought));
 
 type Facts = Parameters<NonNullable<Transition['when']>>[0];
 
@@ -153,7 +154,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
     ...more,
   });
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
-  const read = [...shown(...begins, ...papers), opinion()];
+  const read = [...shown(...begins), ...handedIn, opinion()];
   /** Whoever works on the limits or amendments reads what is asked for, and why. */
   const asked = shown(...begins.filter((unit) => [correction, request].includes(unit)));
   const isNew = key === 'newCreditApproval';
@@ -167,7 +168,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(1, ['授信申请', 'Credit application'], {
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [...begins, ...broughtPapers],
+        units: [...begins, broughtPapers(key)],
         operations: [submit(), abort()],
         next: [{ to: customers.act, when: ({ context }) => context.onlineDocument === '1' }, { to: 9 }],
       }),
@@ -175,7 +176,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         id: customers.id,
         usersFrom: 'ClientMember',
         together: true,
-        units: papers,
+        units: [papers(COLLECTING.online)],
         operations: [submit(), sendBack()],
         next: [{ to: 9 }],
       }),
@@ -187,7 +188,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [...asked, ...worked(begins), ...(isNew ? [analysis, reviewers] : []), ...shown(...papers), opinion()],
+        units: [...asked, ...worked(begins), ...(isNew ? [analysis, reviewers] : []), ...handedIn, opinion()],
         operations: [
           submit(),
           submit({ id: MORE_DOCUMENTS, name: text(['资料补充', 'More documents']), isEarly: true }),
@@ -206,7 +207,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(7, ['资料补充', 'More documents'], {
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [...papers, ...asked, ...shown(...worked(begins))],
+        units: [papers(COLLECTING.clarified), ...asked, ...shown(...worked(begins))],
         operations: [submit()],
         next: [{ to: 3 }],
       }),
@@ -220,7 +221,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       station(5, ['财务总监审批', 'Approval by the CFO'], {
         usersFrom: APPROVERS,
         roles: ['CFO'],
-        units: [...asked, ...worked(begins), ...analysed, ...shown(...papers), opinion()],
+        units: [...asked, ...worked(begins), ...analysed, ...handedIn, opinion()],
         operations: decide(),
         next: [{ to: 6, when: isAbove(UP_TO_CFO) }, { to: 10 }],
       }),
@@ -317,7 +318,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['年审申请', 'Application']),
         usersFrom: 'creator.id',
         roles: ['Sales'],
-        units: [documents, concerned, limits, choice, review],
+        units: [documents, concerned, limits, choice, broughtPapers('LimitAnnualReview'), review],
         operations: [submit(), abort()],
         next: [{ to: 2, when: ({ context }) => context.onlineDocument === '1' }, { to: 3 }],
       },
@@ -326,14 +327,14 @@ export const definitions: ProcessDefinition[] = [
         name: text(['客户资料', 'Customer documents']),
         usersFrom: 'ClientMember',
         together: true,
-        units: papers,
+        units: [papers(COLLECTING.online)],
         operations: [submit(), sendBack()],
       },
       {
         act: 3,
         name: text(['授信分析', 'Credit analysis']),
         roles: ['CA'],
-        units: [...reviewed, ratings, posts, ...shown(choice, ...papers), opinion()],
+        units: [...reviewed, ratings, posts, ...shown(choice), ...handedIn, opinion()],
         operations: [submit(), sendBack(), askOpinion(), putBack(), suspend(), revive(), terminate()],
         // Reviews that began before their ratings were looked at have nobody for that.
         next: [{ to: 8, when: ({ context }) => context.RatingAuthorityHolder !== undefined }, { to: 4 }],
@@ -346,7 +347,7 @@ export const definitions: ProcessDefinition[] = [
         roles: ['CRO', 'CFO', 'CEO'],
         mayName: ratingAuthorities,
         together: true,
-        units: [...shown(...reviewed, ratings, posts, ...papers), opinion()],
+        units: [...shown(...reviewed, ratings, posts), ...handedIn, opinion()],
         operations: [approve(), sendBack(), veto()],
         next: [{ to: 4 }],
       },
@@ -355,7 +356,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['部门负责人审批', 'Approval by the head of division']),
         roles: ['SalesHead'],
         decided: rated,
-        units: [...shown(...reviewed, ratings, ...papers), opinion()],
+        units: [...shown(...reviewed, ratings), ...handedIn, opinion()],
         operations: [approve(), submitSomeOne(), sendBack(), askOpinion(), veto()],
         next: [{ to: [5, 7] }],
       },
@@ -364,7 +365,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['风险总监审批', 'Approval by the CRO']),
         roles: ['CRO'],
         decided: rated,
-        units: [...shown(...reviewed, ratings, ...papers), opinion()],
+        units: [...shown(...reviewed, ratings), ...handedIn, opinion()],
         operations: [approve(), submitBranch({ name: text(['提交评审会', 'To the committee']) }), sendBack(), veto()],
         next: [
           { to: 'end', when: (facts) => facts.operation === 'approve' && !isForCommittee(facts) },

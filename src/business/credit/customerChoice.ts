@@ -9,11 +9,9 @@ import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { taskGuide } from '@/workflow/guide';
 import { resetLimitValidation } from './followUps';
+import { HANDS_IN, ONLINE } from './handingIn';
 import { APPLICATION, CHOICE, choiceField, FLOW, PARTY, type Party, PROCESS } from './records';
 
-/** Whether a customer hands in documents, and the way that needs an account of its own. */
-export const HANDS_IN = { yes: '0', no: '1' } as const;
-const ONLINE = '0';
 const GUARANTEE = '1';
 
 export interface ChoiceRow extends Party {

@@ -1,21 +1,13 @@
 /** What pages and checks ask about the limits of an application. */
-import { uniqBy } from 'lodash-es';
 import { type Company, type CustomerId, displayName, releasedParties, releasedParty } from '@/business/customers';
 import { type BusinessDocument, released, strictInPlace, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
-import {
-  AMENDMENT,
-  type Amendment,
-  FLOW,
-  type Guarantee,
-  LIMIT,
-  type Limit,
-  type LimitDocument,
-  PARTY,
-  type Party,
-} from './records';
+import { partiesOf } from './limitParties';
+import { AMENDMENT, type Amendment, FLOW, LIMIT, type Limit, type LimitDocument, PARTY, type Party } from './records';
+
+export { partiesOf };
 
 /** The limits themselves, or their amendments. */
 type Place = typeof LIMIT | typeof AMENDMENT;
@@ -59,36 +51,6 @@ export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocume
         payLoad: { ...released(LIMIT), searchFactors: where({ uniqueId: ids }, 'in') },
       })
     : [];
-
-/** Guarantors, mortgagors and pledgors stand behind whoever has the limit and whoever shares it. */
-const roleOf = ({ guaranteeType }: Guarantee): string => String(Number(guaranteeType) + 2);
-
-/** All customers of some limits; one that stands there in several roles has the first of them. */
-export function partiesOf(limits: readonly LimitDocument[]): Party[] {
-  const parties = limits.flatMap(({ uniqueId, content: { formData } }): (Party | undefined)[] => [
-    formData.custId
-      ? { custId: formData.custId, custName: formData.custName, custRole: PARTY.own, limitId: uniqueId }
-      : undefined,
-    ...(formData.shareCustomers ?? []).map(({ custId, custName }) =>
-      custId ? { custId, custName, custRole: PARTY.shares } : undefined,
-    ),
-    ...(formData.guarantees ?? []).map((one) =>
-      one.guarantorId
-        ? {
-            custId: one.guarantorId,
-            custName: one.guarantorName,
-            custCode: one.guarantorCode,
-            custRole: roleOf(one),
-            guaranteeType: one.guaranteeType,
-          }
-        : undefined,
-    ),
-  ]);
-  const byRole = parties
-    .filter((one) => one !== undefined)
-    .sort((one, other) => (one.custRole < other.custRole ? -1 : 1));
-  return uniqBy(byRole, 'custId');
-}
 
 /** Parties with the numbers that people know them by. */
 export async function withNumbers(parties: readonly Party[]): Promise<Party[]> {

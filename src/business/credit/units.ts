@@ -49,6 +49,7 @@ const amendments = () => import('./pages/AmendmentsPage');
 const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
 const requests = () => import('./pages/CreditRequestPage');
+const documents = () => import('./pages/DocumentsPage');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
 const posts = () => import('./pages/ApprovalPostPage');
@@ -122,6 +123,9 @@ export const units: UnitPage[] = [
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
   { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
+  { key: 'credit/Documents', page: documents },
+  { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
+  { key: 'credit/DocumentsClarified', page: async () => ({ default: (await documents()).DocumentsClarified }) },
   { key: 'credit/ApprovalPosts', page: posts, checks: postChecks },
   { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
   { key: 'credit/ContractNumbers', page: contractNumbers, checks: contractChecks },

@@ -3,6 +3,7 @@ import { later } from '@/components/later';
 
 export { stepsToChange } from './changing';
 export { checkCustomerData } from './checks';
+export { companiesOf } from './companies';
 export { notTheirs } from './companyRules';
 export { checkAntiIntercept } from './compliance/antiIntercept';
 export { askForControllers } from './controllerNotice';
@@ -16,5 +17,9 @@ export { releaseChildren, releaseCompany, releasePerson } from './releasing';
 export { selectedIn } from './selection';
 export { refuseAsStopped, wrapColumnsRealControl } from './stoppedPicks';
 
+/** What several customers hand in for an application, as a step of its process. */
+export const PartyPapers = later(() =>
+  import('./documents/PartyPapers').then(({ PartyPapers }) => ({ default: PartyPapers })),
+);
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

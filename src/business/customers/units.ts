@@ -8,16 +8,10 @@ declare module '@/workflow/context' {
   }
 }
 
-const documents = () => import('./pages/CustomerDocumentListPage');
-const schedule = () => import('./pages/CustomerDocumentFormPage');
-
-/** The customer of a process, and what it hands in for an application; later steps read that. */
+/** The customer of a process, and what customers hand in online for an application. */
 export const units: UnitPage[] = [
   { key: 'taskguide/PartyRelation', page: () => import('./pages/PartyRelationPage') },
-  { key: 'taskguide/CustomerDocumentList', page: documents },
-  { key: 'taskguide/CustomerDocumentListShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
-  { key: 'taskguide/CustomerDocumentForm', page: schedule },
-  { key: 'taskguide/CustomerDocumentFormShown', page: async () => ({ default: (await schedule()).ScheduleShown }) },
+  { key: 'taskguide/CustomerDocumentList', page: () => import('./pages/CustomerDocumentListPage') },
 ];
 
 export const records: ProcessRecord[] = [

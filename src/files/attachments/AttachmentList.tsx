@@ -15,6 +15,7 @@ import styles from '../files.module.css';
 import { deleteFiles, getFileList, isAllowedType } from '../service';
 import type { FileFields, FileRecord } from '../types';
 import { NeedsOwner } from './NeedsOwner';
+import { isOwn, refuseTwin } from './own';
 import { useFilePreview } from './preview';
 
 export interface AttachmentListProps {
@@ -102,13 +103,10 @@ function OwnedFiles({
     if (status === 'failed') {
       return `${name}${trStr('未上传，请先重新读取附件', ' was not uploaded, please read the list again first')}`;
     }
-    if ([...files.map(({ content }) => content.formData.name), ...underWay].includes(name)) {
-      return `${name}${trStr('已存在，请修改文件名称或核对正确后重新上传', ' is there already, please rename or check it')}！`;
-    }
+    return refuseTwin(name, files, underWay);
   };
 
-  const mayDelete = ({ createdUserId, content }: FileRecord): boolean =>
-    mayDeleteAll || !userId || createdUserId === userId || content.formData.uploaderId === userId;
+  const mayDelete = (file: FileRecord): boolean => mayDeleteAll || isOwn(file);
 
   const remove = async (given: readonly FileRecord[]): Promise<void> => {
     const own = given.filter(mayDelete);

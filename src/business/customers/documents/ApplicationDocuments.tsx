@@ -1,14 +1,17 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strictInPlace } from '@/core/documents';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
-import { DocumentGroup } from '@/files/checklists/DocumentKinds';
-import { getFileList } from '@/files/service';
-import { COMPANY, type CustomerId } from '../records';
-import { ensureList, filesOf, findList } from './documentLists';
-import { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, type FlowFlag, GROUPS } from './records';
-import { applies, categoryOf, isRequired } from './rules';
+import { type FilledPaper, isMissing, type Paper, PaperTable } from '@/files/checklists/PaperTable';
+import type { UnitPlace } from '@/workflow/records';
+import type { CustomerId } from '../records';
+import { ensureList, findList } from './documentLists';
+import { type Additions, readAdditions, readPapers } from './papers';
+import { DOCUMENT_LISTS, type DocumentFlags, type DocumentList, type FlowFlag } from './records';
+import { DataAttachmentSheets } from './schedule/DataAttachmentSheets';
 
 export interface ApplicationDocumentsProps {
   custId: CustomerId;
@@ -23,63 +26,93 @@ export interface ApplicationDocumentsProps {
   flowDocumentFlag?: unknown;
   /** What the application says of the customer's documents. */
   refData?: DocumentFlags;
+  /** The step that asks for them. It gets the customer's statement, too, and the schedule of its business. */
+  place?: UnitPlace;
+  /** Told how much is missing whenever that was read. */
+  onRead?: (missing: number) => void;
 }
 
 /** The documents that a customer hands in for an application, with their files. */
 export function ApplicationDocuments(props: ApplicationDocumentsProps): ReactNode {
-  const { custId, applyId, id, readonlyPage = false, flowFlag, refData } = props;
+  const { custId, applyId, id, readonlyPage = false, flowFlag, refData, place, onRead } = props;
   const question = JSON.stringify([custId, applyId, id, readonlyPage, flowFlag, refData]);
   const { value, ...lookUp } = useLookUp(question, () => read(props));
-  if (!value) return <Unanswered {...lookUp} rows={6} columns={1} />;
-  const { list, category, counts } = value;
-  if (!list) return <Nothing>{trStr('没有保存过资料清单', 'No list of documents was saved')}</Nothing>;
+  /** What was read since. The former answer stays on show meanwhile. */
+  const [newer, showNewer] = useState<{ question: string; value: Read }>();
+  const [isFillingIn, fillIn] = useState(false);
+  const shown = newer?.question === question ? newer.value : value;
+  const readAgain = async () => showNewer({ question, value: await read(props) });
 
-  const flags = refData ?? list.content.formData;
-  const groups = GROUPS.map(({ name, title }) => ({
-    title,
-    rows: (list.content.formData[name] ?? []).filter((row) => applies(row, category, flags)),
-  })).filter(({ rows }) => rows.length);
+  const groups = shown ? groupsOf(shown, () => fillIn(true)) : [];
+  const missing = groups.flatMap(({ papers }) => papers).filter(isMissing).length;
+  const tell = useRef(onRead);
+  tell.current = onRead;
+  useEffect(() => {
+    if (shown) tell.current?.(missing);
+  }, [shown, missing]);
+
+  if (!shown) return <Unanswered {...lookUp} rows={6} columns={1} />;
   if (!groups.length) {
     return (
       <Nothing>
-        {trStr('该类客户没有需要提交的资料', 'Nothing is asked of customers of this kind. Check the business field.')}
+        {shown.list
+          ? trStr('该类客户没有需要提交的资料', 'Nothing is asked of customers of this kind. Check the business field.')
+          : trStr('没有保存过资料清单', 'No list of documents was saved')}
       </Nothing>
     );
   }
-  return groups.map(({ title, rows }) => (
-    <DocumentGroup
-      key={title[0]}
-      title={trStr(...title)}
-      isReadonly={readonlyPage}
-      kinds={rows.map((row) => ({
-        key: row.id,
-        name: trStr(row.dataName) ?? '',
-        isRequired: isRequired(row, category, flags),
-        condition: filesOf({ custId, applyId }, row),
-        fileCount: counts[row.id],
-      }))}
-    />
-  ));
+  const close = () => {
+    fillIn(false);
+    readAgain().catch(tellFailure);
+  };
+  return (
+    <>
+      <PaperTable groups={groups} isReadonly={readonlyPage} onChange={() => readAgain().catch(tellFailure)} />
+      {place && (
+        <Dialog size="full" open={isFillingIn} title={SCHEDULE()} footer={null} destroyOnHidden onCancel={close}>
+          <DataAttachmentSheets {...place} custId={custId} applyId={applyId} readonlyPage={readonlyPage} />
+        </Dialog>
+      )}
+    </>
+  );
+}
+
+const SCHEDULE = () => trStr('资料附表', 'Schedule');
+
+interface Read {
+  list?: DocumentList | null;
+  groups: Awaited<ReturnType<typeof readPapers>>;
+  additions?: Additions;
+}
+
+function groupsOf(
+  { groups, additions }: Read,
+  onOpen: () => void,
+): { title: string; papers: (Paper | FilledPaper)[] }[] {
+  const listed = groups
+    .filter(({ papers }) => papers.length)
+    .map(({ group, papers }) => ({ title: trStr(...group.title), papers }));
+  if (!additions) return listed;
+  const { statement, schedule } = additions;
+  const filled = schedule && { by: schedule.alteredUserId ?? schedule.createdUserId, at: schedule.alteredTime };
+  const title = trStr('诚信证明和附表', 'Statement and schedule');
+  return [
+    ...listed,
+    { title, papers: [statement, { key: 'schedule', name: SCHEDULE(), isRequired: true, filled, onOpen }] },
+  ];
 }
 
 /** Whoever works on the application first makes the list; a reader never does. */
-async function read({ readonlyPage, id, flowFlag, refData, ...props }: ApplicationDocumentsProps) {
-  const { custId, applyId, custName, custEnglishName, flowDocumentFlag } = props;
+async function read(props: ApplicationDocumentsProps): Promise<Read> {
+  const { custId, applyId, id, readonlyPage, flowFlag, refData, place } = props;
   const listOf = () => {
     if (id) return strictInPlace.getDocumentById<DocumentList>({ ...DOCUMENT_LISTS, id });
     if (readonlyPage) return findList({ custId, applyId });
+    const { custName, custEnglishName, flowDocumentFlag } = props;
     const { getconfFlag, ...kept } = refData ?? {};
     return ensureList({ custId, applyId, flowFlag, values: { ...kept, custName, custEnglishName, flowDocumentFlag } });
   };
-  const [list, customer, files] = await Promise.all([
-    listOf(),
-    strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: custId }),
-    getFileList({ content: { formData: { custId, applyId } } }),
-  ]);
-  const counts: Record<string, number> = {};
-  for (const { content } of files) {
-    const row = String(content.formData.fileId);
-    counts[row] = (counts[row] ?? 0) + 1;
-  }
-  return { list, counts, category: categoryOf(customer?.content.formData, flowFlag) };
+  const [list, additions] = await Promise.all([listOf(), place && readAdditions({ custId, applyId })]);
+  const flags = refData ?? list?.content.formData;
+  return { list, groups: list ? await readPapers({ custId, applyId, flowFlag, flags }, list) : [], additions };
 }

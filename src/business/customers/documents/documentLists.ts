@@ -4,28 +4,23 @@ import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
-import { getFileList } from '@/files/service';
-import { COMPANY, type CustomerId } from '../records';
+import { isMissing } from '@/files/checklists/PaperTable';
+import type { CustomerId } from '../records';
+import { readPapers } from './papers';
 import {
   DOCUMENT_LISTS,
   type DocumentFlags,
   type DocumentList,
   type DocumentListFields,
-  type DocumentRow,
   type FlowFlag,
-  GROUPS,
   kindOfFlow,
   SCHEDULES,
 } from './records';
-import { categoryOf, isRequired } from './rules';
 
 interface Place {
   custId: CustomerId;
   applyId: string;
 }
-
-/** The files that were handed in for a row. */
-export const filesOf = ({ custId, applyId }: Place, { id: fileId }: DocumentRow) => ({ custId, fileId, applyId });
 
 export const findList = async ({ custId, applyId }: Place): Promise<DocumentList | undefined> =>
   (await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition: { custId, applyId } }))[0];
@@ -93,19 +88,9 @@ export async function checkCustomerDocumentListUpload(
   const place = { custId, applyId };
   const list = await findList(place);
   if (!list) return [trStr('没有保存资料清单，请保存', 'The list of documents was not saved yet, please save it')];
-  const customer = await strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: custId });
-  const category = categoryOf(customer?.content.formData, flowFlag);
   const flags = { getconfFlag, uploadBusLinessRuleFlag, uploadJudicialFlag };
-  const missing: string[] = [];
-  for (const group of GROUPS) {
-    const required = (list.content.formData[group.name] ?? []).filter((row) => isRequired(row, category, flags));
-    for (const row of required) {
-      if ((await getFileList({ content: { formData: filesOf(place, row) } })).length) continue;
-      missing.push(trStr(...group.missing));
-      break;
-    }
-  }
-  return missing;
+  const groups = await readPapers({ ...place, flowFlag, flags }, list);
+  return groups.filter(({ papers }) => papers.some(isMissing)).map(({ group }) => trStr(...group.missing));
 }
 
 interface Participants {
@@ -126,13 +111,19 @@ const PARTICIPANTS: Readonly<Record<string, Participants>> = {
   Correct: { collectionName: 'flow_business_record', field: 'customerListAdd', mark: ['addState', '1'] },
 };
 
+/** Who hands in documents for an application on existing limits, or for new parties to it. */
+async function participantsOf(applyId: string, flow?: FlowFlag): Promise<readonly CustomerId[]> {
+  const { collectionName, field, mark } = PARTICIPANTS[flow ?? ''] ?? CHOSEN;
+  const asked = { collectionName, serviceName: 'credit', condition: { applyId } };
+  const [choice] = await strictInPlace.getDocuments(asked);
+  const customers = (choice?.content.formData[field] ?? []) as (FormValues & { custId: CustomerId })[];
+  return customers.filter((customer) => customer[mark[0]] === mark[1]).map(({ custId }) => custId);
+}
+
 /** Removes the lists of customers that no longer take part in an application, with their schedules. */
 export async function deleteCustomerDocumentList(applyId: string, flow?: FlowFlag): Promise<void> {
-  const { collectionName, field, mark } = PARTICIPANTS[flow ?? ''] ?? CHOSEN;
   const condition = { applyId };
-  const [choice] = await strictInPlace.getDocuments({ collectionName, serviceName: 'credit', condition });
-  const customers = (choice?.content.formData[field] ?? []) as FormValues[];
-  const staying = customers.filter((customer) => customer[mark[0]] === mark[1]).map(({ custId }) => custId);
+  const staying: readonly unknown[] = await participantsOf(applyId, flow);
   const lists = await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition });
   const ids = lists.filter(({ content }) => !staying.includes(content.formData.custId)).map(({ uniqueId }) => uniqueId);
   if (!ids.length) return;

@@ -14,7 +14,7 @@ export const OUTSIDE = 'noFlow';
 type Text = readonly [chinese: string, english: string];
 type GroupName = 'lawCompanyFile' | 'financialFile' | 'otherFile';
 
-interface Group {
+export interface Group {
   name: GroupName;
   title: Text;
   /** Said while required documents of the group have no file. */

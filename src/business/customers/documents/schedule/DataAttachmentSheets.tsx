@@ -87,7 +87,6 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
         return false;
       }}
       buttonOnClick={buttonOnClick}
-      autoCompleteBusinessUnitWhenSave
     />
   );
 }

@@ -1,0 +1,18 @@
+import type { StoredQuery } from '../../contract';
+import { MORE_DOCUMENTS } from '../../workflow/handingIn';
+import { nameOf } from '../../workflow/people';
+import { itemsOf } from '../../workflow/records';
+
+/** What was said of the documents whenever more of them were asked for in a process, the newest first. */
+export const query: StoredQuery = ({ flowId }, { store, internals, user }) => {
+  if (user.isPartner) return [];
+  const asking = itemsOf(internals.store, String(flowId)).filter(({ operation }) => operation === MORE_DOCUMENTS);
+  return store
+    .all('opinion_edit_info')
+    .filter(({ content }) => asking.some(({ id }) => id === content.formData.workItem))
+    .map((said) => {
+      const name = nameOf(internals.store, said.createdUserId);
+      return { ...said, content: { formData: { ...said.content.formData, name, time: said.alteredTime } } };
+    })
+    .reverse();
+};
