@@ -7,7 +7,7 @@ import { Router } from './routes';
 import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
 import { startBackend, type TestBackend } from './testing';
 import { definitions, stationOf } from './workflow/definitions';
-import { start, stop, submit } from './workflow/engine';
+import { setAttributes, start, stop, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
 import { isOpen, itemsOf, opinions, type WorkItem } from './workflow/records';
 
@@ -409,10 +409,10 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
   const begin = () => {
     const draft =
       subject && store.put(subject.collection, { status: 'NEW', content: { formData: {} } }, `user-${first}`);
-    const judges = 'user-hejun,user-tangli,user-songtao';
-    const context = { judges, ...GIVEN[key], ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
-    const [step] = start(as(first), key, context ?? {});
+    const context = { ...GIVEN[key], ...(chosen ?? (subject && { [subject.key]: draft?.id })) };
+    const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);
+    setAttributes(store, step.processId, { judges: 'user-hejun,user-tangli,user-songtao' });
     return step;
   };
   const left = ({ processId }: WorkItem) => {

@@ -106,12 +106,16 @@ export async function drawDocuments(call: Call, asked: Asked, type?: MadeType) {
   return drawn;
 }
 
-/** Makes the documents of a request, or finds those that were made before. */
+/** Makes the documents of a request, or finds those that were made before; `isSaveAsPDF` keeps a PDF file beside the text. */
 export async function makeDocuments(call: Call, asked: Asked): Promise<Made[]> {
   const made: Made[] = [];
   for (const one of eachOf(call, asked)) {
     const document = await inTurn(call.internals.store, () => makeOne(call, one));
     if (document) made.push(document);
+    const isText = document && fieldsOf(document).typeName === 'docx';
+    if (isText && isOn(one.isSaveAsPDF) && !onlyLooks(one)) {
+      await inTurn(call.internals.store, () => makeOne(call, { ...one, isPDF: 'true' }));
+    }
   }
   return made;
 }
@@ -261,7 +265,7 @@ const templateOf = (store: Store, { templateSign }: Asked): Template | undefined
   templateSign ? (findTemplate(store, templateSign) as Template | undefined) : undefined;
 
 function typeOf(store: Store, asked: Asked): MadeType {
-  if (isOn(asked.isPDF) || isOn(asked.isSaveAsPDF)) return 'pdf';
+  if (isOn(asked.isPDF)) return 'pdf';
   return asked.typeName === 'xlsx' ? 'xlsx' : (templateOf(store, asked)?.content.typeName ?? 'docx');
 }
 

@@ -1,3 +1,5 @@
+import { isEqual } from 'lodash-es';
+import type { FormValues } from '@/core/documents/types';
 import type { SignedIn, Store, Stored } from '../contract';
 import { namesOthers } from '../customers';
 import type { Rules } from '../rules';
@@ -5,7 +7,7 @@ import { sameBut } from '../sameValues';
 import { documentsOf, findDefinition } from '../workflow/definitions';
 import { isOnLimits } from '../workflow/limitLife';
 import { processes, workItems } from '../workflow/records';
-import { followingKeys, hasItem, hasPart, hasSentOn, worksOn } from '../workflow/sight';
+import { followingKeys, hasItem, hasPart, hasSentOn, mayTell, worksOn } from '../workflow/sight';
 import { mayBring } from '../workflow/subjects';
 
 /** By these others see that something is in a process. */
@@ -21,6 +23,9 @@ function keepsSubject(before: Content, { flowDefId, formData }: Content, user: S
     return id === known || (!known && mayBring({ store, user }, one, id));
   });
 }
+
+const changedIn = (before: FormValues, after: FormValues): string[] =>
+  Object.keys({ ...before, ...after }).filter((key) => !isEqual(before[key], after[key]));
 
 export const rules: Rules = {
   flow_data_config: { read: 'everybody', write: ['template:edit'] },
@@ -49,6 +54,7 @@ export const rules: Rules = {
       // Customers only hand in their documents there.
       if (user.isPartner && isOnLimits(content.flowDefId)) return sameBut([], content.formData, before.formData);
       if (!keepsSubject(before, content, user, store)) return false;
+      if (!mayTell({ store, user }, id, changedIn(before.formData, content.formData))) return false;
       if (!processes.find(store, id) || worksOn({ store, user }, id)) return true;
       const sees = { store, user };
       return hasSentOn(sees, id) && sameBut(followingKeys(sees, id), content.formData, before.formData);

@@ -70,6 +70,8 @@ interface ProcessSteps {
   isTest?: boolean;
   /** What its steps write beside the subject. It ends as that does. */
   papers?: readonly Subject[];
+  /** Keys of the context that nobody writes but whoever holds a step with the page, and `onStart`. */
+  keeps?: Partial<Record<ContextKey, string>>;
   /** In their order; the first one begins. */
   stations: Station[];
   /**

@@ -19,7 +19,7 @@ import { ask, consultationsOf, opinionAt, opinionsOf, returnsOf, saveOpinion } f
 import { type Acting, groupOf, idsIn, nameOf } from './people';
 import { findProcess, isFor, isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
 import * as returns from './returns';
-import { seenItem, seenProcess } from './sight';
+import { mayTell, seenItem, seenProcess } from './sight';
 
 type Body = Record<string, unknown>;
 type Handlers = { [K in EngineCall]: (acting: Acting, body: Body, query: URLSearchParams) => EngineCalls[K][1] };
@@ -73,6 +73,8 @@ export const handlers: Handlers = {
     if (acting.user.isPartner && namesOthers(acting.store, acting.user.id, attributes)) {
       throw new EngineFailure('对不起，您无权进行此操作。');
     }
+    if (!mayTell(acting, item.processId, Object.keys(attributes)))
+      throw new EngineFailure('对不起，您无权进行此操作。');
     engine.setAttributes(acting.store, item.processId, attributes);
     return null;
   },

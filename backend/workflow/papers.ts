@@ -38,13 +38,27 @@ export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   });
 }
 
+/** Whether the user has a step that gathers the texts of earlier ones, and writes those that nobody has written there. */
+const gathers = ({ store, user }: Sees, process: Process, templateSign: unknown): boolean =>
+  itemsOf(store, process.id).some(
+    (item) =>
+      item.kind === 'step' &&
+      isOpen(item) &&
+      isFor(item, user.id) &&
+      stationOf(process.key, item.act).units.some(
+        ({ attributes }) => templateSign && attributes?.flowExPageOfficeKey === templateSign,
+      ),
+  );
+
 /** An office document is written in the step that it belongs to, unless it is only there to be read. */
 export function mayWriteText({ store, user }: Sees, text: Owned): boolean {
   const process = processOfPaper(store, text);
   if (!process) return true;
-  const { workItemId, templateSign } = text.content.formData;
+  const { workItemId, templateSign, changedBy } = text.content.formData;
   const item = workItems.find(store, String(workItemId));
-  if (item?.processId !== process.id || item.kind !== 'step' || !isOpen(item) || !isFor(item, user.id)) return false;
+  if (item?.processId !== process.id || item.kind !== 'step') return false;
+  if (!isOpen(item)) return (!changedBy || changedBy === user.id) && gathers({ store, user }, process, templateSign);
+  if (!isFor(item, user.id)) return false;
   const units = unitsAt(store, process, stationOf(process.key, item.act)).filter(
     ({ attributes }) => attributes?.templateSign === templateSign,
   );

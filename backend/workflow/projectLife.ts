@@ -3,8 +3,8 @@ import { pick } from 'lodash-es';
 import { recordsOf } from '../access';
 import type { Store, Stored } from '../contract';
 import { mayChangeCustomer } from '../rules/customers';
-import { publish, releasedOf } from '../versions';
-import type { ProcessStart } from './definition';
+import { publish, releasedOf, save, withFields } from '../versions';
+import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
 
 const PROJECTS = 'project_basic_info';
@@ -41,6 +41,12 @@ export function takeProject({ context, store, user }: ProcessStart): Record<stri
     if (one.content.formData.projectUniqueId === id) publish(store, COLLATERAL, one, user.id);
   }
   return told(released);
+}
+
+/** The next adjustment of an approved project begins with the committee that reviewed it. */
+export function keepCommittee({ outcome, context, store }: ProcessEnd): void {
+  const project = store.find(PROJECTS, String(context.projectUniqueId ?? ''));
+  if (outcome === 'approved' && project) save(store, PROJECTS, withFields(project, { judges: context.judges }));
 }
 
 /** Money is paid out on a contract that is in force. */

@@ -1,7 +1,7 @@
 /** Who may look at which process: the staff at all, business partners at those in which they have a part. */
 import { maxBy } from 'lodash-es';
 import type { Store } from '../contract';
-import { stationOf } from './definitions';
+import { definitions, stationOf } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
 import { isFor, isOpen, itemsOf, type Process, processes, type WorkItem, workItems } from './records';
@@ -26,6 +26,12 @@ export function worksOn({ store, user }: Sees, processId: string, pages?: readon
       isFor(item, user.id) &&
       (!pages || stationOf(key, item.act).units.some(({ page }) => pages.includes(page))),
   );
+}
+
+/** Whether the user may change these keys of the process context: some belong to the page on which they are decided. */
+export function mayTell(sees: Sees, processId: string, keys: readonly string[]): boolean {
+  const { keeps = {} } = definitions.get(processes.find(sees.store, processId)?.key ?? '') ?? {};
+  return Object.entries(keeps).every(([key, page]) => !keys.includes(key) || worksOn(sees, processId, [page]));
 }
 
 /** The latest step of the process, if this user has ended it: what follows its operation is written then. */

@@ -91,10 +91,7 @@ export function withoutOthers(sees: Sees, definition: ProcessDefinition, context
   const named = documentsOf(definition).filter(({ key }) => context[key]);
   const refused = named.filter((one) => !mayBring(sees, one, context[one.key]));
   if (refused.some(({ isChosen }) => isChosen)) throw new EngineFailure('所选单据正在其他流程中');
-  return omit(
-    context,
-    refused.map(({ key }) => key),
-  );
+  return omit(context, [...refused.map(({ key }) => key), ...Object.keys(definition.keeps ?? {})]);
 }
 
 /** What a decision rests on, to tell whether it still holds. */

@@ -585,11 +585,9 @@ test('lists read the processes of a project, their steps and what was said', asy
   ]);
   const said = { '$$:props.taskGuideData.processInstId': 'process1d' };
   expect((await rows('zhangwei', 'judgesOpinionQuery', said)).map(({ operName }) => operName)).toEqual([
-    '周敏',
     '何军',
     '唐丽',
     '宋涛',
-    '何军',
   ]);
   expect(await rows('partner', 'judgesOpinionQuery', said)).toEqual([]);
 

@@ -113,6 +113,14 @@ const ROWS: Row[] = [
     '医院床位 320 张，近两年收入增长。',
   ],
   [
+    'file1f',
+    '安和医院影像设备_会议纪要.docx',
+    'hejun',
+    -430,
+    { custId: 'cust1001', flowID: 'process1d', projectNo: 'P0001', catalogId: 'catalog-minutes' },
+    '评审会一致同意立项。放款前须办妥抵押登记。',
+  ],
+  [
     'file3',
     '澄明医疗_对账单.pdf',
     'chenjing',

@@ -4,6 +4,7 @@ import { contracts, limits, loans, masters, projectNoOf, projects } from '../../
 
 import { examples as collateral } from '../collateral/assets_collateral_info';
 import { examples as quotations } from '../leases/quotation_collection';
+import { examples as meetings } from '../reviews/meeting_manngement_info';
 
 const ending = (code: string) => Number(code.slice(-4));
 const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
@@ -26,5 +27,6 @@ export const examples = [
     last: last(contracts.filter(({ master }) => master === id).map((one) => one.code)),
   })),
   { moduleCode: 'loan', last: loans.length },
+  { moduleCode: 'reviewMeeting', last: meetings.length },
   ...partners.map(({ customer }) => ({ moduleCode: `customerAccount$${companyOf(customer).number}`, last: 1 })),
 ];

@@ -1,22 +1,29 @@
 import type { StoredQuery } from '../../contract';
 import { opinionsOf } from '../../workflow/opinions';
-import { actingIn } from '../../workflow/people';
+import { actingIn, nameOf } from '../../workflow/people';
+import { isFor } from '../../workflow/records';
+import { committeeSteps } from '../../workflow/reviews';
 import { findSeen } from '../../workflow/sight';
 
-/** What was said in a process, a row for each opinion. */
+/** What the committee has said in a process, a row for each member. Who is one finds the own row from the start. */
 export const query: StoredQuery = ({ 'props.taskGuideData.processInstId': processId }, call) => {
   const acting = actingIn(call);
   const process = findSeen(acting, processId);
   if (!process) return [];
-  return opinionsOf(acting, process).map(({ id, procInstId, workItem, agree, opinion, workDate, parameters }) => ({
-    id,
-    procInstId,
-    sysId: workItem,
-    operName: parameters.operUserName,
-    stationName: parameters.activityName,
-    agree,
-    agreeName: parameters.agreeName,
-    opinion,
-    workDate,
-  }));
+  const given = opinionsOf(acting, process);
+  return committeeSteps(acting.store, process).flatMap((step) => {
+    const { agree, opinion, workDate, parameters } = given.find(({ id }) => id === step.id) ?? {};
+    if (!agree && !isFor(step, acting.user.id)) return [];
+    return {
+      id: step.id,
+      procInstId: process.id,
+      sysId: step.id,
+      operName: nameOf(acting.store, step.holderId ?? step.takers[0]?.id),
+      stationName: parameters?.activityName,
+      agree,
+      agreeName: parameters?.agreeName,
+      opinion,
+      workDate: agree && workDate,
+    };
+  });
 };

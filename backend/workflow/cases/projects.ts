@@ -17,6 +17,8 @@ export const cases: Case[] = [
       projectName: '江宁安和医院影像设备直租',
       applyId: 'apply1',
       judges,
+      reviewSummaryId: 'summary1',
+      meetingMinutesId: 'minutes1',
     },
     steps: [
       ['zhangwei', 'submit', 437],

@@ -17,7 +17,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { committeeOf, takeContract, takeProject } from '../projectLife';
+import { committeeOf, keepCommittee, takeContract, takeProject } from '../projectLife';
 
 const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
 
@@ -41,6 +41,13 @@ const riskProofs = unit('riskProofs', ['风控条件落实', 'Proof of the risk 
 const committee = unit('committee', ['评审会委员', 'Committee'], 'projects/Committee');
 const minutes = unit('minutes', ['会议纪要', 'Minutes'], 'projects/MeetingMinutes');
 const summary = (page: string) => unit('summary', ['评审意见汇总', 'Summary of the opinions'], page);
+/** Each member of the committee writes a sheet of its own; what is left of them is written when they are summed up. */
+const SHEETS = { flowExPageOfficeKey: 'reviewOpinionSheet' };
+const opinionSheets: UnitOfStation = {
+  ...unit('opinionSheets', ['评审意见表', 'Opinion sheets'], 'projects/OpinionSheets'),
+  attributes: SHEETS,
+  required: false,
+};
 
 /** To be read, not to be worked on. */
 const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
@@ -73,6 +80,9 @@ const reviewed = (page: UnitOfStation): Subject[] => [
   paper('meetingMinutesId', 'meeting_minutes_info', minutes),
 ];
 
+/** What is the same for all processes with a review. */
+const REVIEWED = { keeps: { judges: committee.page }, onEnd: keepCommittee };
+
 type Decide = Pick<Station, 'operations'>;
 const DECIDE: Decide = { operations: [approve(), sendBack(), veto()] };
 
@@ -93,7 +103,12 @@ const head = (act: number, read: UnitOfStation[], more: Partial<Station> = {}): 
   station(act, HEAD, ['SalesHead'], [...shown(read), opinion()], more);
 
 /** The stations of a review meeting, of which the last one decides. */
-function review(acts: readonly [number, number, number], read: UnitOfStation[], result: UnitOfStation): Station[] {
+function review(
+  acts: readonly [number, number, number],
+  read: UnitOfStation[],
+  result: UnitOfStation,
+  advice: UnitOfStation[] = [],
+): Station[] {
   const [waits, advises, decides] = acts;
   return [
     station(
@@ -106,7 +121,7 @@ function review(acts: readonly [number, number, number], read: UnitOfStation[], 
       },
     ),
     // Whoever is named has to belong to the committee, whatever the context says.
-    station(advises, ['委员评审', 'Opinions of the committee'], [], [...shown(read), opinion()], {
+    station(advises, ['委员评审', 'Opinions of the committee'], [], [...advice, ...shown(read), opinion()], {
       usersFrom: 'judges',
       mayName: committeeOf,
       together: true,
@@ -118,7 +133,7 @@ function review(acts: readonly [number, number, number], read: UnitOfStation[], 
 
 const APPROVAL = summary('projects/JudgesOpinionSummary');
 const COMMENTS = summary('projects/CommentSummary');
-const ADJUSTMENT = summary('projects/AdjustmentSummary');
+const ADJUSTMENT = { ...summary('projects/AdjustmentSummary'), attributes: SHEETS };
 
 const forCustomer = [project, collateral, checklist];
 const complete = [project, collateral, basicContracts, partyDocuments, checklist];
@@ -129,6 +144,7 @@ const factored = [factoringProject, factoringChecklist, partyDocuments];
 
 export const definitions: ProcessDefinition[] = [
   {
+    ...REVIEWED,
     key: 'projectApproval',
     name: text(['租赁项目审批流程', 'Lease project approval']),
     subject: leased,
@@ -142,6 +158,7 @@ export const definitions: ProcessDefinition[] = [
     ],
   },
   {
+    ...REVIEWED,
     key: 'projectApprovalProcess',
     name: text(['项目审批流程', 'Project approval']),
     subject: leased,
@@ -168,6 +185,7 @@ export const definitions: ProcessDefinition[] = [
     ],
   },
   {
+    ...REVIEWED,
     key: 'projectAdjustApprovalProcess',
     name: text(['项目调整审批流程', 'Adjustment of a project']),
     actPrefix: 'projectAdjApply',
@@ -180,7 +198,7 @@ export const definitions: ProcessDefinition[] = [
       station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(adjusted), opinion()], {
         operations: [submit(), sendBack(), veto()],
       }),
-      ...review([43, 44, 45], [...adjusted, riskConditions], ADJUSTMENT),
+      ...review([43, 44, 45], [...adjusted, riskConditions], ADJUSTMENT, [opinionSheets]),
     ],
   },
   {

@@ -1,5 +1,6 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 import { committeeChecks } from './committee';
+import { meetingOf, minutesAreFiled } from './opinions';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -16,21 +17,27 @@ const summary = (key: string, form: string): UnitPage[] =>
     service: 'contract',
     document: 'reviewSummaryId',
     from: { projectUniqueId: 'projectUniqueId' },
+    begins: meetingOf,
   });
 
 export const units: UnitPage[] = [
   {
     key: ['projects/Committee', 'projects/CommitteeShown'],
-    page: () => import('./CommitteeUnit'),
+    page: () => import('./pages/CommitteeUnit'),
     checks: committeeChecks,
   },
   ...summary('projects/JudgesOpinionSummary', 'judgesOpinionSummary'),
   ...summary('projects/CommentSummary', 'commentSum'),
-  ...summary('projects/AdjustmentSummary', 'ProAdjOpinionSum'),
+  {
+    key: ['projects/AdjustmentSummary', 'projects/AdjustmentSummaryShown'],
+    page: () => import('./pages/AdjustmentSummaryPage'),
+  },
+  { key: 'projects/OpinionSheets', page: () => import('./pages/OpinionSheetsPage') },
   ...filledThenShown('projects/MeetingMinutes', {
     form: 'meetingMinutes',
     service: 'contract',
     document: 'meetingMinutesId',
     from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
+    guard: minutesAreFiled,
   }),
 ];

@@ -7,7 +7,7 @@ import { organizationsOf, usersOf } from '@/forms/widgets/parts/people';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { idsIn, NOBODY } from './committee';
+import { idsIn, NOBODY } from '../committee';
 
 const COMMITTEE = '评审委员会';
 

@@ -1,0 +1,24 @@
+import type { ListRoute } from '@/lists/contract';
+
+const CONFERENCE = '/ConferManage/CreateConference';
+
+export const lists: ListRoute[] = [
+  {
+    path: '/ConferManage/ReviewMeetings',
+    title: ['评审会议', 'Review meetings'],
+    list: 'meetingManagementQuery',
+    service: 'contract',
+    record: '/ConferManage/ReviewMeeting',
+    link: { column: 'meetingNo', opens: '/ConferManage/ReviewMeeting?id={id}' },
+    hide: ['remove', 'selection', 'operations'],
+  },
+  {
+    path: '/ConferManage/ConferenceManagement',
+    title: ['会议管理', 'Conferences'],
+    list: 'conferenceManagementQuery',
+    service: 'contract',
+    record: CONFERENCE,
+    link: { column: 'conferenceName', opens: `${CONFERENCE}?id={id}` },
+    hide: ['remove', 'selection', 'operations'],
+  },
+];
