@@ -2,8 +2,8 @@
  * The file service: lists and deletes file records, uploads files, and brings stored and generated files to the user.
  * Files stand in forms, so no failure takes the screen away: the callers tell it.
  */
-import { isNil, omitBy } from 'lodash-es';
-import { replyAs, strictInPlace } from '@/core/documents';
+import { isNil, omit, omitBy } from 'lodash-es';
+import { replyAs, strictInPlace, whereForm } from '@/core/documents';
 import { fetchFile, getDefaultProps, STAYS, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
 import { isEmptyValue } from '@/core/values';
@@ -14,6 +14,17 @@ const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
 /** Rejects when the list could not be read: "no files" decides whether a step of a process is done. */
 export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
   strictInPlace.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
+
+/** The files of several owners, in one question where their conditions differ in a single value. */
+export async function getFilesOfEach(conditions: readonly Partial<FileFields>[]): Promise<FileRecord[][]> {
+  const [first = {}] = conditions;
+  const [field, ...more] = Object.keys(first).filter((name) => conditions.some((one) => one[name] !== first[name]));
+  if (!field || more.length) return Promise.all(conditions.map((formData) => getFileList({ content: { formData } })));
+  const values = conditions.map((one) => one[field]);
+  const searchFactors = [...whereForm(omit(first, field)), ...whereForm({ [field]: values }, 'in')];
+  const files = await strictInPlace.getDocumentsByCondition<FileRecord>({ payLoad: { ...FILES, searchFactors } });
+  return values.map((value) => files.filter(({ content }) => content.formData[field] === value));
+}
 
 /**
  * Whether a file belongs to what the condition says. Rejects when that can't be found out. What has no identity yet owns

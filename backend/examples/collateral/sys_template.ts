@@ -61,6 +61,7 @@ const COMMON: FieldRow[] = [
       codes: [['custBasicInfo'], ['personBasicInfo']],
       mapValues: {
         subOwnId: 'uniqueId',
+        subOwnNum: 'content.formData.custId',
         subOwnName: 'content.formData.custName',
         subOwnAdd: 'content.formData.registeredAddress',
       },

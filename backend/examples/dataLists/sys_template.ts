@@ -1,5 +1,5 @@
 /** Which documents each party of a project hands in. */
-import { type FieldRow, fields, relation, template, together } from '../../exampleTemplates';
+import { type FieldRow, fields, form, relation, template, together } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const licence = (must: boolean): FieldRow => ['licence', '营业执照', 'Business licence', 'InputWidget', { must }];
@@ -24,6 +24,7 @@ const LISTS: [code: string, title: Title, rows: FieldRow[]][] = [
   ['Bondsman', ['担保人', 'Guarantor'], [identity, consent]],
 ];
 
+const FACTORING = ['buyerDataList', 'BondingCompany', 'Bondsman'];
 const main = { code: 'LeasingProjectBasic' };
 
 export const examples = [
@@ -34,9 +35,21 @@ export const examples = [
     ['buyerDataList', ['债务人', 'Debtor'], { collectionName: 'FactorProject_DataList_Info' }],
   ]),
   ...LISTS.map(([code, title, rows]) =>
-    template(code, title, 'project_DataList_Info', {
-      type: 'object',
-      properties: { dataList: { type: 'array', items: { type: 'object', ...together(fields(rows)) } } },
-    }),
+    template(
+      code,
+      title,
+      FACTORING.includes(code) ? 'FactorProject_DataList_Info' : 'project_DataList_Info',
+      form([
+        [
+          'dataList',
+          '资料清单',
+          'Documents',
+          'DataListWidget',
+          { colspan: 12 },
+          { type: 'array', items: { type: 'object', ...together(fields(rows)) } },
+        ],
+      ]),
+      'contract',
+    ),
   ),
 ];

@@ -8,6 +8,8 @@ export interface Collateral {
   collateralWay?: string;
   /** `name` of an item of "CollateralType"; only mortgages and pledges have one. */
   collateralType?: string;
+  /** The number under which people know the owner. */
+  subOwnNum?: string;
   subOwnName?: string;
   subOwnAdd?: string;
   projectUniqueId?: string;

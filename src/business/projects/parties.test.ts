@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { startServer } from '@/testing';
-import { partiesOf } from './parties';
+import { BY_LIMITS, partiesOf } from './parties';
 
 startServer({ user: 'zhangwei' });
 
@@ -17,9 +17,9 @@ test.each([
   ],
   ['project3', ['cust1003 buyerDataList licence']],
 ])('each party of %s hands in its own documents', async (project, expected) => {
-  const parties = await partiesOf(project, 'process1');
-  const lines = parties.map(({ id, code, kinds }) => {
-    const required = kinds.filter(({ isRequired }) => isRequired);
+  const parties = await partiesOf(project, BY_LIMITS('process1'));
+  const lines = parties.map(({ id, code, papers }) => {
+    const required = papers.filter(({ isRequired }) => isRequired);
     for (const { key, condition } of required) expect(condition.flowID).toBe(`${id}-${code}-process1-${key}`);
     return `${id} ${code} ${required.map(({ key }) => key)}`;
   });

@@ -65,7 +65,7 @@ export const units: UnitPage[] = [
     document: 'isExhibitionAdj',
   }),
   drawn('projects/Checklist', () => import('./pages/ProjectChecklistUnit')),
-  drawn('projects/PartyDocuments', () => import('./pages/PartyDataListPage')),
+  drawn('projects/PartyDocuments', () => import('./pages/PartyDocumentsUnit')),
   drawn('projects/RiskConditions', () => import('./pages/RiskConditionUnit')),
   drawn('projects/RiskProofs', () => import('./pages/RiskProofUnit')),
   { key: 'taskguide/PartyDataList', page: () => import('./pages/PartyDataListPage') },

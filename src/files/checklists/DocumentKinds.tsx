@@ -1,63 +1,48 @@
-import { Collapse } from 'antd';
-import { type ReactNode, useState } from 'react';
-import { trStr } from '@/core/utilsI18n';
-import { AttachmentList } from '../attachments/AttachmentList';
-import styles from '../files.module.css';
-import type { FileFields } from '../types';
+import { type ReactNode, useEffect, useState } from 'react';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { getFilesOfEach } from '../service';
+import type { FileRecord } from '../types';
+import { isMissing, type Paper, type PaperColumn, type PaperGroup, PaperTable } from './PaperTable';
 
-export interface DocumentKind {
-  key: string;
-  name: string;
-  isRequired: boolean;
-  /** What the files of this kind hold. */
-  condition: Partial<FileFields>;
-  /** How many files it has, where that is known before they are shown. */
-  fileCount?: number;
-}
+/** A kind of document whose files haven't been read. */
+export type DocumentKind = Omit<Paper, 'files'>;
 
 interface Props {
-  kinds: readonly DocumentKind[];
+  groups: readonly PaperGroup<DocumentKind>[];
+  columns?: readonly PaperColumn[];
   isReadonly: boolean;
-  /** Told whenever the files of a kind were read. */
-  onChange?: () => void;
+  /** Told whenever the files were read: how many required kinds have none. */
+  onChange?: (missing: number) => void;
 }
 
-/** The same under a heading. */
-export const DocumentGroup = ({ title, ...kinds }: Props & { title: ReactNode }) => (
-  <section>
-    <h3 className={styles.category}>{title}</h3>
-    <DocumentKinds {...kinds} />
-  </section>
-);
+type Files = readonly (readonly FileRecord[])[];
 
-/** Kinds of documents below each other, each with its files. */
-export function DocumentKinds({ kinds, isReadonly, onChange }: Props) {
-  const [counts, setCounts] = useState<Readonly<Record<string, number>>>({});
+/** Kinds of documents with their files. */
+export function DocumentKinds({ groups, columns, isReadonly, onChange }: Props): ReactNode {
+  const conditions = groups.flatMap(({ papers }) => papers.map(({ condition }) => condition));
+  const question = JSON.stringify(conditions);
+  const { value, ...lookUp } = useLookUp(question, () => getFilesOfEach(conditions));
+  /** What was read since. The former answer stays on show meanwhile. */
+  const [newer, showNewer] = useState<{ question: string; files: Files }>();
+  const files: Files | undefined = newer?.question === question ? newer.files : value;
+  const all = files && groups.flatMap(({ papers }) => papers).map((kind, at) => ({ ...kind, files: files[at] ?? [] }));
+  const missing = all?.filter(isMissing).length;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what was found decides, not who is told
+  useEffect(() => {
+    if (missing !== undefined) onChange?.(missing);
+  }, [missing]);
+
+  if (!all) return <Unanswered {...lookUp} rows={4} />;
+  const readAgain = async () => showNewer({ question, files: await getFilesOfEach(conditions) });
   return (
-    <Collapse
-      ghost
-      items={kinds.map(({ key, name, isRequired, condition, fileCount }) => ({
-        key,
-        label: name,
-        extra: <State isRequired={isRequired} fileCount={counts[key] ?? fileCount} />,
-        children: (
-          <AttachmentList
-            condition={condition}
-            isReadonly={isReadonly}
-            onChange={({ length }) => {
-              setCounts((before) => ({ ...before, [key]: length }));
-              onChange?.();
-            }}
-          />
-        ),
+    <PaperTable
+      groups={groups.map((group) => ({
+        ...group,
+        papers: group.papers.map(({ key }) => all.find((paper) => paper.key === key) as Paper),
       }))}
+      columns={columns}
+      isReadonly={isReadonly}
+      onChange={readAgain}
     />
   );
 }
-
-function State({ isRequired, fileCount }: Pick<DocumentKind, 'isRequired' | 'fileCount'>) {
-  if (fileCount) return <span className={styles.needed}>{trStr(`${fileCount}个文件`, countOf(fileCount))}</span>;
-  return isRequired && <span className={styles.needed}>{trStr('必填', 'Required')}</span>;
-}
-
-const countOf = (files: number) => (files === 1 ? '1 file' : `${files} files`);

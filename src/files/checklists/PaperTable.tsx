@@ -21,6 +21,8 @@ export interface Paper {
   files: readonly FileRecord[];
   /** What its files hold. */
   condition: Partial<FileFields>;
+  /** Takes it out of the list, where somebody has added it. */
+  onRemove?: () => unknown;
 }
 
 /** Something that is filled in rather than uploaded. */
@@ -30,8 +32,22 @@ export interface FilledPaper extends Pick<Paper, 'key' | 'name' | 'isRequired'> 
   onOpen: () => void;
 }
 
+export interface PaperGroup<P = Paper | FilledPaper> {
+  title?: string;
+  papers: readonly P[];
+  /** Stands behind the title. */
+  extra?: ReactNode;
+}
+
+/** What else is known of each, between its name and its files. */
+export interface PaperColumn {
+  title: string;
+  draw: (paper: Paper | FilledPaper) => ReactNode;
+}
+
 interface Props {
-  groups: readonly { title: string; papers: readonly (Paper | FilledPaper)[] }[];
+  groups: readonly PaperGroup[];
+  columns?: readonly PaperColumn[];
   isReadonly: boolean;
   /** Files have come or gone. */
   onChange: () => Promise<unknown>;
@@ -42,7 +58,7 @@ const isThere = (paper: Paper | FilledPaper): boolean =>
 export const isMissing = (paper: Paper | FilledPaper): boolean => paper.isRequired && !isThere(paper);
 
 /** What is to be handed in, a row for each, with its files. Files can be dropped on their row. */
-export function PaperTable({ groups, isReadonly, onChange }: Props) {
+export function PaperTable({ groups, columns = [], isReadonly, onChange }: Props) {
   const [open, dialog] = useFilePreview();
   return (
     <>
@@ -50,24 +66,31 @@ export function PaperTable({ groups, isReadonly, onChange }: Props) {
         <thead>
           <tr>
             <th>{trStr('资料名称', 'Document')}</th>
-            <th>{trStr('文件', 'Files')}</th>
-            <th>{trStr('上传人', 'From')}</th>
-            <th>{trStr('上传时间', 'Uploaded')}</th>
-            {!isReadonly && <th>{trStr('操作', 'Actions')}</th>}
-          </tr>
-        </thead>
-        {groups.map(({ title, papers }) => (
-          <tbody key={title}>
-            <tr className={styles.group}>
-              <th colSpan={isReadonly ? 4 : 5} scope="rowgroup">
+            {columns.map(({ title }) => (
+              <th key={title} className={styles.more}>
                 {title}
               </th>
-            </tr>
+            ))}
+            <th>{trStr('文件', 'Files')}</th>
+            <th className={styles.by}>{trStr('上传人', 'From')}</th>
+            <th className={styles.at}>{trStr('上传时间', 'Uploaded')}</th>
+            {!isReadonly && <th className={styles.actions}>{trStr('操作', 'Actions')}</th>}
+          </tr>
+        </thead>
+        {groups.map(({ title, papers, extra }) => (
+          <tbody key={title ?? ''}>
+            {title && (
+              <tr className={styles.group}>
+                <th colSpan={columns.length + (isReadonly ? 4 : 5)} scope="rowgroup">
+                  {title} {extra}
+                </th>
+              </tr>
+            )}
             {papers.map((paper) =>
               'files' in paper ? (
-                <FileRow key={paper.key} paper={paper} isReadonly={isReadonly} open={open} onChange={onChange} />
+                <FileRow key={paper.key} {...{ paper, columns, isReadonly, open, onChange }} />
               ) : (
-                <FilledRow key={paper.key} paper={paper} isReadonly={isReadonly} />
+                <FilledRow key={paper.key} {...{ paper, columns, isReadonly }} />
               ),
             )}
           </tbody>
@@ -78,13 +101,13 @@ export function PaperTable({ groups, isReadonly, onChange }: Props) {
   );
 }
 
-interface FileRowProps extends Pick<Props, 'isReadonly' | 'onChange'> {
+interface FileRowProps extends Pick<Props, 'columns' | 'isReadonly' | 'onChange'> {
   paper: Paper;
   open: (file: FileRecord) => void;
 }
 
-function FileRow({ paper, isReadonly, open, onChange }: FileRowProps) {
-  const { files, condition, name } = paper;
+function FileRow({ paper, columns, isReadonly, open, onChange }: FileRowProps) {
+  const { files, condition, name, onRemove } = paper;
   const last = files.at(-1);
   const remove = async (file: FileRecord) => {
     const { name } = file.content.formData;
@@ -92,7 +115,7 @@ function FileRow({ paper, isReadonly, open, onChange }: FileRowProps) {
     await onChange();
   };
   const row = (control?: ReactNode, news?: ReactNode, take?: (files: readonly File[]) => void) => (
-    <Row paper={paper} by={last?.createdUserId} at={last?.createdTime} control={control} take={take}>
+    <Row {...{ paper, columns, control, take }} by={last?.createdUserId} at={last?.createdTime}>
       {files.map((file) => (
         <span key={file.id} className={styles.file}>
           <Button type="link" size="small" onClick={() => open(file)}>
@@ -110,6 +133,11 @@ function FileRow({ paper, isReadonly, open, onChange }: FileRowProps) {
         </span>
       ))}
       {news}
+      {!isReadonly && onRemove && (
+        <Button type="link" size="small" onClick={() => void onRemove()}>
+          {trStr('删除此项', 'Remove this document')}
+        </Button>
+      )}
     </Row>
   );
   if (isReadonly) return row();
@@ -129,7 +157,7 @@ function FileRow({ paper, isReadonly, open, onChange }: FileRowProps) {
   );
 }
 
-function FilledRow({ paper, isReadonly }: { paper: FilledPaper; isReadonly: boolean }) {
+function FilledRow({ paper, columns, isReadonly }: Pick<Props, 'columns' | 'isReadonly'> & { paper: FilledPaper }) {
   const { filled, name, onOpen } = paper;
   const control = (
     <Button type="link" size="small" aria-label={trStr(`填写${name}`, `Fill in: ${name}`)} onClick={onOpen}>
@@ -137,7 +165,7 @@ function FilledRow({ paper, isReadonly }: { paper: FilledPaper; isReadonly: bool
     </Button>
   );
   return (
-    <Row paper={paper} by={filled?.by} at={filled?.at} control={!isReadonly && control}>
+    <Row {...{ paper, columns }} by={filled?.by} at={filled?.at} control={!isReadonly && control}>
       {filled &&
         (isReadonly ? (
           <Button type="link" size="small" onClick={onOpen}>
@@ -150,7 +178,7 @@ function FilledRow({ paper, isReadonly }: { paper: FilledPaper; isReadonly: bool
   );
 }
 
-interface RowProps {
+interface RowProps extends Pick<Props, 'columns'> {
   paper: Paper | FilledPaper;
   /** Id of the user. */
   by?: string;
@@ -161,7 +189,7 @@ interface RowProps {
   children: ReactNode;
 }
 
-function Row({ paper, by, at, control, take, children }: RowProps) {
+function Row({ paper, columns = [], by, at, control, take, children }: RowProps) {
   const [isOver, setOver] = useState(false);
   const hover = (over: boolean) => (event: DragEvent) => {
     event.preventDefault();
@@ -182,14 +210,21 @@ function Row({ paper, by, at, control, take, children }: RowProps) {
         {paper.name}
         {paper.isRequired && <span className={styles.star}>*</span>}
       </td>
+      {columns.map(({ title, draw }) => (
+        <td key={title} className={styles.more} data-title={title}>
+          {draw(paper)}
+        </td>
+      ))}
       <td>
         {missing && <StateMark kind="waiting">{notThere(paper)}</StateMark>}
         {!isThere(paper) && !missing && <Dash />}
         {children}
       </td>
-      <td>{by ? <LookedUpText of={by} ask={async () => (await knownUser(by))?.name ?? '–'} /> : <Dash />}</td>
-      <td>{at?.slice(0, 16) ?? <Dash />}</td>
-      {control && <td>{control}</td>}
+      <td className={styles.by}>
+        {by ? <LookedUpText of={by} ask={async () => (await knownUser(by))?.name ?? '–'} /> : <Dash />}
+      </td>
+      <td className={styles.at}>{at?.slice(0, 16) ?? <Dash />}</td>
+      {control && <td className={styles.actions}>{control}</td>}
     </tr>
   );
 }

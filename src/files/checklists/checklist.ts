@@ -3,6 +3,7 @@
  * them, kinds below those. Every kind has an entry for each record, to which its files belong; whether a kind is required
  * may depend on the process and its step.
  */
+import { sortBy } from 'lodash-es';
 import { demandItems, rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
@@ -32,18 +33,26 @@ export interface ChecklistEntry {
   name: string;
   isRequired: boolean;
   tab: string;
-  category: string;
-  /** Not on show; a required one needs a file all the same. */
+  category: ChecklistCategory;
+  /** Not on show, and so not asked for. */
   isHidden: boolean;
+  /** Somebody added it for this record alone. */
+  isOwn: boolean;
+}
+
+export interface ChecklistCategory {
+  key: string;
+  title: string;
 }
 
 interface EntryFields extends FormValues {
   /** The key of the category. */
   category?: string;
-  /** The title of the kind. */
+  /** The Chinese name of the kind, whoever reads it. */
   name?: string;
   /** "1" for a required kind whose description has no rule. */
   required?: string;
+  manualAdd?: boolean;
 }
 
 /**
@@ -80,44 +89,55 @@ function settingsOf({ description = '' }: Partial<ParamItem>): KindSettings {
 const computed = (setting: unknown, context: object): unknown =>
   typeof setting === 'string' && setting.startsWith('$') ? computeSettings({ setting }, context).setting : setting;
 
-/** The record's entries in the order of the tree. Whoever works on the record first makes them; a reader never does. */
+/** The approval of a lease project asks for one tab of the tree only, and for nothing that it couldn't go on without. */
+const PROJECT_APPROVAL = { procDefId: 'projectApproval:projectApproval', tab: '500' };
+
+/**
+ * The record's entries in the order of the tree, those that somebody added behind the others. Whoever works on the record
+ * first makes them; a reader never does.
+ */
 export async function checklistOf(list: ChecklistOf, isReadonly = true): Promise<ChecklistEntry[]> {
-  const [tree, before] = await Promise.all([readTree(list.code), readEntries(list)]);
+  const tree = await readTree(list.code);
+  const before = await readEntries(list, tree);
   // A reader sees what is asked for, too, though nobody has begun to hand it in.
   const documents = before.length ? before : await (isReadonly ? newEntries : makeEntries)(list, tree);
-  const places = tree.flatMap((tab) => tab.children.map((category) => ({ tab, category })));
-  const placeOf = ({ content }: Entry) =>
-    places.findIndex(({ category }) => category.key === content.formData.category);
-  const orderOf = ({ content }: Entry) => Number(content.formData.order ?? 0);
-  return documents
-    .sort((one, other) => placeOf(one) - placeOf(other) || orderOf(one) - orderOf(other))
-    .map((document) => {
-      const { name = '', required } = document.content.formData;
-      const { tab, category } = places[placeOf(document)] ?? {};
-      const kind = category?.children.find(({ title }) => title === name);
+  const { procDefId, actiDefId, context } = list;
+  const isAsked = ({ name }: ParamItem) => procDefId !== PROJECT_APPROVAL.procDefId || name === PROJECT_APPROVAL.tab;
+  const places = tree.filter(isAsked).flatMap((tab) => tab.children.map((category) => ({ tab, category })));
+  return places.flatMap(({ tab, category }) => {
+    const own = documents.filter(({ content }) => content.formData.category === category.key);
+    return sortBy(own, ({ content }) => Number(content.formData.order ?? Number.POSITIVE_INFINITY)).map((document) => {
+      const { name = '', required, manualAdd } = document.content.formData;
+      const kind = manualAdd ? undefined : category.children.find((one) => isCalled(one, name));
       const rule = kind?.description;
-      const { procDefId, actiDefId, context } = list;
       const facts = { data: document, tab: category, procDefId, actiDefId, documentCategory: tree, ...context };
       return {
         id: document.uniqueId,
-        name,
-        isRequired:
-          typeof rule === 'string' ? isRequiredByRule(rule, list.procDefId, list.actiDefId) : required === '1',
-        tab: tab?.title ?? '',
-        category: category?.title ?? '',
+        name: kind?.title ?? name,
+        isRequired: typeof rule === 'string' ? isRequiredByRule(rule, procDefId, actiDefId) : required === '1',
+        tab: tab.title,
+        category: { key: category.key, title: category.title },
         isHidden: Boolean(context && kind && computed(settingsOf(kind).isHide, facts)),
+        isOwn: Boolean(manualAdd),
       };
     });
+  });
 }
+
+/** By its Chinese name; earlier entries hold that of the language of whoever came first. */
+const isCalled = ({ shortName, title, enName }: ParamItem, name: string) => [shortName, title, enName].includes(name);
 
 type Entry = BusinessDocument<EntryFields>;
 
 const readTree = async (code: string): Promise<ParamItem[]> => rootsOf(await demandItems(code));
 
-async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf): Promise<Entry[]> {
+/** A record can have several checklists: the categories tell to which tree an entry belongs. */
+async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf, tree: readonly ParamItem[]) {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentListQuery') };
   const searchFactors = whereForm({ [link]: owner });
-  return strictInPlace.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
+  const entries = await strictInPlace.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
+  const categories = new Set<unknown>(tree.flatMap(({ children }) => children.map(({ key }) => key)));
+  return entries.filter(({ content }) => categories.has(content.formData.category));
 }
 
 async function collectionOf(code: string): Promise<string> {
@@ -127,19 +147,22 @@ async function collectionOf(code: string): Promise<string> {
   return collectionName;
 }
 
-function newEntries({ owner, link = 'relateUniqueId', procDefId, actiDefId }: ChecklistOf, tree: readonly ParamItem[]) {
+function newEntries(
+  { code, owner, link = 'relateUniqueId', procDefId, actiDefId }: ChecklistOf,
+  tree: readonly ParamItem[],
+) {
   const kinds = tree
     .flatMap(({ children }) => children)
     .flatMap((category) => category.children.map((kind, order) => ({ category, kind, order })));
   return kinds.map(({ category, kind, order }, at) => ({
-    id: `${owner}document${at}`,
-    uniqueId: `${owner}document${at}`,
+    id: `${owner}${code}${at}`,
+    uniqueId: `${owner}${code}${at}`,
     schemaUniqueCode: 'documentInfo',
     content: {
       formData: {
         [link]: owner,
         category: category.key,
-        name: kind.title,
+        name: kind.shortName,
         required: isRequiredByRule(kind.description ?? '', procDefId, actiDefId) ? '1' : '0',
         order: String(order),
         fileType: settingsOf(kind).fileType,
@@ -156,14 +179,30 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
   await strictInPlace.createDocuments({ ...place, documents }).catch((error) => {
     if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;
   });
-  return readEntries(list);
+  return readEntries(list, tree);
+}
+
+/** Adds a document that no tree names, for this record alone. */
+export async function addEntry({ owner, link = 'relateUniqueId' }: ChecklistOf, category: string, name: string) {
+  const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
+  const formData = { [link]: owner, category, name, required: '0', manualAdd: true };
+  await strictInPlace.createDocuments({
+    ...place,
+    documents: [{ schemaUniqueCode: 'documentInfo', content: { formData } }],
+  });
+}
+
+export async function removeEntry(id: string): Promise<void> {
+  const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
+  await strictInPlace.deleteDocument({ ...place, id });
 }
 
 /** What is said of the first required kind without a file; nothing when the checklist is complete. */
 export async function missingFile(list: ChecklistOf): Promise<string | undefined> {
-  for (const { id, name, isRequired, tab, category } of await checklistOf(list)) {
-    if (!isRequired || (await isUpload({ flowID: id }))) continue;
-    const place = `${tab}, ${category}`;
+  if (list.procDefId === PROJECT_APPROVAL.procDefId) return undefined;
+  for (const { id, name, isRequired, isHidden, tab, category } of await checklistOf(list)) {
+    if (!isRequired || isHidden || (await isUpload({ flowID: id }))) continue;
+    const place = `${tab}, ${category.title}`;
     return trStr(`请上传${place}下的${name}`, `Please upload ${name} of ${place}`);
   }
   return undefined;

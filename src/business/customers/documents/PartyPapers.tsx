@@ -1,7 +1,7 @@
-import { CheckOutlined } from '@ant-design/icons';
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { PageTabs } from '@/components/PageTabs';
 import { trStr } from '@/core/utilsI18n';
+import { MissingTitle } from '@/files/checklists/MissingTitle';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
@@ -9,7 +9,6 @@ import { type CompanyDocument, displayName } from '../records';
 import { ApplicationDocuments } from './ApplicationDocuments';
 import { checkCustomerDocumentListUpload } from './documentLists';
 import { missingAddition } from './papers';
-import styles from './partyPapers.module.css';
 import type { DocumentFlags, FlowFlag } from './records';
 
 interface Props {
@@ -72,7 +71,7 @@ export function PartyPapers({ place, applyId, parties, flowFlag, isReadonly, act
         actions={actions}
         tabs={parties.map(({ uniqueId, content: { formData } }) => ({
           key: uniqueId,
-          text: <Title name={displayName(formData)} missing={missing[uniqueId]} />,
+          text: <MissingTitle name={displayName(formData)} missing={missing[uniqueId]} />,
         }))}
       />
       {parties.map(({ uniqueId, content: { formData } }) => (
@@ -94,14 +93,6 @@ export function PartyPapers({ place, applyId, parties, flowFlag, isReadonly, act
     </div>
   );
 }
-
-const Title = ({ name, missing }: { name: string; missing?: number }) => (
-  <>
-    {missing === 0 && <CheckOutlined className={styles.whole} />}
-    {name}
-    {Boolean(missing) && <span className={styles.missing}>{trStr(`缺 ${missing} 项`, `${missing} missing`)}</span>}
-  </>
-);
 
 async function missingOf(custId: string, applyId: string, flowFlag: FlowFlag | undefined): Promise<string | undefined> {
   const groups = await checkCustomerDocumentListUpload(custId, applyId, ASKED.getconfFlag, flowFlag);

@@ -8,13 +8,13 @@ import { getFileList } from '@/files/service';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep, NOTHING_TO_CHECK } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { type Party, partiesOf } from '../parties';
+import { BY_LIMITS, type Party, partiesOf } from '../parties';
 
 /** The documents that each party of a project hands in, a tab for each. */
 export default function PartyDataListPage(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const project = context.value?.projectUniqueId as string | undefined;
-  const parties = useLookUp(project, () => partiesOf(project ?? '', place.taskGuideData.processInstId));
+  const parties = useLookUp(project, () => partiesOf(project ?? '', BY_LIMITS(place.taskGuideData.processInstId)));
   const [open, setOpen] = useState<string>();
   if (context.value && !project) {
     return <Nothing>{trStr('请先维护项目信息!', 'Please enter the project first!')}</Nothing>;
@@ -25,7 +25,7 @@ export default function PartyDataListPage(place: UnitPlace) {
   return (
     <>
       <PageTabs isInBody open={shown?.key ?? ''} onOpen={setOpen} tabs={tabs} />
-      {shown && <DocumentKinds key={shown.key} kinds={shown.party.kinds} isReadonly={isReadonly} />}
+      {shown && <DocumentKinds key={shown.key} groups={[shown.party]} isReadonly={isReadonly} />}
       <CompleteStep place={place} check={() => statusControl(parties.value ?? [])} done={['完成！', 'Complete!']} />
     </>
   );
@@ -33,7 +33,7 @@ export default function PartyDataListPage(place: UnitPlace) {
 
 /** Every required document of every party needs a file. Where none is required, there is nothing to decide. */
 async function statusControl(parties: readonly Party[]) {
-  const required = parties.flatMap(({ kinds }) => kinds.filter(({ isRequired }) => isRequired));
+  const required = parties.flatMap(({ papers }) => papers.filter(({ isRequired }) => isRequired));
   if (!required.length) return NOTHING_TO_CHECK;
   const files = await Promise.all(required.map(({ condition }) => getFileList({ content: { formData: condition } })));
   if (files.every(({ length }) => length > 0)) return undefined;

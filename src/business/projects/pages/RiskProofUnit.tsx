@@ -27,7 +27,7 @@ export default function RiskProofUnit(place: UnitPlace) {
   return (
     <>
       {kinds.length ? (
-        <DocumentKinds kinds={kinds} isReadonly={isReadonly} />
+        <DocumentKinds groups={[{ papers: kinds }]} isReadonly={isReadonly} />
       ) : (
         <Nothing>{trStr('该项目没有风控条件', 'The project has no risk conditions')}</Nothing>
       )}

@@ -26,10 +26,11 @@ export function ChecklistUnit({ place, code, link, record, missing }: Props) {
   if (!owner) return <Nothing>{trStr(...missing)}</Nothing>;
 
   const { processDefinitionId: procDefId, actDefId: actiDefId } = place.taskGuideData;
-  const list = { code, link, owner: String(owner), procDefId, actiDefId };
+  // What hides a kind goes by where the page stands.
+  const list = { code, link, owner: String(owner), procDefId, actiDefId, context: { props: place } };
   return (
     <>
-      <Checklist {...list} isReadonly={isReadonly} />
+      <Checklist {...list} isReadonly={isReadonly} mayAdd />
       <CompleteStep place={place} check={() => missingFile(list)} />
     </>
   );
