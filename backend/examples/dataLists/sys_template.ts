@@ -1,5 +1,6 @@
 /** Which documents each party of a project hands in. */
-import { type FieldRow, fields, form, relation, template, together } from '../../exampleTemplates';
+import type { DocumentSchema } from '@/admin/templates/types';
+import { type FieldRow, fields, relation, SAVE, template, together } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const licence = (must: boolean): FieldRow => ['licence', '营业执照', 'Business licence', 'InputWidget', { must }];
@@ -24,6 +25,19 @@ const LISTS: [code: string, title: Title, rows: FieldRow[]][] = [
   ['Bondsman', ['担保人', 'Guarantor'], [identity, consent]],
 ];
 
+/** The list is the whole form, below its own heading. */
+const listForm = (rows: readonly FieldRow[]): DocumentSchema => {
+  const items = { type: 'object' as const, ...together(fields(rows)) };
+  const group = ['资料清单', 'Documents'] as const;
+  return {
+    type: 'object',
+    ...together(
+      fields([['dataList', ...group, 'DataListWidget', { colspan: 12 }, { type: 'array', items }]], { group }),
+    ),
+    buttons: [SAVE],
+  };
+};
+
 const FACTORING = ['buyerDataList', 'BondingCompany', 'Bondsman'];
 const main = { code: 'LeasingProjectBasic' };
 
@@ -39,16 +53,7 @@ export const examples = [
       code,
       title,
       FACTORING.includes(code) ? 'FactorProject_DataList_Info' : 'project_DataList_Info',
-      form([
-        [
-          'dataList',
-          '资料清单',
-          'Documents',
-          'DataListWidget',
-          { colspan: 12 },
-          { type: 'array', items: { type: 'object', ...together(fields(rows)) } },
-        ],
-      ]),
+      listForm(rows),
       'contract',
     ),
   ),

@@ -43,7 +43,7 @@ const WHO: FieldRow[] = [
     'Limits',
     'SelectMultiSchemaWidget',
     {
-      code: 'limitBasicInfo',
+      code: 'projectLimits',
       serviceName: 'credit',
       condition: { custId: '$formData.custId' },
       displayFiledName: 'limitCode',
@@ -176,6 +176,12 @@ const CHOICE: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
   ['amount', '融资金额', 'Financed', 'InputNumberWidget', amount],
 ];
+const LIMITS: FieldRow[] = [
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { width: 120 }],
+  ['custName', '客户名称', 'Customer', 'InputWidget'],
+  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { width: 160, ...amount }],
+  ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { width: 120 }],
+];
 const CUSTOMERS: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 130 }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 300 }],
@@ -212,6 +218,10 @@ export const examples = [
     sublist(CONDITION),
     lease,
   ),
+  template('projectLimits', ['额度', 'Limits'], 'limit_credit_info', sublist(LIMITS), {
+    serviceName: 'credit',
+    category: 'lease',
+  }),
   template(
     'flowStartCustomers',
     ['客户', 'Customers'],

@@ -1,3 +1,5 @@
+import { pick } from 'lodash-es';
+import type { FormPageHandle } from '@/engine/contract';
 import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
@@ -22,7 +24,8 @@ declare module '@/workflow/context' {
 const project: Omit<FormUnit, 'key' | 'form'> = {
   service: 'contract',
   document: 'projectUniqueId',
-  from: { custId: 'custId', custName: 'custName', projectName: 'projectName' },
+  // A process that began without a customer is called by something else.
+  begins: ({ context }) => (context.custId ? pick(context, ['custId', 'custName', 'projectName']) : {}),
   tells: {
     projectNo: 'projectNo',
     projectName: 'projectName',
@@ -32,6 +35,14 @@ const project: Omit<FormUnit, 'key' | 'form'> = {
   },
 };
 const ofProject = { service: 'contract', from: { projectUniqueId: 'projectUniqueId' } } as const;
+const basicContracts: Omit<FormUnit, 'key'> = {
+  form: 'BasicContractUpload',
+  document: 'basicContractId',
+  service: 'contract',
+  from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
+};
+/** The first save makes the record to which the files belong, so the step waits for these. */
+const hasFiles = async ({ state }: FormPageHandle) => (await import('@/files/service')).isUpload({ flowID: state.id });
 /** One page for both: it only reads where its key ends with "Shown". */
 const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
   key: [key, `${key}Shown`],
@@ -41,12 +52,8 @@ const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']):
 export const units: UnitPage[] = [
   ...filledThenShown('projects/Project', { ...project, form: 'LeasingProjectBasic' }),
   ...filledThenShown('projects/FactoringProject', { ...project, form: 'FactoringProjectBasic' }),
-  ...filledThenShown('projects/BasicContracts', {
-    form: 'BasicContractUpload',
-    document: 'basicContractId',
-    service: 'contract',
-    from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
-  }),
+  { ...basicContracts, key: 'projects/BasicContracts', done: hasFiles },
+  { ...basicContracts, key: 'projects/BasicContractsShown', readonly: true },
   ...filledThenShown('projects/ObjectOpinions', {
     ...ofProject,
     form: 'subjectMatterReviewOpinions',

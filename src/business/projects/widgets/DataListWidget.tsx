@@ -12,6 +12,7 @@ export const DataListWidget = widget<readonly HandedIn[]>({
   title: ['资料清单（件数、页数、文件）', 'Documents with pieces, pages and files'],
   draw: (control) => <DataList control={control} />,
   keepsControl: true,
+  labelAbove: true,
 });
 
 function DataList({ control }: { control: Control<readonly HandedIn[]> }) {

@@ -1,5 +1,6 @@
 import { Checkbox } from 'antd';
 import { useState } from 'react';
+import type { Organization } from '@/admin/access/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
@@ -12,7 +13,12 @@ import { idsIn, NOBODY } from '../committee';
 const COMMITTEE = '评审委员会';
 
 async function membersOfCommittee() {
-  const committee = (await organizationsOf('')).find(({ organizationName }) => organizationName === COMMITTEE);
+  let level = await organizationsOf('');
+  let committee: Organization | undefined;
+  while (level.length && !committee) {
+    committee = level.find(({ organizationName }) => organizationName === COMMITTEE);
+    level = level.flatMap(({ children = [] }) => children);
+  }
   if (!committee) throw new Error(`there is no organisation "${COMMITTEE}"`);
   return usersOf(committee.id);
 }
