@@ -4,8 +4,8 @@ import { type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useS
 import { shallowEqual } from 'react-redux';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { useTouch } from '@/core/device';
-import { numFormat, readAmount, roundTo } from '@/core/money';
+import { isTouched } from '@/core/device';
+import { numFormat, readAmount, roundTo, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { askToDelete } from './askToDelete';
@@ -111,6 +111,7 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
       if (await askToDelete([{ name }], trStr('确认删除?', 'Delete this row?'))) latest.current.onRemove?.(row);
     },
     pick: setPicking,
+    isTouch: isTouched(),
   }));
 
   useLayoutEffect(() => {
@@ -134,10 +135,13 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
   };
 
   const hasOperations = Boolean(onRemove || operations);
+  const operationsWidth = operations ? 170 : 72;
+  /** Amounts share what the others leave. */
+  const minWidth = sumOf(columns, 'width') + 54 + (hasOperations ? operationsWidth : 0);
   const TypedRow = MemoRow as unknown as typeof Row<R>;
   return (
     <div className={styles.place}>
-      <table className={styles.table} aria-label={label} onKeyDown={goDown}>
+      <table className={`${styles.table} ${styles.fixed}`} style={{ minWidth }} aria-label={label} onKeyDown={goDown}>
         <thead>
           <tr>
             <th className={styles.number} style={{ width: 54 }}>
@@ -147,12 +151,12 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
               <th
                 key={field}
                 className={isNumber(kind) ? styles.number : undefined}
-                style={{ minWidth: width, width: kind === 'amount' ? undefined : width }}
+                style={{ width: kind === 'amount' ? undefined : width }}
               >
                 {title}
               </th>
             ))}
-            {hasOperations && <th style={{ width: 56 }}>{trStr('操作', 'Actions')}</th>}
+            {hasOperations && <th style={{ width: operationsWidth }}>{trStr('操作', 'Actions')}</th>}
           </tr>
         </thead>
         <tbody ref={body}>
@@ -213,6 +217,8 @@ interface Handlers<R> {
   change: (row: R, field: Field<R>, value: unknown) => void;
   remove: (row: R, at: number) => void;
   pick: (picking: Picking<R> | undefined) => void;
+  /** Days are chosen there; a keyboard would cover them. */
+  isTouch: boolean;
 }
 
 interface RowProps<R> {
@@ -310,7 +316,6 @@ function Input<R extends object>({
 }: InputProps<R>) {
   const { field, title, isComputed, kind } = column;
   const input = useRef<HTMLInputElement>(null);
-  const isTouch = useTouch();
   const value = isComputed && !Number(row[field]) ? '' : row[field];
   useLayoutEffect(() => {
     if (input.current && input.current !== document.activeElement) input.current.value = shown;
@@ -335,7 +340,7 @@ function Input<R extends object>({
       className={styles.input}
       aria-label={title}
       aria-invalid={isWrong(column, row) || undefined}
-      inputMode={kind === 'day' && isTouch ? 'none' : isNumber ? 'decimal' : undefined}
+      inputMode={kind === 'day' && handlers.isTouch ? 'none' : isNumber ? 'decimal' : undefined}
       placeholder={isComputed ? '–' : undefined}
       defaultValue={shown}
       onFocus={({ target }) => {

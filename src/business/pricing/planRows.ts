@@ -135,7 +135,8 @@ const RATE = [
 /** A new segment goes on with the terms of the one before, the first one with those of the quotation. */
 export function addSegment(segments: readonly Segment[], quotation: Quotation): Segment[] {
   const last = segments.at(-1);
-  const like: Segment = last ?? { ...quotation };
+  // A rate that follows no other is fixed.
+  const like: Segment = last ?? { rateType: '0', ...quotation };
   const amounts = { leasePeriod: 0, tolerance: 0, commonRatio: 0, agreedPrincipal: 0, agreedInterest: 0 };
   return [
     ...segments,
