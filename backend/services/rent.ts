@@ -56,6 +56,12 @@ const imported = (call: Call) =>
     return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
   });
 
+const workbook = async ({ store, params }: Call) => {
+  const cells = scheduleDocumentOf(store, params.id)?.content.rentSchedule.rentCells ?? [];
+  if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
+  return new Bytes(await scheduleSheet(store, cells), XLSX);
+};
+
 /** Rows that belong to the terms of a document. */
 const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
   read: (call: Call) => call.store.find(collection(call), call.params.id ?? '')?.content.formData[field] ?? [],
@@ -101,11 +107,13 @@ export const routes: Routes = {
     return call.store.all(historyOf(SCHEDULES)).findLast(isIt) ?? call.store.all(SCHEDULES).find(isIt);
   },
 
-  'GET /api/rent/downLoadRent/:id': async ({ store, params }) => {
-    const cells = scheduleDocumentOf(store, params.id)?.content.rentSchedule.rentCells ?? [];
-    if (!cells.length) throw unprocessable('请先生成租金表！ / There is no schedule yet!');
-    return new Bytes(await scheduleSheet(store, cells), XLSX);
+  'GET /api/rent/downLoadRent/:id': workbook,
+  /** Manufacturers' plans are read as documents. */
+  'GET /api/price/queryRentById/:id': ({ store, params }) => {
+    const schedule = scheduleDocumentOf(store, params.id);
+    return schedule ? [schedule] : [];
   },
+  'POST /api/price/downLoadRentManufacturer/:id': workbook,
   'POST /api/rent/importAgreed/:id': (call) =>
     answering(async () => {
       const { algTemplate } = changeable(call).content.formData;

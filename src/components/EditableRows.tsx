@@ -160,6 +160,13 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
           </tr>
         </thead>
         <tbody ref={body}>
+          {rows.length === 0 && (
+            <tr>
+              <td className={styles.none} colSpan={columns.length + (hasOperations ? 2 : 1)}>
+                {trStr('暂无数据', 'Nothing here yet')}
+              </td>
+            </tr>
+          )}
           {rows.map((row, at) => (
             <TypedRow
               key={keyOf(row) ?? at}
@@ -185,7 +192,13 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
         )}
       </table>
       {picking && (
-        <div className={styles.day} style={{ top: picking.top, left: picking.left }}>
+        // Its days are pressed while the cell keeps the focus.
+        // biome-ignore lint/a11y/noStaticElementInteractions: the cell takes what is typed
+        <div
+          className={styles.day}
+          style={{ top: picking.top, left: picking.left }}
+          onMouseDown={(event) => event.preventDefault()}
+        >
           <DatePicker
             open
             value={dayOf(picking.value) ? dayjs(dayOf(picking.value)) : null}
@@ -332,7 +345,7 @@ function Input<R extends object>({
       take(day);
       if (input.current) input.current.value = day;
     };
-    handlers.pick({ row, value, top: cell.offsetTop + cell.offsetHeight, left: cell.offsetLeft, take: pick });
+    handlers.pick({ row, value, top: cell.offsetTop, left: cell.offsetLeft, take: pick });
   };
   return (
     <input

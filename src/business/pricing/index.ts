@@ -11,7 +11,13 @@ export * from './view/scheduleKinds';
 
 /** The schedule of a record, with what makes, imports and downloads it. */
 export const ScheduleTable = later(() => import('./view/ScheduleTable'));
+/** All of it: what was agreed beside the schedule, with its yields. */
+export const RepaymentPlan = later(() => import('./view/RepaymentPlan'));
 /** A plan that users type; saving it makes the schedule. */
 export const PlanTable = later(() => import('./view/PlanTable'));
 /** Yields and cash flow. */
 export const YieldView = later(() => import('./view/YieldView'));
+
+/** Opens the version of a quotation by which something was priced. */
+export const openQuotation = async (id: string, commitId?: string): Promise<void> =>
+  (await import('./view/QuotationDialog')).openQuotation(id, commitId);

@@ -7,6 +7,11 @@ export default [
     component: () => import('./pages/QuotationPage'),
   },
   {
+    path: '/quotationManage/rentTable',
+    title: ['还款计划', 'Repayment'],
+    component: () => import('./pages/RentTableCreationPage'),
+  },
+  {
     path: '/quotationManage/leaseCalculator',
     title: ['租赁计算器', 'Lease calculator'],
     component: () => import('./pages/LeaseCalculator'),

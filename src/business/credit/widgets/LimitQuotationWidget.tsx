@@ -1,5 +1,6 @@
+import { Button } from 'antd';
 import { configOf } from '@/admin/templates/fields';
-import { createQuotationBylimitId } from '@/business/pricing';
+import { createQuotationBylimitId, openQuotation } from '@/business/pricing';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -9,10 +10,25 @@ import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets
 import { PopupList } from '@/forms/widgets/parts/PopupList';
 import { type Quotation, quotationObstacle } from '../quotations';
 
+interface Priced {
+  pricingUniqueId?: string;
+  pricingUniqueCommitId?: string;
+}
+
 /** Picks the quotation of a limit, or of its amendment; one that doesn't fit isn't taken. */
 export const LimitQuotationWidget = widget<unknown>({
   title: ['额度的报价', 'Quotation of a limit'],
   settings: SelectSchemaWidget.definition.settings,
+  /** Where a limit is only read, its price leads to the schedule that it was computed from. */
+  asText: (code, { rootFormData }) => {
+    const { pricingUniqueId, pricingUniqueCommitId } = rootFormData as Priced;
+    if (!pricingUniqueId) return undefined;
+    return (
+      <Button type="link" size="small" onClick={() => void openQuotation(pricingUniqueId, pricingUniqueCommitId)}>
+        {String(code ?? '')}
+      </Button>
+    );
+  },
   draw: (control) => {
     const { code, serviceName, onlyRelease } = configOf(control.props.schema);
     return (

@@ -87,8 +87,9 @@ async function read<R extends object>(props: PlanTableProps<R>): Promise<{ rows:
     return { rows: rowsOf(kind, then), record: record ?? then };
   }
   const terms = record ?? (await (kind.readRecord ?? readTerms)(props)) ?? {};
-  const stored = rows?.length ? rows : ((await kind.read(props)) ?? []);
-  return { rows: rowsOf(kind, { [kind.field]: stored }), record: terms };
+  const own = rows?.length ? rows : ((await kind.read(props)) ?? []);
+  // A loan for which nothing was agreed has what its contract says.
+  return { rows: rowsOf(kind, own.length ? { [kind.field]: own } : terms), record: terms };
 }
 
 type Step = Pick<PlanTableProps, 'id' | 'collectionName' | 'serviceName' | 'commitId'> & TaskGuideProps;

@@ -25,27 +25,33 @@ interface Props {
   readonlyPage?: boolean;
   /** Where the quotation is stored: those of limits have a collection of their own. */
   collectionName?: string;
+  /** One version of it, which is only shown. */
+  commitId?: string;
 }
 
 /** A quotation: its terms, what was agreed on them, and the schedule that comes of both. */
-export function QuotationEditor({ id, place, readonlyPage, collectionName = 'quotation_collection' }: Props) {
+export function QuotationEditor({ id, place, commitId, collectionName = 'quotation_collection', ...props }: Props) {
+  const readonlyPage = props.readonlyPage || Boolean(commitId);
   return (
     <SysDocument
       code="quotationBasicInfo"
       serviceName="rent"
       id={id}
+      commitId={commitId}
       readonlyPage={readonlyPage}
       hideButtons
       wrapSchema={(template) => ({ ...template, content: { ...template.content, collectionName } })}
       onDataCreate={(stored) => place?.onStored(stored.id)}
-      frame={({ page, head, form }) => <Frame {...{ page, head, form, readonlyPage, collectionName }} isNew={!id} />}
+      frame={({ page, head, form }) => (
+        <Frame {...{ page, head, form, readonlyPage, collectionName, commitId }} isNew={!id} />
+      )}
     />
   );
 }
 
 type Tab = 'terms' | 'plan' | 'schedule' | 'flows';
 
-interface FrameProps extends Pick<Props, 'readonlyPage'> {
+interface FrameProps extends Pick<Props, 'readonlyPage' | 'commitId'> {
   page: FormPageHandle;
   head: HeadProps;
   form: React.ReactNode;
@@ -53,11 +59,11 @@ interface FrameProps extends Pick<Props, 'readonlyPage'> {
   isNew: boolean;
 }
 
-function Frame({ page, head, form, readonlyPage, collectionName, isNew }: FrameProps) {
+function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew }: FrameProps) {
   const isPhone = usePhone();
   const { id, currentFormData, schema } = page.state;
   const record = currentFormData as Quotation;
-  const source = { kind: RENTS, id, collectionName };
+  const source = { kind: RENTS, id, collectionName, commitId, isOfVersion: Boolean(commitId) };
   const schedule = useSchedule(source);
   const plans = openPlans(record);
   const [chosen, setOpen] = useState<Tab>(isNew ? 'terms' : 'schedule');

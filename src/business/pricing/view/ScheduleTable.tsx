@@ -26,8 +26,12 @@ export interface ScheduleTableProps extends ScheduleSource, UnitProps {
 
 /** The schedule of a record, with what can be done with it. */
 export default function ScheduleTable(props: ScheduleTableProps) {
+  return <Schedule {...props} schedule={useSchedule(props)} />;
+}
+
+/** The same where the page shows more of it. */
+export function Schedule({ schedule, ...props }: ScheduleTableProps & { schedule: ScheduleAtHand }) {
   const { readonlyPage, record, id, collectionName } = props;
-  const schedule = useSchedule(props);
   const isAsked = !record && Boolean(id) && !readonlyPage;
   const terms = useLookUp(isAsked ? `${collectionName} ${id}` : undefined, () => readTerms(props));
   const quotation = record ?? terms.value;

@@ -216,7 +216,7 @@ export const SEGMENTS: PlanKind<Segment> = {
         field: 'algTemplate',
         title: trStr('租金计算方式', 'Rents by'),
         kind: 'choice',
-        width: 130,
+        width: 150,
         options: algTemplate.filter(({ value }) => !OWN_WAYS.includes(value)),
       },
       {

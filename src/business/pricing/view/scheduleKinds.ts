@@ -2,7 +2,7 @@
 import type { BusinessDocument } from '@/core/documents';
 import { STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { generateRent, importAddress, type Place, queryCashFlow } from '../rent';
+import { generateRent, importAddress, type Place, queryCashFlow, queryRentByQuotation } from '../rent';
 import type { RentSchedule, ScheduleDocument, ScheduleReply } from '../schedules';
 
 type Said = readonly [chinese: string, english: string];
@@ -21,6 +21,8 @@ export interface ScheduleKind {
   /** Where its documents are, from which finished steps and released versions are read. */
   documents: { serviceName: string; collectionName: string };
   read: (owner: ScheduleOwner) => Promise<RentSchedule | undefined>;
+  /** That of one version of the record; found by the version's id otherwise. */
+  readVersion?: (of: { quotationId: string; quotationCommitId: string }) => Promise<BusinessDocument | undefined>;
   /** Undefined after a failure that the user was told of. */
   generate?: (owner: ScheduleOwner) => Promise<ScheduleReply | undefined>;
   importTo?: (owner: ScheduleOwner) => string;
@@ -47,6 +49,7 @@ export const RENTS: ScheduleKind = {
   chargeType: 'chargeType',
   documents: OF_RENTS,
   read: queryCashFlow,
+  readVersion: queryRentByQuotation,
   generate: generateRent,
   importTo: importAddress.schedule,
   download,

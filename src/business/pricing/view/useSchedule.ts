@@ -15,6 +15,8 @@ export interface ScheduleSource extends ScheduleOwner, TaskGuideProps {
   kind: ScheduleKind;
   /** The version of the record that a finished step shows. */
   commitId?: string;
+  /** The version is shown wherever this stands. */
+  isOfVersion?: boolean;
   /** The released schedule. */
   isquery?: boolean;
 }
@@ -27,6 +29,8 @@ export interface ScheduleAtHand extends Omit<LookUp<unknown>, 'value'> {
   /** The same of a workbook that the user chooses; undefined when none was chosen. */
   importFile: () => Promise<boolean | undefined>;
   download: (fileName?: string) => Promise<void>;
+  /** Reads it anew. */
+  reload: () => void;
 }
 
 export function useSchedule(source: ScheduleSource): ScheduleAtHand {
@@ -42,6 +46,10 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
   return {
     ...lookUp,
     value,
+    reload() {
+      setMade(undefined);
+      lookUp.retry();
+    },
     async generate(storedId = id) {
       const stored = { ...source, id: storedId };
       const reply = await kind.generate?.(stored);
@@ -92,6 +100,7 @@ async function read(source: ScheduleSource): Promise<RentSchedule | undefined> {
     const payLoad = { ...kind.documents, searchFactors: where({ 'content.quotationId': id }) };
     return scheduleIn((await strictInPlace.getReleasedDocumentsByCondition({ payLoad }))[0]);
   }
+  if (source.isOfVersion) return scheduleIn(await ofVersion(source));
   const page = { props: source };
   const guide = taskGuide();
   if (!guide.inTaskGuideWorkSpace(page) || !guide.isShowHistoryData(page)) return kind.read(source);
@@ -101,6 +110,7 @@ async function read(source: ScheduleSource): Promise<RentSchedule | undefined> {
 async function ofVersion({ kind, id, commitId }: ScheduleSource): Promise<BusinessDocument | undefined> {
   if (!commitId) return undefined;
   const contentCondition = { quotationId: id, quotationCommitId: commitId };
+  if (kind.readVersion) return kind.readVersion(contentCondition);
   return (await strictInPlace.historyByExample({ ...kind.documents, contentCondition }))[0];
 }
 
