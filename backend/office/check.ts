@@ -62,13 +62,20 @@ export class TemplateCheck {
     }
 
     const open: Section[] = [{ tag: '', shape: record }];
-    const always = new Set([...SAID, ...Object.keys(computedFor(code)), 'wordWaterMark', 'rowNo']);
+    const computed = computedFor(code);
+    const always = new Set([...SAID, ...Object.keys(computed), 'wordWaterMark', 'rowNo']);
+    /** What the rows of a computed list have, nobody writes down. */
+    const isInComputed = () => open.some(({ tag }) => tag in computed);
     const listed = (name: string): Shape | undefined => {
       const list = lists[name];
       return list ? this.#shapeOf(list.form) : open.findLast(({ shape }) => shape?.has(name))?.shape?.get(name)?.rows;
     };
     const isKnown = (name: string) =>
-      always.has(name) || name in lists || open.some(({ shape }) => shape?.has(name)) || /^\w+Id$/.test(name);
+      always.has(name) ||
+      name in lists ||
+      open.some(({ shape }) => shape?.has(name)) ||
+      /^\w+Id$/.test(name) ||
+      (isInComputed() && this.#isAnywhere(name));
     const look = (tag: string, content: string) => {
       const names = isPath(content) ? [content.split('.')] : mentionsIn(content);
       for (const [name = '', member] of names) {

@@ -88,7 +88,8 @@ export class Scope {
     const list = lists[name];
     if (list?.by === 'request') return [asked[name]].flat().flatMap((id) => records.find(id) ?? []);
     if (list && (list.of ?? '') === this.#list) return records.related(list, this.#source.values);
-    return rowsIn(this.#source, name) ?? this.#above?.rows(name);
+    if (this.#above) return rowsIn(this.#source, name) ?? this.#above.rows(name);
+    return rowsIn(this.#source, name) ?? rowsIn({ values: this.#around.computed }, name);
   }
 
   #stored([name = '', ...rest]: readonly string[]): unknown {

@@ -1,4 +1,4 @@
-import { apart, type FieldRow, form, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, officeTemplate, template } from '../../exampleTemplates';
 import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
 
 const amount = { precision: 2, width: 130, ...apart };
@@ -48,11 +48,27 @@ const AGREED: FieldRow[] = [
   money('agreedRent', '约定每期租金', 'Agreed rent'),
 ];
 
+const PROPOSAL = `
+# 融资租赁报价单
+致：{custName}
+| 报价编号 | {quotationCode} | 融资金额（元） | {principal} |
+| 年利率（%） | {annualInterestRate} | 期限（月） | {leasePeriod} |
+| 租金计算方式 | {algTemplate} | 租金收取频次 | {rentalFrequency} |
+## 租金支付表
+| 期次 | 支付日 | 租金 | 本金 | 利息 | 剩余本金 |
+|---|-----|-----:|-----:|-----:|-----:|
+| {#rents}{term} | {payDate} | {currentRent} | {principal} | {interest} | {remainingPrincipal}{/rents} |
+本报价单仅供参考，以双方签订的合同为准。
+>> {lessor.name}
+>> {longDate(today)}
+`;
+
 const ofRents = { serviceName: 'rent', category: 'credit' };
 
 export const examples = [
   template('quotationBasicInfo', ['报价', 'Quotation'], 'quotation_collection', quotationSchema, ofRents),
   template('leaseCalculator', ['租赁计算器', 'Lease calculator'], 'quotation_collection', calculatorSchema, ofRents),
+  officeTemplate('pricingProposal', ['报价单', 'Price proposal'], PROPOSAL, { form: 'quotationBasicInfo' }),
   template('quotationBasicInfoQuery', ['报价管理', 'Quotations'], 'quotation_collection', quotationList, ofRents),
   template('rentSheet', ['租金表工作簿', 'Rent schedule workbook'], 'rent_collection', form(RENTS), ofRents),
   template(

@@ -1,4 +1,4 @@
-import { ImportOutlined } from '@ant-design/icons';
+import { FileTextOutlined, ImportOutlined } from '@ant-design/icons';
 import { useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { Foot, type HeadProps, Page } from '@/components/Page';
@@ -10,6 +10,7 @@ import { message } from '@/core/notices';
 import type { RecordPlace } from '@/core/routing/location';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
+import { downloadDocument } from '@/files/office/road';
 import { SysDocument } from '@/forms/SysDocument';
 import { ALGORITHM, type Quotation } from '../terms';
 import { CashFlowTable, ProjectIncomeTable } from './Figures';
@@ -101,6 +102,13 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
       ? [{ text: trStr('导入', 'Import'), icon: <ImportOutlined />, onClick: () => schedule.importFile() }]
       : [];
   const { quotationName } = record;
+  if (schedule.value?.rentCells?.length && !commitId) {
+    making.push({
+      text: trStr('报价单', 'Proposal'),
+      icon: <FileTextOutlined />,
+      onClick: () => downloadDocument({ templateSign: 'pricingProposal', uniqueId: id }, { fileName: quotationName }),
+    });
+  }
   const scheduleSection = (
     <ScheduleSection source={source} schedule={schedule} name={quotationName} actions={making} isBare={isPhone} />
   );
