@@ -151,6 +151,12 @@ export const SAVE: ButtonRecord = {
   onClick: 'saveHandler',
   showExpression: '!props.readonlyPage',
 };
+export const LATER: ButtonRecord = {
+  btnName: '暂存',
+  enName: 'Save for later',
+  onClick: 'saveButNotValidHandler',
+  showExpression: '!props.readonlyPage',
+};
 export const SEARCH: ButtonRecord = { btnName: '查询', enName: 'Search', type: 'primary', onClick: 'onQuery' };
 export const RESET: ButtonRecord = { btnName: '重置', enName: 'Reset', onClick: 'onReset' };
 export const EXPORT: ButtonRecord = { btnName: '导出', enName: 'Export', onClick: 'onExport' };

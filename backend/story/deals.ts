@@ -181,6 +181,18 @@ export const limits: readonly Limit[] = [
     guarantees: SHEN_FAMILY.slice(0, 2),
     terms: HOSPITAL_TERMS,
   },
+  {
+    id: 'limit10',
+    apply: 'apply10',
+    customer: 'cust1006',
+    total: 3_000_000,
+    kinds: LEASE,
+    type: '0',
+    applied: 110,
+    approved: 70,
+    guarantees: [{ by: 'cust1008', type: '1' }],
+    terms: SCANNER_TERMS,
+  },
 ];
 
 /** The seller or supplier of all deals but the leasebacks. */

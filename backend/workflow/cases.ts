@@ -29,6 +29,8 @@ export interface Case {
   by: string;
   daysAgo: number;
   context: Record<string, unknown>;
+  /** Makes documents of its own and fills them in; the others are there. Answers what the context gets besides. */
+  begin?(start: Pick<Acting, 'store' | 'user' | 'now'>): Record<string, unknown>;
   steps: readonly CaseStep[];
 }
 
@@ -75,7 +77,8 @@ function play(store: Store, today: Date, one: Case): void {
     return { store, user: signedIn(store, user, ''), now: now < today ? now : today };
   };
   const custEnName = companies.find((company) => company.id === context.custId)?.english;
-  start(as(by, daysAgo), process, { ...(custEnName && { custEnName }), ...context }, id);
+  const starter = as(by, daysAgo);
+  start(starter, process, { ...(custEnName && { custEnName }), ...context, ...one.begin?.(starter) }, id);
   for (const step of steps) {
     const [username, , days] = step;
     try {

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react';
 import styles from './pageTabs.module.css';
 
 interface Props {
-  tabs: readonly { key: string; text: ReactNode }[];
+  tabs: readonly { key: string; text: ReactNode; icon?: ReactNode }[];
   open: string;
   onOpen: (key: string) => void;
   /** The tab that is open already was pressed. */
@@ -22,6 +22,6 @@ export const PageTabs = ({ tabs, open, onOpen, onOpenAgain, isInBody, actions }:
     onChange={onOpen}
     onTabClick={(key) => key === open && onOpenAgain?.()}
     tabBarExtraContent={actions}
-    items={tabs.map(({ key, text }) => ({ key, label: text }))}
+    items={tabs.map(({ key, text, icon }) => ({ key, label: text, icon }))}
   />
 );

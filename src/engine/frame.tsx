@@ -83,7 +83,8 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const isReadonly = this.isReadonly() || definition.isText?.(props);
     if (this.lacks('formItem')) return isReadonly ? this.readonlyContent() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
-    const isTitled = definition.labelAbove && props.schema.group === props.schema.description;
+    // Sections may be numbered.
+    const isTitled = definition.labelAbove && props.schema.group?.replace(/^\d+、/, '') === props.schema.description;
     const shownLabel = props.isCell || isTitled ? undefined : label;
     const layout = definition.labelAbove ? 'vertical' : undefined;
     if (isReadonly) {

@@ -15,6 +15,7 @@ import {
 import { analysisSchema } from './parts/analysis';
 import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
+import { reports } from './parts/reports';
 import { REQUESTS } from './parts/requests';
 
 const amount = { precision: 2 };
@@ -469,4 +470,5 @@ export const examples = [
     template(code, ['授信申请书', 'Credit request'], 'limit_credit_request', schema, credit),
   ),
   ...registers,
+  ...reports,
 ];

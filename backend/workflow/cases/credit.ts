@@ -1,4 +1,33 @@
+import { FLOW } from '@/business/credit/records';
+import { save, withFields } from '../../versions';
 import type { Case } from '../cases';
+import { takeLimits } from '../limitLife';
+
+/** 2001 stands in for more money. */
+const amendLimit10: Case['begin'] = (starter) => {
+  const { store, user } = starter;
+  const context = takeLimits({ ...starter, definitionId: FLOW.amendment, context: { limitId: 'limit10' } });
+  const fill = (collection: string, fields: object) => {
+    const isOwn = ({ id, content }: { id: string; content: { formData: { applyId?: unknown } } }) =>
+      [id, content.formData.applyId].includes(context.applyId as string);
+    for (const document of store.all(collection).filter(isOwn)) {
+      save(store, collection, withFields(document, { ...fields, _isValidate: true }), user.id);
+    }
+  };
+  const limitIncrease = ['1'];
+  const creditConditionChanges = ['1'];
+  const adjustRemark = '屏蔽机房和后处理工作站超出预算，申请追加 800,000 元，实际控制人沈国华追加个人保证。';
+  fill('limit_credit_apply', { limitIncrease, creditConditionChanges, adjustRemark });
+  const before = store.find('limit_credit_info', 'limit10')?.content.formData.guarantees as object[];
+  const guarantor = { guarantorId: 'person2001', guarantorName: '沈国华', guarantorType: 'person', guaranteeType: '1' };
+  fill('limit_amend_info', {
+    limitIncrease,
+    totalLimitAmountAfter: 3_800_000,
+    leasingAmountAfter: 3_800_000,
+    guaranteesAfter: [...before, { ...guarantor, relation: '实际控制人' }],
+  });
+  return { ...context, limitIncrease, creditConditionChanges };
+};
 
 export const cases: Case[] = [
   {
@@ -66,10 +95,35 @@ export const cases: Case[] = [
       limitType: '0',
       primaryMG: 'user-zhangwei',
       totalCreditAmount: 8_000_000,
+      applyAmtTotal: 8_000_000,
+      businessUnit: '1',
+      custClassify: '2',
+      custProperty: 'Hospitals',
+      mainCustId: '["cust1001"]',
+      debtorId: '["cust1001","cust1006"]',
+      guarantorId: '["cust1008","person2001"]',
+      involvedCustomer: '["cust1001","cust1006","cust1008","person2001"]',
     },
     steps: [
       ['zhangwei', 'submit', 9],
       ['zhoumin', 'approve', 8, '新楼项目，同意申请。'],
+    ],
+  },
+  {
+    id: 'process10',
+    process: 'LimitAmend',
+    by: 'zhangwei',
+    daysAgo: 7,
+    context: {
+      limitId: 'limit10',
+      custId: 'cust1006',
+      custName: '苏州安和妇儿医院有限公司',
+      totalCreditAmount: 3_800_000,
+    },
+    begin: amendLimit10,
+    steps: [
+      ['zhangwei', 'submit', 7],
+      ['zhoumin', 'approve', 6, '设备已投入使用，同意追加。'],
     ],
   },
   {

@@ -92,6 +92,12 @@ const analysis: UnitOfStation = {
   name: text(['分析报告', 'Analysis']),
   page: 'credit/AnalysisApplication',
 };
+/** What is reported on each limit; an amendment adds an addendum to it. */
+const report: UnitOfStation = {
+  id: 'creditReport',
+  name: text(['授信报告', 'Credit report']),
+  page: 'credit/Reports',
+};
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
 /** What customers hand in: who does it depends on the step. */
@@ -159,7 +165,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const asked = shown(...begins.filter((unit) => [correction, request].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
-  const analysed = isNew ? shown(analysis) : [];
+  const analysed = shown(report, ...(isNew ? [analysis] : []));
   return {
     key,
     name: text(name),
@@ -188,7 +194,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [...asked, ...worked(begins), ...(isNew ? [analysis, reviewers] : []), ...handedIn, opinion()],
+        units: [...asked, ...worked(begins), report, ...(isNew ? [analysis, reviewers] : []), ...handedIn, opinion()],
         operations: [
           submit(),
           submit({ id: MORE_DOCUMENTS, name: text(['资料补充', 'More documents']), isEarly: true }),

@@ -16,6 +16,7 @@ test('an application gathers whom its limits concern, their other limits and who
   expect(gathered?.customerListMain).toMatchObject([
     { custId: 'cust1001', limitId: 'limit1', approvalStatus: '1', isCurrFlow: '1' },
     { custId: 'cust1006', limitId: 'limit6', approvalStatus: '1', isCurrFlow: '1' },
+    { custId: 'cust1006', limitId: 'limit10', approvalStatus: '1', isCurrFlow: '0' },
   ]);
   expect(gathered?.customerListGua1).toContainEqual(
     expect.objectContaining({ mainCustId: 'cust1006', guarantorId: 'cust1008', custName: '南京安和医疗集团有限公司' }),

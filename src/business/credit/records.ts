@@ -86,6 +86,8 @@ export type LimitDocument = BusinessDocument<Limit>;
 
 export interface Amendment extends Limit {
   limitCreditUniqueId?: string;
+  totalLimitAmountBefore?: number;
+  guaranteesBefore?: readonly Guarantee[];
   totalLimitAmountAfter?: number;
   forfaitingAmountAfter?: number;
   guaranteesAfter?: readonly Guarantee[];

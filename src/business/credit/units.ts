@@ -5,6 +5,7 @@ import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
 import { limitChecks, shownLimitChecks } from './limitChecks';
+import { reportChecks, shownReportChecks } from './reportChecks';
 import { requestChecks } from './reporting/requests';
 
 declare module '@/workflow/context' {
@@ -22,6 +23,7 @@ declare module '@/workflow/context' {
     reviewId?: string;
     limitIncrease?: readonly string[] | null;
     creditConditionChanges?: string;
+    reportTemplateSign?: string;
   }
 }
 
@@ -51,6 +53,7 @@ const choice = () => import('./pages/CustomerChoicePage');
 const requests = () => import('./pages/CreditRequestPage');
 const documents = () => import('./pages/DocumentsPage');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
+const reports = () => import('./pages/ReportsPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
 const posts = () => import('./pages/ApprovalPostPage');
 
@@ -132,6 +135,12 @@ export const units: UnitPage[] = [
   {
     key: 'credit/ContractNumbersShown',
     page: async () => ({ default: (await contractNumbers()).ContractNumbersShown }),
+  },
+  { key: 'credit/Reports', page: reports, checks: reportChecks },
+  {
+    key: 'credit/ReportsShown',
+    page: async () => ({ default: (await reports()).ReportsShown }),
+    checks: shownReportChecks,
   },
   { key: 'credit/RatingReview', page: ratingReview },
   { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },

@@ -21,7 +21,7 @@ const yearOf = ({ content }: Suite): number => Number(content.formData.reportIss
 
 const THOUSAND = '3';
 
-function inThousands(report: Suite): Suite {
+export function inThousands(report: Suite): Suite {
   const { formData, panes = [] } = report.content;
   const factor = yuanIn(formData.unit) / 1000;
   const scaled = (cell: SheetCell): SheetCell =>
@@ -39,6 +39,8 @@ function inThousands(report: Suite): Suite {
 const SUBJECTS = {
   revenues: ['营业收入', 'Sales'],
   netProfit: ['四、净利润', 'Net Profit'],
+  totalAssets: ['资产总计', 'Total Assets'],
+  totalLiabilities: ['负债合计', 'Total Liabilities'],
   depreciation: ['折旧与摊销', 'Depreciation and Amortization'],
   inventory: ['存货合计', 'Inventory'],
   longTermBankDebt: ['长期借款', 'LT Debt - Bank'],
@@ -55,7 +57,7 @@ const SUBJECTS = {
 } as const;
 
 export type Figure = SheetCell['value'];
-type Subject = keyof typeof SUBJECTS;
+export type Subject = keyof typeof SUBJECTS;
 
 /** The first row with that subject, on whichever sheet; the empty text when there is none. */
 export function figureOf({ content: { panes = [] } }: Suite, subject: Subject): Figure {

@@ -1,18 +1,20 @@
 /** The forms by which introducers are assessed. Fields of the first part are repeated for each customer of an application. */
 import type { DocumentSchema } from '@/admin/templates/types';
-import { apart, type FieldRow, type FieldSet, fields, innerList, SAVE, together } from '../../../exampleTemplates';
+import {
+  apart,
+  type FieldRow,
+  type FieldSet,
+  fields,
+  innerList,
+  LATER,
+  SAVE,
+  together,
+} from '../../../exampleTemplates';
 
 const wide = { colspan: 12 };
 const half = { colspan: 8 };
 const yesNo = { paramCode: 'custYesNo' };
 const text = 'TextAreaWidget';
-
-const LATER = {
-  btnName: '暂存',
-  enName: 'Save for later',
-  onClick: 'saveButNotValidHandler',
-  showExpression: '!props.readonlyPage',
-};
 
 const identity: FieldRow[] = [
   ['bpId', '客户', 'Customer', 'InputWidget', { showExpression: 'false' }],

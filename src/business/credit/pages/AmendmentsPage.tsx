@@ -10,6 +10,7 @@ import { useUnit } from '@/workflow/unit/useUnit';
 import { importedGuarantees } from '../guarantees';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { AMENDMENT, FLOW } from '../records';
+import { reopenWritten } from '../reporting/reopening';
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
@@ -29,6 +30,7 @@ export default function AmendmentsPage(place: UnitPlace) {
 
   /** Whoever decides on them later does so by what the limits will be. */
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
+    await reopenWritten(place, amendments.value ?? [], state);
     if (!(await amendments.allDone(state.id))) return false;
     await setContext(await toldToProcess(await limitsAfter(applyId ?? '', FLOW.amendment)));
     checkCustomerProhibitedRelationship(applyId ?? '', FLOW.amendment).catch(tellFailure);

@@ -1,16 +1,19 @@
+import { CheckOutlined } from '@ant-design/icons';
 import { type ReactNode, type Ref, useRef } from 'react';
 import { PageTabs } from '@/components/PageTabs';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Limit, LimitDocument } from '../records';
 
-interface Props<T extends LimitDocument> {
-  limits: readonly T[];
+interface Props<L> {
+  limits: readonly L[];
   /** The first one when absent. */
   open?: string;
   onOpen: (id: string) => void;
   actions?: ReactNode;
-  children: (limit: T) => ReactNode;
+  /** Ticks the limits for which nothing is left to do. */
+  isDone?: (limit: L) => boolean;
+  children: (limit: L) => ReactNode;
   ref?: Ref<HTMLDivElement>;
 }
 
@@ -19,14 +22,23 @@ const amountOf = ({ totalLimitAmount, totalLimitAmountAfter }: Limit & { totalLi
   totalLimitAmount ?? totalLimitAmountAfter;
 
 /** The limits of an application, one at a time. What is typed for one stays while another is on show. */
-export function LimitForms<T extends LimitDocument>({ limits, open, onOpen, actions, children, ref }: Props<T>) {
+export function LimitForms<L extends LimitDocument>({
+  limits,
+  open,
+  onOpen,
+  actions,
+  isDone,
+  children,
+  ref,
+}: Props<L>) {
   const opened = useRef(new Set<string>()).current;
   const shown = limits.find(({ id }) => id === open) ?? limits[0];
   if (!shown) return null;
   opened.add(shown.id);
-  const tabs = limits.map(({ id, content: { formData } }, at) => ({
-    key: id,
-    text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(amountOf(formData))}`,
+  const tabs = limits.map((limit, at) => ({
+    key: limit.id,
+    text: `${trStr(`额度${at + 1}`, `Limit ${at + 1}`)} ${formatAmount(amountOf(limit.content.formData))}`,
+    icon: isDone?.(limit) && <CheckOutlined aria-label={trStr('已完成', 'Done')} />,
   }));
   return (
     <div ref={ref}>

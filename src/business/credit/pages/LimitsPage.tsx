@@ -18,6 +18,7 @@ import { useUnit } from '@/workflow/unit/useUnit';
 import { isHeadOfSales, noteHeadOfSales } from '../headOfSales';
 import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
+import { reopenWritten } from '../reporting/reopening';
 import { LimitForm } from './LimitForm';
 import { LimitForms } from './LimitForms';
 import { useLimitsAtWork } from './useLimitsAtWork';
@@ -60,6 +61,7 @@ export default function LimitsPage(place: UnitPlace) {
 
   /** Later steps are told what the limits came to once all of them are right. */
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
+    await reopenWritten(place, limits.value ?? [], state);
     const saved = await limits.allDone(state.id);
     if (!saved) return false;
     const told = await toldToProcess(saved);

@@ -1,10 +1,10 @@
 /** What each party owes and may owe once the limits are granted, row by row and added up. */
-import { merge } from 'lodash-es';
 import type { CustomerId, PartyKind } from '@/business/customers';
 import { freshKey, madeNow } from '@/core/ids';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import type { Amendment, Guarantee, LimitDocument } from '../records';
+import { mergedRows } from './merging';
 import {
   type CreditRequest,
   isShortReport,
@@ -34,16 +34,17 @@ export function withTotals(rows: readonly OverviewRow[]): OverviewRow[] {
   return [...own, { ...sumMark(), obligor: 'total', custName: 'Total', existingLimits, limitChange, newLimits }];
 }
 
-/**
- * A table that was read anew, with what people wrote into it before: their words in its rows, and rows of their own at
- * the end. Rows that the system had made go when it no longer makes them.
- */
-export function getNewListInfo(before: readonly OverviewRow[] = [], fresh: readonly OverviewRow[] = []): OverviewRow[] {
-  const known = new Map(before.filter(({ _sum }) => !_sum).map((row) => [row.uniqueId, row]));
-  const read = new Set(fresh.map(({ uniqueId }) => uniqueId));
-  const own = [...known.values()].filter(({ uniqueId, sysCreate }) => !sysCreate && !read.has(uniqueId));
-  return withTotals([...fresh.map((row) => merge({}, known.get(row.uniqueId), row)), ...own]);
-}
+/** An overview that was read anew, with what people wrote into it before. */
+export const getNewListInfo = (
+  before: readonly OverviewRow[] = [],
+  fresh: readonly OverviewRow[] = [],
+): OverviewRow[] =>
+  withTotals(
+    mergedRows(
+      before.filter(({ _sum }) => !_sum),
+      fresh,
+    ),
+  );
 
 /** What the customer may owe already; requests of single customers keep it elsewhere than the others. */
 function existingAmount({ schemaCode, creditRequstList1, creditRequstList2 }: CreditRequest): number {
@@ -120,9 +121,10 @@ export function getLimitTypeList(rows: readonly OverviewRow[], limits: readonly 
 
 /** Of an addendum: everything but what is only guaranteed. */
 export const getLimitType = (rows: readonly OverviewRow[], code?: string): LimitTypeRow[] =>
-  rows.length
-    ? typeRows(sumsOf(rows.filter((row) => !row.custId || OWES.includes(row.limitType ?? '') || row.label === 1)), code)
-    : [];
+  rows.length ? typeRows(sumsOf(rows.filter(isOwed)), code) : [];
+
+const isOwed = ({ _sum, custId, limitType = '', label }: OverviewRow): boolean =>
+  !_sum && (!custId || OWES.includes(limitType) || label === 1);
 
 /** The whole amount that such a table grants. */
 export const totalIn = (rows: readonly LimitTypeRow[] = []): number =>
@@ -133,18 +135,13 @@ const partners = (guarantees: readonly Guarantee[] = []): (CustomerId | undefine
   return guarantees.filter(({ guarantorType }) => guarantorType === kind).map(({ guarantorId }) => guarantorId);
 };
 
-interface Before {
-  totalLimitAmountBefore?: number;
-  guaranteesBefore?: readonly Guarantee[];
-}
-
 /**
  * What an amendment makes of the rows of its limit. Guarantors are charged with the change when they are new and the
  * counterparties are amended.
  */
 export function amendedRows(
   rows: readonly OverviewRow[],
-  amendment: Amendment & Before,
+  amendment: Amendment,
   isCounterpartyChange: boolean,
 ): OverviewRow[] {
   const { totalLimitAmountBefore = 0, totalLimitAmountAfter = 0, guaranteesBefore, guaranteesAfter } = amendment;

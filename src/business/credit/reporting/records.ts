@@ -2,6 +2,7 @@
  * What is written about a limit before it is decided on: the request of the account manager and the report of the analyst.
  * Each limit has one of either. A report belongs to its limit for good; every amendment adds an addendum to it.
  */
+import { pick } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
 import type { BusinessDocument } from '@/core/documents';
 
@@ -61,6 +62,7 @@ export interface CreditRequest extends Written {
   applyDate?: string;
   period?: string;
   limitAmount?: number;
+  equipmentSchedule?: readonly { manufacturer?: string }[];
   creditRequstList1?: readonly { uniqueId?: string; existAmt?: number }[];
   creditRequstList2?: readonly { uniqueId?: string; existAmt?: number }[];
   /** What ties the customer to the firm, by the group's categories. */
@@ -75,11 +77,38 @@ export interface CreditReport extends Written {
   applyIds?: readonly string[];
   /** What it shows is gathered anew at the next opening. */
   reGetValues?: boolean;
+  /** When that was done last, and for what. */
+  valuesReadAt?: string;
+  limitState?: string;
+  /** The analyst has chosen its form. */
+  isTemplatePicked?: boolean;
+  obligorTimeList?: readonly string[];
+  groupTimeList?: readonly string[];
+  yearList?: readonly (number | string)[];
   limitTypeList?: readonly LimitTypeRow[];
 }
 
 export type RequestDocument = BusinessDocument<CreditRequest>;
 export type ReportDocument = BusinessDocument<CreditReport>;
+
+/** What is written about a limit rests on these of its fields, or of its amendment's. */
+const GROUNDS = [
+  'custId',
+  'totalLimitAmount',
+  'applyLimitAmount',
+  'applyLimitAmountAdd',
+  'businessType',
+  'guarantees',
+  'shareCustomers',
+  'creditor',
+  'introducerId',
+  'pricingCode',
+  'totalLimitAmountAfter',
+  'guaranteesAfter',
+];
+
+/** Another text once what was written about a limit no longer fits it. */
+export const limitStateOf = (limit: object): string => JSON.stringify(pick(limit, GROUNDS));
 
 /** How many yuan ask for the short forms, and for the middle ones. */
 const SHORT_UP_TO = 4_000_000;

@@ -2,6 +2,7 @@
 import { merge, pickBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
+import { keptTicks, mergedRows } from './merging';
 import { getNewListInfo } from './overview';
 
 type Rows = readonly FormValues[];
@@ -18,6 +19,9 @@ const sameRows = (before: Rows = [], fresh: Rows = []): Rows =>
 
 const MERGED: Record<string, (before: never, fresh: never) => Rows> = {
   limitOverviewList: getNewListInfo as never,
+  roleInfoList: mergedRows as never,
+  obligorRatingHistory: mergedRows as never,
+  riskConditionList: keptTicks as never,
   creditRequstList1: sameRows as never,
   creditRequstList2: sameRows as never,
 };

@@ -48,7 +48,7 @@ export const REPORT_PARTS = {
 export type ReportPart = keyof typeof REPORT_PARTS;
 
 /** What every report says of itself. */
-const OWN = ['applyIds', 'reGetValues', 'valuesReadAt', 'schemaCode', '_isValidate'];
+const OWN = ['applyIds', 'reGetValues', 'valuesReadAt', 'limitState', 'schemaCode', '_isValidate'];
 
 /** All that may change in a report without its analyst. */
 export const FILLED: readonly string[] = [...Object.values(REPORT_PARTS).flat(), ...OWN];

@@ -99,7 +99,15 @@ const ROLES = ['债务人', '债权人', '担保人'] as const;
 /** Ratings side by side, the newest behind the others: their columns are called by the months of the ratings. */
 async function ratedRow(facts: Facts, id: CustomerId, more: FormValues) {
   const [newest, second, third] = await getThreeRatingInfos(facts, id);
-  return { id, uniqueId: id, ...more, ratingHistory1: third, ratingHistory2: second, ratingHistory3: newest };
+  return {
+    id,
+    uniqueId: id,
+    sysCreate: true,
+    ...more,
+    ratingHistory1: third,
+    ratingHistory2: second,
+    ratingHistory3: newest,
+  };
 }
 
 /** How the parties of a limit were rated. */
