@@ -71,6 +71,28 @@ async function writeRequest(page: Page): Promise<void> {
   await save(page, '授信申请书');
 }
 
+/** What the system knows is there; the analyst adds his words and ticks, which a refresh leaves. */
+async function writeReport(page: Page): Promise<void> {
+  const contents = page.getByRole('navigation', { name: '目录' }).filter({ visible: true });
+  await contents.getByText('待填写').first().waitFor();
+  for (const field of ['财务状况', '业务概况', '还款能力', '风险与应对']) await page.getByLabel(field).fill(`${field}良好`);
+  const recourse = page.getByRole('checkbox', { name: 'company to enter with-recourse forfaiting agreement' });
+  await recourse.check();
+  await contents.getByText('待填写').waitFor({ state: 'detached' });
+
+  await client.fail({ path: 'customer_compliance_result', status: 500 });
+  await button(page, '刷新数据').click();
+  await contents.getByText('读取失败').waitFor();
+  await button(page, '保存').last().click();
+  await said(page, '请先重新读取：合规检查');
+  await client.fail();
+  await button(page, '重试').click();
+  await contents.getByText('读取失败').waitFor({ state: 'detached' });
+  expect(await page.getByLabel('财务状况').inputValue()).toBe('财务状况良好');
+  expect(await recourse.isChecked()).toBe(true);
+  await save(page, '授信报告');
+}
+
 test('a new credit goes through all stations, once sent back, and stands among the limits', async () => {
   const sales = await client.open({ user: 'zhangwei', path: '/business/credit/FlowCreate' });
   await button(sales, '新授信').click();
@@ -95,7 +117,10 @@ test('a new credit goes through all stations, once sent back, and stands among t
 
   const analyst = await client.open({ user: 'lina', path: TASKS });
   await openCredit(analyst);
-  await button(analyst, '保存').click();
+  await openStep(analyst, '额度信息');
+  await save(analyst, '额度信息');
+  await openStep(analyst, '授信报告');
+  await writeReport(analyst);
   for (const [field, text] of [
     ['还款来源', '票款收入'],
     ['主要风险', '客流下降'],
@@ -122,6 +147,8 @@ test('a new credit goes through all stations, once sent back, and stands among t
   await giveOpinion(analyst, '清单已补充');
   await press(analyst, '提交');
   await openCredit(officer);
+  await openStep(officer, '授信报告');
+  await officer.getByText('财务状况良好').waitFor();
   await press(officer, '批准');
 
   const operations = await client.open({ user: 'chenjing', path: TASKS });
@@ -133,7 +160,7 @@ test('a new credit goes through all stations, once sent back, and stands among t
 
   const released = client.backend.store.all('limit_credit_info_res').map(({ content }) => content.formData);
   expect(released).toContainEqual(
-    expect.objectContaining({ custId: 'cust1002', totalLimitAmount: 3_000_000, limitCode: 'L0010' }),
+    expect.objectContaining({ custId: 'cust1002', totalLimitAmount: 3_000_000, limitCode: 'L0011' }),
   );
 });
 

@@ -45,6 +45,15 @@ const inOwnRows = { editableInList: '$!formData.sysCreate' };
 const table = (name: string, chinese: string, english: string, rows: readonly FieldRow[], options = {}): FieldRow =>
   innerList(name, chinese, english, rows, { disabled: true, ...options }, { hideOperationColumn: true });
 
+/** Rows that people add to those of the system. */
+const tableToWrite = (name: string, chinese: string, english: string, rows: readonly FieldRow[]): FieldRow => {
+  const madeBySystem: FieldRow = ['sysCreate', '系统生成', 'Made by the system', 'CheckboxWidget', HIDDEN];
+  const displayColumns = Object.fromEntries(rows.map(([column]) => [column, {}]));
+  return innerList(name, chinese, english, [...rows, madeBySystem], {}, { displayColumns, hideOperationColumn: true });
+};
+
+const HIDDEN = { showExpression: 'false' };
+
 const party = {
   serviceName: 'customer',
   queryCode: 'partyChoice',
@@ -94,13 +103,7 @@ const OVERVIEW: FieldRow[] = [
   ['existingLimits', '现有额度', 'Existing', 'InputNumberWidget', { ...amount, ...inOwnRows }],
   ['limitChange', '本次变动', 'Change', 'InputNumberWidget', { ...amount, ...inOwnRows }],
   shown('newLimits', '新额度', 'New', amount),
-  [
-    'maxMatunity',
-    '最长期限',
-    'Longest term',
-    'InputWidget',
-    { width: 96, ...apart, editableInList: '$!formData._sum' },
-  ],
+  ['maxMatunity', '最长期限', 'Longest term', 'InputWidget', { width: 96, ...apart }],
 ];
 
 const TOTALS: FieldRow[] = [
@@ -184,19 +187,12 @@ const parties = ({ isShort }: Kind): FieldRow[] => [
   shown('currentRating', '当前评级', 'Rating', long),
   shown('companyNature', '主体性质', 'Nature', { colspan: 8 }),
   shown('NurelNo', '集团主数据编号', 'Master number'),
-  innerList(
-    isShort ? 'obligorRatingHistory' : 'roleInfoList',
-    '相关方',
-    'Parties',
-    ROLES,
-    {},
-    { hideOperationColumn: true },
-  ),
+  tableToWrite(isShort ? 'obligorRatingHistory' : 'roleInfoList', '相关方', 'Parties', ROLES),
   table('groupRatingHistory', '集团评级', 'Ratings of the group', GROUP),
 ];
 
 const OVERVIEWS: FieldRow[] = [
-  innerList('limitOverviewList', '额度明细', 'Limits', OVERVIEW, {}, { hideOperationColumn: true }),
+  tableToWrite('limitOverviewList', '额度明细', 'Limits', OVERVIEW),
   table('limitTypeList', '额度合计', 'Sums', TOTALS),
   shown('sameControlGuaAmt', '集团内担保额度', 'Guaranteed within the same control', {
     precision: 2,
