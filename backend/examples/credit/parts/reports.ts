@@ -39,7 +39,7 @@ const words = (name: string, chinese: string, english: string, must = false): Fi
 
 const amount = { precision: 2, align: 'right', width: 128, ...apart } as const;
 /** Rows that the system makes are read anew; people write in their own. */
-const inOwnRows = { editableInList: '$!formData.sysCreate' };
+const inOwnRows = { editableInList: '$!row.content.formData.sysCreate' };
 
 /** Rows that the system fills in. */
 const table = (name: string, chinese: string, english: string, rows: readonly FieldRow[], options = {}): FieldRow =>
@@ -122,7 +122,7 @@ const OWNERS: FieldRow[] = [
 
 const ASSETS: FieldRow[] = [
   shown('owner', '实际控制人', 'Controlled by', { width: 110 }),
-  shown('personalAssets', '资产', 'Asset', apart),
+  shown('personalAssets', '资产', 'Asset', { paramCode: 'assetType', width: 110, ...apart }),
   shown('address', '地址', 'Address', apart),
   shown('area', '所在地', 'Place', { width: 140, ...apart }),
   shown('mortgaged', '抵押情况', 'Mortgaged', { width: 110, ...apart }),

@@ -147,15 +147,18 @@ export function amendedRows(
   const { totalLimitAmountBefore = 0, totalLimitAmountAfter = 0, guaranteesBefore, guaranteesAfter } = amendment;
   const known = partners(guaranteesBefore);
   const added = isCounterpartyChange ? partners(guaranteesAfter).filter((id) => !known.includes(id)) : [];
+  const isKnown = (id: CustomerId = '') => guaranteesBefore?.some(({ guarantorId }) => guarantorId === id);
   const change = totalLimitAmountAfter === 0 ? 0 : subtractAmounts(totalLimitAmountAfter, totalLimitAmountBefore);
   return rows
     .filter(({ custId }) => custId)
     .map((row) => {
-      const { limitType = '', custId, existingLimits = 0 } = row;
+      const { limitType = '', custId } = row;
+      // Who stands in for the limit only now owed nothing of it before.
+      const existingLimits = GUARANTEES.includes(limitType) && !isKnown(custId) ? 0 : (row.existingLimits ?? 0);
       const isAdded = added.includes(custId);
       let limitChange = row.limitChange ?? 0;
       if (OWES.includes(limitType)) limitChange = change;
       else if (GUARANTEES.includes(limitType) && !isAdded) limitChange = 0;
-      return { ...row, limitChange, newLimits: addAmounts(existingLimits, limitChange) };
+      return { ...row, existingLimits, limitChange, newLimits: addAmounts(existingLimits, limitChange) };
     });
 }

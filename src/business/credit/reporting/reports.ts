@@ -84,6 +84,23 @@ export function isOutdated({ content, report }: Reported, code: string): boolean
   );
 }
 
+/** Whoever stood in for a limit before does so with what it was; somebody new stands in for all of it. */
+const amended = (
+  limit: LimitDocument,
+  { totalLimitAmountBefore, totalLimitAmountAfter }: Amendment,
+): LimitDocument => ({
+  ...limit,
+  content: {
+    ...limit.content,
+    formData: {
+      ...limit.content.formData,
+      totalLimitAmountLast: totalLimitAmountBefore,
+      applyLimitAmountAdd: undefined,
+      applyLimitAmount: totalLimitAmountAfter,
+    },
+  },
+});
+
 export interface ReadReport extends Gathered<ReportReader> {
   on: ReportOn;
 }
@@ -100,7 +117,7 @@ export async function readReport(
     amendment && strictInPlace.getDocumentByUniqueId<BusinessDocument>({ ...APPLICATION, id: applyId }),
   ]);
   const on: ReportOn = {
-    limit,
+    limit: amendment ? amended(limit, amendment) : limit,
     code,
     isNew: procDefId === FLOW.newCredit,
     request: requests.length === 1 ? (requests[0] as RequestDocument) : undefined,
@@ -108,7 +125,7 @@ export async function readReport(
     amendment: amendment && { formData: amendment, application: application?.content.formData ?? {}, applyId },
   };
   const readers = readersFor(on).filter(({ part }) => !only || only.includes(part));
-  const gathered = await gather(readers, factsOf([limit]));
+  const gathered = await gather(readers, factsOf([on.limit]));
   return { ...gathered, on };
 }
 
