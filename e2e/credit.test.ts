@@ -75,7 +75,8 @@ async function writeRequest(page: Page): Promise<void> {
 async function writeReport(page: Page): Promise<void> {
   const contents = page.getByRole('navigation', { name: '目录' }).filter({ visible: true });
   await contents.getByText('待填写').first().waitFor();
-  for (const field of ['财务状况', '业务概况', '还款能力', '风险与应对']) await page.getByLabel(field).fill(`${field}良好`);
+  for (const field of ['财务状况', '业务概况', '还款能力', '风险与应对'])
+    await page.getByLabel(field).fill(`${field}良好`);
   const recourse = page.getByRole('checkbox', { name: 'company to enter with-recourse forfaiting agreement' });
   await recourse.check();
   await contents.getByText('待填写').waitFor({ state: 'detached' });

@@ -121,10 +121,10 @@ const OWNERS: FieldRow[] = [
 ];
 
 const ASSETS: FieldRow[] = [
-  shown('owner', '实际控制人', 'Controlled by', { width: 110 }),
+  shown('owner', '实际控制人', 'Controlled by', { width: 100 }),
   shown('personalAssets', '资产', 'Asset', { paramCode: 'assetType', width: 110, ...apart }),
-  shown('address', '地址', 'Address', apart),
-  shown('area', '所在地', 'Place', { width: 140, ...apart }),
+  shown('address', '地址', 'Address', { width: 280, ...apart }),
+  shown('area', '所在地', 'Place', { width: 80, ...apart }),
   shown('mortgaged', '抵押情况', 'Mortgaged', { width: 110, ...apart }),
 ];
 
