@@ -212,9 +212,9 @@ test('partners neither touch what the staff have stored for them, nor reach into
   await send('partner', `DELETE /api/webfs/document?collectionName=pageoffice_file&id=${made.id}`);
   expect(backend.store.find('pageoffice_file', made.id)).toEqual(made);
 
-  const begin = (limitId: string) =>
+  const begin = (LimitUniqueId: string) =>
     call<object>('partner', 'POST /api/taskGuide/process/createflow', {
-      context: { custId: 'cust1003', limitId },
+      context: { custId: 'cust1003', LimitUniqueId, businessType: '1' },
       param: { procDefId: 'drawdown:drawdown' },
     });
   expect([await begin('limit2'), await begin('limit3')]).toMatchObject([{ code: 'error' }, { code: 'success' }]);
@@ -389,7 +389,10 @@ const PROCESSES: Record<string, string> = {
 };
 
 const CHOSEN: Record<string, object> = { projectAdjustApprovalProcess: { projectUniqueId: 'project2' } };
-const GIVEN: Record<string, object> = { loanApprovalProcess: { contractUniqueId: 'contract1' } };
+const GIVEN: Record<string, object> = {
+  loanApprovalProcess: { contractUniqueId: 'contract1' },
+  drawdown: { LimitUniqueId: 'limit4' },
+};
 
 test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);
@@ -413,7 +416,14 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);
     setAttributes(store, step.processId, { judges: 'user-hejun,user-tangli,user-songtao' });
+    if (key === 'drawdown') fillIn(step, { applicationAmount: 1000 });
     return step;
+  };
+  const fillIn = ({ processId }: WorkItem, fields: object) => {
+    const { factorUniqueId } = store.find('flow_business_record', processId)?.content.formData ?? {};
+    const { content, ...document } = store.find('contract_main_info', String(factorUniqueId)) as Stored;
+    const formData = { ...content.formData, ...fields };
+    store.put('contract_main_info', { ...document, content: { formData } });
   };
   const left = ({ processId }: WorkItem) => {
     const record = store.find('flow_business_record', processId)?.content;
@@ -443,9 +453,9 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
 });
 
 test('what was sent on is changed by nobody but whoever has it, and a release takes nothing of others along', async () => {
-  const drawdown = backend.store.find('flow_request', 'request4')?.content;
-  const raised = { formData: { ...drawdown?.formData, amount: 5_000_000 } };
-  const request = 'document?collectionName=flow_request&id=request4';
+  const drawdown = backend.store.find('contract_main_info', 'contract4b')?.content;
+  const raised = { formData: { ...drawdown?.formData, applicationAmount: 5_000_000 } };
+  const request = 'document?collectionName=contract_main_info&id=contract4b';
   const huangbo = await sessionOf('huangbo');
   const send = async (path: string, method: string, body: object) =>
     (

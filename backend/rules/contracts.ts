@@ -1,7 +1,10 @@
+import { isEmpty, isEqual, pick } from 'lodash-es';
 import type { Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
-import type { CollectionRule, Owned, Rules } from '../rules';
+import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
+import { worksOn } from '../workflow/sight';
+import { decidedIn } from '../workflow/subjects';
 
 const IN_FORCE = '1';
 
@@ -12,13 +15,30 @@ const numbered = (collection: string, field: string): CollectionRule => ({
     sameBut([field], content.formData, store.find(collection, id)?.content.formData ?? {}),
 });
 
+const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
+/** A drawdown stays on the limit from which its process began. */
+const FIXED = ['custId', 'limitId', 'limitCode', 'applyId', 'businessType', 'firstSubmitDate'];
+
+/** Whoever applies for a drawdown fills it in; its approval alone makes a contract of it. */
+const mainContract: CollectionRule = {
+  write: 'everybody',
+  remove: 'nobody',
+  takes(document, user, store) {
+    const { id = '', status, content } = document;
+    const before = store.find('contract_main_info', id)?.content.formData;
+    // Only processes begin one that says anything.
+    if (!before) return status !== 'RELEASE' && isEmpty(content.formData);
+    const running = decidedIn(store, 'contract_main_info', id);
+    if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(NUMBERED.takes?.(document, user, store));
+    const isSame = isEqual(pick(content.formData, FIXED), pick(before, FIXED));
+    return status !== 'RELEASE' && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+  },
+};
+
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
-  contract_main_info: {
-    customer: 'custId',
-    ...numbered('contract_main_info', 'factorProtocolCode'),
-    onRelease: releaseSchedule,
-  },
+  contract_main_info: { customer: 'custId', ...mainContract, onRelease: releaseSchedule },
+  factor_order_modification: { customer: 'custId', write: 'everybody' },
   // Operations import changed schedules into them.
   contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], onRelease: releaseSchedule },
   contract_accessory_info: {},

@@ -52,8 +52,6 @@ export interface Limit {
   /** Days before today; without the second one it is being applied for. */
   applied: number;
   approved?: number;
-  /** Amounts in drawdowns that aren't approved yet; they take up the limit already. */
-  requested?: number;
   sharedWith?: string;
   guarantees?: Guarantee[];
   terms: Pick<Terms, 'rate' | 'method' | 'terms' | 'every'>;
@@ -106,7 +104,6 @@ export const limits: readonly Limit[] = [
     type: '1',
     applied: 260,
     approved: 180,
-    requested: 500_000,
     terms: RECOURSE_TERMS,
   },
   {
@@ -131,7 +128,6 @@ export const limits: readonly Limit[] = [
     type: '0',
     applied: 120,
     approved: 45,
-    requested: 200_000,
     terms: quarterly(6.6, 4),
   },
   {
@@ -194,6 +190,10 @@ export const limits: readonly Limit[] = [
     terms: SCANNER_TERMS,
   },
 ];
+
+/** "L0001" */
+export const codeOfLimit = (id: string): string =>
+  `L${String(limits.findIndex((one) => one.id === id) + 1).padStart(4, '0')}`;
 
 /** The seller or supplier of all deals but the leasebacks. */
 const MANUFACTURER = 'cust1007';
@@ -319,6 +319,38 @@ export const contracts: readonly Contract[] = [
   },
 ];
 
+/** What was asked for and isn't approved yet. It takes up its limit already. */
+export interface Drawdown {
+  id: string;
+  limit: string;
+  /** The code of its kind of factoring. */
+  business: string;
+  amount: number;
+  /** The day, from today, on which it is to be paid out. */
+  on: number;
+  /** The invoices that are sold for it. The customer has forgotten the number of one. */
+  receivables: { invoiceNo?: string; amount: number }[];
+}
+
+export const drawdowns: readonly Drawdown[] = [
+  {
+    id: 'contract3b',
+    limit: 'limit3',
+    business: '0',
+    amount: 500_000,
+    on: 7,
+    receivables: [{ invoiceNo: '04210031', amount: 320_000 }, { amount: 180_000 }],
+  },
+  {
+    id: 'contract4b',
+    limit: 'limit4',
+    business: '2',
+    amount: 200_000,
+    on: 5,
+    receivables: [{ invoiceNo: '04210047', amount: 200_000 }],
+  },
+];
+
 export interface Loan extends Terms {
   id: string;
   contract: string;
@@ -434,9 +466,9 @@ export function find<T extends { id: string }>(records: readonly T[], id: string
 /** Contracts and drawdowns that were asked for take up a limit; rents don't free it. */
 export const usedOf = (limit: Limit): number =>
   sumOf(
-    contracts.filter((one) => one.limit === limit.id),
+    [...contracts, ...drawdowns].filter((one) => one.limit === limit.id),
     'amount',
-  ) + (limit.requested ?? 0);
+  );
 
 export const availableOf = (limit: Limit): number => subtractAmounts(limit.total, usedOf(limit));
 

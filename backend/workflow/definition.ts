@@ -104,6 +104,14 @@ export interface ProcessEnd {
   now: Date;
 }
 
+/** A step that was just completed. */
+export interface Sent {
+  context: Record<string, unknown>;
+  store: Store;
+  user: SignedIn;
+  now: Date;
+}
+
 export interface Station {
   /** Number in the station's id: 5 is "annualReview_Act5". */
   act: number;
@@ -127,6 +135,8 @@ export interface Station {
    * straight again goes to them once more when that has changed.
    */
   decided?(store: Store, context: Record<string, unknown>): string;
+  /** What has to follow when it is sent on: together with that, or it isn't sent. */
+  onSent?(sent: Sent): void;
   units: UnitOfStation[];
   associated?: UnitOfStation[];
   operations: OperationOfStation[];

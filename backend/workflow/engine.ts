@@ -103,12 +103,13 @@ export function open({ store, user }: Acting, id: string): WorkItem {
 }
 
 export function submit(acting: Acting, item: WorkItem, param: OperationRequest['param'], operation: Chosen): Moved {
-  const { store } = acting;
+  const { store, user, now } = acting;
   const process = processOf(acting, item);
   const open = openUnit(store, process, item);
   if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   demandOpinion(store, process, item, operation);
   return store.together(() => {
+    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now });
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);

@@ -12,6 +12,7 @@ const PURPOSES: Record<string, string> = {
   apply4: '经销商应收账款保理，无追索权',
   apply5: '冷链运输应收账款保理，无追索权',
   apply7: '江宁院区新楼医疗设备，直租',
+  apply10: '妇儿医院磁共振设备，直租',
 };
 
 /** The applications with which the limits began. */

@@ -1,5 +1,5 @@
 import { companyOf, nameOf } from '../../story/customers';
-import { availableOf, type Guarantee, type Limit, limits, usedOf } from '../../story/deals';
+import { availableOf, codeOfLimit, type Guarantee, type Limit, limits, usedOf } from '../../story/deals';
 import { day, released, userId, written } from '../../story/records';
 
 const VALID = '1';
@@ -19,7 +19,7 @@ const fieldsOf = (limit: Limit, at: number) => {
   const { approved } = limit;
   return {
     title: '额度',
-    limitCode: `L${String(at + 1).padStart(4, '0')}`,
+    limitCode: codeOfLimit(limit.id),
     applyId: limit.apply,
     custId: limit.customer,
     custName: name,

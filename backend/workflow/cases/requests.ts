@@ -2,7 +2,6 @@ import type { Case } from '../cases';
 
 const ANHE = { custId: 'cust1001', custName: '江宁安和医院有限公司' };
 const YUNLING = { custId: 'cust1002', custName: '广州云岭公共交通有限公司' };
-const CHENGMING = { custId: 'cust1003', custName: '苏州澄明医疗器械有限公司' };
 const LANGCHUAN = { custId: 'cust1004', custName: '北京朗川医疗科技有限公司' };
 const TUOYAN = { custId: 'cust1007', custName: '上海拓研医疗设备股份有限公司' };
 
@@ -28,25 +27,6 @@ export const cases: Case[] = [
       ['zhangwei', 'submit', 5],
       ['zhoumin', 'approve', 4, '同意提前还清，按合同收取补偿金。'],
     ],
-  },
-  {
-    id: 'process3',
-    process: 'drawdown',
-    by: 'partner',
-    daysAgo: 3,
-    context: { ...CHENGMING, limitId: 'limit3', requestId: 'request3' },
-    steps: [
-      ['partner', 'submit', 3],
-      ['chenjing', 'backSpecial', 2, '第二张发票缺少发票号码，请补充。', 'partner'],
-    ],
-  },
-  {
-    id: 'process4',
-    process: 'drawdown',
-    by: 'huangbo',
-    daysAgo: 1,
-    context: { ...LANGCHUAN, limitId: 'limit4', requestId: 'request4' },
-    steps: [['huangbo', 'submit', 1]],
   },
   { id: 'process4b', process: 'RatingApproval', by: 'huangbo', daysAgo: 2, context: LANGCHUAN, steps: [] },
   {

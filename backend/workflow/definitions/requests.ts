@@ -36,15 +36,6 @@ const PARTY_DOCUMENTS: UnitOfStation = {
 
 const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
   [
-    'drawdown',
-    ['用款审批流程', 'Drawdown'],
-    [
-      [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales']],
-      [2, ['运营受理', 'Acceptance'], ['OP']],
-      [5, ['放款审批', 'Approval of the payment'], ['OPTL']],
-    ],
-  ],
-  [
     'GuaranteeContractRenewal',
     ['担保合同续签流程', 'Renewal of guarantees'],
     [

@@ -1,6 +1,7 @@
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
 import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
+import { applicationChecks } from './application';
 import { paymentBeyondPlan } from './paymentPlan';
 
 declare module '@/workflow/context' {
@@ -21,6 +22,10 @@ declare module '@/workflow/context' {
     decisionId?: string;
     approvalId?: string;
     arrangementId?: string;
+    LimitUniqueId?: string;
+    limitCode?: string;
+    businessType?: string;
+    orderModificationId?: string;
   }
 }
 
@@ -31,7 +36,14 @@ const decision = { service: 'contract', form: 'paymentDecision', document: 'deci
 >;
 
 /** The steps that lead to a further payment of a factoring contract. */
+const application = () => import('./pages/FactoringApplicationPage');
+
 export const units: UnitPage[] = [
+  { key: 'factoring/Application', page: application, checks: applicationChecks },
+  {
+    key: 'factoring/ApplicationShown',
+    page: async () => ({ default: (await application()).FactoringApplicationShown }),
+  },
   {
     ...payment,
     key: 'taskguide/GuardedSave',

@@ -14,9 +14,10 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { openForm } from '@/forms/openForm';
 import SysDocument from '@/forms/SysDocument';
-import type { ListRow, QueryListHandle, QueryListProps } from '@/lists/contract';
+import type { AfterQuery, ListRow, QueryListHandle, QueryListProps } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
+import { openWorkspace } from '../../opening';
 import { contextFrom, refuses, type StartRecord } from '../context';
 
 /** How a start page looks and what the new process gets: data, stored for each process definition. */
@@ -30,14 +31,14 @@ interface StartConfig {
   /** Starts without any row. */
   doNotCheckSelectRow?: boolean;
   emptyMsg?: string;
-  /** A form that is asked for before the start. */
-  modalConfig?: { schemaCode: string; modalProps?: { title?: string }; sysDocumentEditProps?: object };
+  /** A form that is asked for before the start; with `when`, an expression over the `records`, only where that holds. */
+  modalConfig?: { schemaCode: string; modalProps?: { title?: string }; sysDocumentEditProps?: object; when?: string };
   /** The same process must not run twice for a record: its context holds these values of the record already. */
   conditionArray?: readonly { contextKey: string; path: string; message?: string }[];
   contextMap?: Record<string, unknown>;
 }
 
-type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps'> & {
+type PassedOn = Pick<QueryListProps, 'single' | 'afterQuery' | 'searchFactors' | 'formProps'> & {
   getCommand?: QueryListProps['getCommand'];
 };
 
@@ -48,6 +49,10 @@ export interface FlowStartProps extends PassedOn {
   title?: readonly [chinese: string, english: string];
   /** A check of the screen's own, before the process is created. */
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
+  /** Where there is nothing to choose, the row is chosen from the start. */
+  takesOnlyRow?: boolean;
+  /** The first step opens as soon as the process has begun. */
+  opensTask?: boolean;
 }
 
 /** Starts a process from rows of a list, or from a form. */
@@ -70,6 +75,9 @@ function FlowStartPanel({
   searchFactors,
   getCommand,
   formProps,
+  single,
+  takesOnlyRow,
+  opensTask,
   ...config
 }: Panel) {
   const { queryCode, code, serviceName = 'archive' } = config;
@@ -97,14 +105,14 @@ function FlowStartPanel({
   const start = async () => {
     const records = await gather();
     if (!records) return;
-    if (config.modalConfig) {
+    if (config.modalConfig && isAsked(config.modalConfig, records)) {
       const { schemaCode, modalProps, sysDocumentEditProps } = config.modalConfig;
       const filled = await openForm({
         code: schemaCode,
         service: serviceName,
         title: [modalProps?.title ?? ''],
         isLoose: true,
-        props: sysDocumentEditProps,
+        props: { refData: { record: records[0] }, ...sysDocumentEditProps },
       });
       if (!filled) return;
       records[0] = { ...records[0], modalFormData: filled.formData };
@@ -112,12 +120,13 @@ function FlowStartPanel({
     if (await runsAlready(config, records)) return;
     if (refuses(await beforeCreateValid?.({ records }))) return;
     // The page stays as it is: the next process may well be started from the same list.
-    await taskGuide.create(undefined, {
+    const { taskGuideContextId } = await taskGuide.create(undefined, {
       procDefId: config.procDefId,
       context: contextFrom(config.contextMap, records),
       // Another row of a list begins another process; a form stays the same one while its values change.
       once: queryCode ? undefined : form,
     });
+    if (opensTask && taskGuideContextId) openWorkspace(taskGuideContextId);
   };
   /** One start at a time: a second press while one is under way would make a second process. */
   const onSelectFinish = async () => {
@@ -128,6 +137,14 @@ function FlowStartPanel({
     } finally {
       running.current = false;
     }
+  };
+
+  const chooseOnly: AfterQuery = async (rows, page) => {
+    const found = (await afterQuery?.(rows, page)) ?? rows;
+    const [only, ...others] = found;
+    // Once the list has drawn it.
+    if (only && !others.length) setTimeout(() => list.current?.onSelectChange([only], [only.id ?? '']), 100);
+    return found;
   };
 
   const named = (template: TemplateRecord): TemplateRecord =>
@@ -155,7 +172,8 @@ function FlowStartPanel({
         wrapSchema={named}
         // The template has its button among those of the search, which a phone folds away.
         wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
-        {...{ searchFactors, getCommand, afterQuery, formProps }}
+        afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
+        {...{ searchFactors, getCommand, formProps, single }}
       />
     );
   }
@@ -180,6 +198,9 @@ function FlowStartPanel({
     </Nothing>
   );
 }
+
+const isAsked = ({ when }: { when?: string }, records: readonly StartRecord[]): boolean =>
+  !when || Boolean(contextFrom({ when: `$:${when}` }, records).when);
 
 type Panel = StartConfig & Omit<FlowStartProps, 'procDefId'>;
 

@@ -1,0 +1,170 @@
+/** What customers, or those who look after them, fill in to draw on a limit. */
+import {
+  apart,
+  type FieldRow,
+  fields,
+  form,
+  innerList,
+  list,
+  RESET,
+  SAVE,
+  SEARCH,
+  START,
+  template,
+  together,
+} from '../../exampleTemplates';
+import type { Title } from '../../exampleTexts';
+
+const amount = { precision: 2 };
+const positive = { ...amount, rules: [{ min: 0.01 }] };
+const wide = { colspan: 12, maxLength: 500 };
+const kind = { paramCode: 'limitBusiness' };
+
+/** Limits in force, of which some is left. */
+const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
+const LIMITS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],
+  ['availableAmount', '可用额度', 'Available', 'InputNumberWidget', { ...amount, ...at('availableAmount', 150) }],
+  ['businessType', '业务种类', 'Good for', 'CheckboxesParamWidget', { ...kind, ...at('businessType', 200) }],
+  ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { ...amount, ...at('totalLimitAmount', 150) }],
+  ['limitEndDate', '额度到期日', 'Ends on', 'DateWidget', at('limitEndDate', 120)],
+];
+
+const BEGIN = { ...SAVE, btnName: '发起流程', enName: 'Start the process' };
+const ONE_KIND: FieldRow[] = [
+  [
+    'businessType',
+    '业务种类',
+    'Kind of business',
+    'RadioParamWidget',
+    {
+      ...kind,
+      must: true,
+      colspan: 12,
+      singleLine: true,
+      optionFilter: '$func:context.props.refData.record.businessType.includes(arg0.name)',
+    },
+  ],
+];
+
+/** Only there to be read. */
+const SHOWN = { readonly: 'true' };
+const isLease = "rootFormData.businessType == 'lease'";
+/** Drawdowns with recourse are paid out at once. */
+const canBeSeveral = { showExpression: "rootFormData.businessType != '0'" };
+
+/** What the firm charges isn't for its customers to fill in. */
+const byStaff = { showExpression: '!props.refData.isCustomer' };
+
+const BASICS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
+  ['businessType', '业务种类', 'Kind of business', 'SelectParamWidget', kind, SHOWN],
+  ['sellerName', '卖方', 'Seller', 'DisplayWidget', { showExpression: `!(${isLease})` }],
+  ['amountAcailable', '可用额度', 'Available', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { must: true, ...positive }],
+  ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
+  ['ifMorePayment', '放款方式', 'Paid out', 'RadioParamWidget', { paramCode: 'LendingType', ...canBeSeveral }],
+  ['remark', '资金用途', 'Purpose', 'TextAreaWidget', wide],
+];
+
+const RECEIVABLES: FieldRow[] = [
+  ['invoiceNo', '发票号码', 'Invoice no.'],
+  ['invoiceDate', '开票日期', 'Invoice date', 'DateWidget'],
+  ['amount', '发票金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+  ['dueDate', '到期日', 'Due on', 'DateWidget'],
+];
+const PLAN: FieldRow[] = [
+  ['payDate', '放款日期', 'Paid out on', 'DateWidget', { must: true }],
+  ['payAmount', '放款金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
+  ['remark', '备注', 'Note'],
+];
+const CHARGES: FieldRow[] = [
+  ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
+  ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', { must: true, ...positive }],
+];
+const MARGINS: FieldRow[] = [
+  ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
+  ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
+];
+
+const BASIC: Title = ['基本信息', 'Basic information'];
+const SOLD: Title = ['应收账款', 'Receivables'];
+const PAYOUTS: Title = ['放款计划', 'Payout plan'];
+const COSTS: Title = ['费用与保证金', 'Charges and deposits'];
+
+const APPLICATION = {
+  type: 'object' as const,
+  ...together(
+    fields(BASICS, { group: BASIC }),
+    fields(
+      [
+        innerList('accountsReceivableList1', '应收账款', 'Receivables', RECEIVABLES, {
+          showExpression: `!(${isLease})`,
+          linkCalc: [{ function: 'receivablesTransferred', target: 'accountsReceivableTransfer' }],
+        }),
+        [
+          'accountsReceivableTransfer',
+          '转让应收账款合计',
+          'Receivables in total',
+          'InputNumberWidget',
+          { ...amount, disabled: true, showExpression: `!(${isLease})` },
+        ],
+      ],
+      { group: SOLD },
+    ),
+    fields(
+      [
+        innerList('grantPlan', '放款计划', 'Payout plan', PLAN, {
+          showExpression: "rootFormData.ifMorePayment == '1'",
+        }),
+      ],
+      { group: PAYOUTS },
+    ),
+    fields(
+      [
+        innerList('chargeList', '费用', 'Charges', CHARGES, byStaff),
+        innerList('marginList', '保证金', 'Deposits', MARGINS, byStaff),
+      ],
+      { group: COSTS },
+    ),
+  ),
+  buttons: [SAVE],
+  uiSchema: { facts: ['applicationAmount', 'startDate'] },
+};
+
+const MODIFICATIONS: FieldRow[] = [
+  innerList('orderList', '订单修改请求', 'Order modification request', [
+    ['orderNo', '订单编号', 'Order no.', 'InputWidget', { must: true }],
+    ['before', '修改前', 'Before', 'TextAreaWidget', wide],
+    ['after', '修改后', 'After', 'TextAreaWidget', { must: true, ...wide }],
+  ]),
+];
+
+const contract = { serviceName: 'contract', category: 'payment' };
+
+export const examples = [
+  template(
+    'DrawDownCreateOP',
+    ['可用款的额度', 'Limits to draw on'],
+    'limit_credit_info_res',
+    list(LIMITS, { search: ['custName', 'limitCode'], searchButtons: [START, SEARCH, RESET] }),
+    contract,
+  ),
+  template(
+    'selectBussType',
+    ['流程发起', 'Start the process'],
+    'contract_main_info',
+    form(ONE_KIND, [BEGIN]),
+    contract,
+  ),
+  template('factorApplication1', ['用款申请', 'Drawdown request'], 'contract_main_info', APPLICATION, contract),
+  template(
+    'orderModfifyList2',
+    ['订单修改请求', 'Order modification request'],
+    'factor_order_modification',
+    form(MODIFICATIONS),
+    contract,
+  ),
+];

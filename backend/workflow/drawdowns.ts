@@ -1,0 +1,79 @@
+/**
+ * What becomes of drawdowns. Each is made from a limit in force when its process begins, takes that up when it is handed in,
+ * and gives back what it took unless it is approved.
+ */
+import dayjs from 'dayjs';
+import type { Store, Stored } from '../contract';
+import { customersOfPartner } from '../customers';
+import { mayChangeCustomer } from '../rules/customers';
+import { occupy, vacate } from '../services/limitAmounts';
+import { releasedOf, save, withFields } from '../versions';
+import type { ProcessEnd, ProcessStart, Sent } from './definition';
+import { EngineFailure } from './failure';
+
+const DRAWDOWNS = 'contract_main_info';
+const LIMITS = 'limit_credit_info';
+const REPORTS = 'limit_credit_report';
+
+type Fields = Record<string, unknown>;
+
+type Sees = Pick<ProcessStart, 'store' | 'user'>;
+
+/** Customers draw on their own limits, the staff on those of the customers whom they look after. */
+export function mayDrawOn({ content: { formData } }: Stored, { store, user }: Sees): boolean {
+  const custId = String(formData.custId);
+  return user.isPartner ? customersOfPartner(store, user.id).includes(custId) : mayChangeCustomer(custId, user, store);
+}
+
+/** The limit in force that a process begins with. */
+export function limitFor(sees: Sees, id: unknown): Stored {
+  const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
+  if (!limit) throw new EngineFailure('请选择已批准的额度');
+  if (!mayDrawOn(limit, sees)) throw new EngineFailure(`${limit.content.formData.custName}由其他同事负责`);
+  return limit;
+}
+
+/** Customer, limit and business are those of the limit, whatever the start page says. */
+export function beginDrawdown(start: ProcessStart): Fields {
+  const { store, user, context } = start;
+  const limit = limitFor(start, context.LimitUniqueId);
+  const { custId, custName, custEnglishName, limitCode, applyId, availableAmount, ...more } = limit.content.formData;
+  const kinds = [more.businessType ?? []].flat().map(String);
+  const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
+  if (!businessType) throw new EngineFailure('请选择业务种类');
+  const sellers = (more.creditor ?? []) as readonly string[];
+  const formData = {
+    custId,
+    custName,
+    limitId: limit.id,
+    limitCode,
+    applyId,
+    businessType,
+    ...(sellers.length === 1 && { sellerId: sellers[0], sellerName: String(more.creditorDisplay) }),
+    amountAcailable: availableAmount,
+    creditBalance: availableAmount,
+    ifMorePayment: '0',
+    reportCommitId: reportOn(store, limit.id)?.commitId ?? '',
+    firstSubmitDate: '',
+  };
+  const { id } = save(store, DRAWDOWNS, { schemaUniqueCode: 'factorApplication1', content: { formData } }, user.id);
+  const own = { custId, custName, custEnName: custEnglishName, limitCode, LimitUniqueId: limit.id };
+  return { ...own, businessType, factorUniqueId: id };
+}
+
+const reportOn = (store: Store, limitId: string): Stored | undefined =>
+  store.all(releasedOf(REPORTS)).find(({ content }) => content.formData.limitId === limitId);
+
+/** Handed in again after it came back, a drawdown takes what it asks for now. */
+export function handInDrawdown({ store, context, user, now }: Sent): void {
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  if (!drawdown) throw new EngineFailure('没有找到用款申请');
+  occupy(store, drawdown, user.id);
+  if (drawdown.content.formData.firstSubmitDate !== '') return;
+  const firstSubmitDate = dayjs(now).format('YYYY-MM-DD');
+  save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);
+}
+
+export function settleDrawdown({ outcome, context, store }: ProcessEnd): void {
+  if (outcome !== 'approved') vacate(store, String(context.factorUniqueId));
+}

@@ -1,0 +1,2 @@
+/** What other areas do with credit limits. */
+export { checkGuaranteeRelShipProhibited } from './stoppedParties';

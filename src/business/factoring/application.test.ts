@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { planFault, withPlan } from './application';
+
+const PLANNED = [
+  { payDate: '2026-03-01', payAmount: 60.05 },
+  { payDate: '2026-06-01', payAmount: 39.95 },
+];
+
+test.each([
+  [{ businessType: '0', ifMorePayment: '1' }, [['2026-02-01', 100]]],
+  [{ businessType: '2', ifMorePayment: '0' }, [['2026-02-01', 100]]],
+  [{ businessType: '2', ifMorePayment: '0', applicationAmount: undefined }, [['2026-02-01', 120]]],
+  [
+    { businessType: '2', ifMorePayment: '1' },
+    [
+      ['2026-03-01', 60.05],
+      ['2026-06-01', 39.95],
+    ],
+  ],
+])('what %o plans', (fields, plan) => {
+  const amounts = { applicationAmount: 100, accountsReceivableTransfer: 120, startDate: '2026-02-01' };
+  const saved = withPlan({ ...amounts, grantPlan: PLANNED, ...fields });
+  expect((saved.grantPlan as typeof PLANNED).map((one) => [one.payDate, one.payAmount])).toEqual(plan);
+  expect(planFault(saved)).toBeUndefined();
+});
+
+test('several payments come to what was applied for', () => {
+  expect(
+    planFault({ businessType: '1', ifMorePayment: '1', applicationAmount: 100.01, grantPlan: PLANNED }),
+  ).toBeDefined();
+});

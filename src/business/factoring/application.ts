@@ -1,0 +1,53 @@
+/** What the application for a drawdown gets when it is saved, and what has to be told when it is handed in. */
+import { checkGuaranteeRelShipProhibited } from '@/business/credit';
+import type { FormValues } from '@/core/documents';
+import { generateId, madeNow } from '@/core/ids';
+import { sameAmount, sumOf } from '@/core/money';
+import { signedInUser } from '@/core/user';
+import { isEmptyValue, listIn } from '@/core/values';
+import type { UnitChecks } from '@/workflow/checks';
+
+const WITH_RECOURSE = '0';
+const AT_ONCE = '0';
+
+const isPaidAtOnce = ({ businessType, ifMorePayment }: FormValues): boolean =>
+  businessType === WITH_RECOURSE || ifMorePayment === AT_ONCE;
+
+const amountOf = ({ applicationAmount, accountsReceivableTransfer }: FormValues) =>
+  isEmptyValue(applicationAmount) ? accountsReceivableTransfer : applicationAmount;
+
+/** Rows get ids of their own. One payment is the whole plan; several stay as they were planned. */
+export function withPlan(formData: FormValues): FormValues {
+  const user = signedInUser().currentUser?.id;
+  const numbered = (name: string, kind: string) =>
+    listIn(formData[name]).map((row, at) => {
+      const id = generateId(user, kind, at);
+      return { ...row, id, uniqueId: id };
+    });
+  const lists = { chargeList: numbered('chargeList', 'charge'), marginList: numbered('marginList', 'margin') };
+  if (!isPaidAtOnce(formData)) return { ...formData, ...lists };
+  const own = { id: `${user}_0`, uniqueId: `${user}_0`, ...madeNow() };
+  const payment = { ...own, payDate: formData.startDate, payAmount: amountOf(formData), remark: '', retsn: 1 };
+  return { ...formData, ...lists, grantPlan: [payment] };
+}
+
+/** Nobody is paid more, or less, than was applied for. */
+export function planFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {
+  if (
+    isPaidAtOnce(formData) ||
+    sameAmount(sumOf(listIn(formData.grantPlan), 'payAmount'), amountOf(formData) as number)
+  ) {
+    return undefined;
+  }
+  return ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
+}
+
+export const applicationChecks: UnitChecks = {
+  async beforeOperation({ operation, context }) {
+    if (operation.applicationDefinitionEntity.id !== 'submit') return undefined;
+    // It only tells the user of guarantors whom the firm gave up.
+    const { LimitUniqueId } = await context();
+    if (LimitUniqueId) await checkGuaranteeRelShipProhibited(String(LimitUniqueId));
+    return undefined;
+  },
+};
