@@ -52,6 +52,13 @@ export interface FormUnit extends StoredUnitPage {
    * page's own.
    */
   done?: 'saved' | 'byHand' | ((form: FormPageHandle) => boolean | Promise<boolean>);
+  /**
+   * Where the context doesn't name a document, the one that an earlier process has left is gone on with: field to the key
+   * of the context that it must equal.
+   */
+  finds?: Readonly<Record<string, ContextKey>>;
+  /** What the form's expressions and widgets see besides. */
+  refData?: (start: UnitStart) => FormValues | Promise<FormValues>;
   /** What a new document begins with, besides `from`, and has to be asked for. `starts.ts` holds what several need. */
   begins?: (start: UnitStart) => FormValues | Promise<FormValues>;
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */

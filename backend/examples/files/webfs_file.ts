@@ -65,6 +65,14 @@ const ROWS: Row[] = [
     '保证人：南京安和医疗集团有限公司。',
   ],
   [
+    'file1r',
+    '汉中路办公用房_抵押登记证明.pdf',
+    'zhangwei',
+    -412,
+    { custId: 'cust1001', flowID: 'riskcondition1' },
+    '汉中路办公用房已办妥抵押登记。',
+  ],
+  [
     'file2b',
     'S0002_售后回租合同.pdf',
     'chenjing',

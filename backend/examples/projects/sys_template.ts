@@ -148,6 +148,7 @@ const PAPERS: [code: string, title: Title, collection: string, rows: FieldRow[]]
     ['项目调整说明', 'What is adjusted'],
     'project_adjust_info',
     [
+      ['responseNo', '第几次调整', 'Adjustment no.', 'DisplayWidget', { defaultValue: '$:context.refData.responseNo' }],
       ['reason', '调整原因', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
       ['content', '调整内容', 'What changes', 'TextAreaWidget', { must: true, ...wide }],
     ],
@@ -167,6 +168,12 @@ const CONDITION: FieldRow[] = [
   ['condition', '风控条件', 'Condition', 'TextAreaWidget', { must: true, ...wide, ...apart }],
   ['dueOn', '落实期限', 'Due on', 'DateWidget', { must: true, width: 130, ...apart }],
   ['responsible', '责任人', 'Responsible', 'RbacUserSelectWidget', { must: true, width: 130, ...apart }],
+];
+
+const CONDITIONS: FieldRow[] = [
+  ['projectName', '项目名称', 'Project', 'InputWidget', { fieldLocation: 'projectName', width: 260, ...apart }],
+  ...CONDITION,
+  ['proved', '落实情况', 'Proof', 'InputWidget', { fieldLocation: 'proved', width: 160, ...apart }],
 ];
 
 /** Processes are started from the chosen one. */
@@ -236,13 +243,18 @@ export const examples = [
     list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: starting }),
     lease,
   ),
-  ...(['projectAdjustStart', 'projectAdjustProcessZQCZStart'] as const).map((code) =>
-    template(
-      code,
-      ['可调整的项目', 'Projects that can be adjusted'],
-      'project_basic_info_res',
-      list(CHOICE, { search, searchButtons: starting }),
-      lease,
-    ),
+  template(
+    'projectAdjustStart',
+    ['可调整的项目', 'Projects that can be adjusted'],
+    'project_basic_info_res',
+    list(CHOICE, { search, searchButtons: starting }),
+    lease,
+  ),
+  template(
+    'riskConditionQuery',
+    ['风控条件落实', 'Risk conditions'],
+    'project_risk_condition',
+    list(CONDITIONS, { search: ['condition', 'responsible', 'dueOn'], searchButtons: [SEARCH, RESET] }),
+    lease,
   ),
 ];

@@ -40,9 +40,20 @@ const basicContracts: Omit<FormUnit, 'key'> = {
   document: 'basicContractId',
   service: 'contract',
   from: { projectUniqueId: 'projectUniqueId', projectNo: 'projectNo' },
+  finds: { projectNo: 'projectNo' },
 };
 /** The first save makes the record to which the files belong, so the step waits for these. */
 const hasFiles = async ({ state }: FormPageHandle) => (await import('@/files/service')).isUpload({ flowID: state.id });
+/** How often the project has been adjusted, with this time. */
+async function adjustmentsOf(projectUniqueId: unknown): Promise<number> {
+  const { taskGuide } = await import('@/workflow/guide');
+  const flowDefId = 'projectAdjustApprovalProcess:projectAdjustApprovalProcess';
+  const found = await taskGuide.searchProcInstContext({
+    condition: { projectUniqueId },
+    contentCondition: { flowDefId },
+  });
+  return found.length;
+}
 /** One page for both: it only reads where its key ends with "Shown". */
 const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']): UnitPage => ({
   key: [key, `${key}Shown`],
@@ -64,14 +75,25 @@ export const units: UnitPage[] = [
     document: 'approvalReportId',
     service: 'contract',
     from: { applyId: 'applyId', projectUniqueId: 'projectUniqueId' },
+    finds: { applyId: 'applyId' },
+    refData: ({ context }) => pick(context, 'applyId'),
   }),
-  ...filledThenShown('projects/Adjustment', { ...ofProject, form: 'adjustment', document: 'projectAdjustId' }),
+  ...filledThenShown('projects/Adjustment', {
+    ...ofProject,
+    form: 'adjustment',
+    document: 'projectAdjustId',
+    refData: async ({ context }) => ({ responseNo: await adjustmentsOf(context.projectUniqueId) }),
+  }),
   ...filledThenShown('projects/ExhibitionAdjustment', {
     ...ofProject,
     form: 'ExhibitionAdjustExplain',
     document: 'isExhibitionAdj',
+    refData: ({ context }) => pick(context, 'ExhibitionAdjType'),
   }),
   drawn('projects/Checklist', () => import('./pages/ProjectChecklistUnit')),
+  drawn('projects/SigningDocuments', () =>
+    import('./pages/ProjectChecklistUnit').then(({ SigningDocumentsUnit }) => ({ default: SigningDocumentsUnit })),
+  ),
   drawn('projects/PartyDocuments', () => import('./pages/PartyDocumentsUnit')),
   drawn('projects/RiskConditions', () => import('./pages/RiskConditionUnit')),
   drawn('projects/RiskProofs', () => import('./pages/RiskProofUnit')),

@@ -7,7 +7,7 @@ import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
-import { type FormValues, whereForm } from '@/core/documents';
+import { type FormValues, strict, whereForm } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -55,11 +55,21 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
   const { taskGuideData: work } = place;
   const known = useRef(context[key] as string | undefined);
   const isOnlyShown = isReadonly || Boolean(unit.readonly);
-  const isNew = !known.current && !isOnlyShown;
-  const first = useLookUp(isNew ? work.contextId : undefined, async () => ({
-    ...(await withNumbers(valuesFrom(from, context), form, service)),
-    ...(await begins?.({ work, context })),
-  }));
+  const isAsking = Boolean(unit.refData) || (!known.current && !isOnlyShown);
+  const first = useLookUp(isAsking ? work.contextId : undefined, async () => {
+    const refData = await unit.refData?.({ work, context });
+    if (known.current || isOnlyShown) return { refData };
+    known.current = await leftBefore(unit, context);
+    // The document belongs to this process from now on: it can't be changed outside of one.
+    if (known.current) await setContext({ [key]: known.current });
+    return {
+      refData,
+      values: {
+        ...(await withNumbers(valuesFrom(from, context), form, service)),
+        ...(await begins?.({ work, context })),
+      },
+    };
+  });
   if (isOnlyShown && !known.current) {
     return <Nothing>{trStr('本流程还没有此单据', 'This process has no such document yet')}</Nothing>;
   }
@@ -88,7 +98,8 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
         code={form}
         serviceName={service}
         id={known.current}
-        initFormData={known.current ? undefined : first.value}
+        initFormData={known.current ? undefined : first.value?.values}
+        refData={first.value?.refData}
         readonlyPage={isOnlyShown}
         validate={mayStore}
         {...guide}
@@ -109,6 +120,15 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
       <OpinionUnit {...place} readonlyPage={isReadonly} saveHandler={saveDocument} />
     </>
   );
+}
+
+async function leftBefore({ form, service = 'archive', finds }: FormUnit, context: FormValues) {
+  const condition = valuesFrom(finds, context);
+  // Without a value it would be the document of whoever has none either.
+  if (!finds || Object.values(condition).some(isEmptyValue)) return undefined;
+  const { collectionName = '' } = (await demandTemplate(form, service)).content;
+  const found = await strict.getDocuments({ collectionName, serviceName: service, condition });
+  return found.at(-1)?.uniqueId;
 }
 
 /** A step that has ended shows its documents as they were then. */

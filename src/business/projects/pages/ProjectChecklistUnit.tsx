@@ -12,3 +12,13 @@ export default function ProjectChecklistUnit(place: UnitPlace) {
     />
   );
 }
+
+/** What has to be there before the contracts of a project are signed. */
+export const SigningDocumentsUnit = (place: UnitPlace) => (
+  <ChecklistUnit
+    place={place}
+    code="partyAndPersonListCategory"
+    record="projectUniqueId"
+    missing={['请先维护签约审批信息!', 'Please enter the approval of the signing first!']}
+  />
+);

@@ -2,10 +2,10 @@ import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
-import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { RiskConditions } from '../RiskConditions';
 import { RISK_CONDITION } from '../records';
 
 /** What has to be done before money is paid out on a project. */
@@ -14,21 +14,13 @@ export default function RiskConditionUnit(place: UnitPlace) {
   if (!context.value) return <Unanswered {...context} />;
   const projectUniqueId = context.value.projectUniqueId as string | undefined;
   if (!projectUniqueId) return <Nothing>{trStr('请先维护项目信息', 'Please enter the project first')}</Nothing>;
-  const condition = { projectUniqueId };
   return (
     <>
-      <SubDocumentList
-        code="projectRiskCondition"
-        serviceName="contract"
-        condition={condition}
-        appendData={condition}
-        readonlyPage={isReadonly}
-        {...guide}
-      />
+      <RiskConditions projectUniqueId={projectUniqueId} isReadonly={isReadonly} guide={guide} />
       <CompleteStep
         place={place}
         check={async () => {
-          const found = await strict.getDocuments({ ...RISK_CONDITION, condition });
+          const found = await strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId } });
           return found.length ? undefined : trStr('未录入风控条件信息', 'No risk condition has been entered');
         }}
         done={['已完成', 'Complete']}

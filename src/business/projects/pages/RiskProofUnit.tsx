@@ -8,6 +8,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { RISK_CONDITION } from '../records';
+import { proofOf } from '../riskProofs';
 
 /** Each condition of the project has its proof, files that belong to it, before money is paid out. */
 export default function RiskProofUnit(place: UnitPlace) {
@@ -22,7 +23,7 @@ export default function RiskProofUnit(place: UnitPlace) {
     key: uniqueId,
     name: content.formData.condition ?? '',
     isRequired: true,
-    condition: { flowID: uniqueId },
+    condition: proofOf(uniqueId),
   }));
   return (
     <>

@@ -1,0 +1,10 @@
+import { menu } from '../../exampleAccess';
+
+export const examples = [
+  ...menu('menu-start', [
+    ['menu-start-adjustment', ['项目调整', 'Adjust a project'], '', '/Project/adjust', ['Sales']],
+  ]),
+  ...menu('menu-leases', [
+    ['menu-risk-conditions', ['风控条件管理', 'Risk conditions'], '', '/RiskManagement', ['staff']],
+  ]),
+];

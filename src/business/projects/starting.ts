@@ -1,0 +1,41 @@
+/** What stands before the processes of projects. */
+import { checkAntiIntercept, selectedIn } from '@/business/customers';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { QueryListHandle } from '@/lists/contract';
+import { taskGuide } from '@/workflow/guide';
+import { openWorkspace } from '@/workflow/opening';
+import type { StartRecord } from '@/workflow/start/context';
+
+const ADJUSTMENT = 'projectAdjustApprovalProcess:projectAdjustApprovalProcess';
+
+/** Begins the adjustment of the chosen project; the server refuses a project that is in a process already. */
+export async function startAdjustment(list: QueryListHandle): Promise<void> {
+  const [project] = selectedIn(list);
+  if (!project) return void message.warning(trStr('请先勾选项目！', 'Please tick a project first!'));
+  const context = { projectUniqueId: project.uniqueId, custName: project.content?.formData?.custName };
+  const { taskGuideContextId } = await taskGuide.create(undefined, { procDefId: ADJUSTMENT, context });
+  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+}
+
+/** Customers are records themselves; a contract names its own. */
+export function customerOf({ uniqueId, content }: StartRecord, isCustomer: boolean): string | undefined {
+  if (isCustomer) return uniqueId as string | undefined;
+  const { customerInfo, custId } = (content as { formData?: Named } | undefined)?.formData ?? {};
+  return customerInfo?.[0]?.uniqueId ?? custId;
+}
+
+interface Named {
+  customerInfo?: readonly { uniqueId?: string }[];
+  custId?: string;
+}
+
+/** Warns of a doubtful customer, and only refuses where the check says so. */
+export async function mayBegin(
+  process: string,
+  record: StartRecord | undefined,
+  isCustomer: boolean,
+): Promise<boolean> {
+  const customer = record && customerOf(record, isCustomer);
+  return !customer || !(await checkAntiIntercept(customer, process));
+}
