@@ -13,7 +13,7 @@
  */
 import type { ComponentType } from 'react';
 import type { FormValues } from '@/core/documents';
-import type { FormPageHandle } from '@/engine/contract';
+import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import type { UnitChecks } from './checks';
 import type { ContextKey } from './context';
 import type { ContextId, EngineReply, Operation, UnitPlace, WorkItem } from './records';
@@ -103,6 +103,13 @@ export interface ProcessRecord {
   title: readonly [chinese: string, english: string];
   form: string;
   service: string;
+  /** Stands below the form, such as the schedule of a loan. */
+  more?: ComponentType<RecordPartProps>;
+}
+
+export interface RecordPartProps extends TaskGuideProps {
+  /** Of the record. */
+  id: string;
 }
 
 /**

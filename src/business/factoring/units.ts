@@ -1,3 +1,4 @@
+import { later } from '@/components/later';
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
 import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
@@ -99,5 +100,11 @@ export const units: UnitPage[] = [
 
 export const records: ProcessRecord[] = [
   { keys: ['factorUniqueId', 'contractId'], title: ['合同', 'Contract'], form: 'caseContract', service: 'contract' },
-  { keys: ['loanId'], title: ['借据', 'Loan'], form: 'caseLoan', service: 'contract' },
+  {
+    keys: ['loanId'],
+    title: ['借据', 'Loan'],
+    form: 'caseLoan',
+    service: 'contract',
+    more: later(() => import('./LoanSchedule')),
+  },
 ];

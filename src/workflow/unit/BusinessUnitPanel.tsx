@@ -22,9 +22,10 @@ export default function BusinessUnitPanel(place: UnitPlace) {
   });
   if (!found.length) return <Nothing>{trStr('本流程没有关联的业务资料', 'This process is about no record')}</Nothing>;
   // As the process has heard of them: first the customer, as a rule.
-  return sortBy(found, 'place').map(({ id, title, form, service }) => (
+  return sortBy(found, 'place').map(({ id, title, form, service, more: More }) => (
     <Section key={form} title={trStr(title[0], title[1])}>
       <SysDocument code={form} serviceName={service} id={id} readonlyPage hideButtons {...guide} />
+      {More && <More id={id} {...guide} />}
     </Section>
   ));
 }

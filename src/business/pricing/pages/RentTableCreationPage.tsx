@@ -5,6 +5,7 @@ import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import { formatAmount } from '@/core/money';
 import type { ScreenProps } from '@/core/routing/routes';
+import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { queryQuotation } from '../rent';
 import RepaymentPlan from '../view/RepaymentPlan';
@@ -22,6 +23,8 @@ interface Terms {
   contractId?: string;
 }
 
+const OPERATIONS = ['OP', 'OPTL', 'admin'];
+
 /** The schedule of any contract, loan or quotation of a limit: "?id=loan1&collectionName=contract_loan_info". */
 export default function RentTableCreationPage({ location: { query } }: ScreenProps) {
   const { id = '', collectionName = 'quotation_collection', readonlyPage } = query;
@@ -36,6 +39,9 @@ export default function RentTableCreationPage({ location: { query } }: ScreenPro
   const { businessType } = record as Terms;
   const isFactoring = businessType !== undefined && !businessType.includes('lease');
   const kind = isFactoring ? FACTORING : RENTS;
+  // Operations keep the terms of what was signed.
+  const isOperations = signedInUser().userRole?.some(({ code = '' }) => OPERATIONS.includes(code));
+  const isReadonly = readonlyPage === 'true' || (collectionName.startsWith('contract_') && !isOperations);
   const source = { id, collectionName, contractId: own.contractId, kind };
   return (
     <Page
@@ -56,7 +62,7 @@ export default function RentTableCreationPage({ location: { query } }: ScreenPro
       }
     >
       {open === 'plan' ? (
-        <RepaymentPlan {...source} record={record} readonlyPage={readonlyPage === 'true'} custName={own.custName} />
+        <RepaymentPlan {...source} record={record} readonlyPage={isReadonly} custName={own.custName} />
       ) : (
         <YieldView {...source} />
       )}
