@@ -17,7 +17,7 @@ test('a holiday of several days is entered by keyboard, and the month counts ane
   }
   const after = (day: string | null) => new Date(Date.parse(String(day)) + 86_400_000).toISOString().slice(0, 10);
   const isWorking = async (day: string | null) =>
-    (await page.locator(`[data-day="${day}"][data-type="0"]`).count()) > 0;
+    (await page.locator(`[data-day="${day}"]:not([data-ground])`).count()) > 0;
   let day = await focused.getAttribute('data-day');
   while (!((await isWorking(day)) && (await isWorking(after(day))))) {
     await page.keyboard.press('ArrowRight');

@@ -125,7 +125,7 @@ const toPartners: CollectionRule['toPartners'] = (document) => {
 };
 
 /** Who brings in business. */
-const SALES = { write: ['admin', 'Sales', 'BD', 'SalesHead', 'BDHead'] } as const;
+export const SALES = { write: ['admin', 'Sales', 'BD', 'SalesHead', 'BDHead'] } as const;
 /** Who assigns customers to colleagues. */
 const ASSIGNS = ['admin', 'SalesHead', 'BDHead', 'OPTL'];
 
@@ -157,6 +157,4 @@ export const rules: Rules = {
   customer_schedule_info: { customer: 'custId', write: 'staff' },
   customer_visitRecord_info: SALES,
   customer_businessVisit_info: SALES,
-  site_visits_record: SALES,
-  Opportunity_Info: SALES,
 };

@@ -47,12 +47,14 @@ export function PageHead({ name, state, beside, facts, parts, children }: HeadPr
   useTellTab();
   return (
     <header className={styles.head}>
-      <div className={styles.top}>
-        {name && <h1>{name}</h1>}
-        {state}
-        <div className={styles.beside}>{beside}</div>
-        {children}
-      </div>
+      {(name || state || beside || children) && (
+        <div className={styles.top}>
+          {name && <h1>{name}</h1>}
+          {state}
+          <div className={styles.beside}>{beside}</div>
+          {children}
+        </div>
+      )}
       {facts && (
         <dl className={styles.facts}>
           {facts.map(([label, value]) => (

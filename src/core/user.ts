@@ -4,6 +4,7 @@ import { getState } from './store';
 export interface SignedInUser {
   currentUser?: {
     id?: string;
+    name?: string;
     directOrganization?: unknown;
     organizations?: readonly { id?: string; organizationName?: string }[];
   };

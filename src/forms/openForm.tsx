@@ -24,9 +24,11 @@ interface Wanted {
   readonly?: boolean;
   /** The values are for the caller alone: nothing is stored. */
   isLoose?: boolean;
-  /** Further settings of the form page. */
-  props?: Partial<SysDocumentProps>;
+  /** Further settings of the form page. What is done there by other buttons may close the dialog, too. */
+  props?: Settings | ((close: () => void) => Settings);
 }
+
+type Settings = Partial<SysDocumentProps>;
 
 interface Filled {
   /** The empty text when nothing was stored. */
@@ -42,7 +44,8 @@ export const openForm = (wanted: Wanted): Promise<Filled | undefined> =>
   openDialog<Filled>((close) => <FormDialog wanted={wanted} close={close} />);
 
 function FormDialog({ wanted, close }: { wanted: Wanted; close: (filled?: Filled) => void }) {
-  const { code, service = 'archive', id, values, title = [''], size = 'form', readonly, isLoose, props } = wanted;
+  const { code, service = 'archive', id, values, title = [''], size = 'form', readonly, isLoose } = wanted;
+  const props = typeof wanted.props === 'function' ? wanted.props(() => close()) : wanted.props;
   const form = useRef<FormPageHandle>(null);
   const leave = async () => {
     if (!form.current?.isUnsaved || (await askToDiscard())) close();

@@ -1,7 +1,10 @@
 import { mapValues } from 'lodash-es';
 import { type ComponentType, type RefObject, useEffect, useMemo, useRef } from 'react';
+import { PhoneScreen } from '@/components/PhoneScreen';
+import { usePhone } from '@/core/device';
 import { currentRoute, onNavigation } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
 import type { ListPart, ListRoute, QueryListHandle, QueryListProps } from './contract';
 import { QueryList } from './QueryList';
 
@@ -25,7 +28,9 @@ export function ListScreen({ row, location: { query } }: Props) {
   const list = useRef<QueryListHandle>(null);
   const settings = useMemo(() => settingsOf(row, query, list), [row, query]);
   useNewestRows(list, Boolean(row.record));
-  return <QueryList ref={list} {...settings} />;
+  const isScreen = usePhone() && row.isScreenOnPhone;
+  const rows = <QueryList ref={list} {...settings} />;
+  return isScreen ? <PhoneScreen title={trStr(...row.title)}>{rows}</PhoneScreen> : rows;
 }
 
 /** Records that have a screen of their own are changed there: whoever comes back from it finds them as they are now. */

@@ -445,6 +445,8 @@ export interface ListRoute {
   readonly?: boolean;
   single?: boolean;
   authority?: Authority;
+  /** On a phone it stands alone, under a bar with the way back. */
+  isScreenOnPhone?: true;
   /** Search values that the list opens with; a function computes them anew at every reset. */
   search?: FromAddress<FormValues>;
   /** Field values that all rows have, whatever is searched for. */

@@ -16,7 +16,10 @@ const screen = (
   component: async () => ({ default: (await load()) as ComponentType<never> }),
 });
 
-const listScreen = (row: ListRoute) => screen(row, async () => (await import('./ListScreen')).listScreenOf(row));
+const listScreen = (row: ListRoute): RouteRecord => ({
+  ...screen(row, async () => (await import('./ListScreen')).listScreenOf(row)),
+  ...(row.isScreenOnPhone && { alone: 'phone' }),
+});
 const recordScreen = (row: RecordRoute) =>
   screen(row, async () => (await import('./RecordScreen')).recordScreenOf(row));
 

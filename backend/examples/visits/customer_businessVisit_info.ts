@@ -1,24 +1,19 @@
 /** The visits to a prospect. They go over to the customer that it becomes. */
 import { day, idOf, userId, written } from '../../story/records';
+import { PROSPECT_VISITS } from '../market/site_visits_record';
 
-const VISITS = [
-  [-20, '1', '初次拜访，康复科计划更新设备'],
-  [-13, '0', '电话确认设备清单和预算'],
-  [-4, '1', '与院长讨论直租方案'],
-] as const;
-
-export const examples = VISITS.map(([on, visitMethod, visitContent], at) =>
+export const examples = PROSPECT_VISITS.map(([on, visitContent, advanceOpinions], at) =>
   written(
     idOf('businessvisit', 'business1', at),
     {
       customerUniqueId: 'business1',
       custName: '镇江润和康复医院有限公司',
       visitDate: day(on),
-      visitMethod,
+      visitMethod: at === 1 ? '0' : '1',
       visitor: '姚静',
       contactjob: '设备科长',
       visitContent,
-      advanceOpinions: '1',
+      advanceOpinions,
       sell: userId('wutong'),
       _isValidate: true,
     },

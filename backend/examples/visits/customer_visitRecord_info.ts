@@ -1,7 +1,7 @@
 /** The visits with which the deals began, and those to the hospital that may become one. */
 import { companies } from '../../story/customers';
 import { day, idOf, userId, written } from '../../story/records';
-import { VISITS } from '../customers/site_visits_record';
+import { VISITS } from '../market/site_visits_record';
 
 const first = (days: number) => [[-days, '初次拜访，了解融资需求', '1']] as const;
 

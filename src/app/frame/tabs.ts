@@ -3,6 +3,7 @@
  * exception page or a screen that stands alone is shown in front of the tabs and leaves them as they are.
  */
 
+import { isPhone } from '@/core/device';
 import { currentLanguage } from '@/core/language';
 import { entryFor } from '@/core/menu';
 import { checkAuthority, refugeFrom } from '@/core/routing/authority';
@@ -59,7 +60,10 @@ const isHome = ({ pathname }: ScreenLocation) => HOME_PATHS.includes(pathname);
 const isException = (path: string) => path.startsWith('/exception/');
 
 /** Drawn without the back office's frame. */
-export const standsAlone = ({ pathname }: ScreenLocation): boolean => Boolean(findRoute(routes, pathname)?.alone);
+export function standsAlone({ pathname }: ScreenLocation): boolean {
+  const alone = findRoute(routes, pathname)?.alone;
+  return alone === 'phone' ? isPhone() : Boolean(alone);
+}
 
 /** Shown in front of the tabs: what stands alone, exception pages, and paths that lead nowhere. */
 export const isAside = (location: ScreenLocation): boolean =>
@@ -93,7 +97,7 @@ export function otherPlaceThan({ pathname }: ScreenLocation): string | undefined
   const route = findRoute(routes, pathname);
   if (route?.redirect) return route.redirect;
   if (!checkAuthority(route?.authority, true, false)) return refugeFrom();
-  const isForEverybody = !route || route.alone || isException(pathname);
+  const isForEverybody = !route || route.alone === true || isException(pathname);
   return isForEverybody || signedInUser().currentUser?.id ? undefined : '/user/login';
 }
 

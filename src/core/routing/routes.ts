@@ -49,8 +49,8 @@ export interface RouteRecord {
   authority?: Authority;
   /** Title of the tab when nobody gave one, Chinese and English. */
   title?: readonly [chinese: string, english: string];
-  /** Drawn alone, without the back office's frame, as the sign-in pages are. */
-  alone?: boolean;
+  /** Drawn alone, without the back office's frame, as the sign-in pages are; or only on a phone, under a bar of its own. */
+  alone?: boolean | 'phone';
   /** Uses none of the helpers that the areas offer to each other, and so doesn't wait for them. */
   isPlain?: boolean;
 }

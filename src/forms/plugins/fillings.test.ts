@@ -138,17 +138,30 @@ test('an application for an invoice settles its bills once it is stored', async 
 
 const CUSTOMERS = { serviceName: 'customer', collectionName: 'customer_basic_info' };
 
-test('the state of a customer is what the latest visit recommends, and no visit stands in its own way', async () => {
-  const stateAfter = async (visitDate: string, id?: string) => {
-    const visit = { customerId: 'cust1010', visitDate, advanceOpinions: 'this' };
-    await writeInSteps((await save('updataInformation', visit, { params: CUSTOMERS, id })).writes);
-    return stored('customer_basic_info', 'cust1010')?.BPState;
-  };
-  expect(await stateAfter('1999-01-01')).toBe('2');
-  expect(await stateAfter('2999-01-01')).toBe('this');
-  const [latest] = server.backend.store.all('site_visits_record').slice(-1);
-  expect(await stateAfter('1999-01-01', latest?.id)).toBe('1');
-});
+test.each([
+  [CUSTOMERS, 'cust1010'],
+  [{ serviceName: 'archive', collectionName: 'Opportunity_Info' }, 'opportunity1010'],
+])(
+  'the state of %o is what the latest visit recommends, and no visit stands in its own way',
+  async (params, customerId) => {
+    const visited = (id: string, visitDate: string, advanceOpinions: string) => {
+      const formData = { customerId, visitDate, advanceOpinions };
+      server.backend.store.put('site_visits_record', { id: `${id} ${customerId}`, content: { formData } });
+    };
+    await server.signIn('wutong');
+    visited('before', '2998-01-01', '1');
+    visited('last', '2998-01-02', '2');
+    const stateAfter = async (visitDate: string, id?: string) => {
+      const visit = { customerId, visitDate, advanceOpinions: 'this' };
+      await writeInSteps((await save('updataInformation', visit, { params, id })).writes);
+      return stored(params.collectionName, customerId)?.BPState;
+    };
+    expect(await stateAfter('1999-01-01')).toBe('2');
+    expect(await stateAfter('2999-01-01')).toBe('this');
+    expect(await stateAfter('1999-01-01', `last ${customerId}`)).toBe('1');
+    await server.signIn();
+  },
+);
 
 test('a rating goes into the customer and, if it is bad, prohibits business', async () => {
   const rate = async (ratingResult: string) => {

@@ -1,11 +1,12 @@
 /** What becomes of customers and opportunities when a visit or a project about them is stored. */
 import dayjs, { type DateLike } from '@/core/dayjs';
 import type { BusinessDocument, FormValues } from '@/core/documents';
+import type { Step } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
 import { isOwnDocument } from '@/engine/rules/ownDocument';
-import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
+import type { PluginServices, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { stepsToChange } from '../changing';
 
 const VISITS = { serviceName: 'archive', collectionName: 'site_visits_record' };
@@ -29,7 +30,11 @@ export const beforeSave: Rules['beforeSave'] = {
     const latest = [data, ...others].reduce((one, other) =>
       dayOf(other.visitDate) > dayOf(one.visitDate) ? other : one,
     );
-    const change = stepsToChange(place, customer.uniqueId, { BPState: latest.advanceOpinions });
+    const values = { BPState: latest.advanceOpinions ?? null };
+    const change =
+      place.collectionName === OPPORTUNITIES.collectionName
+        ? [stepToMark(strict, customer.uniqueId, values)]
+        : stepsToChange(place, customer.uniqueId, values);
     for (const step of change) afterSave(step);
     return true;
   },
@@ -43,17 +48,20 @@ export const beforeCreate: Rules['beforeCreate'] = {
   updateOpportunity({ data, state, afterSave }, { strict }) {
     const { opportunityId } = state.currentFormData;
     if (!isEmptyValue(opportunityId)) {
-      afterSave?.({
-        name: trStr('商机', 'the opportunity'),
-        async write(how) {
-          const opportunity = await strict.getDocumentById({ ...OPPORTUNITIES, id: String(opportunityId) });
-          if (opportunity) await strict.updateFields(fieldsOf(OPPORTUNITIES, opportunity.uniqueId, { isBP: '1' }), how);
-        },
-      });
+      afterSave?.(stepToMark(strict, String(opportunityId), { isBP: '1' }));
     }
     return data;
   },
 };
+
+/** Opportunities are never released: there is only the one record to change. */
+const stepToMark = (strict: PluginServices['strict'], id: string, values: FormValues): Step => ({
+  name: trStr('商机', 'the opportunity'),
+  async write(how) {
+    const opportunity = await strict.getDocumentById({ ...OPPORTUNITIES, id });
+    if (opportunity) await strict.updateFields(fieldsOf(OPPORTUNITIES, opportunity.uniqueId, values), how);
+  },
+});
 
 export const settings: RuleSettings = {
   beforeSave: {

@@ -1,4 +1,5 @@
 import { openTab } from '@/core/routing/navigation';
+import { signedInUser } from '@/core/user';
 import type { ListRoute, ListRow, QueryListProps } from '@/lists/contract';
 // biome-ignore lint/plugin: a few lines without imports
 import { withFirstVisitor } from './salesLog';
@@ -46,6 +47,10 @@ export const lists: ListRoute[] = [
     list: 'salseLogList',
     form: 'siteVisitsRecord',
     hide: ['remove'],
-    props: { ...NEWEST_FIRST, afterQuery: withFirstVisitor },
+    props: {
+      ...NEWEST_FIRST,
+      afterQuery: withFirstVisitor,
+      rowEditable: ({ createdUserId }) => createdUserId === signedInUser().currentUser?.id,
+    },
   },
 ];

@@ -3,7 +3,6 @@ import { expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
 import { installNotices, type Notices } from '@/core/notices';
 import { startServer } from '@/testing';
-import { getCustomerInfo } from './planned';
 import { withFirstVisitor } from './salesLog';
 import { offerLeftVisits, takeOverVisits } from './takeOver';
 
@@ -83,15 +82,4 @@ test('the sales log names the first visitor of a visit on site', () => {
   expect(visitor({ visitMethod: '1', visitorList })).toBe('许文彬');
   expect(visitor({ visitMethod: '1', visitorList: [] })).toBe('own');
   expect(visitor({ visitMethod: '0', visitorList })).toBe('own');
-});
-
-test('a name stands for a customer, an opportunity or nobody', async () => {
-  const { store } = server.backend;
-  store.put('Opportunity_Info', { id: 'chance', content: { formData: { BPName: '新客户' } } });
-  expect(await getCustomerInfo('南京市云溪医院')).toMatchObject({
-    type: 'BP',
-    result: { custId: 'cust1010', BPNo: 'ZL001010' },
-  });
-  expect(await getCustomerInfo('新客户')).toMatchObject({ type: 'Opportunity', opportunityId: 'chance' });
-  expect(await getCustomerInfo('无')).toBe(false);
 });
