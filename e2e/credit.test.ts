@@ -69,6 +69,7 @@ async function writeRequest(page: Page): Promise<void> {
   await expect.poll(() => reason.inputValue()).toBe('新增线路需要车辆');
   await page.getByRole('row', { name: '广州云岭' }).getByText('3,000,000.00').first().waitFor();
   await save(page, '授信申请书');
+  await button(page, '完成此步骤').click();
 }
 
 /** What the system knows is there; the analyst adds his words and ticks, which a refresh leaves. */

@@ -115,9 +115,10 @@ export class Scope {
     return value === undefined ? undefined : readable(this.#around.records.store, value);
   }
 
-  /** The innermost record that has a value of this name. */
+  /** The innermost record that has a value of this name; what a row leaves empty is nobody else's either. */
   #ownerOf(name: string): Source | undefined {
-    if (hasValue(this.#source.values[name])) return this.#source;
+    const isColumn = Boolean(this.#list && this.#source.schema?.properties?.[name]);
+    if (isColumn || hasValue(this.#source.values[name])) return this.#source;
     if (this.#above) return this.#above.#ownerOf(name);
     return hasValue(this.#around.computed[name]) ? { values: this.#around.computed } : undefined;
   }

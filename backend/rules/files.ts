@@ -8,8 +8,12 @@ import { mayHandIn } from './customerDocuments';
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
 
+/** What the firm writes about a limit before it decides isn't for the customer. */
+const INTERNAL: readonly unknown[] = ['request', 'report'];
+
 const ofFiles = {
   customer,
+  toPartners: (file) => (INTERNAL.includes(file.content.formData.directoryId) ? undefined : file),
   write: 'everybody',
   keepsOthers: true,
 } satisfies CollectionRule;

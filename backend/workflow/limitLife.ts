@@ -20,6 +20,7 @@ const APPLICATIONS = 'limit_credit_apply';
 const AMENDMENTS = 'limit_amend_info';
 const REQUESTS = 'limit_credit_request';
 const REPORTS = 'limit_credit_report';
+const FILES = 'webfs_file';
 /** What is written for an application, and released with it. */
 const PAPERS = ['limit_analysis_info', 'documentList_list_info', 'document_attached'];
 
@@ -108,6 +109,21 @@ function settleWritten(store: Store, limits: readonly Stored[], isApproved: bool
       if (isApproved) publish(store, collection, document);
       else if (before && document.status !== 'RELEASE') restore(store, collection, before);
     }
+  }
+}
+
+/** Files that belong to a process as a whole. */
+export const OF_PROCESS = 'flowCatalog';
+
+/** Later readers get the documents as they were approved, of either kind the newest. */
+function fileApproved(store: Store, applyId: unknown): void {
+  for (const directory of ['request', 'report']) {
+    const newest = store
+      .all(FILES)
+      .filter((file) => fieldsOf(file).uniqueId === applyId && fieldsOf(file).directoryId === directory)
+      .sort((one, other) => (one.alteredTime ?? '').localeCompare(other.alteredTime ?? ''))
+      .at(-1);
+    if (newest) store.put(FILES, withFields(newest, { catalogId: OF_PROCESS }));
   }
 }
 
@@ -240,6 +256,7 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   }
   const application = store.find(APPLICATIONS, String(applyId));
   if (application) publish(store, APPLICATIONS, application);
+  fileApproved(store, applyId);
   for (const collection of [AMENDMENTS, ...PAPERS]) {
     for (const { id } of ofApplication(store, collection, applyId)) release(store, { collection, id });
   }

@@ -17,6 +17,7 @@ import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './p
 import { registers } from './parts/registers';
 import { reports } from './parts/reports';
 import { REQUESTS } from './parts/requests';
+import { requestTexts } from './parts/requestTexts';
 
 const amount = { precision: 2 };
 const wide = { colspan: 12, maxLength: 1000 };
@@ -469,6 +470,7 @@ export const examples = [
   ...Object.entries(REQUESTS).map(([code, schema]) =>
     template(code, ['授信申请书', 'Credit request'], 'limit_credit_request', schema, credit),
   ),
+  ...requestTexts,
   ...registers,
   ...reports,
 ];

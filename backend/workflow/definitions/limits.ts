@@ -57,6 +57,14 @@ const request: UnitOfStation = {
   name: text(['授信申请书', 'Credit request']),
   page: 'credit/Requests',
 };
+/** The document of the request, or of the report. */
+const paper = (id: string, directoryId: 'request' | 'report', name: readonly [string, string]): UnitOfStation => ({
+  id,
+  name: text(name),
+  page: 'credit/CreditReportReports',
+  attributes: { directoryId },
+});
+const requestPaper = paper('CreditRequestReports', 'request', ['申请文件', 'Request document']);
 const contractNumbers: UnitOfStation = {
   id: 'limitContractNo',
   name: text(['合同编号', 'Contract numbers']),
@@ -125,7 +133,7 @@ const isAbove =
 
 /** What the analyst and the chief financial officer go on working on: the limits, or their amendments. */
 const worked = (units: readonly UnitOfStation[]) =>
-  units.filter((unit) => ![documents, concerned, choice, correction, request].includes(unit));
+  units.filter((unit) => ![documents, concerned, choice, correction, request, requestPaper].includes(unit));
 
 const ASKED = text(['申请额度', 'Limit applied for']);
 const IN_FORCE = text(['现有额度', 'Limit in force']);
@@ -162,7 +170,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const decide = (...more: OperationOfStation[]) => [approve(), ...more, sendBack(), askOpinion(), veto()];
   const read = [...shown(...begins), ...handedIn, opinion()];
   /** Whoever works on the limits or amendments reads what is asked for, and why. */
-  const asked = shown(...begins.filter((unit) => [correction, request].includes(unit)));
+  const asked = shown(...begins.filter((unit) => [correction, request, requestPaper].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
   const analysed = shown(report, ...(isNew ? [analysis] : []));
@@ -296,13 +304,13 @@ export const definitions: ProcessDefinition[] = [
   limitProcess({
     key: 'newCreditApproval',
     name: ['授信审批流程', 'Credit approval'],
-    begins: [documents, limits, request],
+    begins: [documents, limits, request, requestPaper],
     customers: { act: 22 },
   }),
   limitProcess({
     key: 'LimitAddition',
     name: ['额度增额流程', 'Limit addition'],
-    begins: [documents, concerned, limits, request, choice],
+    begins: [documents, concerned, limits, request, requestPaper, choice],
     customers: { act: 19, id: 'LimitAddition_Act19' },
   }),
   limitProcess({

@@ -13,6 +13,7 @@ declare module '@/workflow/context' {
     limitApprovers?: string;
     applyId?: string;
     limitId?: string;
+    requestTemplateSign?: string;
     limitType?: string;
     primaryMG?: string;
     totalCreditAmount?: number | string;
@@ -52,6 +53,7 @@ const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
 const requests = () => import('./pages/CreditRequestPage');
 const documents = () => import('./pages/DocumentsPage');
+const reportFiles = () => import('./pages/CreditReportReports');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const reports = () => import('./pages/ReportsPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
@@ -122,6 +124,12 @@ export const units: UnitPage[] = [
   },
   { key: 'credit/Requests', page: requests, checks: requestChecks },
   { key: 'credit/RequestsShown', page: async () => ({ default: (await requests()).CreditRequestShown }) },
+  /** `directoryId` of its settings says whether the request or the report becomes a document. */
+  { key: 'credit/CreditReportReports', page: reportFiles },
+  {
+    key: 'credit/CreditReportReportsShown',
+    page: async () => ({ default: (await reportFiles()).CreditReportReportsShown }),
+  },
   { key: 'credit/LimitApply', page: concerned, checks: firstSubmitChecks },
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },

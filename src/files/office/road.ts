@@ -36,21 +36,29 @@ export async function downloadDocument(
   { service = 'archive', fileName, tableName, onSaved }: DownloadRoad = {},
 ): Promise<boolean> {
   refreshAfterSaving(onSaved);
-  const key = await keyFor(request, service);
-  if (!key) return false;
-  const type = service === 'contract' ? 'loan/apiPreviewContract' : 'loan/apiPreview';
-  const documents = await dispatch({ type, key });
-  // The user was told of a failure.
-  if (!documents) return false;
-  const first = documents[0];
-  if (!first) {
-    message.warning(trStr('请先在PC端维护保存.', 'Please maintain and save it on the PC first'));
-    return false;
-  }
+  const first = await makeDocument(request, service);
+  if (!first) return false;
   const { name, typeName } = first.content.formData;
   const chosen = typeof fileName === 'function' ? fileName(first) : fileName;
   await pageDownload({ id: first.id, filename: chosen || name, typeName, tableName });
   return true;
+}
+
+/** Makes the document, or finds it, for whoever needs its file later. Without one the user knows why. */
+export async function makeDocument(
+  request: TemplateRequest,
+  service: Road['service'] = 'archive',
+): Promise<MadeDocument | undefined> {
+  const key = await keyFor(request, service);
+  if (!key) return undefined;
+  const documents = await dispatch({
+    type: service === 'contract' ? 'loan/apiPreviewContract' : 'loan/apiPreview',
+    key,
+  });
+  if (documents && !documents.length) {
+    message.warning(trStr('请先在PC端维护保存.', 'Please maintain and save it on the PC first'));
+  }
+  return documents?.[0];
 }
 
 /**

@@ -7,9 +7,8 @@ import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
-import styles from '../files.module.css';
+import { DocumentBar } from '../office/DocumentBar';
 import { stepOf } from '../office/request';
-import { downloadDocument, openDocument } from '../office/road';
 import type { MadeDocument } from '../office/types';
 
 /** A step whose work is a document: it is opened, filled in and saved in its window. */
@@ -41,18 +40,17 @@ export default function DocumentUnit(place: UnitPlace) {
   const when = saved?.content.formData.changedTime;
   return (
     <Section>
-      <p className={styles.note}>
-        {when
-          ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
-          : trStr('文档尚未填写', 'The document is not filled in yet')}
-      </p>
-      <div className={styles.bar}>
-        <BusyButton onClick={() => openDocument(request, { onSaved: lookUp.retry })}>
-          {trStr('打开文档', 'Open the document')}
-        </BusyButton>
-        <BusyButton onClick={() => downloadDocument(request)}>{trStr('下载', 'Download')}</BusyButton>
+      <DocumentBar
+        request={request}
+        onSaved={lookUp.retry}
+        note={
+          when
+            ? trStr(`最近保存：${when}`, `Last saved: ${when}`)
+            : trStr('文档尚未填写', 'The document is not filled in yet')
+        }
+      >
         {!step.right && <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>}
-      </div>
+      </DocumentBar>
     </Section>
   );
 }

@@ -25,10 +25,13 @@ const read = (name: string, chinese: string, english: string, options?: FieldRow
   english,
   'DisplayWidget',
   options,
-  { type: options?.precision ? 'number' : 'string' },
 ];
 
+/** Other records name these. */
+const hidden = (name: string): FieldRow => [name, name, name, 'InputWidget', { showExpression: 'false' }];
+
 const ASKED: FieldRow[] = [
+  ...['limitId', 'applyId', 'custId'].map(hidden),
   read('requestedLimit', '申请额度', 'Limit applied for', { precision: 2 }),
   read('limitAmount', '额度金额', 'Limit', { precision: 2 }),
   read('salesName', '客户经理', 'Account manager'),
@@ -63,10 +66,16 @@ const RELEVANCE: FieldRow[] = [
   ],
 ];
 
-const column = (name: string, chinese: string, english: string, width = 150, more?: object): FieldRow =>
-  read(name, chinese, english, { width, editableInList: false, ...more, ...apart });
-const sum = (name: string, chinese: string, english: string): FieldRow =>
-  column(name, chinese, english, 150, { precision: 2 });
+const column = (name: string, chinese: string, english: string, width = 150): FieldRow =>
+  read(name, chinese, english, { width, editableInList: false, ...apart });
+const sum = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'DisplayWidget',
+  { width: 150, precision: 2, editableInList: false, ...apart },
+  { type: 'number' },
+];
 
 /** Rows that only the system writes. */
 const readRows = (name: string, chinese: string, english: string, rows: readonly FieldRow[]): FieldRow =>
@@ -110,7 +119,7 @@ const requested = (name: string): FieldRow =>
 const EQUIPMENT = innerList('equipmentList', '设备清单', 'Equipment', [
   ['name', '设备名称', 'Equipment', 'InputWidget', { must: true, width: 240, ...apart }],
   ['manufacturer', '生产厂商', 'Manufacturer', 'InputWidget', { width: 240, ...apart }],
-  ['units', '数量', 'Units', 'InputNumberWidget', { precision: 0, width: 100, ...apart }],
+  ['units', '数量', 'Units', 'InputNumberWidget', { precision: 0, width: 150, ...apart }],
   ['unitPrice', '单价', 'Unit price', 'InputNumberWidget', amount],
   sum('totalAmount', '总价', 'Total'),
 ]);

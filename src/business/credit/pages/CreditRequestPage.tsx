@@ -8,6 +8,7 @@ import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { looksBack } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
+import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { limitsAtStep, limitsOf } from '../limits';
 import { REQUEST_FORMS, requestFormFor } from '../reporting/records';
@@ -36,6 +37,7 @@ export default function CreditRequestPage(place: UnitPlace) {
   const known = { salesName: sales.value, nextDate: NEXT_REVIEW };
   const isDone = async (limit: RequestedLimit): Promise<boolean> => {
     const isComplete = Boolean(await requests.allDone(limit.id));
+    await reopenSteps(place, ['CreditRequestReports']);
     checkCustomerProhibitedRelationship(applyId).catch(tellFailure);
     return isComplete;
   };

@@ -8,6 +8,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { FLOW } from '../records';
+import { getTemplateSign } from '../reporting/CreditReportLink';
 
 const FILES = { collectionName: 'webfs_file', serviceName: 'credit' };
 
@@ -28,7 +29,7 @@ export default function LimitContractNumberPage(place: UnitPlace) {
       void openDialog((close) => <AttachmentDialog condition={condition} onClose={close} {...shown} />);
       return;
     }
-    const templateSign = isAmendment ? 'AddendumReport' : await signOfReport(applyId);
+    const templateSign = isAmendment ? 'AddendumReport' : await getTemplateSign(applyId, 'report');
     await downloadDocument({ templateSign, crossFlow: 'true', uniqueId: applyId });
   };
   return (
@@ -53,11 +54,5 @@ const withRowIds = ({ formData, ...content }: DocumentContent): DocumentContent 
   const rows = (formData.contractNoInfo ?? []) as FormValues[];
   return { ...content, formData: { ...formData, contractNoInfo: rows.map((row) => ({ ...row, id: row.uniqueId })) } };
 };
-
-/** The template by which the report on an application was made. */
-async function signOfReport(uniqueId: string): Promise<string> {
-  const [report] = await strictInPlace.getDocuments({ ...FILES, condition: { uniqueId, directoryId: 'report' } });
-  return String(report?.content.formData.templateSign ?? '');
-}
 
 export const ContractNumbersShown = (place: UnitPlace) => <LimitContractNumberPage {...place} taskGuideFlag="query" />;

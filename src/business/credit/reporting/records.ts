@@ -10,7 +10,7 @@ export const REQUEST = { collectionName: 'limit_credit_request', serviceName: 'c
 export const REPORT = { collectionName: 'limit_credit_report', serviceName: 'credit' } as const;
 
 /** The steps of a task that were complete for the former values of a limit only. */
-export const WRITTEN_STEPS = ['creditRequest', 'creditReport', 'CreditReportReports'] as const;
+export const WRITTEN_STEPS = ['creditRequest', 'CreditRequestReports', 'creditReport', 'CreditReportReports'] as const;
 
 /** What one party owes and may owe once the limit is granted. */
 export interface OverviewRow {

@@ -1,5 +1,5 @@
 /** Brings a request or report up to date without touching what somebody wrote into it. */
-import { merge, pickBy } from 'lodash-es';
+import { pickBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { keptTicks, mergedRows } from './merging';
@@ -7,23 +7,13 @@ import { getNewListInfo } from './overview';
 
 type Rows = readonly FormValues[];
 
-/** Rows that were read anew, with what people wrote into the same rows before. */
-const sameRows = (before: Rows = [], fresh: Rows = []): Rows =>
-  fresh.map((row) =>
-    merge(
-      {},
-      before.find(({ uniqueId }) => uniqueId === row.uniqueId),
-      row,
-    ),
-  );
-
 const MERGED: Record<string, (before: never, fresh: never) => Rows> = {
   limitOverviewList: getNewListInfo as never,
   roleInfoList: mergedRows as never,
   obligorRatingHistory: mergedRows as never,
   riskConditionList: keptTicks as never,
-  creditRequstList1: sameRows as never,
-  creditRequstList2: sameRows as never,
+  creditRequstList1: mergedRows as never,
+  creditRequstList2: mergedRows as never,
 };
 
 export const withWords = (before: FormValues, fresh: FormValues): FormValues =>

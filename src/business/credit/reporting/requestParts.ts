@@ -22,7 +22,15 @@ export function ofLimit(limit: LimitDocument, code: string): FormValues {
   const { custId, custName, applyId } = content.formData;
   const applyAmt = changeOf(limit);
   const existAmt = existingIn(limit);
-  const row = { id: uniqueId, uniqueId, custName, existAmt, applyAmt, totalAmt: addAmounts(existAmt, applyAmt) };
+  const row = {
+    id: uniqueId,
+    uniqueId,
+    sysCreate: true,
+    custName,
+    existAmt,
+    applyAmt,
+    totalAmt: addAmounts(existAmt, applyAmt),
+  };
   const list = withoutCopy(code) === 'CreditRequestIND' ? 'creditRequstList1' : 'creditRequstList2';
   return {
     limitId: uniqueId,
