@@ -383,6 +383,7 @@ const PROCESSES: Record<string, string> = {
   CustomerSpTest: 'admin zhoumin',
   projectApproveFactor: 'zhangwei zhoumin',
   drawdown: 'huangbo chenjing gaofei',
+  contractAccessoryProcess: 'zhaolei gaofei',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
   manufactureLoanApproval: 'zhangwei gaofei',
@@ -392,6 +393,7 @@ const CHOSEN: Record<string, object> = { projectAdjustApprovalProcess: { project
 const GIVEN: Record<string, object> = {
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
+  contractAccessoryProcess: { creditUniqueId: 'limit5' },
 };
 
 test('every process has its row', () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { button, input, named, openTask, startClient, TASKS } from './harness';
+import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
 
@@ -28,4 +28,38 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   await button(operations, '否决').click();
   await operations.getByRole('dialog').getByRole('button', named('否决')).click();
   await expect.poll(() => availableIn('limit3b')).toBe(2_000_000);
+});
+
+test('the contracts that secure a limit are drawn up from its guarantees, each with its document', async () => {
+  const legal = await client.open({ user: 'zhaolei', path: '/taskguide/start/contractAccessoryProcess' });
+  await legal.getByRole('row', { name: /L0010/ }).getByRole('radio').check();
+  await button(legal, '发起流程').click();
+  await legal.getByRole('combobox', { name: '决议方式' }).click();
+  await legal.getByTitle('董事会决议').click();
+  await legal.getByRole('row', { name: /董事会决议/ }).waitFor();
+  await button(legal, '完成此步骤').click();
+
+  await legal.getByText('担保合同', { exact: true }).click();
+  await button(legal, '完成此步骤').click();
+  await said(legal, '请填写南京安和医疗集团有限公司的合同编号');
+  await button(legal, '编辑').click();
+  await input(legal.getByRole('dialog'), 'accessoryCode').fill('F0010G01');
+  await button(legal.getByRole('dialog'), '保存').click();
+  const [file] = await Promise.all([legal.waitForEvent('download'), button(legal, '合同预览').click()]);
+  expect(file.suggestedFilename()).toBe('董事会决议（单笔）.pdf');
+  await button(legal, '完成此步骤').click();
+  await button(legal, '提交').click();
+  await legal.getByRole('dialog').getByRole('button', named('提交')).click();
+  await legal.getByText('提交成功').waitFor();
+
+  const check = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(check, /担保合同签订/);
+  await check.getByText('董事会决议').waitFor();
+  await button(check, '批准').click();
+  await check.getByRole('dialog').getByRole('button', named('批准')).click();
+  await check.getByText('批准成功').waitFor();
+  const [list] = client.backend.store
+    .all('contract_accessory_list_res')
+    .filter(({ content }) => content.formData.creditUniqueId === 'limit10');
+  expect(list?.content.formData.contractList).toMatchObject([{ contractCode: 'F0010G01', guaranteeAmount: 3_000_000 }]);
 });

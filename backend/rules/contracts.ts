@@ -15,6 +15,9 @@ const numbered = (collection: string, field: string): CollectionRule => ({
     sameBut([field], content.formData, store.find(collection, id)?.content.formData ?? {}),
 });
 
+/** Only processes begin what says anything. */
+const isEmptyDraft = ({ status, content }: Owned): boolean => status !== 'RELEASE' && isEmpty(content.formData);
+
 const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
 /** A drawdown stays on the limit from which its process began. */
 const FIXED = ['custId', 'limitId', 'limitCode', 'applyId', 'businessType', 'firstSubmitDate'];
@@ -26,12 +29,25 @@ const mainContract: CollectionRule = {
   takes(document, user, store) {
     const { id = '', status, content } = document;
     const before = store.find('contract_main_info', id)?.content.formData;
-    // Only processes begin one that says anything.
-    if (!before) return status !== 'RELEASE' && isEmpty(content.formData);
+    if (!before) return isEmptyDraft(document);
     const running = decidedIn(store, 'contract_main_info', id);
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(NUMBERED.takes?.(document, user, store));
     const isSame = isEqual(pick(content.formData, FIXED), pick(before, FIXED));
     return status !== 'RELEASE' && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+  },
+};
+
+const LISTED = numbered('contract_accessory_list', 'contractList');
+
+/** Drawn up in the process of the list to which it belongs. */
+const accessoryContract: CollectionRule = {
+  takes(document, user, store) {
+    const { contractListUniqueId } = document.content.formData;
+    if (!contractListUniqueId) return isEmptyDraft(document);
+    const before = store.find('contract_accessory_info', document.id ?? '')?.content.formData;
+    const running = decidedIn(store, 'contract_accessory_list', String(contractListUniqueId));
+    const isSame = !before || before.contractListUniqueId === contractListUniqueId;
+    return Boolean(running && isSame && worksOn({ store, user }, running.process.id, running.as.pages));
   },
 };
 
@@ -41,8 +57,14 @@ export const rules: Rules = {
   factor_order_modification: { customer: 'custId', write: 'everybody' },
   // Operations import changed schedules into them.
   contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], onRelease: releaseSchedule },
-  contract_accessory_info: {},
-  contract_accessory_list: numbered('contract_accessory_list', 'contractList'),
+  contract_accessory_info: accessoryContract,
+  contract_accessory_list: {
+    ...LISTED,
+    // Its approval alone releases it.
+    takes: (list, user, store) =>
+      Boolean(LISTED.takes?.(list, user, store)) &&
+      (list.status !== 'RELEASE' || !decidedIn(store, 'contract_accessory_list', list.id ?? '')),
+  },
   contract_factor_main_info: {},
   project_quotation_info: {},
   quotation_collection: { write: 'staff', onRelease: releaseSchedule },

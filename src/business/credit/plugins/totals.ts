@@ -9,6 +9,7 @@ import { changeDocument } from '@/engine/rules/changeDocument';
 import type { PluginServices, ProcessorCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { field } from '@/engine/settings';
 import { FLOW, LIMIT, type Limit } from '../records';
+import { type ResolvedDeal, resolutionTemplate } from '../resolutions';
 
 const flowOf = ({ taskGuideData }: ProcessorCall): string | undefined =>
   (taskGuideData as { processDefinitionId?: string } | undefined)?.processDefinitionId;
@@ -41,34 +42,6 @@ function ratingOf(score: number): string | number {
   if (score < 1) return '1';
   if (score > WORST) return '10';
   return Number.isInteger(score) ? (SCALE[score - 1] ?? '10') : 0;
-}
-
-// ---- the template of a resolution
-
-const FALLBACK = 'LOGCompanyRevolvingCNGuaranteedecide';
-/** By the way in which a company decides. */
-const REVOLVING: Readonly<Record<string, string>> = {
-  2: 'RevolvingCNGuaranteeShareholder',
-  3: 'RevolvingCNGuaranteeDirectorate',
-  4: 'RevolvingCNDebtorDecide',
-  5: 'RevolvingCNDebtorShareholder',
-  6: 'RevolvingCNDebtorDirectorate',
-};
-const FORFAITING: Readonly<Record<string, string>> = {
-  1: 'ForfaitingCNDebtorDecide',
-  2: 'ForfaitingCNDebtorShareholder',
-  3: 'ForfaitingCNDirectorate',
-};
-
-interface Deal {
-  businessType?: unknown;
-  customerType?: unknown;
-}
-
-function resolutionTemplate(mode: unknown, { businessType, customerType }: Deal = {}) {
-  const isRevolving = ['0', '1', '0,1'].includes(String(businessType));
-  if (customerType !== 'basic') return isRevolving ? 'PersonalorCoupleRevolvingCN' : 'PersonalorCoupleForfaitingCN';
-  return (isRevolving ? REVOLVING : FORFAITING)[String(mode)] ?? FALLBACK;
 }
 
 /** The flows with electronic signatures, and the flag that shows their list. */
@@ -167,7 +140,7 @@ export const linkCalc: Rules['linkCalc'] = {
   },
 
   decisionTemplateCode(call) {
-    const ContractTemplate = resolutionTemplate(call.changedValue, call.refData as Deal | undefined);
+    const ContractTemplate = resolutionTemplate(call.changedValue, call.refData as ResolvedDeal | undefined);
     return changeDocument(call, 'decisionTemplateCode', 1000, () => ({ ContractTemplate }));
   },
 };

@@ -1,0 +1,13 @@
+import { pick } from 'lodash-es';
+import type { StoredQuery } from '../../contract';
+
+/** The limits for which somebody stands in. */
+export const query: StoredQuery = (_, { store }) =>
+  store
+    .all('limit_credit_info_res')
+    .filter(({ content }) => (content.formData.guarantees as unknown[] | undefined)?.length)
+    .map(({ id, uniqueId, content: { formData } }) => ({
+      id,
+      uniqueId,
+      ...pick(formData, ['limitCode', 'custName', 'totalLimitAmount', 'reportApproveDate']),
+    }));

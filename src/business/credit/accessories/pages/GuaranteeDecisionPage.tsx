@@ -1,0 +1,96 @@
+import { Select } from 'antd';
+import { useMemo } from 'react';
+import { paramUtil } from '@/admin/params';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Section } from '@/components/Section';
+import { formFields, strict, where } from '@/core/documents';
+import { tellFailure } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import type { ListColumn, ListHandle, ListRow, WrapColumns } from '@/lists/contract';
+import { SubDocumentList } from '@/lists/SubDocumentList';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { modesFor } from '../../resolutions';
+import { type AccessoryContract, CONTRACT, modeOf } from '../contracts';
+import { previewColumn } from '../preview';
+
+/** How each company resolves to stand in for a limit decides what it signs. */
+export default function GuaranteeDecisionPage(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  const modes = useLookUp('modeOfResolution', () => paramUtil.get('modeOfResolution'));
+  const businessType = context.value?.businessType;
+  const appended = useMemo(() => [previewColumn(place, businessType)], [place, businessType]);
+  if (!context.value || !modes.value) return <Unanswered {...(context.value ? modes : context)} />;
+  const condition = {
+    contractListUniqueId: context.value.contractListUniqueId,
+    contractType: '1',
+    customerType: 'BP',
+  };
+  const items = modes.value;
+  const offered = modesFor(businessType);
+  const options = items
+    .filter(({ name }) => offered.includes(name))
+    .map(({ name }) => ({ value: name, label: paramUtil.display(items, name) }));
+
+  const withModes: WrapColumns = (columns, { component }) =>
+    columns.map((column): ListColumn => {
+      if (column.key !== 'enterpriseGuaranteeList') return column;
+      const render = (_: unknown, row: ListRow) => {
+        const contract = row.content?.formData as AccessoryContract;
+        if (isReadonly) return paramUtil.display(items, modeOf(contract));
+        return (
+          <Select
+            aria-label={trStr('决议方式', 'Resolved by')}
+            size="small"
+            style={{ width: '100%' }}
+            value={modeOf(contract) || undefined}
+            options={options}
+            placeholder={trStr('请选择', 'Please choose')}
+            onChange={(mode) => void choose(row, mode, component).catch(tellFailure)}
+          />
+        );
+      };
+      return { ...column, sorter: false, render };
+    });
+  return (
+    <>
+      <Section>
+        <SubDocumentList
+          code="guaranteeDecision"
+          serviceName="contract"
+          condition={condition}
+          wrapColumns={withModes}
+          appendColumns={appended}
+          noAddButton
+          noRemoveButton
+          hideOperationColumn
+          readonlyPage={isReadonly}
+          {...guide}
+        />
+      </Section>
+      <CompleteStep
+        place={place}
+        check={async () => {
+          const contracts = await strict.getDocuments({ ...CONTRACT, condition });
+          const missing = contracts.find(({ content }) => !modeOf(content.formData));
+          const name = missing?.content.formData.traderDisplay;
+          return missing && trStr(`请选择${name}的决议方式`, `Please choose how ${name} resolves`);
+        }}
+      />
+    </>
+  );
+}
+
+async function choose({ id = '', content }: ListRow, modeOfResolution: string, list: ListHandle): Promise<void> {
+  const { enterpriseGuaranteeList = [{}] } = (content?.formData ?? {}) as AccessoryContract;
+  const changed = enterpriseGuaranteeList.map((one) => ({ ...one, modeOfResolution }));
+  await strict.updateFields({
+    ...CONTRACT,
+    searchFactors: where({ uniqueId: id }),
+    fieldFactors: formFields({ enterpriseGuaranteeList: changed }),
+  });
+  await list.onQuery();
+}
+
+export const GuaranteeDecisionShown = (place: UnitPlace) => <GuaranteeDecisionPage {...place} taskGuideFlag="query" />;

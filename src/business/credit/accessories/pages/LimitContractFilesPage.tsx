@@ -1,0 +1,49 @@
+import { useMemo } from 'react';
+import { Unanswered } from '@/components/lookUp';
+import { Section } from '@/components/Section';
+import { strict } from '@/core/documents';
+import { trStr } from '@/core/utilsI18n';
+import { SubDocumentList } from '@/lists/SubDocumentList';
+import type { UnitPlace } from '@/workflow/records';
+import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { CONTRACT } from '../contracts';
+import { previewColumn } from '../preview';
+
+/** The guarantee, mortgage and pledge contracts of a limit are drawn up. */
+export default function LimitContractFilesPage(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  const businessType = context.value?.businessType;
+  const appended = useMemo(() => [previewColumn(place, businessType)], [place, businessType]);
+  if (!context.value) return <Unanswered {...context} />;
+  const condition = { contractListUniqueId: context.value.contractListUniqueId };
+  return (
+    <>
+      <Section>
+        <SubDocumentList
+          code="accessoryContract"
+          serviceName="contract"
+          condition={condition}
+          appendColumns={appended}
+          noAddButton
+          noRemoveButton
+          readonlyPage={isReadonly}
+          {...guide}
+        />
+      </Section>
+      <CompleteStep
+        place={place}
+        check={async () => {
+          const contracts = await strict.getDocuments({ ...CONTRACT, condition });
+          const missing = contracts.find(({ content }) => !content.formData.accessoryCode);
+          const name = missing?.content.formData.traderDisplay;
+          return missing && trStr(`请填写${name}的合同编号`, `The contract of ${name} has no number yet`);
+        }}
+      />
+    </>
+  );
+}
+
+export const LimitContractFilesShown = (place: UnitPlace) => (
+  <LimitContractFilesPage {...place} taskGuideFlag="query" />
+);
