@@ -67,7 +67,8 @@ export const rules: Rules = {
   },
   contract_factor_main_info: {},
   project_quotation_info: {},
-  quotation_collection: { write: 'staff', onRelease: releaseSchedule },
+  // Limits and projects name the released ones.
+  quotation_collection: { write: 'staff', isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },

@@ -1,6 +1,6 @@
 import { DeleteOutlined } from '@ant-design/icons';
 import { Button, DatePicker, Select } from 'antd';
-import { type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { shallowEqual } from 'react-redux';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
@@ -140,23 +140,27 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
   const minWidth = sumOf(columns, 'width') + 54 + (hasOperations ? operationsWidth : 0);
   const TypedRow = MemoRow as unknown as typeof Row<R>;
   return (
-    <div className={styles.place}>
+    <div className={`${styles.place} ${styles.typed}`}>
       <table className={`${styles.table} ${styles.fixed}`} style={{ minWidth }} aria-label={label} onKeyDown={goDown}>
         <thead>
           <tr>
-            <th className={styles.number} style={{ width: 54 }}>
+            <th className={styles.number} style={{ '--width': '54px' } as CSSProperties}>
               {trStr('序号', 'No.')}
             </th>
             {columns.map(({ field, title, width, kind }) => (
               <th
                 key={field}
-                className={isNumber(kind) ? styles.number : undefined}
-                style={{ width: kind === 'amount' ? undefined : width }}
+                className={`${isNumber(kind) ? styles.number : ''} ${kind === 'amount' ? styles.growing : ''}`}
+                style={{ '--width': `${width}px` } as CSSProperties}
               >
                 {title}
               </th>
             ))}
-            {hasOperations && <th style={{ width: operationsWidth }}>{trStr('操作', 'Actions')}</th>}
+            {hasOperations && (
+              <th className={styles.last} style={{ '--width': `${operationsWidth}px` } as CSSProperties}>
+                {trStr('操作', 'Actions')}
+              </th>
+            )}
           </tr>
         </thead>
         <tbody ref={body}>

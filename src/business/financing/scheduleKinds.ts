@@ -64,19 +64,20 @@ const amount = () => ({ ...agreedPrincipal(), total });
 /** Contracts of this kind bring their plan along. */
 const isGiven = ({ algTemplate }: { algTemplate?: string }) => String(algTemplate) === '0';
 
-/** When the principal of a financing contract is repaid. */
+/** When the principal of a financing contract is repaid; with the `flowType` of the stage also that of a withdrawal. */
 export const PRINCIPAL_PLAN: PlanKind = {
   ...AGREED_ROWS,
   title: ['还本计划', 'Repayment of principal'],
   columns: (record) => [payDay(), amount()].map((column) => ({ ...column, isShown: isGiven(record) })),
   canAdd: (record) => !isGiven(record),
   keepsOne: true,
-  refuses: (rows, record) => validateFactroAgreedMent({ ...record }, rows),
+  refuses: (rows, record, { flowType }) =>
+    validateFactroAgreedMent({ ...record }, rows, flowType === STAGE.withdrawal ? 1 : undefined),
   read: queryAgreedRepayMentFactorById,
   readRecord: async (owner) => (await queryQuotationFactor(owner))?.content.formData,
   save: ({ id, collectionName }, dataSource) => saveAgreedRepayMentFactor({ id, collectionName, dataSource }),
-  async generate({ id, collectionName }) {
-    const reply = await createFactorRent({ id, collectionName, flowType: STAGE.financing });
+  async generate({ id, collectionName, flowType = STAGE.financing }) {
+    const reply = await createFactorRent({ id, collectionName, flowType });
     if (!reply) return false;
     const isMade = financingRowsIn(reply).length > 0;
     if (isMade) message.success(trStr('生成成功!', 'The schedule was made!'));

@@ -99,6 +99,10 @@ const generate = (path: string, body?: object): Promise<ScheduleReply | undefine
 /** The schedule of a quotation, a contract or a loan. */
 export const generateRent = ({ id, collectionName }: Place) => generate(at('createRent', id, { collectionName }));
 
+/** That of a factoring document. */
+export const generateFactorRent = ({ id, collectionName, flowType = '' }: Place & { flowType?: string }) =>
+  generate(at('createFactorRent', id, { collectionName, flowType }));
+
 async function made(reply: Promise<ScheduleReply | undefined>, failed: Said, succeeded?: Said): Promise<boolean> {
   const schedule = await reply;
   if (!schedule) return false;
@@ -144,7 +148,7 @@ export const createRentBL = ({
   collectionName,
   flowType,
 }: Generated & { flowType: string }): Promise<boolean> =>
-  made(generate(at('createFactorRent', quotationId, { collectionName, flowType })), NOT_MADE, MADE);
+  made(generateFactorRent({ id: quotationId, collectionName, flowType }), NOT_MADE, MADE);
 
 /** Of a quotation for the credit limit `id`; only a failure is told. */
 export const createRentBylimitIdFactor = ({ quotationId, id }: { quotationId: string; id: string }) =>

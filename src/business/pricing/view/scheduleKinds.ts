@@ -2,7 +2,14 @@
 import type { BusinessDocument } from '@/core/documents';
 import { STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { generateRent, importAddress, type Place, queryCashFlow, queryRentByQuotation } from '../rent';
+import {
+  generateFactorRent,
+  generateRent,
+  importAddress,
+  type Place,
+  queryCashFlow,
+  queryRentByQuotation,
+} from '../rent';
 import type { RentSchedule, ScheduleDocument, ScheduleReply } from '../schedules';
 
 type Said = readonly [chinese: string, english: string];
@@ -61,6 +68,7 @@ export const FACTORING: ScheduleKind = {
   title: ['还款计划表', 'Repayment schedule'],
   deposit: MARGIN,
   chargeType: 'factorChargeType',
+  generate: generateFactorRent,
   importTo: ({ flowType = '', ...place }) => importAddress.factoringSchedule({ ...place, flowType }),
 };
 
