@@ -1,22 +1,21 @@
-import type { Documents } from '../office/documents';
+import type { Documents, Facts } from '../office/documents';
 import { nameOf } from '../workflow/people';
 import { opinions, workItems } from '../workflow/records';
 
 const AGREEMENTS: Record<string, string> = { yes: '同意', no: '不同意' };
 
+/** What was said at the step that the request names, as far as it was. */
+const said = ({ call, asked }: Facts) => opinions.find(call.internals.store, String(asked.listId));
+
 export const documents: Documents = {
   reviewOpinionSheet: {
-    /** The member whose step the request names, with the opinion as far as it was given. */
     judge({ call, asked }) {
       const { store } = call.internals;
       const step = workItems.find(store, String(asked.workItemId));
-      const { agree = '', opinion, workDate } = opinions.find(store, String(asked.listId)) ?? {};
-      return {
-        name: nameOf(store, step?.holderId ?? step?.takers[0]?.id),
-        agreed: AGREEMENTS[agree],
-        opinion,
-        workDate: agree && workDate,
-      };
+      return nameOf(store, step?.holderId ?? step?.takers[0]?.id);
     },
+    agreement: (facts) => AGREEMENTS[said(facts)?.agree ?? ''],
+    opinion: (facts) => said(facts)?.opinion,
+    givenOn: (facts) => said(facts)?.workDate,
   },
 };

@@ -75,6 +75,20 @@ test('a request ends with the file that it asks for', async () => {
   );
 });
 
+test('a text that is also kept as a PDF file can be written, and the file follows it', async () => {
+  const { keyFor, make, save, download } = await as('zhangwei');
+  const request = { templateSign: 'exampleContractText', uniqueId: contract.id, isSaveAsPDF: true };
+  const [text] = (await make(request)) as [Stored];
+  expect(text.content.formData.typeName).toBe('docx');
+  const files = () => backend.store.all('pageoffice_file').filter(({ content }) => content.formData.typeName === 'pdf');
+  const [pdf] = files();
+  const read = () => download(`/api/webfs/appfiledownload?id=${pdf?.id}&tableName=pageoffice_file`);
+  const before = await read();
+  expect(await save(await keyFor(request), text, 1, '租金每月支付')).toBe(200);
+  expect(files()).toHaveLength(1);
+  expect((await read()).equals(before)).toBe(false);
+});
+
 test('what somebody changed stays, and the second to save is told', async () => {
   const [first, second] = [await as('zhangwei'), await as('lina')];
   const request = { templateSign: 'exampleContractText', uniqueId: contract.id, flowId: 'flow1', workItemId: 'work1' };

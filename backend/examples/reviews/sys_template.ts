@@ -45,6 +45,18 @@ const WAITING: FieldRow[] = [
   ['judgeNames', '评审会委员', 'Committee', 'InputWidget', { fieldLocation: 'judgeNames', width: 200, ...apart }],
 ];
 
+/** Their words stand beside them in the workspace. */
+const OPINIONS: FieldRow[] = [
+  ['operName', '评审人', 'Given by', 'InputWidget', { fieldLocation: 'operName', width: 160, ...apart }],
+  [
+    'agreeName',
+    '是否同意',
+    'Agreed',
+    'InputWidget',
+    { fieldLocation: 'agreeName', width: 140, isState: { 同意: 'good', 不同意: 'bad' }, ...apart },
+  ],
+];
+
 const CONCLUSION: FieldRow[] = [
   ['meetingHost', '会议主持人', 'Host of the meeting', 'DisplayWidget', { type: 'user' }],
   ['meetingStartDate', '会议时间', 'Time', 'DisplayWidget'],
@@ -97,10 +109,10 @@ const SHEET = `
 | 项目 | {projectName} |
 | 客户 | {custName} |
 | 金额 | {amount} |
-| 评审人 | {judge.name} |
-| 是否同意 | {judge.agreed} |
-| 评审意见 | {judge.opinion} |
-| 评审时间 | {judge.workDate} |
+| 评审人 | {judge} |
+| 是否同意 | {agreement} |
+| 评审意见 | {opinion} |
+| 评审时间 | {givenOn} |
 
 说明：
 `;
@@ -137,6 +149,18 @@ export const examples = [
     ['待上会流程', 'Waiting for a meeting'],
     'flow_business_record',
     list(WAITING, { search: ['projectName', 'custName'], searchButtons: [SEARCH, RESET] }),
+    contract,
+  ),
+  template(
+    'judgesOpinionQuery',
+    ['评审意见', 'Review opinions'],
+    'flow_business_record',
+    list(OPINIONS, {
+      search: [],
+      searchButtons: [],
+      command: JSON.stringify({ of: '$$:props.taskGuideData.processInstId' }),
+      hidePagination: true,
+    }),
     contract,
   ),
   ...(

@@ -117,14 +117,6 @@ const FLOW: FieldRow[] = [
   ['projectName', '项目名称', 'Project', 'InputWidget'],
 ];
 
-const OPINIONS: FieldRow[] = [
-  ['operName', '评审人', 'Given by', 'InputWidget', at('operName')],
-  ['stationName', '岗位', 'Step', 'InputWidget', at('stationName', 180)],
-  ['agreeName', '是否同意', 'Agreed', 'InputWidget', at('agreeName', 100)],
-  ['opinion', '评审意见', 'Opinion', 'InputWidget', at('opinion', 360)],
-  ['workDate', '评审时间', 'Given on', 'InputWidget', at('workDate', 170)],
-];
-
 /** A list of what the server reads from the engine, for the record that `of` leads to. */
 const read = (rows: readonly FieldRow[], of?: string, search: string[] = []) =>
   list(rows, {
@@ -220,11 +212,5 @@ export const examples = [
     ['流程业务记录', 'Process records'],
     'flow_business_record',
     read(RECORDS, undefined, ['flowName', 'number', 'custName', 'creatorName', 'stateName']),
-  ),
-  template(
-    'judgesOpinionQuery',
-    ['评审意见', 'Review opinions'],
-    'flow_business_record',
-    read(OPINIONS, 'taskGuideData.processInstId'),
   ),
 ];

@@ -100,8 +100,19 @@ export const requestOf = (operation: Operation, more: object = {}): OperationReq
   param: { operationName: operation.name, userId: '', operation, ...more },
 });
 
+/** Says whether it has taken the outcome over. */
+type Host = (reply: Reply) => boolean;
+const hosts = new Set<Host>();
+
+/** For screens on which a task stands among others: they stay when it is done, and show themselves what came of it. */
+export function hostTasks(host: Host): () => void {
+  hosts.add(host);
+  return () => void hosts.delete(host);
+}
+
 /** The page that shows what became of an operation, and who has the task now. */
 export function showResult(contextId: ContextId, reply: Reply, key = '', operationName?: string): void {
+  if ([...hosts].some((host) => host(reply))) return;
   const params = { taskGuideContextId: key + contextId, type: reply.code ?? '', description: reply, operationName };
   replaceRoute('/taskguide/workspaceMessage', { contextId }, params);
 }

@@ -57,7 +57,9 @@ export class Submission {
     const taskGuideContextId = operation ?? '';
     this.#pressed.set(procId, taskGuideContextId);
     const request = { taskGuideContextId, context: {}, param: { operationName: SUBMIT, userId: '' } };
-    const reply = await callEngine('submit', request, { once: `submit ${taskGuideContextId}` });
+    const send = () => callEngine('submit', request, { once: `submit ${taskGuideContextId}` });
+    // The second time brings the answer that was lost: a meeting must not miss what has gone through.
+    const reply = await send().catch(send);
     this.#pressed.delete(procId);
     return isDone(reply) ? undefined : tellReason(reply);
   }

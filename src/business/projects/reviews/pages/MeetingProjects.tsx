@@ -1,14 +1,17 @@
-import { useEffect, useRef, useState, useSyncExternalStore } from 'react';
-import { Unanswered, useLookUp } from '@/components/lookUp';
+import { type RefObject, useEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { type StateKind, StateMark } from '@/components/StateMark';
 import { strict } from '@/core/documents';
 import { numFormat } from '@/core/money';
+import { message } from '@/core/notices';
 import { useLocation } from '@/core/routing/location';
 import { onNavigation } from '@/core/routing/navigation';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { findUser } from '@/forms/widgets/parts/people';
+import { outcomeOf } from '@/mobile/result/outcome';
+import { hostTasks } from '@/workflow/models/taskguide';
 import { openWorkspace } from '@/workflow/opening';
 import Workspace from '@/workflow/workspace/Workspace';
 import { MEETING, type ReviewedProject } from '../records';
@@ -48,9 +51,14 @@ interface Props {
 /** The projects of a meeting with how far each has come; beside them the task of the chosen one, where there is room. */
 export function MeetingProjects({ id, refused }: Props) {
   const isWide = useWide();
-  const { value, ...lookUp } = useLookUp(id, () => readMeeting(id));
+  const { value: newest, ...lookUp } = useLookUp(id, () => readMeeting(id));
   const [chosenId, choose] = useState<string>();
-  useReturn(lookUp.retry);
+  const body = useRef<HTMLDivElement>(null);
+  useNews(body, lookUp.retry);
+  // What was typed into the task stays while the meeting is read anew.
+  const known = useRef(newest);
+  known.current = newest ?? known.current;
+  const value = known.current;
   if (!value) return <Unanswered {...lookUp} />;
 
   const { projects } = value;
@@ -64,6 +72,7 @@ export function MeetingProjects({ id, refused }: Props) {
       ]}
     >
       <RefusedProjects refused={refused} />
+      <LookUpFailure {...lookUp} />
       {!projects.length && <Nothing>{trStr('会议没有项目', 'The meeting has no projects')}</Nothing>}
       <ul className={styles.list}>
         {projects.map((project) => (
@@ -83,7 +92,7 @@ export function MeetingProjects({ id, refused }: Props) {
   );
   if (!isWide || !chosen) return list;
   return (
-    <div className={styles.meeting}>
+    <div ref={body} className={styles.meeting}>
       <div className={styles.projects}>{list}</div>
       <div className={styles.task}>
         <Task key={chosen.contextId} project={chosen} />
@@ -126,22 +135,33 @@ function ProjectRow({ project, isChosen, onClick }: RowProps) {
         <StateMark kind={kind}>
           {names ? trStr(`缺${names}意见`, `Missing: ${names}`) : trStr(chinese, english)}
         </StateMark>
-        {amount === undefined ? '' : numFormat(amount, 2)}
+        <span>{amount === undefined ? '' : numFormat(amount, 2)}</span>
       </span>
     </button>
   );
 }
 
-/** A task of the meeting may lead elsewhere: whoever comes back sees how its projects stand now. */
-function useReturn(renew: () => void): void {
+/** The projects move on by the tasks that are done here, and while somebody works elsewhere. */
+function useNews(body: RefObject<HTMLElement | null>, renew: () => void): void {
   const own = useLocation().pathname;
   const latest = useRef(renew);
   latest.current = renew;
   useEffect(() => {
     let isAway = false;
-    return onNavigation(({ pathname }) => {
+    const stopListening = onNavigation(({ pathname }) => {
       if (isAway && pathname === own) latest.current();
       isAway = pathname !== own;
     });
-  }, [own]);
+    const stopHosting = hostTasks((reply) => {
+      if (!reply.data || !body.current?.checkVisibility()) return false;
+      const { title, lines } = outcomeOf({ ...reply, data: { ...reply.data } });
+      message.success([title, ...lines].join(nameSeparator()));
+      latest.current();
+      return true;
+    });
+    return () => {
+      stopListening();
+      stopHosting();
+    };
+  }, [own, body]);
 }

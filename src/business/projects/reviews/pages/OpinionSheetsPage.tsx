@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { Unanswered } from '@/components/lookUp';
+import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
 import { isPhone } from '@/core/device';
 import { message } from '@/core/notices';
@@ -12,6 +13,7 @@ import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { type CommitteeOpinion, withSheets } from '../opinions';
+import styles from './meeting.module.css';
 
 /** The opinions of the committee, each with its sheet: written at a desk, read everywhere. */
 export default function OpinionSheetsPage(place: UnitPlace) {
@@ -47,30 +49,33 @@ export default function OpinionSheetsPage(place: UnitPlace) {
   const sheet = (row: ListRow) => {
     const opinion = row as unknown as CommitteeOpinion;
     return (
-      <>
+      <span className={styles.sheet}>
         <NameLink onClick={() => void openSheet(opinion)}>{trStr('评审会意见表', 'Opinion sheet')}</NameLink>
         {!opinion.isSaved && <StateMark kind="waiting">{trStr('未保存', 'Not saved')}</StateMark>}
-      </>
+      </span>
     );
   };
   return (
-    <QueryList
-      ref={list}
-      queryCode="judgesOpinionQuery"
-      code="LeasingProjectBasic"
-      serviceName="contract"
-      isQueryListPopup
-      noAddButton
-      noRemoveButton
-      hideIndexColumn
-      hideOperationColumn
-      hideSelection
-      hideTableAlert
-      afterQuery={(rows) => withSheets(place.taskGuideData.processInstId, rows)}
-      appendColumns={[
-        { key: 'sheet', title: trStr('评审意见表', 'Sheet'), width: 200, render: (_, row) => sheet(row) },
-      ]}
-      {...guide}
-    />
+    <Section>
+      <QueryList
+        ref={list}
+        queryCode="judgesOpinionQuery"
+        code="LeasingProjectBasic"
+        serviceName="contract"
+        isQueryListPopup
+        disableHistoryData
+        noAddButton
+        noRemoveButton
+        hideIndexColumn
+        hideOperationColumn
+        hideSelection
+        hideTableAlert
+        afterQuery={(rows) => withSheets(place.taskGuideData.processInstId, rows)}
+        appendColumns={[
+          { key: 'sheet', title: trStr('评审意见表', 'Sheet'), width: 200, render: (_, row) => sheet(row) },
+        ]}
+        {...guide}
+      />
+    </Section>
   );
 }
