@@ -4,6 +4,7 @@ import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
 import type { Store } from '../contract';
+import { isLinked } from '../customers';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
@@ -41,7 +42,9 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
   const { subject, amounts } = definitionOf(process);
   const context = subjectOf(store, process);
-  const subjectId = subject && context[subject.key];
+  // Customers read only what belongs to them.
+  const isRead = subject && (!acting.user.isPartner || isLinked(subject.collection));
+  const subjectId = isRead && context[subject.key];
   const openStep = openUnit(store, process, item)?.name;
   return {
     contextId: itemContext(item, isRunning),

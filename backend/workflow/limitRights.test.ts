@@ -1,5 +1,8 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { findUser, signedIn } from '../access';
 import { startBackend, type TestBackend } from '../testing';
+import { start, submit } from './engine';
+import type { Acting } from './people';
 
 /** `process7` is at the last of them. The first has just sent it on, the second began it. */
 const USERS = ['zhoumin', 'zhangwei', 'huangbo', 'admin', 'partner', 'lina'];
@@ -64,4 +67,36 @@ test('whoever has sent an application on writes what follows that, and nothing e
   expect(await change('limit_credit_info', 'limit7', { applyId: 'apply1' })).toEqual([]);
   const forged = { flowState: 'R', flowDefId: 'LimitAmend:LimitAmend', formData: { applyId: 'apply7' } };
   expect(await mayDo('POST', 'document?collectionName=flow_business_record', forged)).toEqual([]);
+});
+
+test('what customers owe is handed in by whoever is asked for it, and the list of it stays as configured', async () => {
+  const { store } = backend;
+  const as = (username: string): Acting => {
+    const user = findUser(store, username);
+    if (!user) throw new Error(`there is no user "${username}"`);
+    return { store, user: signedIn(store, user, ''), now: new Date() };
+  };
+  const applyId = 'applyNew';
+  const draft = { id: applyId, status: 'NEW' as const, createdUserId: 'user-huangbo', content: { formData: {} } };
+  store.put('limit_credit_apply', draft, 'user-huangbo');
+  const online = { onlineDocument: '1', ClientMember: 'user-partner', custUniqueIds: 'cust1003' };
+  const [step] = start(as('huangbo'), 'newCreditApproval', { applyId, ...online });
+  const shared = { applyId, custId: 'cust1003', shareCustomers: [{ custId: 'cust1004' }] };
+  store.put('limit_credit_info', { content: { formData: shared } });
+
+  const whoHandsIn = async (custId: string) => [
+    await add('document_attached', { custId, applyId }),
+    await add('webfs_file', { custId, applyId, fileId: 'lawfile1' }),
+    await add('webfs_file', { custId, applyId, mark: 'honestStatement' }),
+  ];
+  const only = (...users: string[]) => [users, users, users];
+  expect(await whoHandsIn('cust1003')).toEqual(only());
+  expect(await whoHandsIn('cust1004')).toEqual(only('huangbo'));
+
+  if (step) submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
+  expect(await whoHandsIn('cust1003')).toEqual(only('partner'));
+  expect(await whoHandsIn('cust1004')).toEqual(only());
+  const rows = store.find('documentList_list_res', 'documentlist')?.content.formData;
+  expect(await add('documentList_list_info', { ...rows, custId: 'cust1003', applyId })).toEqual(['partner']);
+  expect(await add('documentList_list_info', { ...rows, custId: 'cust1003', applyId, otherFile: [] })).toEqual([]);
 });

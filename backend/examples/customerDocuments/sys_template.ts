@@ -5,9 +5,9 @@ const LIST: FieldRow[] = [['custName', '客户名称', 'Customer', 'InputWidget'
 
 /** What the analyst has said. */
 const OPINION: FieldRow[] = [
-  ['opinion', '意见', 'Opinion', 'TextAreaWidget'],
-  ['name', '提出人', 'By', 'InputWidget', { width: 100 }],
-  ['time', '提出时间', 'At', 'InputWidget', { width: 160 }],
+  ['opinion', '意见', 'Opinion', 'TextAreaWidget', { width: 400 }],
+  ['saidBy', '提出人', 'By', 'InputWidget', { width: 100 }],
+  ['saidAt', '提出时间', 'At', 'InputWidget', { width: 160 }],
 ];
 
 const customer = { serviceName: 'customer' };

@@ -11,8 +11,11 @@ export const query: StoredQuery = ({ flowId }, { store, internals, user }) => {
     .all('opinion_edit_info')
     .filter(({ content }) => asking.some(({ id }) => id === content.formData.workItem))
     .map((said) => {
-      const name = nameOf(internals.store, said.createdUserId);
-      return { ...said, content: { formData: { ...said.content.formData, name, time: said.alteredTime } } };
+      const saidBy = nameOf(internals.store, said.createdUserId);
+      return {
+        ...said,
+        content: { formData: { ...said.content.formData, saidBy, saidAt: said.alteredTime ?? said.createdTime } },
+      };
     })
     .reverse();
 };

@@ -89,6 +89,7 @@ function Opinions({ flowId }: { flowId: string }) {
           serviceName="credit"
           appendData={{ flowId }}
           getDocumentsBySqlCodeParamObject={() => storedQuery(OPINIONS, 'limitDocClarificationQuery', { flowId })}
+          isQueryListPopup
           readonlyPage
           hideOperationColumn
           hideSelection
