@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
+import { FLOW } from '@/business/credit/records';
 import { startBackend } from '../testing';
 import { save, statesAt, withFields } from '../versions';
 import { stationOf } from './definitions';
-import { settleLimits } from './limitLife';
+import { settleLimits, takeLimits } from './limitLife';
 import { candidatesOf } from './people';
 
 test.each(['approved', 'vetoed'] as const)(
@@ -34,6 +35,25 @@ test.each(['approved', 'vetoed'] as const)(
     await stop();
   },
 );
+
+test.each(['approved', 'vetoed'] as const)('a report goes on with an amendment that is %s', async (outcome) => {
+  const { store, stop } = await startBackend();
+  const now = new Date();
+  const record = store.find('flow_business_record', 'process1');
+  const reportNow = () => store.find('limit_credit_report', 'creditreport2')?.content.formData ?? {};
+  const user = { id: 'user-zhangwei', roleCodes: ['Sales'], may: () => true, isPartner: false } as never;
+  if (!record) throw new Error('there is no such process');
+  // The example review of this limit is over.
+  store.remove('flow_business_record', ['process2']);
+  const context = takeLimits({ store, user, now, definitionId: FLOW.amendment, context: { limitId: 'limit2' } });
+  expect(reportNow()).toMatchObject({ reGetValues: true, _isValidate: false });
+  const report = store.find('limit_credit_report', 'creditreport2');
+  if (report) save(store, 'limit_credit_report', withFields(report, { risks: 'other', _isValidate: true }));
+  settleLimits({ outcome, context, record, store, now });
+  expect(reportNow().risks).toBe(outcome === 'approved' ? 'other' : '补贴到账晚于季末。');
+  expect(reportNow()._isValidate).toBe(true);
+  await stop();
+});
 
 test('ratings of a review go to those whom the authorities name, once each, or to everybody with the roles', async () => {
   const { store, stop } = await startBackend();

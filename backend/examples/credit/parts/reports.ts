@@ -49,7 +49,14 @@ const table = (name: string, chinese: string, english: string, rows: readonly Fi
 const tableToWrite = (name: string, chinese: string, english: string, rows: readonly FieldRow[]): FieldRow => {
   const madeBySystem: FieldRow = ['sysCreate', '系统生成', 'Made by the system', 'CheckboxWidget', HIDDEN];
   const displayColumns = Object.fromEntries(rows.map(([column]) => [column, {}]));
-  return innerList(name, chinese, english, [...rows, madeBySystem], {}, { displayColumns, hideOperationColumn: true });
+  return innerList(
+    name,
+    chinese,
+    english,
+    [...rows, madeBySystem],
+    {},
+    { displayColumns, hideOperationColumn: true, isButtonInPanel: false },
+  );
 };
 
 const HIDDEN = { showExpression: 'false' };

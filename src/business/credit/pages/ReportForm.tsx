@@ -1,5 +1,5 @@
 import { ExclamationCircleFilled } from '@ant-design/icons';
-import { isEqual } from 'lodash-es';
+import { isEqual, omit } from 'lodash-es';
 import { type ReactNode, type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { BusyButton } from '@/components/BusyButton';
@@ -7,6 +7,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
 import { addAmounts } from '@/core/money';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { FormContents } from '@/forms/FormContents';
@@ -14,6 +15,7 @@ import SysDocument from '@/forms/SysDocument';
 import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
+import { factsOf } from '../reporting/facts';
 import { withTotals } from '../reporting/overview';
 import { type CreditReport, type OverviewRow, REPORT } from '../reporting/records';
 import { refreshedValues } from '../reporting/refreshing';
@@ -28,7 +30,7 @@ import {
   reportCodeOf,
   withSums,
 } from '../reporting/reports';
-import { historyHeadings, type RoleRow } from '../reporting/roles';
+import { getRoleInfo, historyHeadings, type RoleRow } from '../reporting/roles';
 import styles from './reports.module.css';
 
 export interface ReportHandle {
@@ -100,7 +102,8 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
   useImperativeHandle(ref, () => ({
     refresh: () => readAgain(),
     pick(next) {
-      written.current = form.current?.getFormData();
+      const before = form.current?.getFormData() ?? {};
+      written.current = { ...before, [rolesField(next)]: before[rolesField(code)] };
       setPicked(next);
     },
     code,
@@ -124,6 +127,20 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
     };
   }, [unread, code]);
 
+  /** Of a party that the analyst has added, the rest is read. */
+  const describeAdded = async (rows: readonly RoleRow[], page: FormPageHandle) => {
+    const added = rows.filter(({ custId, custUniqueId, owner }) => !custId && custUniqueId && !owner);
+    if (!added.length) return;
+    const asked = new Map(added.map(({ custUniqueId = '' }) => [custUniqueId, []]));
+    const found = await getRoleInfo(factsOf([limit]), asked);
+    const own = page.getFormData()[rolesField(code)] as RoleRow[];
+    const described = own.map((row) => {
+      const known = !row.custId && found.find(({ custUniqueId }) => custUniqueId === row.custUniqueId);
+      return known ? { ...omit(known, ['custId', 'sysCreate']), ...row, owner: known.owner } : row;
+    });
+    await page.updateFormData({ [rolesField(code)]: described });
+  };
+
   /** New amounts are added up at once. A party stays while the overview names it. */
   const follow = (before: FormValues, changed: FormValues, page: FormPageHandle) => {
     const roles = rolesField(code);
@@ -136,6 +153,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
         message.warning(trStr('客户已维护额度信息', 'The overview has limits of this customer'));
         return false;
       }
+      describeAdded(rows, page).catch(tellFailure);
     }
     if (changed.limitOverviewList) {
       const rows = (changed.limitOverviewList as OverviewRow[]).map((row) =>

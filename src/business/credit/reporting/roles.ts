@@ -47,8 +47,8 @@ export function rolesOf(limits: readonly LimitDocument[]): Map<CustomerId, strin
   return roles;
 }
 
-export async function getRoleInfo(facts: Facts): Promise<RoleRow[]> {
-  const roles = rolesOf(facts.limits);
+/** These parties, or all of the limits, with what is known of them. */
+export async function getRoleInfo(facts: Facts, roles = rolesOf(facts.limits)): Promise<RoleRow[]> {
   const ids = [...roles.keys()];
   const [companies, persons, industries, owners, ratings] = await Promise.all([
     facts.companies(ids),
