@@ -23,6 +23,9 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   const operations = await client.open({ user: 'chenjing', path: TASKS });
   await openTask(operations, /王芳/);
   await operations.getByText('1,500,000.50').first().waitFor();
+  await button(operations, 'Credit Report').click();
+  await operations.getByRole('dialog').getByText('苏州澄明医疗器械有限公司_授信报告.docx').waitFor();
+  await operations.keyboard.press('Escape');
   await operations.getByRole('radio', { name: '不同意' }).check();
   await operations.getByLabel('意见').last().fill('发票已转让给他人');
   await button(operations, '否决').click();

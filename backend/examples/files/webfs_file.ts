@@ -17,22 +17,6 @@ const ROWS: Row[] = [
     '引荐人：上海启衡新能源有限公司。引荐费按放款金额的百分之零点五计算。',
   ],
   [
-    'file1',
-    '安和医院_授信报告.docx',
-    'lina',
-    -442,
-    { custId: 'cust1001', applyId: 'apply1', uniqueId: 'apply1', directoryId: 'report', templateSign: 'creditReport' },
-    '江宁安和医院经营稳定，建议授信 8,000,000 元，由南京安和医疗集团担保。',
-  ],
-  [
-    'file2',
-    '云岭公交_授信报告.docx',
-    'lina',
-    -322,
-    { custId: 'cust1002', applyId: 'apply2', uniqueId: 'apply2', directoryId: 'report', templateSign: 'creditReport' },
-    '云岭公共交通现金流充足，建议授信 9,600,000 元。',
-  ],
-  [
     'file7',
     '拓研医疗_保理主协议F0007.pdf',
     'chenjing',

@@ -1,4 +1,4 @@
-import { apart, type FieldRow, form, officeTemplate, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, officeTemplate, sublist, template } from '../../exampleTemplates';
 import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
 
 const amount = { precision: 2, width: 130, ...apart };
@@ -78,7 +78,7 @@ export const examples = [
     form(AGREED),
     ofRents,
   ),
-  template('limitQuotation', ['报价', 'Quotations'], 'quotation_collection', form(QUOTATION), {
+  template('limitQuotation', ['报价', 'Quotations'], 'quotation_collection', sublist(QUOTATION), {
     serviceName: 'rent',
     category: 'credit',
   }),

@@ -1,2 +1,8 @@
 /** What other areas do with credit limits. */
+import { later } from '@/components/later';
+
 export { checkGuaranteeRelShipProhibited } from './stoppedParties';
+
+export const CreditReportLink = later(async () => ({
+  default: (await import('./reporting/CreditReportLink')).CreditReportLink,
+}));

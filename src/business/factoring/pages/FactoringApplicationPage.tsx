@@ -1,20 +1,31 @@
-import { useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
+import { CreditReportLink } from '@/business/credit';
 import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
+import { Section } from '@/components/Section';
 import type { DocumentContent } from '@/core/documents';
 import { message } from '@/core/notices';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
+import type { ListRow } from '@/lists/contract';
+import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { planFault, withPlan } from '../application';
 
-/** An application to draw on a limit. */
+const BASICS = '基本信息';
+
+/** An application to draw on a limit, with the report on which that was granted. */
 export default function FactoringApplicationPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const [open, setOpen] = useState('application');
-  const refData = useMemo(() => ({ isCustomer: isPartner() }), []);
+  const limitId = context.value?.LimitUniqueId as string | undefined;
+  const refData = useMemo(() => {
+    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
+      panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
+    return { _panelExtraWrapper, isCustomer: isPartner() };
+  }, [limitId]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
   return (
@@ -26,6 +37,8 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         tabs={[
           { key: 'application', text: trStr('保理申请表', 'Factoring Application Form') },
           { key: 'orders', text: trStr('订单修改请求', 'Order modification request') },
+          // Prices are for the staff.
+          ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
         ]}
       />
       {/* What was typed stays while the other tab is open. */}
@@ -57,8 +70,25 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           {...guide}
         />
       </div>
+      {open === 'prices' && (
+        <Section>
+          <SubDocumentList
+            code="limitQuotation"
+            serviceName="rent"
+            condition={{ limitId }}
+            afterQuery={warnWithoutPrice}
+            readonlyPage
+            hideOperationColumn
+          />
+        </Section>
+      )}
     </>
   );
+}
+
+function warnWithoutPrice(rows: ListRow[]): ListRow[] {
+  if (!rows.length) message.warning(trStr('没有对应的报价或定价标签', 'There is no quotation or pricing label for it'));
+  return rows;
 }
 
 export const FactoringApplicationShown = (place: UnitPlace) => (

@@ -7,6 +7,7 @@ import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { CreditReportLink } from '../../reporting/CreditReportLink';
 import { CONTRACT } from '../contracts';
 import { previewColumn } from '../preview';
 
@@ -19,7 +20,7 @@ export default function LimitContractFilesPage(place: UnitPlace) {
   const condition = { contractListUniqueId: context.value.contractListUniqueId };
   return (
     <>
-      <Section>
+      <Section extra={<CreditReportLink limitId={context.value.creditUniqueId as string} />}>
         <SubDocumentList
           code="accessoryContract"
           serviceName="contract"
