@@ -12,6 +12,8 @@ export const examples = menu('menu-credit', [
     ['Sales', 'OPTL'],
   ],
   ['menu-credit-applications', ['授信申请查询', 'Credit applications'], '', '/business/credit/Applications', ['staff']],
+  ['menu-credit-documents', ['客户资料查询', 'Documents of limits'], '', '/business/credit/DocumentInquiry', ['staff']],
+  ['menu-credit-asked', ['资料管理配置', 'Documents to hand in'], '', '/business/credit/DocumentList', ['CA', 'admin']],
   ['menu-credit-relations', ['征信关联关系', 'Bureau: related parties'], '', '/business/credit/DcRelation', ['CA']],
   ['menu-credit-accounts', ['征信账户', 'Bureau: accounts'], '', '/business/credit/DcAccount', ['CA']],
 ]);

@@ -400,14 +400,12 @@ const credit = { serviceName: 'credit', category: 'credit' };
 export const examples = [
   template('creditSplit', '额度拆分', 'limit_split_info', splitSchema, credit),
   template('creditBorrow', '额度借调', 'limit_borrow_info', borrowSchema, credit),
-  ...(['creditSplitQuery', 'creditBorrowQuery'] as const).map((code) =>
-    template(
-      code,
-      code === 'creditSplitQuery' ? '额度拆分' : '额度借调',
-      'limit_credit_info_res',
-      list(OPENED, { search: ['custName', 'limitCode'] }),
-      credit,
-    ),
+  ...Object.entries({
+    creditSplitQuery: '额度拆分',
+    creditBorrowQuery: '额度借调',
+    documentInquiryQuery: '客户资料查询',
+  }).map(([code, title]) =>
+    template(code, title, 'limit_credit_info_res', list(OPENED, { search: ['custName', 'limitCode'] }), credit),
   ),
   template('analysisApplication', ['授信分析', 'Credit analysis'], 'limit_analysis_info', analysisSchema, credit),
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),

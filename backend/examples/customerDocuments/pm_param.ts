@@ -6,6 +6,10 @@ const type = (typeName: string, name: string, items: Parameters<typeof counted>[
   typeOf(typeName, name, counted(items));
 
 export const examples = [
+  type('documentMark', '资料要求', [
+    ['Apply', 'Apply'],
+    ['可不提交', 'Optional'],
+  ]),
   type('cooperationAgeLimit', '合作年限', [
     ['1年以内', 'Less than a year'],
     ['1至3年', '1 to 3 years'],

@@ -16,4 +16,14 @@ export default [
     title: ['新增审批权限', 'Add an approval authority'],
     component: () => import('./pages/ApprovalAuthorityEdit'),
   },
+  {
+    path: '/business/credit/DocumentInquiry',
+    title: ['客户资料查询', 'Documents of limits'],
+    component: () => import('./pages/DocumentInquiryPage'),
+  },
+  {
+    path: '/business/credit/DocumentList',
+    title: ['资料管理配置', 'Documents to hand in'],
+    component: () => import('./pages/CreditDocumentListSetupPage'),
+  },
 ] satisfies RouteRecord[];

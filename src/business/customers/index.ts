@@ -21,5 +21,9 @@ export { refuseAsStopped, wrapColumnsRealControl } from './stoppedPicks';
 export const PartyPapers = later(() =>
   import('./documents/PartyPapers').then(({ PartyPapers }) => ({ default: PartyPapers })),
 );
+/** The documents of a list, with their files. */
+export const SavedDocuments = later(() =>
+  import('./documents/SavedLists').then(({ SavedDocuments }) => ({ default: SavedDocuments })),
+);
 /** The documents of a customer: those of one application, or all lists that there are. */
 export const CustomerDocumentListShow = later(() => import('./documents/CustomerDocumentListShow'));

@@ -11,6 +11,11 @@ export default [
     component: () => import('./pages/CustomerPage'),
   })),
   { path: '/Customer/PersonInfoAdd', title: ['个人客户', 'Person'], component: () => import('./pages/PersonPage') },
+  {
+    path: '/Customer/Materials',
+    title: ['客户资料', 'Customer documents'],
+    component: () => import('./pages/CustomerMaterialsPage'),
+  },
   { path: '/Customer/CustEdition', title: ['历史版本', 'Versions'], component: versions('CompanyVersions') },
   { path: '/Customer/PersonEdition', title: ['历史版本', 'Versions'], component: versions('PersonVersions') },
   {

@@ -14,7 +14,7 @@ import { DataAttachmentSheets } from './schedule/DataAttachmentSheets';
 
 /** All lists of documents of a customer, each to be looked at with its files and its schedule. */
 export const SavedLists = ({ custId }: { custId: CustomerId }) => (
-  <Section>
+  <Section title={trStr('历次资料清单', 'Lists of documents')}>
     <SubDocumentList
       code="customerDocumentLists"
       serviceName="customer"
@@ -66,7 +66,7 @@ const showList = (row: ListRow) =>
 
 function SavedList({ list, close }: { list: DocumentList; close: () => void }) {
   const [open, setOpen] = useState('documents');
-  const { custId = '', applyId = '', ...kept } = list.content.formData;
+  const { custId, applyId } = list.content.formData;
   return (
     <Dialog size="full" open title={trStr(...titleOf(list))} footer={null} onCancel={close}>
       <PageTabs
@@ -79,16 +79,17 @@ function SavedList({ list, close }: { list: DocumentList; close: () => void }) {
         ]}
       />
       {open === 'documents' ? (
-        <ApplicationDocuments
-          custId={custId}
-          applyId={applyId}
-          flowFlag={kindOfList(list).flow}
-          refData={kept}
-          readonlyPage
-        />
+        <SavedDocuments list={list} />
       ) : (
         <DataAttachmentSheets custId={custId} applyId={applyId} readonlyPage />
       )}
     </Dialog>
   );
+}
+
+/** The documents of a list, with their files. */
+export function SavedDocuments({ list }: { list: DocumentList }) {
+  const { custId = '', applyId = '', ...kept } = list.content.formData;
+  const { flow } = kindOfList(list);
+  return <ApplicationDocuments custId={custId} applyId={applyId} flowFlag={flow} refData={kept} readonlyPage />;
 }

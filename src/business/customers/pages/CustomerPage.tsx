@@ -154,7 +154,7 @@ export default function CustomerPage({ location }: ScreenProps) {
       }}
       tabs={{
         [FILES]: ({ id }) => <CustomerCategoryDocumentList custId={id} custFileReadOnly={readonly} />,
-        [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} />,
+        [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} readonlyPage={readonly} />,
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
