@@ -9,4 +9,7 @@ export const rules: Rules = {
   suspicious_transaction_info: watched,
   suspicious_transaction_report: watched,
   assess_form_info: watched,
+  customer_compliance_result: watched,
+  customer_personal_result: watched,
+  param_intercept_info: watched,
 };

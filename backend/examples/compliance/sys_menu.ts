@@ -14,4 +14,7 @@ export const examples = menu('menu-compliance', [
     '/Customer/suspiciousTransactionsByContract',
     RISK,
   ],
+  ['menu-compliance-results', ['客户合规检查', 'Company checks'], '', '/complianceList', RISK],
+  ['menu-compliance-persons', ['个人合规检查', 'Person checks'], '', '/Customer/personalCompliance', RISK],
+  ['menu-intercept', ['拦截参数', 'Thresholds'], '', '/Customer/interceptParameters', RISK],
 ]);

@@ -1,4 +1,5 @@
 import { apart, EXPORT, type FieldRow, form, innerList, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { results } from './parts/results';
 
 const customer = { serviceName: 'customer' };
 const wide = { colspan: 12 };
@@ -109,6 +110,7 @@ const TRANSACTION: FieldRow[] = [
 const BY_CONTRACT = [TRANSACTION[1], TRANSACTION[0], ...TRANSACTION.slice(2)] as FieldRow[];
 
 export const examples = [
+  ...results,
   template('blacklistManagementAdd', ['黑名单', 'Entry of the blacklist'], 'black_customer', form(ENTRY), customer),
   template(
     'blacklistManagement',

@@ -34,6 +34,7 @@ const subject = (name: string, number: string): FieldRow => [
   {
     must: true,
     queryCode: 'marketSubject',
+    disabled: '$:context.props.refData.isAboutKnown',
     mapValues: { customerId: 'uniqueId', [name]: 'content.formData.custName', [number]: 'content.formData.custId' },
   },
 ];

@@ -53,6 +53,15 @@ export const lists: ListRoute[] = [
     },
   },
   {
+    path: '/business/credit/limitCollectQuery',
+    title: ['额度汇总', 'Limit summary'],
+    list: 'limitCollectQuery',
+    service: 'credit',
+    hide: ['add', 'remove', 'operations', 'selection'],
+    isScreenOnPhone: true,
+    link: { column: 'custName', opens: async (row) => (await import('./limitSummary')).showLimits(row) },
+  },
+  {
     path: '/business/credit/Applications',
     title: ['授信申请查询', 'Credit applications'],
     list: 'creditApplicationQuery',

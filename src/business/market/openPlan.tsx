@@ -13,7 +13,7 @@ interface Wanted {
   plan?: PlanDocument;
   /** On which a new one is. */
   day?: string;
-  /** Whom a new one is about. */
+  /** Whom a new one is about, if it was opened from there. */
   about?: Pick<MarketPlan, 'customerId' | 'custName' | 'BPNo'>;
 }
 
@@ -30,7 +30,7 @@ export async function openPlan({ plan, day = businessDate(), about }: Wanted): P
     values: about,
     readonly: Boolean(plan && (plan.createdUserId !== currentUser?.id || plan.content.formData.syncFlag)),
     props: (close) => ({
-      refData: { defaultDate: day },
+      refData: { defaultDate: day, isAboutKnown: Boolean(about) },
       appendData: {
         chiefDeptName: currentUser?.name ?? '',
         chiefDept: organization?.id ?? '',

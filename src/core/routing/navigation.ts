@@ -109,9 +109,14 @@ function readLocation(key: string): ScreenLocation {
 let isLeaving = false;
 
 /** Returns to the screen before this one, whatever lies over the page. */
-export function goBack(): void {
+export const goBack = (): void => leave(1);
+
+/** Returns past the screen that led here. */
+export const goBackPast = (): void => leave(2);
+
+function leave(steps: number): void {
   isLeaving = true;
-  window.history.back();
+  window.history.go(-steps);
 }
 
 globalThis.window?.addEventListener('popstate', () => {

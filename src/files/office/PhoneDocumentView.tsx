@@ -5,8 +5,10 @@ import { trStr } from '@/core/utilsI18n';
 import { pageDownload } from '../service';
 import type { OpenDocument } from './openDocuments';
 
+type Shown = Pick<OpenDocument, 'id' | 'name' | 'typeName' | 'tableName'>;
+
 /** A phone has no office-document control: a document can only be downloaded there. */
-export function PhoneDocumentView({ document }: { document: OpenDocument | undefined }) {
+export function PhoneDocumentView({ document }: { document: Shown | undefined }) {
   if (!document) {
     return <Nothing>{trStr('请在PC端保存该文档！', 'Please save this document on the PC!')}</Nothing>;
   }

@@ -1,3 +1,4 @@
+import { ActionRow } from '@/components/Actions';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
@@ -8,6 +9,7 @@ import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { DocumentBar } from '../office/DocumentBar';
+import { PhoneDocumentView } from '../office/PhoneDocumentView';
 import { stepOf } from '../office/request';
 import type { MadeDocument } from '../office/types';
 
@@ -28,15 +30,22 @@ export default function DocumentUnit(place: UnitPlace) {
   const request = { ...step, templateSign, uniqueId };
   const complete = async () => {
     if (!saved) {
-      return message.error(
-        isPhone()
-          ? trStr('请在PC端保存该文档！', 'Please save this document on the PC!')
-          : trStr('请先打开并保存文档', 'Please open the document and save it first'),
-      );
+      return message.error(trStr('请先打开并保存文档', 'Please open the document and save it first'));
     }
     await guide.completeBusinessUnit(page);
     message.success(trStr('业务单元置完成！', 'This step is complete!'));
   };
+  const completing = !step.right && (
+    <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>
+  );
+  if (isPhone()) {
+    return (
+      <Section>
+        <PhoneDocumentView document={saved && fileOf(saved)} />
+        {saved && <ActionRow>{completing}</ActionRow>}
+      </Section>
+    );
+  }
   const when = saved?.content.formData.changedTime;
   return (
     <Section>
@@ -49,11 +58,16 @@ export default function DocumentUnit(place: UnitPlace) {
             : trStr('文档尚未填写', 'The document is not filled in yet')
         }
       >
-        {!step.right && <BusyButton onClick={complete}>{trStr('完成此步骤', 'Complete this step')}</BusyButton>}
+        {completing}
       </DocumentBar>
     </Section>
   );
 }
+
+const fileOf = ({ id, content }: MadeDocument) => {
+  const { name, chineseName = name, typeName } = content.formData;
+  return { id, name: chineseName, typeName, tableName: 'pageoffice_file' } as const;
+};
 
 /** The document that somebody has filled in and saved for this process. */
 async function savedIn({ flowId }: ReturnType<typeof stepOf>, templateSign: string) {

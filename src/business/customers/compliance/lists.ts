@@ -1,5 +1,7 @@
 import { type FormValues, whereForm } from '@/core/documents';
-import type { ImportSettings, ListRoute, ListRow } from '@/lists/contract';
+import type { ImportSettings, ListRoute, ListRow, QueryListProps } from '@/lists/contract';
+
+const NEWEST_FIRST: Partial<QueryListProps> = { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] };
 
 const screening = () => import('./screening');
 
@@ -34,7 +36,7 @@ export const lists: ListRoute[] = [
     form: 'cusomertInformation',
     service: 'customer',
     hide: ['remove', 'operations', 'info'],
-    props: { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] },
+    props: NEWEST_FIRST,
     link: { column: 'screenResult', opens: async (row, list) => (await screening()).openResult(row, list) },
     handlers: {
       onClickTableItem: async (list, row) => (await screening()).openResult(row as ListRow, list),
@@ -59,5 +61,23 @@ export const lists: ListRoute[] = [
     props: {
       searchFactors: whereForm({ contractNo: '' }, 'ne'),
     },
+  },
+  {
+    path: '/complianceList',
+    title: ['客户合规检查', 'Company checks'],
+    list: 'complianceList',
+    service: 'customer',
+    hide: ['remove', 'selection'],
+    link: { column: 'custName', opens: '/complianceResult?id={customerUniqueId}' },
+    props: NEWEST_FIRST,
+  },
+  {
+    path: '/Customer/personalCompliance',
+    title: ['个人合规检查', 'Person checks'],
+    list: 'personalComplianceList',
+    service: 'customer',
+    hide: ['remove', 'selection'],
+    link: { column: 'custName', opens: '/PersonalComplianceList?customerId={customerUniqueId}' },
+    props: NEWEST_FIRST,
   },
 ];

@@ -1,6 +1,8 @@
+import { Button } from 'antd';
 import { orderBy } from 'lodash-es';
 import { useRef, useState } from 'react';
 import { UserListView } from '@/admin/portal/pages/UserListView';
+import { openPlan } from '@/business/market';
 import { FinancialReportInstanceSuiteList } from '@/business/reports';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { isPhone } from '@/core/device';
@@ -23,6 +25,7 @@ import {
   notTheirs,
   tooManyIndustries,
 } from '../companyRules';
+import { CustomerComplianceResultView } from '../compliance/ResultList';
 import CustomerCategoryDocumentList from '../documents/CustomerCategoryDocumentList';
 import CustomerDocumentListShow from '../documents/CustomerDocumentListShow';
 import { syncEnterpriseInfo } from '../enterprise/synchronisation';
@@ -108,6 +111,11 @@ export default function CustomerPage({ location }: ScreenProps) {
     await takeOverVisits({ id, uniqueId: id, commitId }, String(prospect));
     tabs.current?.refresh([VISITS]);
   };
+  const planVisit = () => {
+    const { id: customerId } = page.current?.state ?? {};
+    const { custName = '', custId: BPNo } = stored.current ?? {};
+    return openPlan({ about: { customerId, custName, BPNo } });
+  };
   if (!rules.value) return <Unanswered {...rules} />;
 
   return (
@@ -157,6 +165,7 @@ export default function CustomerPage({ location }: ScreenProps) {
         [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} readonlyPage={readonly} />,
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
+        [COMPLIANCE]: ({ id }) => <CustomerComplianceResultView custId={id} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         [RATINGS]: {
           // They come from approvals.
@@ -168,9 +177,9 @@ export default function CustomerPage({ location }: ScreenProps) {
           },
         },
         [VISITS]: {
-          wrapButtons: (buttons) =>
-            readonly || isPhone()
-              ? buttons
+          wrapButtons: (buttons) => [
+            ...(readonly || isPhone()
+              ? []
               : [
                   <VisitSheetButton key="sheet" />,
                   <VisitImport
@@ -178,8 +187,12 @@ export default function CustomerPage({ location }: ScreenProps) {
                     customerId={() => page.current?.state.id}
                     onImported={() => tabs.current?.refresh([VISITS])}
                   />,
-                  ...buttons,
-                ],
+                ]),
+            <Button key="plan" onClick={() => void planVisit()}>
+              {trStr('计划拜访', 'Plan a visit')}
+            </Button>,
+            ...buttons,
+          ],
         },
         // The system keeps this record.
         collectionInformation: { readonlyPage: true },
@@ -202,6 +215,7 @@ const REPORTS = 'financialReports';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
 const ACCOUNTS = 'signInAccounts';
+const COMPLIANCE = 'compliance';
 
 /** The chart stands behind the list that it is drawn from, papers before the ratings that are made of them. */
 const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
@@ -213,6 +227,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
       return child.code === RATINGS ? [...papers(), child] : [child];
     }),
     ...(isRated ? [] : papers()),
+    { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
     { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },
   ];
 };

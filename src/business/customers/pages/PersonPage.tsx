@@ -2,14 +2,17 @@ import { useRef } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
+import { Section } from '@/components/Section';
 import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
 import { useRecordPlace } from '@/core/routing/location';
 import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { tellWhy } from '@/engine/telling';
 import { RecordPage } from '@/lists/RecordPage';
 import { loadBusinessRuleConfig, withFieldRights } from '../checks';
+import { PersonalComplianceResultList } from '../compliance/ResultList';
 import { type CustomerNumber, PERSON, type Person } from '../records';
 import { releasePerson, releaseStored } from '../releasing';
 import { tellIfStopped } from '../stoppedNotice';
@@ -43,6 +46,14 @@ export default function PersonPage({ location, customerNo }: Props) {
       readonly={readonly}
       wrapTemplate={withFieldRights}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
+      arrange={(children) => [...children, { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') }]}
+      tabs={{
+        [COMPLIANCE]: ({ id }) => (
+          <Section>
+            <PersonalComplianceResultList id={id} />
+          </Section>
+        ),
+      }}
       onTabChange={(code, { id }) => releaseStored(id, code, PERSON).catch(tellWhy)}
       form={{
         hideButtons: readonly && !isShowButton,
@@ -59,6 +70,8 @@ export default function PersonPage({ location, customerNo }: Props) {
     />
   );
 }
+
+const COMPLIANCE = 'compliance';
 
 async function personNumbered(custId: CustomerNumber): Promise<string | undefined> {
   const [found] = await strict.getDocuments({ ...PERSON, condition: { custId } });

@@ -42,7 +42,14 @@ export default function SalesLogPage({ location }: ScreenProps) {
   const edit = async (wanted: Parameters<typeof openForm>[0]) => {
     if (await openForm(wanted)) refresh();
   };
-  const add = (code: string) => edit({ code, service: LOG.serviceName, title: LOG_TITLE, values: about });
+  const add = (code: string) =>
+    edit({
+      code,
+      service: LOG.serviceName,
+      title: LOG_TITLE,
+      values: about,
+      props: { refData: { isAboutKnown: true } },
+    });
   const actions: Action[] = [
     {
       text: trStr('修改', 'Edit'),

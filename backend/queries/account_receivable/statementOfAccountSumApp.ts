@@ -1,0 +1,29 @@
+import dayjs from 'dayjs';
+import { orderBy } from 'lodash-es';
+import { isRent } from '@/business/pricing/schedules';
+import type { Receivable } from '@/business/receipts/receivables';
+import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import type { StoredQuery } from '../../contract';
+
+/** How each loan is being paid back: what is late comes first, then what is due next. */
+export const query: StoredQuery = (_, call) => {
+  const today = dayjs(call.now()).format('YYYY-MM-DD');
+  const rows = (call.store.all('account_receivable') as unknown as Receivable[]).map(({ id, content }) => {
+    const { custName, contractCode } = content.formData;
+    const rents = content.debt.filter(isRent);
+    const open = rents.filter((rent) => compareAmounts(rent.planCollectAmount, rent.collectedAmount) > 0);
+    const [next] = orderBy(open, 'planCollectDate');
+    return {
+      id,
+      uniqueId: id,
+      custName,
+      contractCode,
+      nextDate: next?.planCollectDate,
+      nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),
+      collectedAmount: sumOf(rents, 'collectedAmount'),
+      remainingAmount: subtractAmounts(sumOf(rents, 'planCollectAmount'), sumOf(rents, 'collectedAmount')),
+      repayState: !next ? '已结清' : next.planCollectDate < today ? '逾期' : '正常',
+    };
+  });
+  return orderBy(rows, [({ repayState }) => repayState === '已结清', 'nextDate']);
+};
