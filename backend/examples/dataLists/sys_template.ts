@@ -3,17 +3,17 @@ import type { DocumentSchema } from '@/admin/templates/types';
 import { type FieldRow, fields, relation, SAVE, template, together } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
-const licence = (must: boolean): FieldRow => ['licence', '营业执照', 'Business licence', 'InputWidget', { must }];
-const identity: FieldRow = ['identity', '身份证明', 'Proof of identity', 'InputWidget', { must: true }];
+const licence = (must: boolean): FieldRow => ['licence', '营业执照', 'Business licence', 'DisplayWidget', { must }];
+const identity: FieldRow = ['identity', '身份证明', 'Proof of identity', 'DisplayWidget', { must: true }];
 const resolution: FieldRow = [
   'resolution',
   '股东会决议',
   'Resolution of the shareholders',
-  'InputWidget',
+  'DisplayWidget',
   { must: true },
 ];
-const consent: FieldRow = ['consent', '配偶同意函', 'Consent of the spouse', 'InputWidget'];
-const accounts: FieldRow = ['accounts', '审计报告', 'Audited accounts', 'InputWidget'];
+const consent: FieldRow = ['consent', '配偶同意函', 'Consent of the spouse', 'DisplayWidget'];
+const accounts: FieldRow = ['accounts', '审计报告', 'Audited accounts', 'DisplayWidget'];
 
 const LISTS: [code: string, title: Title, rows: FieldRow[]][] = [
   ['lesseeDataList', ['承租人', 'Lessee'], [licence(true), accounts]],
