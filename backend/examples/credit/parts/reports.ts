@@ -137,7 +137,7 @@ const ASSETS: FieldRow[] = [
 
 /** The years stand in the headings, which come with the figures. */
 const figures = (years: number): FieldRow[] => [
-  shown('subject', '项目（千元）', 'In thousand yuan'),
+  shown('subject', '项目（千元）', 'In thousand yuan', { paramCode: 'reportFigure' }),
   ...Array.from({ length: years }, (_, at) => shown(`year${at}`, `第${at + 1}年`, `Year ${at + 1}`, amount)),
 ];
 

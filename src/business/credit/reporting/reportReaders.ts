@@ -193,28 +193,22 @@ export const totalsOf = (rows: CreditReport['limitOverviewList'] = [], { limit, 
 const withIds = <R extends object>(rows: readonly R[] = []) =>
   rows.map((row, at) => ({ ...row, id: String(at), uniqueId: String(at) }));
 
-/** What the analyst compares over the years, in thousand yuan. */
-const SUBJECTS: readonly (readonly [title: string, english: string, subject: Subject])[] = [
-  ['营业收入', 'Revenue', 'revenues'],
-  ['净利润', 'Net profit', 'netProfit'],
-  ['资产总计', 'Total assets', 'totalAssets'],
-  ['负债合计', 'Total liabilities', 'totalLiabilities'],
-];
+/** What the analyst compares over the years, in thousand yuan; `reportFigure` names them. */
+const SUBJECTS: readonly Subject[] = ['revenues', 'netProfit', 'totalAssets', 'totalLiabilities'];
 
 /** In percent. */
 const RATIOS = [
-  ['净利率 %', 'Net margin %', 'netProfit', 'revenues'],
-  ['资产负债率 %', 'Debt ratio %', 'totalLiabilities', 'totalAssets'],
+  ['margin', 'netProfit', 'revenues'],
+  ['debtRatio', 'totalLiabilities', 'totalAssets'],
 ] as const;
 
 /** A row for each figure, with a column for each year: `year0` is the oldest. A year without a report stays empty. */
 function figureRows(suites: readonly (Suite | undefined)[]): FormValues[] {
   const years = suites.map((suite) => suite && inThousands(suite));
-  const rowOf = (subject: string, english: string, figure: (suite: Suite) => unknown) => ({
-    id: english,
-    uniqueId: english,
+  const rowOf = (subject: string, figure: (suite: Suite) => unknown) => ({
+    id: subject,
+    uniqueId: subject,
     subject,
-    english,
     ...Object.fromEntries(years.map((suite, at) => [`year${at}`, suite ? figure(suite) : undefined])),
   });
   const amountOf = (suite: Suite, subject: Subject) => {
@@ -222,9 +216,9 @@ function figureRows(suites: readonly (Suite | undefined)[]): FormValues[] {
     return isEmptyValue(figure) ? undefined : roundTo(figure);
   };
   return [
-    ...SUBJECTS.map(([title, english, subject]) => rowOf(title, english, (suite) => amountOf(suite, subject))),
-    ...RATIOS.map(([title, english, part, whole]) =>
-      rowOf(title, english, (suite) => {
+    ...SUBJECTS.map((subject) => rowOf(subject, (suite) => amountOf(suite, subject))),
+    ...RATIOS.map(([ratio, part, whole]) =>
+      rowOf(ratio, (suite) => {
         const [one = Number.NaN, all = 0] = [part, whole].map((subject) => amountOf(suite, subject));
         return all && !Number.isNaN(one) ? roundTo((one / all) * 100) : undefined;
       }),
