@@ -11,6 +11,7 @@
  *   };
  */
 import type { Call, SignedIn, Store, Stored, Who } from './contract';
+import { sameBut } from './sameValues';
 import { isDecidedOn } from './workflow/definitions';
 
 /** A document, or what is about to become one. */
@@ -64,6 +65,8 @@ export interface CollectionRule {
    * end of their address, and who may. Business partners never do, and nobody rewrites history.
    */
   copies?: Record<`${Call['method']} ${string}`, Who>;
+  /** All that these calls change in a released copy, where that isn't the whole of it. */
+  copyFields?: readonly string[];
 }
 
 export type Rules = Record<string, CollectionRule>;
@@ -103,6 +106,13 @@ export function mayWrite({ user, method, path }: Pick<Call, 'user' | 'method' | 
 
 export const mayRemove = (call: Pick<Call, 'user' | 'method' | 'path'>, collection: string): boolean =>
   mayWrite(call, collection) && isAmong(call.user, ruleOf(collection)?.remove ?? 'everybody');
+
+/** Whether a call by hand leaves the rest of a released copy as it was approved. */
+export function mayChangeCopy(collection: string, document: Owned, before: Stored | undefined): boolean {
+  const { copyFields } = ruleOf(collection) ?? {};
+  if (!copyFields || !isCopy(collection)) return true;
+  return Boolean(before && sameBut(copyFields, document.content.formData, before.content.formData));
+}
 
 /** The collection whose documents a release copies here. */
 export const originalOf = (copies: string) => copies.replace(COPY, '');

@@ -4,7 +4,16 @@ import { forbidden, ofOtherRoles, unprocessable } from './calls';
 import type { Call, Store, Stored } from './contract';
 import { customersIn, customersOfPartner, isLinked } from './customers';
 import { joinable, runPipeline } from './pipelines';
-import { type CollectionRule, isAmong, mayRemove, mayWrite, type Owned, originalOf, ruleOf } from './rules';
+import {
+  type CollectionRule,
+  isAmong,
+  mayChangeCopy,
+  mayRemove,
+  mayWrite,
+  type Owned,
+  originalOf,
+  ruleOf,
+} from './rules';
 import { isDecidedOn } from './workflow/definitions';
 import { mayFillIn } from './workflow/subjects';
 
@@ -107,6 +116,8 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       // Its approval alone releases it.
       if (written.status === 'RELEASE' && takesDecided(collection)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
+      const before = written.id ? store.find(collection, written.id) : undefined;
+      if (!mayChangeCopy(collection, written, before)) throw forbidden();
       const objection = ruleOf(collection)?.objection?.(written, store);
       if (objection) throw unprocessable(objection);
       customersOf = customersIn(store);

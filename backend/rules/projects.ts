@@ -2,7 +2,8 @@ import type { Rules } from '../rules';
 
 /** Projects are for the staff to read. What is decided on in their processes is written there. */
 export const rules: Rules = {
-  project_basic_info: {},
+  // The committee of an approved project is kept for its next adjustment.
+  project_basic_info: { copies: { 'PUT releasedDocuments/updateFields': ['CRO'] }, copyFields: ['judges'] },
   projectFacting_basic_info: {},
   project_DataList_Info: {},
   FactorProject_DataList_Info: {},

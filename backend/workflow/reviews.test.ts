@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
+import { where } from '@/core/documents';
 import { enginePaths } from '@/workflow/paths';
 import { startBackend, type TestBackend } from '../testing';
 
@@ -53,4 +54,14 @@ test('a meeting is called by the host, with projects that went through to the co
     });
   expect(await hold('process8')).toEqual(['hejun']);
   expect(await hold('process7b')).toEqual([]);
+});
+
+test('of an approved project, the host changes the committee and nothing else', async () => {
+  const change = (name: string, fieldValue: unknown) =>
+    whoMay('PUT', '/api/contract/releasedDocuments/updateFields?collectionName=project_basic_info', {
+      searchFactors: where({ id: 'project2' }),
+      fieldFactors: [{ fieldName: `content.formData.${name}`, fieldValue }],
+    });
+  expect(await change('judges', 'user-tangli')).toEqual(['hejun']);
+  expect(await change('amount', 1)).toEqual([]);
 });

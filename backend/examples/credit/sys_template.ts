@@ -1,5 +1,5 @@
 /** Applications for credit and their limits. */
-import type { ButtonRecord } from '@/admin/templates/types';
+import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import {
   apart,
   type FieldRow,
@@ -397,6 +397,13 @@ const STARTS: ButtonRecord[] = [
 const OPENED = LIMITS.filter(([name]) => !['limitType', 'reportApproveDate'].includes(name));
 const credit = { serviceName: 'credit', category: 'credit' };
 
+const LIMIT_FORM: DocumentSchema = {
+  type: 'object',
+  ...together(fields(LIMIT), fields([...PRICE, ...earnings('', isPriced)], { group: ['价格', 'Price'] })),
+  buttons: [SAVE],
+  uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
+};
+
 export const examples = [
   template('creditSplit', '额度拆分', 'limit_split_info', splitSchema, credit),
   template('creditBorrow', '额度借调', 'limit_borrow_info', borrowSchema, credit),
@@ -409,14 +416,14 @@ export const examples = [
   ),
   template('analysisApplication', ['授信分析', 'Credit analysis'], 'limit_analysis_info', analysisSchema, credit),
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
+  // To be read only.
+  template('limitBasicInfos', '额度信息', 'limit_credit_info', LIMIT_FORM, credit),
   template(
     'limitBasicInfo',
     ['额度信息', 'Limits'],
     'limit_credit_info',
     {
-      type: 'object',
-      ...together(fields(LIMIT), fields([...PRICE, ...earnings('', isPriced)], { group: ['价格', 'Price'] })),
-      buttons: [SAVE],
+      ...LIMIT_FORM,
       beforeSave: [
         {
           function: 'checkLimitCode',
@@ -425,7 +432,6 @@ export const examples = [
           url: '/api/param/serialNumber?moduleCode=limit&pattern=0000',
         },
       ],
-      uiSchema: { facts: ['limitCode', 'custName', 'totalLimitAmount'] },
     },
     credit,
   ),

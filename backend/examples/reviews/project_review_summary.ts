@@ -7,7 +7,7 @@ export const examples = [
       projectUniqueId: 'project1',
       meetingHost: userId('hejun'),
       meetingStartDate: `${day(-430)} 14:00`,
-      conclusion: 'conditional',
+      conclusion: '有条件同意',
       summary: '三位委员一致同意。放款前须办妥抵押登记。',
     },
     { by: 'hejun', on: -430, schemaUniqueCode: 'judgesOpinionSummary' },

@@ -60,14 +60,7 @@ const OPINIONS: FieldRow[] = [
 const CONCLUSION: FieldRow[] = [
   ['meetingHost', '会议主持人', 'Host of the meeting', 'DisplayWidget', { type: 'user' }],
   ['meetingStartDate', '会议时间', 'Time', 'DisplayWidget'],
-  [
-    'conclusion',
-    '评审结论',
-    'Conclusion',
-    'SelectWidget',
-    { must: true },
-    { enum: ['agreed', 'conditional', 'refused'], enumNames: ['同意', '有条件同意', '不同意'] },
-  ],
+  ['conclusion', '评审结论', 'Conclusion', 'SelectWidget', { must: true }, { enum: ['同意', '有条件同意', '不同意'] }],
   ['summary', '意见汇总', 'Summary', 'TextAreaWidget', { must: true, maxLength: 2000, ...wide }],
 ];
 
@@ -115,6 +108,25 @@ const SHEET = `
 | 评审时间 | {givenOn} |
 
 说明：
+`;
+
+const APPROVED: FieldRow[] = [
+  ['projectNo', '项目编号', 'Project no.', 'InputWidget', { width: 120 }],
+  ['projectName', '项目名称', 'Project', 'InputWidget', { width: 240, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 220, ...apart }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { ...amount, ...apart }],
+];
+
+const RESOLUTION = `
+# 评审决议
+| 项目 | {projectName} |
+| 客户 | {custName} |
+| 金额 | {amount} |
+## 评审意见汇总
+{#summaries}{meetingStartDate} {conclusion}：{summary}{/summaries}
+## 会议决议
+{#resolutions}{minutesDate} {resolution}{/resolutions}
+>> {lessor.name}
 `;
 
 export const examples = [
@@ -185,5 +197,26 @@ export const examples = [
     list(CONFERENCE, { search: ['conferenceName', 'conferenceDate'], searchButtons: [SEARCH, RESET] }),
     contract,
   ),
+  template(
+    'reviewPapersQuery',
+    ['评审文件', 'Review papers'],
+    'project_basic_info_res',
+    list(APPROVED, {
+      search: ['projectNo', 'projectName', 'custName'],
+      searchButtons: [
+        { btnName: '生成文件', enName: 'Make the files', type: 'primary', onClick: 'generateResolutions' },
+        SEARCH,
+        RESET,
+      ],
+    }),
+    lease,
+  ),
+  officeTemplate('reviewResolution', ['评审决议', 'Resolution of the review'], RESOLUTION, {
+    form: 'LeasingProjectBasic',
+    lists: {
+      summaries: { form: 'judgesOpinionSummary', by: { projectUniqueId: 'id' }, orderBy: 'createdTime' },
+      resolutions: { form: 'meetingMinutes', by: { projectUniqueId: 'id' }, orderBy: 'createdTime' },
+    },
+  }),
   officeTemplate('reviewOpinionSheet', ['评审会意见表', 'Opinion sheet'], SHEET, { form: 'LeasingProjectBasic' }),
 ];

@@ -41,6 +41,8 @@ export const examples = [
       '/ConferManage/ReviewMeetings',
       ['CRO', 'CFO', 'CEO'],
     ],
+    ['menu-reviewers', ['项目评审委员', 'Committees of projects'], '', '/ConferManage/ProjectReviewers', ['CRO']],
+    ['menu-review-papers', ['评审文件', 'Review papers'], '', '/ConferManage/FileGeneration', ['CRO', 'Legal']],
     ['menu-conferences', ['会议管理', 'Conferences'], '', '/ConferManage/ConferenceManagement', ['CRO']],
     ['menu-termination', ['流程终止', 'End processes'], '', '/taskguide/terminationProcess', ['admin']],
     ['menu-unlock', ['流程解锁', 'Unlock a process'], '', '/taskguide/unlockProcess', ['admin']],

@@ -25,10 +25,14 @@ const split = (type: string) => {
   return [type.slice(0, slash), type.slice(slash + 1)] as const;
 };
 
-/** The data of an action: its payload, to which a callback belongs that stands beside it, or its fields beside `type`. */
+/**
+ * The data of an action: its payload, to which a callback belongs that stands beside it, or all its fields but `type`,
+ * where a `payload` may be one of several.
+ */
 function dataOf({ type: _, ...fields }: Action): unknown {
   if (!('payload' in fields)) return Object.keys(fields).length ? fields : undefined;
-  const { payload, callback } = fields;
+  const { payload, callback, ...others } = fields;
+  if (Object.keys(others).length) return fields;
   return callback ? { ...(payload as object | undefined), callback } : payload;
 }
 

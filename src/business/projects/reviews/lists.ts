@@ -13,6 +13,14 @@ export const lists: ListRoute[] = [
     hide: ['remove', 'selection', 'operations'],
   },
   {
+    path: '/ConferManage/FileGeneration',
+    title: ['评审文件', 'Review papers'],
+    list: 'reviewPapersQuery',
+    service: 'contract',
+    hide: ['add', 'remove', 'operations'],
+    handlers: { generateResolutions: async (list) => (await import('./generating')).generateResolutions(list) },
+  },
+  {
     path: '/ConferManage/ConferenceManagement',
     title: ['会议管理', 'Conferences'],
     list: 'conferenceManagementQuery',

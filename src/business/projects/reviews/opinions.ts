@@ -2,8 +2,8 @@
 import { demandTemplate } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
 import { type FormValues, strict } from '@/core/documents';
+import { dispatch } from '@/core/store';
 import type { MadeDocument } from '@/files/office/types';
-import { getFileList } from '@/files/service';
 import type { FormUnit, UnitStart } from '@/workflow/unitPage';
 import { MEETING, PROCESS } from './records';
 
@@ -62,6 +62,10 @@ export const minutesAreFiled: NonNullable<FormUnit['guard']> = async ({ projectN
     return ['项目没有编号，不能归档会议纪要', 'The project has no number, so its minutes cannot be filed'];
   const { properties = {} } = (await demandTemplate('meetingMinutes', MEETING.serviceName)).content.schema;
   const catalogId = properties.fileShowList && String(configOf(properties.fileShowList).catalogId);
-  const files = await getFileList({ content: { formData: { flowID: processInstId, projectNo, catalogId } } });
+  const files = await dispatch({
+    type: 'projectApproval/getMeetings',
+    collectionName: 'webfs_file',
+    payload: { content: { formData: { flowID: processInstId, projectNo, catalogId } } },
+  });
   return files.length ? undefined : ['附件为空，请上传！', 'There are no files yet, please upload the minutes!'];
 };

@@ -1,27 +1,13 @@
 import { Checkbox } from 'antd';
 import { useState } from 'react';
-import type { Organization } from '@/admin/access/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { trStr } from '@/core/utilsI18n';
-import { organizationsOf, usersOf } from '@/forms/widgets/parts/people';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { idsIn, NOBODY } from '../committee';
-
-const COMMITTEE = '评审委员会';
-
-async function membersOfCommittee() {
-  let level = await organizationsOf('');
-  let committee: Organization | undefined;
-  while (level.length && !committee) {
-    committee = level.find(({ organizationName }) => organizationName === COMMITTEE);
-    level = level.flatMap(({ children = [] }) => children);
-  }
-  if (!committee) throw new Error(`there is no organisation "${COMMITTEE}"`);
-  return usersOf(committee.id);
-}
+import { membersOfCommittee } from '../members';
 
 /** Who of the review committee gives an opinion on the project. */
 export default function CommitteeUnit(place: UnitPlace) {

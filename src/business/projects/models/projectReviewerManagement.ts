@@ -1,0 +1,40 @@
+import type { User } from '@/admin/access/types';
+import { strictInPlace } from '@/core/documents';
+import type { ConditionsPayload, FieldUpdate } from '@/core/documents/types';
+import { STAYS, strictRequest } from '@/core/request';
+import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
+import { PROJECT, type ProjectDocument } from '../records';
+
+interface State {
+  projectReviewerManagementList: ProjectDocument[];
+  validUsersList: User[];
+}
+const START: State = { projectReviewerManagementList: [], validUsersList: [] };
+
+interface Change extends Pick<ConditionsPayload, 'searchFactors'> {
+  fieldFactors: FieldUpdate[];
+}
+
+/** Approved projects, and changes of what may still change in them. */
+const projectReviewerManagement = serviceModel('projectReviewerManagement', START, ({ strict }) => ({
+  getReleaseProjectList: strict(
+    ({ collectionName }: { collectionName: typeof PROJECT.collectionName }) =>
+      strictInPlace.getReleasedDocuments({ ...PROJECT, collectionName }),
+    { keep: 'projectReviewerManagementList' },
+  ),
+  onChange: strict(({ collectionName, multipleCondition }: { collectionName: string; multipleCondition: Change }) =>
+    strictRequest(`/api/contract/releasedDocuments/updateFields?collectionName=${collectionName}`, {
+      ...STAYS,
+      method: 'PUT',
+      body: multipleCondition,
+    }),
+  ),
+}));
+
+declare module '@/core/store' {
+  interface Models {
+    projectReviewerManagement: ShapeOf<typeof projectReviewerManagement>;
+  }
+}
+
+export default projectReviewerManagement;
