@@ -1,11 +1,11 @@
 import { written } from '../../story/records';
 import { examples as configured } from './documentList_list';
-import { applications, hospital } from './parts/applications';
+import { applications } from './parts/applications';
 
 const [{ content } = { content: { formData: {} } }] = configured;
 
-export const examples = applications.map(({ applyId, list, on }) => {
+export const examples = applications.map(({ customer, applyId, list, on }) => {
   const { DocumentList, ...rows } = content.formData as Record<string, unknown>;
-  const fields = { ...rows, custId: hospital.id, applyId, custName: hospital.name, custEnglishName: hospital.english };
+  const fields = { ...rows, custId: customer.id, applyId, custName: customer.name, custEnglishName: customer.english };
   return written(list, fields, { by: 'zhangwei', on, schemaUniqueCode: 'DocumentListShow' });
 });

@@ -1,17 +1,17 @@
 import { day, written } from '../../story/records';
-import { applications, hospital } from './parts/applications';
+import { applications } from './parts/applications';
 
 /** Rows are known by an id of their own. */
 const rows = (kind: string, list: readonly Record<string, unknown>[]) =>
   list.map((row, at) => ({ id: `${kind}${at + 1}`, ...row }));
 
-const shares = hospital.shareholders.map(([shareholderName, shareholdingRatio]) => {
-  return { shareholderName, shareholdingRatio, paidCapital: (hospital.capital * shareholdingRatio) / 100 };
-});
+const sharesIn = ({ shareholders, capital }: (typeof applications)[number]['customer']) =>
+  shareholders.map(([shareholderName, shareholdingRatio]) => {
+    return { shareholderName, shareholdingRatio, paidCapital: (capital * shareholdingRatio) / 100 };
+  });
 
 const business = {
   showStructure: '1',
-  ownershipStructure_list: rows('share', shares),
   showSupplier: '1',
   supplier_list: rows('supplier', [
     {
@@ -46,10 +46,17 @@ const business = {
   showBasicHospitalFigures: '0',
 };
 
-export const examples = applications.map(({ applyId, list, schedule, on }) =>
+export const examples = applications.map(({ customer, applyId, list, schedule, on }) =>
   written(
     schedule,
-    { ...business, custId: hospital.id, applyId, documentId: list, _isValidate: true },
+    {
+      ...business,
+      ownershipStructure_list: rows('share', sharesIn(customer)),
+      custId: customer.id,
+      applyId,
+      documentId: list,
+      _isValidate: true,
+    },
     { by: 'zhangwei', on, schemaUniqueCode: 'documentAttached' },
   ),
 );

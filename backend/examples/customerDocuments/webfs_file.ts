@@ -1,6 +1,7 @@
+import { getCustomerDocumentType } from '@/business/customers/documentType';
 import { userId, written } from '../../story/records';
 import { examples as configured } from './documentList_list';
-import { applications, CATEGORY, hospital } from './parts/applications';
+import { applications } from './parts/applications';
 
 interface Row {
   id: string;
@@ -9,27 +10,37 @@ interface Row {
 }
 
 const fields = (configured[0]?.content.formData ?? {}) as Record<string, unknown>;
-/** "1" alone asks for a document. */
-const required = Object.values(fields)
+const rows = Object.values(fields)
   .filter((group): group is Row[] => Array.isArray(group))
-  .flat()
-  .filter((row) => (row[CATEGORY] as string[] | undefined)?.join() === '1');
+  .flat();
 
-/** What was handed in: a file for each document that is asked for. */
-export const examples = applications.flatMap(({ applyId, list, on }) =>
-  required.map(({ id: fileId, dataName }) =>
+/** What was handed in: a file for each document that is asked for, and the customer's word that all is true. */
+export const examples = applications.flatMap(({ customer, applyId, list, on }) => {
+  const { businessUnit, property, classify, transport } = customer;
+  const category = getCustomerDocumentType({
+    businessUnit,
+    custProperty: property,
+    custClassify: classify,
+    transportationSubtype: transport,
+  });
+  const file = (id: string, name: string, links: object) =>
     written(
-      `${list}${fileId}`,
+      `${list}${id}`,
       {
-        name: `${dataName}.pdf`,
+        name: `${name}.pdf`,
         typeName: 'pdf',
-        custId: hospital.id,
+        custId: customer.id,
         applyId,
-        fileId,
+        ...links,
         uploaderId: userId('zhangwei'),
-        exampleText: `${hospital.name}：${dataName}。`,
+        exampleText: `${customer.name}：${name}。`,
       },
       { by: 'zhangwei', on },
-    ),
-  ),
-);
+    );
+  // "1" alone asks for a document.
+  const required = rows.filter((row) => (row[category] as string[] | undefined)?.join() === '1');
+  return [
+    ...required.map(({ id, dataName }) => file(id, dataName, { fileId: id })),
+    file('statement', '诚信证明', { mark: 'honestStatement' }),
+  ];
+});

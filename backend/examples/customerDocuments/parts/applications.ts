@@ -1,11 +1,11 @@
-/** The applications for which the hospital handed in its documents. The first was approved, which releases them. */
+/** Which customers handed in their documents for which applications. The first was approved, which releases them. */
 import { companyOf } from '../../../story/customers';
 
-export const hospital = companyOf('cust1001');
-/** The documents that are asked of it. */
-export const CATEGORY = 'HCprivatehospital';
+const hospital = companyOf('cust1001');
 
 export const applications = [
-  { applyId: 'apply1', list: 'documentlist1', schedule: 'schedule1', on: -456 },
-  { applyId: 'apply7', list: 'documentlist7', schedule: 'schedule7', on: -9 },
+  { customer: hospital, applyId: 'apply1', list: 'documentlist1', schedule: 'schedule1', on: -456 },
+  { customer: hospital, applyId: 'apply7', list: 'documentlist7', schedule: 'schedule7', on: -9 },
+  { customer: companyOf('cust1006'), applyId: 'apply7', list: 'documentlist7b', schedule: 'schedule7b', on: -9 },
+  { customer: companyOf('cust1008'), applyId: 'apply7', list: 'documentlist7c', schedule: 'schedule7c', on: -9 },
 ] as const;
