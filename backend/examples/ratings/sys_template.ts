@@ -173,6 +173,9 @@ const GROUNDS: Record<string, readonly FieldRow[]> = {
     count('openBeds', '开放床位', 'Beds'),
   ],
   ratingDistributor: [
+    ['shareholderStructure', '股权结构', 'Owners', 'TextAreaWidget', wide],
+    ['shortDescriptionOfMainBusiness', '主营业务', 'Main business', 'TextAreaWidget', wide],
+    ['DXYear', '授权经销起始日', 'Authorised since', 'DateWidget'],
     years(...days, count('sellVolume', '销量（万元）', 'Sales (10,000)')),
     SIZE,
     DEBT,

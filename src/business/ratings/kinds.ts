@@ -14,6 +14,7 @@ import * as manufacturer from './figures/manufacturer';
 import { getGroupRatingInfo, type RatingSummary } from './history';
 import { followInterim, getCalibrationExternalRating, getObligorsInfo, hospitalLevelOf } from './publicHospital';
 import type { Rating } from './records';
+import { industryInReport, toldByRequest } from './requests';
 import { getCustAttached } from './schedules';
 import { getFinancialReportList } from './statements';
 
@@ -94,14 +95,16 @@ export const KINDS: readonly RatingKind[] = [
     page: 'CreditRequestRatingInfo',
     names: ['3', 'Quorlen distributor'],
     form: 'ratingDistributor',
-    async gather({ custId, customer, newest, custTotalLimit }) {
+    async gather({ custId, applyId, customer, newest, custTotalLimit }) {
       const years = lastYears(4);
-      const [reports, sales, groupRating] = await Promise.all([
+      const [reports, sales, groupRating, request, reported] = await Promise.all([
         getFinancialReportList(custId),
         distributor.getSellVolumeList(custId),
         groupRatingOf(customer),
+        toldByRequest({ custId, applyId }),
+        industryInReport(custId),
       ]);
-      const industry = newest?.ratingInput?.outputValues?.InDownstreamIndustryCategorization;
+      const industry = reported || newest?.ratingInput?.outputValues?.InDownstreamIndustryCategorization;
       const known = distributor.getRatingDefaultValue(
         reports,
         sales,
@@ -111,7 +114,7 @@ export const KINDS: readonly RatingKind[] = [
         customer.registraDate ?? null,
         industry ? String(industry) : null,
       );
-      return { ...known, groupRating };
+      return { ...known, ...request, groupRating };
     },
   },
   {

@@ -6,6 +6,7 @@ import { getRatingDefaultValue, getRatingSubstantiation } from './figures/manufa
 import { getCustRatingInfo, getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit } from './history';
 import { kindOf } from './kinds';
 import { followInterim, getAllName } from './publicHospital';
+import { toldByRequest } from './requests';
 import { getFinancialReportList } from './statements';
 import { toldOfRating } from './telling';
 
@@ -150,4 +151,23 @@ test('the interim grade of a public hospital gives its result, its first externa
     customerAndRating: [{ ratingHistory3: '3级' }, { id: 'second' }],
   });
   expect(followed.comments).toMatch(/^Obligor was rated as a Grade III A hospital\..*assigned at rating 3级\.$/);
+});
+
+test.each([
+  [{ schemaCode: 'CreditRequestHC', shareholderRecord: '集团控股' }, ['集团控股', '']],
+  [{ schemaCode: 'CreditRequestINDCopy', actualController: '孙敏', businessModel: '经销' }, ['孙敏', '经销']],
+  [
+    { schemaCode: 'CreditRequestIND', refBusinessUnit: '1', HCBusinessModel: '配送', businessModel: '经销' },
+    ['', '配送'],
+  ],
+  [{ schemaCode: 'CreditRequestTransaction', mainBusinessType: 'none' }, ['', '']],
+])('a rating takes from the request %o: %j', async (request, told) => {
+  const { store } = server.backend;
+  store.put('limit_credit_info', { id: 'asked', content: { formData: { custId: 'asking', applyId: 'now' } } });
+  store.put('limit_credit_request', { id: 'request', content: { formData: { ...request, limitId: 'asked' } } });
+  const { shareholderStructure, shortDescriptionOfMainBusiness } = await toldByRequest({
+    custId: 'asking',
+    applyId: 'now',
+  });
+  expect([shareholderStructure, shortDescriptionOfMainBusiness]).toEqual(told);
 });
