@@ -9,7 +9,7 @@ import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { queryQuotation } from '../rent';
 import RepaymentPlan from '../view/RepaymentPlan';
-import { FACTORING, RENTS } from '../view/scheduleKinds';
+import { kindOfTerms } from '../view/scheduleKinds';
 import { readTerms } from '../view/terms';
 import YieldView from '../view/YieldView';
 
@@ -17,7 +17,6 @@ interface Terms {
   custName?: string;
   ContractCode?: string;
   loanNum?: string;
-  businessType?: string | string[];
   principal?: number;
   loanAmount?: number;
   contractId?: string;
@@ -36,13 +35,10 @@ export default function RentTableCreationPage({ location: { query } }: ScreenPro
   if (found.isLoading || found.hasFailed) return <Unanswered {...found} />;
   if (!found.value) return <Nothing>{trStr('没有该记录', 'There is no such record')}</Nothing>;
   const { own, record } = found.value;
-  const { businessType } = record as Terms;
-  const isFactoring = businessType !== undefined && !businessType.includes('lease');
-  const kind = isFactoring ? FACTORING : RENTS;
   // Operations keep the terms of what was signed.
   const isOperations = signedInUser().userRole?.some(({ code = '' }) => OPERATIONS.includes(code));
   const isReadonly = readonlyPage === 'true' || (collectionName.startsWith('contract_') && !isOperations);
-  const source = { id, collectionName, contractId: own.contractId, kind };
+  const source = { id, collectionName, contractId: own.contractId, kind: kindOfTerms(record) };
   return (
     <Page
       name={own.custName || trStr('还款计划', 'Repayment')}

@@ -16,7 +16,7 @@ import { ALGORITHM, type Quotation } from '../terms';
 import { CashFlowTable, ProjectIncomeTable } from './Figures';
 import { openPlans, PlanPart, refusesPlans } from './PlanPart';
 import { downloading, ScheduleSection } from './ScheduleTable';
-import { RENTS } from './scheduleKinds';
+import { kindOfTerms } from './scheduleKinds';
 import { useSchedule } from './useSchedule';
 import styles from './view.module.css';
 
@@ -64,7 +64,7 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
   const isPhone = usePhone();
   const { id, currentFormData, schema } = page.state;
   const record = currentFormData as Quotation;
-  const source = { kind: RENTS, id, collectionName, commitId, isOfVersion: Boolean(commitId) };
+  const source = { kind: kindOfTerms(record), id, collectionName, commitId, isOfVersion: Boolean(commitId) };
   const schedule = useSchedule(source);
   const plans = openPlans(record);
   const [chosen, setOpen] = useState<Tab>(isNew ? 'terms' : 'schedule');
@@ -86,7 +86,11 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
       return false;
     }
     setPlanTouched(false);
-    if (String(data.algTemplate) === ALGORITHM.imported) return Boolean(schedule.value?.rentCells?.length);
+    if (String(data.algTemplate) === ALGORITHM.imported) {
+      const isThere = Boolean(schedule.value?.rentCells?.length);
+      if (!isThere) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
+      return isThere;
+    }
     const isMade = await schedule.generate(page.state.id);
     if (isNew) setOpen('schedule');
     return isMade;

@@ -72,6 +72,12 @@ export const FACTORING: ScheduleKind = {
   importTo: ({ flowType = '', ...place }) => importAddress.factoringSchedule({ ...place, flowType }),
 };
 
+/** By the kinds of business that the terms are for; one of them is "lease". */
+export const kindOfTerms = (terms: object): ScheduleKind => {
+  const kinds = [(terms as { businessType?: string | string[] }).businessType ?? 'lease'].flat();
+  return kinds.includes('lease') ? RENTS : FACTORING;
+};
+
 /** Of manufacturers' plans. */
 export const MANUFACTURER: ScheduleKind = {
   ...RENTS,

@@ -38,7 +38,7 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
   const key = keyOf(source);
   const lookUp = useLookUp(
     id ? key : undefined,
-    async (): Promise<Partial<RentSchedule>> => (await read(source)) ?? {},
+    async (): Promise<Partial<RentSchedule>> => (await readSchedule(source)) ?? {},
   );
   const [made, setMade] = useState<{ of: string; schedule: Partial<RentSchedule> }>();
   const value = made?.of === key ? made.schedule : id ? lookUp.value : {};
@@ -92,7 +92,8 @@ export async function importWorkbook<T>(path: string): Promise<{ data: T } | und
   return { data };
 }
 
-async function read(source: ScheduleSource): Promise<RentSchedule | undefined> {
+/** That of now, of a version, or of the step that a task is looked back at. */
+export async function readSchedule(source: ScheduleSource): Promise<RentSchedule | undefined> {
   const { kind, id, isquery } = source;
   const scheduleIn = (document: BusinessDocument | undefined) =>
     document && (kind.scheduleIn?.(document) ?? (document as ScheduleDocument).content.rentSchedule);
