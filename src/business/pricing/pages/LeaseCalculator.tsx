@@ -5,6 +5,7 @@ import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
+import { usePhone } from '@/core/device';
 import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { dispatch, getState } from '@/core/store';
@@ -27,8 +28,14 @@ export default function LeaseCalculator() {
   const [tab, setTab] = useState('terms');
   // What was computed last is there again; other screens put their schedules into the same place later.
   const [result, setResult] = useState<ScheduleReply>(() => getState().rent.rentInfo || {});
+  const isPhone = usePhone();
   const plans = openPlans(record);
-  const open = plans.length ? tab : 'terms';
+  const tabs = [
+    { key: 'terms', text: trStr('租赁条件', 'Terms') },
+    ...(plans.length ? [{ key: 'plan', text: trStr('约定明细', 'Agreed') }] : []),
+    ...(isPhone ? [{ key: 'result', text: trStr('租金支付表', 'Schedule') }] : []),
+  ];
+  const open = tabs.some(({ key }) => key === tab) ? tab : 'terms';
 
   const calculate = async () => {
     const form = page.current;
@@ -47,8 +54,10 @@ export default function LeaseCalculator() {
       startDate: dayjs(startDate).format(),
       ...(endDate && { endDate: dayjs(endDate).format() }),
     });
-    if (hasRows(reply)) setResult(reply);
-    else if (reply) message.warning(reply.message || trStr('计算失败!', 'Nothing could be computed!'));
+    if (hasRows(reply)) {
+      setResult(reply);
+      if (isPhone) setTab('result');
+    } else if (reply) message.warning(reply.message || trStr('计算失败!', 'Nothing could be computed!'));
   };
 
   const { rentCells = [], profit } = result;
@@ -56,21 +65,12 @@ export default function LeaseCalculator() {
   return (
     <Page
       name={trStr('租赁计算器', 'Lease calculator')}
+      parts={isPhone && <PageTabs tabs={tabs} open={open} onOpen={setTab} />}
       foot={<Foot actions={[{ text: trStr('计算', 'Calculate'), kind: 'main', onClick: calculate }]} />}
     >
       <div className={`${styles.panes} ${styles.trying}`}>
-        <div className={styles.pane}>
-          {plans.length > 0 && (
-            <PageTabs
-              isInBody
-              tabs={[
-                { key: 'terms', text: trStr('租赁条件', 'Terms') },
-                { key: 'plan', text: trStr('约定明细', 'Agreed') },
-              ]}
-              open={open}
-              onOpen={setTab}
-            />
-          )}
+        <div className={styles.pane} hidden={open === 'result'}>
+          {tabs.length > 1 && !isPhone && <PageTabs isInBody tabs={tabs} open={open} onOpen={setTab} />}
           <div className={styles.scrolling} hidden={open !== 'terms'}>
             <SysDocument
               ref={page}
@@ -92,7 +92,7 @@ export default function LeaseCalculator() {
             />
           )}
         </div>
-        <div className={styles.pane}>
+        <div className={styles.pane} hidden={isPhone && open !== 'result'}>
           {rents.length > 0 && (
             <Section title={trStr('收益', 'Yields')}>
               <ProjectIncomeTable info={profit} hasAccounting />
