@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { type FigureColumn, FigureTable } from '@/components/FigureTable';
 import { Foot, Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
@@ -24,6 +25,7 @@ const NOWHERE = { id: '', collectionName: '' };
 /** Tries the terms of a lease out. Nothing is stored. */
 export default function LeaseCalculator() {
   const page = useRef<FormPageHandle>(null);
+  const place = useRef<HTMLDivElement>(null);
   const [record, setRecord] = useState<Quotation>({});
   const [tab, setTab] = useState('terms');
   // What was computed last is there again; other screens put their schedules into the same place later.
@@ -37,6 +39,11 @@ export default function LeaseCalculator() {
   ];
   const open = tabs.some(({ key }) => key === tab) ? tab : 'terms';
 
+  const showResult = () => {
+    flushSync(() => setTab('result'));
+    // However far the terms were scrolled.
+    place.current?.scrollIntoView();
+  };
   const calculate = async () => {
     const form = page.current;
     if (!form || !(await form.validateForms())) {
@@ -56,7 +63,7 @@ export default function LeaseCalculator() {
     });
     if (hasRows(reply)) {
       setResult(reply);
-      if (isPhone) setTab('result');
+      if (isPhone) showResult();
     } else if (reply) message.warning(reply.message || trStr('计算失败!', 'Nothing could be computed!'));
   };
 
@@ -68,7 +75,7 @@ export default function LeaseCalculator() {
       parts={isPhone && <PageTabs tabs={tabs} open={open} onOpen={setTab} />}
       foot={<Foot actions={[{ text: trStr('计算', 'Calculate'), kind: 'main', onClick: calculate }]} />}
     >
-      <div className={`${styles.panes} ${styles.trying}`}>
+      <div ref={place} className={`${styles.panes} ${styles.trying}`}>
         <div className={styles.pane} hidden={open === 'result'}>
           {tabs.length > 1 && !isPhone && <PageTabs isInBody tabs={tabs} open={open} onOpen={setTab} />}
           <div className={styles.scrolling} hidden={open !== 'terms'}>

@@ -5,7 +5,9 @@ import { generateRent } from '../rent';
 import { RENTS } from './scheduleKinds';
 import { readSchedule } from './useSchedule';
 
-const server = startServer();
+/** States are known by their second. */
+let passed = 0;
+const server = startServer({ now: () => new Date(Date.now() + passed) });
 
 /** A step that ended at this time. */
 const ended = (latestTime: string) =>
@@ -21,6 +23,7 @@ test('a finished step shows the schedule of its version, or as the step left it'
     (await readSchedule({ ...quotation, commitId }))?.rentCells.filter(({ term }) => term > 0).length;
   const { store } = server.backend;
   const before = store.find('rent_collection', `rentof${quotation.id}`)?.alteredTime;
+  passed = 2000;
   const stored = store.find('quotation_collection', quotation.id);
   if (!stored || !before) throw new Error('the example is missing');
   const formData = { ...stored.content.formData, leasePeriod: 24 };
