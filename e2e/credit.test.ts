@@ -1,3 +1,5 @@
+import { readFile } from 'node:fs/promises';
+import PizZip from 'pizzip';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, named, openTask, said, startClient, TASKS } from './harness';
@@ -70,6 +72,7 @@ async function writeRequest(page: Page): Promise<void> {
   await page.getByRole('row', { name: '广州云岭' }).getByText('3,000,000.00').first().waitFor();
   await save(page, '授信申请书');
   await button(page, '完成此步骤').click();
+  await stepOf(page, '申请文件').filter({ hasText: '已完成' }).waitFor();
 }
 
 /** What the system knows is there; the analyst adds his words and ticks, which a refresh leaves. */
@@ -93,6 +96,8 @@ async function writeReport(page: Page): Promise<void> {
   expect(await page.getByLabel('财务状况').inputValue()).toBe('财务状况良好');
   expect(await recourse.isChecked()).toBe(true);
   await save(page, '授信报告');
+  await button(page, '完成此步骤').click();
+  await stepOf(page, '报告文件').filter({ hasText: '已完成' }).waitFor();
 }
 
 test('a new credit goes through all stations, once sent back, and stands among the limits', async () => {
@@ -164,6 +169,13 @@ test('a new credit goes through all stations, once sent back, and stands among t
   expect(released).toContainEqual(
     expect.objectContaining({ custId: 'cust1002', totalLimitAmount: 3_000_000, limitCode: 'L0011' }),
   );
+
+  // Whoever looks later reads the request as it was approved.
+  const reader = await client.open({ user: 'wangqiang', path: '/business/credit/Documents' });
+  const details = button(reader.getByRole('row', { name: '广州云岭' }).first(), '详情');
+  const [file] = await Promise.all([reader.waitForEvent('download'), details.click()]);
+  const text = new PizZip(await readFile(await file.path())).file('word/document.xml')?.asText();
+  for (const part of ['新增线路需要车辆', '3,000,000.00', '张伟']) expect(text).toContain(part);
 });
 
 test('a review rates the customer anew, and whoever has the authority approves that', async () => {

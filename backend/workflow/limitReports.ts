@@ -1,11 +1,24 @@
 /** From a limit to the documents on which it was granted. */
 import { FLOW } from '@/business/credit/records';
-import type { Call, SignedIn, Stored } from '../contract';
+import type { Call, SignedIn, Store } from '../contract';
 import { FILES } from '../fileRecords';
 import { paramTable } from '../paramTable';
 import { isOnLimits, OF_PROCESS } from './limitLife';
 
-const GRANTS: readonly unknown[] = [FLOW.newCredit, FLOW.addition];
+/**
+ * With what an application began. It names limits when they were in force already; of one without a process, from before
+ * there were any, the application itself stands for it.
+ */
+export function beginningOf(store: Store, applyId: unknown) {
+  const isNew = !store.find('limit_credit_apply', String(applyId))?.content.formData.limitIds;
+  const flows = store
+    .all('flow_business_record')
+    .filter(({ content }) => isOnLimits(content.flowDefId) && content.formData.applyId === applyId);
+  const flow = isNew ? flows.find(({ content }) => content.flowDefId === FLOW.newCredit) : flows[0];
+  const flowDefId = isNew ? FLOW.newCredit : flow?.content.flowDefId;
+  const isGrant = isNew || flowDefId === FLOW.addition;
+  return { flow, flowDefId, isGrant, flowID: String(flow?.uniqueId ?? applyId) };
+}
 
 /** Customers, and whoever else has one of the roles that the firm has named. */
 function readsNoReport({ internals: { store } }: Call, { isPartner, roleCodes }: SignedIn): boolean {
@@ -20,22 +33,14 @@ function readsNoReport({ internals: { store } }: Call, { isPartner, roleCodes }:
 export function limitInformation(call: Call, limitId: unknown): Record<string, unknown>[] {
   const { store, user } = call;
   if (readsNoReport(call, user)) return [];
-  const versions = store
+  const granted = store
     .all('limit_credit_info_his')
     .filter(({ uniqueId }) => uniqueId === limitId)
-    .sort((one, other) => (other.version ?? 0) - (one.version ?? 0));
-  const processes = store.all('flow_business_record').filter(({ content }) => isOnLimits(content.flowDefId));
-  const flowsOf = ({ content }: Stored) =>
-    processes.filter((one) => one.content.formData.applyId === content.formData.applyId);
-  const granted = versions.find((version) => {
-    const flows = flowsOf(version);
-    return !flows.length || flows.some(({ content }) => GRANTS.includes(content.flowDefId));
-  });
+    .sort((one, other) => (other.version ?? 0) - (one.version ?? 0))
+    .find(({ content }) => beginningOf(store, content.formData.applyId).isGrant);
   if (!granted) return [];
-  const { applyId } = granted.content.formData;
-  const flow = flowsOf(granted).find(({ content }) => GRANTS.includes(content.flowDefId));
-  // Of limits from before the processes, the application stands for its own.
-  const flowID = flow?.uniqueId ?? applyId;
+  const applyId = String(granted.content.formData.applyId);
+  const { flow, flowID } = beginningOf(store, applyId);
   const flowFile = store.all(FILES).filter(({ content: { formData } }) => {
     return formData.flowID === flowID && formData.catalogId === OF_PROCESS;
   });

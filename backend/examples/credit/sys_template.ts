@@ -1,21 +1,11 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
-import {
-  apart,
-  type FieldRow,
-  fields,
-  form,
-  innerList,
-  list,
-  officeTemplate,
-  SAVE,
-  template,
-  together,
-} from '../../exampleTemplates';
+import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
 import { analysisSchema } from './parts/analysis';
 import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
 import { reports } from './parts/reports';
+import { reportTexts } from './parts/reportTexts';
 import { REQUESTS } from './parts/requests';
 import { requestTexts } from './parts/requestTexts';
 
@@ -295,34 +285,6 @@ const CORRECTION: FieldRow[] = [
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-/** What operations read before they note the contracts. */
-const CREDIT_REPORT = `
-# 授信报告
-客户：{custName}
-## 一、授信客户
-| 客户编号 | 客户名称 |
-| {#customerList}{custCode} | {custName}{/customerList} |
-## 二、申请
-| 期限（月） | {term} |
-| 资金用途 | {purpose} |
-| 担保说明 | {security} |
-`;
-
-const ADDENDUM = `
-# 授信修正报告
-客户：{custName}
-## 一、修正内容
-| 额度变动 | {limitIncrease} |
-| 授信条件变更 | {creditConditionChanges} |
-| 交易对手变更 | {counterPartyChanges} |
-| 交易要素变更 | {TransactionDetailChanges} |
-| 展期 | {ExtensionChanges} |
-| 岗位变更 | {postChanges} |
-| 其他变更 | {otherChanges} |
-## 二、修正说明
-{adjustRemark}
-`;
-
 const half = { colspan: 6 };
 const amendedPart = {
   ...half,
@@ -438,10 +400,6 @@ export const examples = [
   ...['limitCorrectApplyForApp', 'limitCorrectApplyShowForApp'].map((code) =>
     template(code, '修正申请', 'limit_credit_apply', form(CORRECTION), credit),
   ),
-  officeTemplate('creditReport', ['授信报告', 'Credit report'], CREDIT_REPORT, { form: 'onlineDocument' }),
-  officeTemplate('AddendumReport', ['授信修正报告', 'Report on an amendment'], ADDENDUM, {
-    form: 'limitCorrectApplyForApp',
-  }),
   template(
     'limitAmendInfo',
     ['额度修正', 'Amendment'],
@@ -475,6 +433,7 @@ export const examples = [
     template(code, ['授信申请书', 'Credit request'], 'limit_credit_request', schema, credit),
   ),
   ...requestTexts,
+  ...reportTexts,
   ...registers,
   ...reports,
 ];

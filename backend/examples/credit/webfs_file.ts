@@ -1,32 +1,53 @@
-/** The reports on which the limits in force were granted, as the processes kept them. */
+/** The documents on which the limits were granted lie with the process, or with the application of older ones. */
 import { groupBy } from 'lodash-es';
-import { numFormat, sumOf } from '@/core/money';
-import { nameOf } from '../../story/customers';
-import { limits } from '../../story/deals';
+import { formatAmount } from '@/core/money';
+import { companyOf, nameOf } from '../../story/customers';
+import { type Limit, limits } from '../../story/deals';
 import { written } from '../../story/records';
+import { examples as reports } from './limit_credit_report';
+import { formOf, examples as requests } from './limit_credit_request';
 
-const inForce = Object.entries(
-  groupBy(
-    limits.filter(({ approved }) => approved),
-    'apply',
-  ),
-);
+const PROCESSES: Record<string, string> = { apply1: 'process1c', apply7: 'process7' };
 
-export const examples = inForce.flatMap(([applyId, own]) => {
+/** A row for each limit, with what was written about it. */
+const text = (own: readonly Limit[], documents: typeof requests | typeof reports, field: string): string =>
+  [
+    '| 客户 | 额度 | 说明 |',
+    '|---|--:|-----|',
+    ...own.map(({ id, customer, total }) => {
+      const document = documents.find(({ content }) => content.formData.limitId === id);
+      return `| ${nameOf(customer)} | ${formatAmount(total)} | ${document?.content.formData[field] ?? ''} |`;
+    }),
+  ].join('\n');
+
+export const examples = Object.entries(groupBy(limits, 'apply')).flatMap(([apply, own]) => {
   const [first] = own;
   if (!first) return [];
-  const names = [...new Set(own.map(({ customer }) => nameOf(customer)))].join('、');
-  const formData = {
-    custId: first.customer,
-    applyId,
-    uniqueId: applyId,
-    directoryId: 'report',
-    templateSign: 'creditReport',
-    flowID: applyId,
-    catalogId: 'flowCatalog',
-    name: `${nameOf(first.customer)}_授信报告.docx`,
+  const { customer, approved, applied } = first;
+  const { sign } = formOf(first);
+  const file = (directoryId: 'request' | 'report', title: string, more: object) => ({
+    custId: customer,
+    applyId: apply,
+    uniqueId: apply,
+    flowID: PROCESSES[apply] ?? apply,
+    ...(approved && { catalogId: 'flowCatalog' }),
+    directoryId,
+    name: `${nameOf(customer)}_${title}.docx`,
     typeName: 'docx',
-    exampleText: `${names}经营稳定，建议授信 ${numFormat(sumOf(own, 'total'), 2)} 元。`,
+    ...more,
+  });
+  const request = { templateSign: sign, exampleText: text(own, requests, 'applyReason') };
+  const report = {
+    templateSign: sign === 'CreditRequestLess' ? 'CreditReportLess' : 'creditReport',
+    exampleText: text(own, reports, 'repayment'),
   };
-  return written(`report${applyId}`, formData, { by: 'lina', on: -(first.approved ?? 0) - 2 });
+  return [
+    written(`request${apply}`, file('request', '授信申请书', request), {
+      by: companyOf(customer).manager,
+      on: 5 - applied,
+    }),
+    ...(approved
+      ? [written(`report${apply}`, file('report', '授信报告', report), { by: 'lina', on: -approved - 2 })]
+      : []),
+  ];
 });

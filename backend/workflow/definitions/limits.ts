@@ -64,6 +64,7 @@ const paper = (id: string, directoryId: 'request' | 'report', name: readonly [st
   page: 'credit/CreditReportReports',
   attributes: { directoryId },
 });
+const reportPaper = paper('CreditReportReports', 'report', ['报告文件', 'Report document']);
 const requestPaper = paper('CreditRequestReports', 'request', ['申请文件', 'Request document']);
 const contractNumbers: UnitOfStation = {
   id: 'limitContractNo',
@@ -173,7 +174,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const asked = shown(...begins.filter((unit) => [correction, request, requestPaper].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
-  const analysed = shown(report, ...(isNew ? [analysis] : []));
+  const analysed = shown(report, reportPaper, ...(isNew ? [analysis] : []));
   return {
     key,
     name: text(name),
@@ -202,7 +203,15 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
       station(3, ['授信分析', 'Credit analysis'], {
         roles: ['CA'],
-        units: [...asked, ...worked(begins), report, ...(isNew ? [analysis, reviewers] : []), ...handedIn, opinion()],
+        units: [
+          ...asked,
+          ...worked(begins),
+          report,
+          reportPaper,
+          ...(isNew ? [analysis, reviewers] : []),
+          ...handedIn,
+          opinion(),
+        ],
         operations: [
           submit(),
           submit({ id: MORE_DOCUMENTS, name: text(['资料补充', 'More documents']), isEarly: true }),

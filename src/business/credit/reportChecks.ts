@@ -3,8 +3,11 @@ import { businessDate } from '@/core/clock';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
+import { stepOf } from '@/files/office/request';
+import { makeDocument } from '@/files/office/road';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { FLOW } from './records';
+import { signFor } from './reporting/documents';
 import { dayText } from './reporting/facts';
 import { REPORT } from './reporting/records';
 import { withWords } from './reporting/refreshing';
@@ -46,6 +49,7 @@ export const shownReportChecks: UnitChecks = {
 
 async function bringUpToDate(pressed: PressedOperation): Promise<void> {
   const { applyId, limits } = await limitsOf(pressed);
+  let isChanged = false;
   for (const limit of limits) {
     const before = limit.report?.content.formData;
     const code = before?.schemaCode ?? '';
@@ -58,5 +62,14 @@ async function bringUpToDate(pressed: PressedOperation): Promise<void> {
     }
     const values = { ...withSums(withWords(before, read.values), read.on), ...readNow(limit) };
     await strict.updateFields(fieldsOf(REPORT, limit.report.uniqueId, values));
+    isChanged = true;
   }
+  if (isChanged) await makeReportAgain(pressed, applyId);
+}
+
+/** The document that is approved says the same as the reports. */
+async function makeReportAgain({ work, unit, context }: PressedOperation, uniqueId: string): Promise<void> {
+  const step = stepOf({ taskGuideData: work, taskGuideContextId: unit.contextId });
+  const templateSign = signFor('report', work.processDefinitionId, await context());
+  await makeDocument({ ...step, templateSign, uniqueId, autoReValue: 'true', directoryId: 'report' });
 }

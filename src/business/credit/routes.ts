@@ -12,6 +12,11 @@ export default [
     component: () => import('./pages/ApprovedLimitsPage'),
   },
   {
+    path: '/business/credit/Documents',
+    title: ['授信文件', 'Credit documents'],
+    component: () => import('./pages/CreditDocumentsPage'),
+  },
+  {
     path: '/business/credit/approvalAuthority/InforEdit',
     title: ['新增审批权限', 'Add an approval authority'],
     component: () => import('./pages/ApprovalAuthorityEdit'),

@@ -54,7 +54,64 @@ const kept = (
   template(codes[1], title, collection, form(rows), credit(service)),
 ];
 
+/** The documents of applications and ratings; the last column opens one. */
+const documentList = (
+  code: string,
+  title: readonly [string, string],
+  collection: string,
+  rows: FieldRow[],
+  search: string[],
+) =>
+  template(
+    code,
+    title,
+    collection,
+    list(rows.map(atTop), { search, searchButtons: [SEARCH, RESET], hideTitle: true }),
+    credit('credit'),
+  );
+const details = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputWidget',
+  { width: 120, ...apart },
+];
+const name = APPLICATION.slice(0, 1);
+const rated: FieldRow[] = [...name, ['ratingDate', '评级日期', 'Rated on', 'DateWidget', { width: 130, ...apart }]];
+
 export const registers = [
+  documentList(
+    'docManageRequestList',
+    ['授信申请书', 'Credit requests'],
+    'limit_credit_apply',
+    [...name, ...APPLIED, details('creditRequest', '申请书', 'Request')],
+    ['custName'],
+  ),
+  documentList(
+    'docManageReportList',
+    ['授信报告', 'Credit reports'],
+    'limit_credit_apply',
+    [...name, ...APPLIED, details('creditReport', '授信报告', 'Report')],
+    ['custName'],
+  ),
+  documentList(
+    'docManageRatingList',
+    ['评级报告', 'Rating reports'],
+    'customer_rating_info_res',
+    [...rated, details('ratingReport', '评级报告', 'Report')],
+    ['custName'],
+  ),
+  documentList(
+    'docManageRatingCusts',
+    ['评级客户', 'Customers rated'],
+    'customer_rating_info_res',
+    [
+      ...rated,
+      ['ratingResult', '评级结果', 'Rating', 'SelectParamWidget', { paramCode: 'obligorRating', width: 120, ...apart }],
+      details('ratingReport', '评级报告', 'Report'),
+    ],
+    ['custName'],
+  ),
   ...['PostLoanAmendmentStart', 'PostLoanAmendmentSalesStart'].map((code) =>
     template(
       code,

@@ -159,6 +159,8 @@ interface Kind {
 }
 
 const first = ({ isShort }: Kind): FieldRow[] => [
+  // The years of the figures, for headings.
+  ['yearList', '年份', 'Years', 'DisplayWidget', HIDDEN, { type: 'array' }],
   shown('dateOfRequest', '申请日期', 'Date of request'),
   shown('application', '申请类型', 'Application', { paramCode: 'reportApplication' }),
   shown('groupSince', '客户起始', 'Customer since'),

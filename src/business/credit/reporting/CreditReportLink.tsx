@@ -38,6 +38,9 @@ export async function getTemplateSign(uniqueId: string, directoryId: PaperKind):
   return String(files.at(-1)?.content.formData.templateSign ?? '');
 }
 
+export const filesOf = (flowID: string) =>
+  strictInPlace.getDocuments({ ...FILES, condition: { flowID, catalogId: 'flowCatalog' } });
+
 /** What was stored with the process, or the document as it was made last. Looking never makes a new one. */
 export async function openCreditReport(limitId: string): Promise<void> {
   const found = await limitInformationOf(limitId);
@@ -52,6 +55,7 @@ export async function openCreditReport(limitId: string): Promise<void> {
 export async function openPapers(
   { applyId, flowID, catalogId, flowFile }: Omit<LimitInformation, keyof BusinessDocument>,
   kind: PaperKind,
+  templateSign?: string,
 ): Promise<void> {
   if (flowFile?.length) {
     const condition = { flowID, catalogId };
@@ -60,7 +64,8 @@ export async function openPapers(
     ));
     return;
   }
-  await downloadDocument({ templateSign: await getTemplateSign(applyId, kind), crossFlow: 'true', uniqueId: applyId });
+  const sign = templateSign ?? (await getTemplateSign(applyId, kind));
+  await downloadDocument({ templateSign: sign, crossFlow: 'true', uniqueId: applyId });
 }
 
 const isBarred = (items: readonly ParamItem[]): boolean =>
