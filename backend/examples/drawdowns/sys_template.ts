@@ -1,6 +1,7 @@
 /** What customers, or those who look after them, fill in to draw on a limit. */
 import {
   apart,
+  EXPORT,
   type FieldRow,
   fields,
   form,
@@ -100,10 +101,30 @@ const APPLICATION = {
     fields(BASICS, { group: BASIC }),
     fields(
       [
-        innerList('accountsReceivableList1', '应收账款', 'Receivables', RECEIVABLES, {
-          showExpression: `!(${isLease})`,
-          linkCalc: [{ function: 'receivablesTransferred', target: 'accountsReceivableTransfer' }],
-        }),
+        innerList(
+          'accountsReceivableList1',
+          '应收账款',
+          'Receivables',
+          RECEIVABLES,
+          {
+            showExpression: `!(${isLease})`,
+            linkCalc: [{ function: 'receivablesTransferred', target: 'accountsReceivableTransfer' }],
+          },
+          { buttons: [EXPORT] },
+        ),
+        [
+          'importedReceivables',
+          '导入应收账款',
+          'Import receivables',
+          'SheetImportLinkWidget',
+          {
+            linkName: '导入工作簿',
+            doImportExcel: '$func:arg1',
+            targetField: 'accountsReceivableList1',
+            showExpression: `!(${isLease}) && !props.readonlyPage`,
+          },
+          { items: { type: 'object', ...together(fields(RECEIVABLES)) } },
+        ],
         [
           'accountsReceivableTransfer',
           '转让应收账款合计',

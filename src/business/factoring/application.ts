@@ -24,11 +24,17 @@ export function withPlan(formData: FormValues): FormValues {
       const id = generateId(user, kind, at);
       return { ...row, id, uniqueId: id };
     });
-  const lists = { chargeList: numbered('chargeList', 'charge'), marginList: numbered('marginList', 'margin') };
-  if (!isPaidAtOnce(formData)) return { ...formData, ...lists };
+  const sold = listIn(formData.accountsReceivableList1);
+  const values: FormValues = {
+    ...formData,
+    ...(sold.length > 0 && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
+    chargeList: numbered('chargeList', 'charge'),
+    marginList: numbered('marginList', 'margin'),
+  };
+  if (!isPaidAtOnce(values)) return values;
   const own = { id: `${user}_0`, uniqueId: `${user}_0`, ...madeNow() };
-  const payment = { ...own, payDate: formData.startDate, payAmount: amountOf(formData), remark: '', retsn: 1 };
-  return { ...formData, ...lists, grantPlan: [payment] };
+  const payment = { ...own, payDate: values.startDate, payAmount: amountOf(values), remark: '', retsn: 1 };
+  return { ...values, grantPlan: [payment] };
 }
 
 /** Nobody is paid more, or less, than was applied for. */
