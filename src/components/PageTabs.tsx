@@ -1,5 +1,5 @@
 import { Tabs } from 'antd';
-import type { ReactNode } from 'react';
+import type { MouseEvent, ReactNode } from 'react';
 import styles from './pageTabs.module.css';
 
 interface Props {
@@ -20,8 +20,17 @@ export const PageTabs = ({ tabs, open, onOpen, onOpenAgain, isInBody, actions }:
     className={isInBody ? `${styles.tabs} ${styles.inBody}` : styles.tabs}
     activeKey={open}
     onChange={onOpen}
+    onMouseDown={keepInPlace}
     onTabClick={(key) => key === open && onOpenAgain?.()}
     tabBarExtraContent={actions}
     items={tabs.map(({ key, text, icon }) => ({ key, label: text, icon }))}
   />
 );
+
+/** The kit brings a tab with the focus into sight. One that is half hidden would move away under the pointer, unopened. */
+function keepInPlace(event: MouseEvent): void {
+  if (!(event.target as Element).closest('[role="tab"]')) return;
+  event.preventDefault();
+  // What was typed elsewhere is taken over when its field loses the focus.
+  (document.activeElement as HTMLElement | null)?.blur();
+}
