@@ -1,7 +1,7 @@
 import { findUser, signedIn } from '@backend/access';
 import { stationOf } from '@backend/workflow/definitions';
 import { start, submit } from '@backend/workflow/engine';
-import { isOpen, itemsOf, opinions } from '@backend/workflow/records';
+import { isOpen, itemsOf, opinions, processes } from '@backend/workflow/records';
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, input, openTask, said, startClient, TASKS } from './harness';
@@ -49,6 +49,19 @@ async function writeSheet(page: Page, name: string): Promise<void> {
   await sheet.close();
   await page.getByRole('row', { name }).getByText('未保存').waitFor({ state: 'detached' });
 }
+
+test('the host names the committee, without which nothing goes to a meeting', async () => {
+  const page = await client.open({ user: 'hejun', path: TASKS });
+  await openTask(page, /等待上会/);
+  const judges = () => processes.find(client.backend.store, 'process7b')?.attributes.judges;
+  for (const name of ['何军', '唐丽', '宋涛']) await page.getByRole('checkbox', { name }).uncheck();
+  await expect.poll(judges).toBe('');
+  await button(page, '提交').click();
+  await page.getByText('请选择评审会委员').waitFor();
+  await button(page, '知道了').click();
+  await page.getByRole('checkbox', { name: '唐丽' }).check();
+  await expect.poll(judges).toBe('user-tangli');
+});
 
 test('projects are taken to a meeting, the committee writes its sheets, and the host decides', async () => {
   adjustBuses();

@@ -11,6 +11,7 @@ export const lists: ListRoute[] = [
     record: '/ConferManage/ReviewMeeting',
     link: { column: 'meetingNo', opens: '/ConferManage/ReviewMeeting?id={id}' },
     hide: ['remove', 'selection', 'operations'],
+    props: { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] },
   },
   {
     path: '/ConferManage/FileGeneration',
