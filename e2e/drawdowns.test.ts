@@ -66,3 +66,16 @@ test('the contracts that secure a limit are drawn up from its guarantees, each w
     .filter(({ content }) => content.formData.creditUniqueId === 'limit10');
   expect(list?.content.formData.contractList).toMatchObject([{ contractCode: 'F0010G01', guaranteeAmount: 3_000_000 }]);
 });
+
+test('a new search ends the choice of a limit, and takes the only one that it finds', async () => {
+  const page = await client.open({ user: 'huangbo', path: '/taskguide/start/drawdown' });
+  const limit = (code: string) => page.getByRole('row', { name: code }).getByRole('radio');
+  await limit('L0005').check();
+  await input(page, 'limitCode').fill('L0003');
+  await button(page, '查询').click();
+  await expect.poll(() => limit('L0003').isChecked()).toBe(true);
+  await button(page, '重置').click();
+  await limit('L0005').waitFor();
+  await button(page, '发起流程').click();
+  await said(page, '请先选择一条额度信息');
+});

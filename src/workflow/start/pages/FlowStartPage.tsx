@@ -49,7 +49,7 @@ export interface FlowStartProps extends PassedOn {
   title?: readonly [chinese: string, english: string];
   /** A check of the screen's own, before the process is created. */
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
-  /** Where there is nothing to choose, the row is chosen from the start. */
+  /** Each search ends the choice; where there is a single row, it is chosen at once. */
   takesOnlyRow?: boolean;
   /** The first step opens as soon as the process has begun. */
   opensTask?: boolean;
@@ -141,6 +141,9 @@ function FlowStartPanel({
 
   const chooseOnly: AfterQuery = async (rows, page) => {
     const found = (await afterQuery?.(rows, page)) ?? rows;
+    if (page?.isExport) return found;
+    // What was chosen before may not be in sight any more.
+    list.current?.onSelectChange([], []);
     const [only, ...others] = found;
     // Once the list has drawn it.
     if (only && !others.length) setTimeout(() => list.current?.onSelectChange([only], [only.id ?? '']), 100);
