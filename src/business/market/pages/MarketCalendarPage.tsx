@@ -1,5 +1,7 @@
-import { Button } from 'antd';
+import { Button, Select } from 'antd';
+import { uniqBy } from 'lodash-es';
 import { useState } from 'react';
+import { demandItems } from '@/admin/params/paramUtil';
 import { adding } from '@/components/Actions';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
 import { MonthGrid, MonthTurner, moved, useCalendarDay, weekdayOf } from '@/components/Month';
@@ -10,7 +12,7 @@ import { businessDate } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { UserBox } from '@/lists/people/UserBox';
+import { usersOfRole } from '@/forms/widgets/parts/people';
 import { MarketPlanDayList, stateOf } from '../MarketPlanDayList';
 import { openPlan } from '../openPlan';
 import { getCounts } from '../plans';
@@ -26,6 +28,7 @@ export default function MarketCalendarPage() {
   const isPhone = usePhone();
   const month = on.day.slice(0, 7);
   const { value: marks = {}, ...lookUp } = useLookUp(`${staffId} ${month}`, () => getCounts(on.day, staffId));
+  const staff = useLookUp('staff', salesStaff);
   const add = adding(async () => {
     await openPlan({ day: on.day });
     lookUp.retry();
@@ -38,11 +41,15 @@ export default function MarketCalendarPage() {
   const parts = (
     <MonthTurner on={on}>
       <LookUpFailure {...lookUp} />
-      <UserBox
-        label={isPhone ? undefined : trStr('员工', 'Colleague')}
-        name={name}
+      <LookUpFailure {...staff} />
+      <Select
+        className={styles.staff}
+        prefix={isPhone ? undefined : trStr('员工', 'Colleague')}
+        aria-label={trStr('员工', 'Colleague')}
+        variant={isPhone ? 'borderless' : 'outlined'}
         value={staffId}
-        onChange={(chosen) => setStaffId(chosen ?? ownId)}
+        onChange={setStaffId}
+        options={staff.value ?? [{ value: ownId, label: name }]}
       />
     </MonthTurner>
   );
@@ -85,6 +92,14 @@ export default function MarketCalendarPage() {
       </Page>
     </PhoneScreen>
   );
+}
+
+/** Who keeps plans: the holders of the roles that write the log. */
+async function salesStaff() {
+  const roles = await demandItems('roleParameter09');
+  const users = (await Promise.all(roles.map(({ name }) => usersOfRole(name)))).flat();
+  const known = [signedInUser().currentUser, ...users].filter((user) => user?.id);
+  return uniqBy(known, 'id').map((user) => ({ value: user?.id ?? '', label: user?.name }));
 }
 
 /** The others are counted. */
