@@ -63,6 +63,8 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await step(zhangwei, '基础合同');
   await input(zhangwei, 'contractName').fill('设备采购意向书');
   await button(zhangwei, '保存').click();
+  const inProcess = () => store.all('flow_business_record').at(-1)?.content.formData ?? {};
+  await expect.poll(() => inProcess().basicContractId).toBeTruthy();
   await field(zhangwei, 'files').locator('input[type=file]').setInputFiles(pdf('意向书.pdf'));
   await field(zhangwei, 'files').getByText('意向书.pdf').first().waitFor();
   await button(zhangwei, '保存').click();
