@@ -172,8 +172,9 @@ const CONDITION: FieldRow[] = [
 
 const CONDITIONS: FieldRow[] = [
   ['projectName', '项目名称', 'Project', 'InputWidget', { fieldLocation: 'projectName', width: 260, ...apart }],
-  ...CONDITION,
-  ['proved', '落实情况', 'Proof', 'InputWidget', { fieldLocation: 'proved', width: 160, ...apart }],
+  ['condition', '风控条件', 'Condition', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
+  ...CONDITION.slice(1),
+  ['proved', '落实情况', 'Proof', 'InputWidget', { fieldLocation: 'proved', width: 190, ...apart }],
 ];
 
 /** Processes are started from the chosen one. */

@@ -1,4 +1,5 @@
 /** Who takes part in a project, and which documents each of them hands in. */
+import { sortBy } from 'lodash-es';
 import { demandTemplate } from '@/admin/templates';
 import { type FormValues, strictInPlace, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
@@ -136,7 +137,7 @@ export const filesOfProject = (projectUniqueId: string) =>
 const coLesseesOf = ({ isCommonLessee, CommonLessee = [], custId }: Project): readonly string[] =>
   isCommonLessee === '1' ? CommonLessee.filter((id) => id !== custId) : [];
 
-/** In the order of their tabs: the customer, who signs with it, the last one named first, then the guarantors. */
+/** In the order of their tabs: the customer, who signs with it, the last one named first, then companies and persons that guarantee. */
 export async function partiesOf(projectId: string, settings: PartySettings): Promise<Party[]> {
   for (const { projects, relation, coLessee, company, person } of FAMILIES) {
     const project = (await read('contract', projects, projectId)) as Project | undefined;
@@ -149,7 +150,7 @@ export async function partiesOf(projectId: string, settings: PartySettings): Pro
       parties.push({ id, who, code: coLessee ?? '', name: trStr(`共同承租人(${who})`, `Co-lessee (${who})`) });
     }
     parties.push(...others.map(({ code, name }) => ({ ...customer, code, name, isFurther: true as const })));
-    const guarantors = await settings.guarantorsOf(projectId, project);
+    const guarantors = sortBy(await settings.guarantorsOf(projectId, project), 'isPerson');
     for (const { id, name: who, isPerson } of new Map(guarantors.map((one) => [one.id, one])).values()) {
       const name = trStr(`担保人(${who})`, `Guarantor (${who})`);
       parties.push({ id, who, code: isPerson ? person : company, name });

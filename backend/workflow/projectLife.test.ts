@@ -1,0 +1,58 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { findUser, signedIn } from '../access';
+import type { Stored } from '../contract';
+import { startBackend, type TestBackend } from '../testing';
+import { save, withFields } from '../versions';
+import { start, submit, terminate } from './engine';
+import type { Acting } from './people';
+import { findProcess, type Process } from './records';
+import { mayFillIn } from './subjects';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
+
+function as(username: string): Acting {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+}
+const find = (collection: string, id: string) => backend.store.find(collection, id) as Stored;
+
+test('an adjustment that is given up leaves project and collateral as they were, and others keep their hands off', () => {
+  const { store } = backend;
+  const project = () => find('project_basic_info', 'project1');
+  const office = () => find('assets_collateral_info', 'collateral1');
+  const mayWrite = (username: string) => [
+    mayFillIn(as(username), 'project_basic_info', project(), undefined),
+    mayFillIn(as(username), 'assets_collateral_info', office(), ['Sales', 'Legal']),
+  ];
+  // Between processes collateral is kept up to date; an approved project stays as it is.
+  expect([mayWrite('zhangwei'), mayWrite('zhaolei')]).toEqual([
+    [false, true],
+    [false, true],
+  ]);
+  expect(() => start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project7' })).toThrow();
+
+  const [request] = start(as('zhangwei'), 'projectAdjustApprovalProcess', { projectUniqueId: 'project1' });
+  if (!request) throw new Error('the adjustment has no first step');
+  expect(find('flow_business_record', request.processId).content.formData).toMatchObject({
+    projectNo: 'P0001',
+    applyId: 'apply1',
+    judges: 'user-hejun,user-tangli,user-songtao',
+  });
+  expect([mayWrite('zhangwei'), mayWrite('zhaolei')]).toEqual([
+    [true, true],
+    [false, false],
+  ]);
+  save(store, 'project_basic_info', withFields(project(), { amount: 1 }));
+  save(store, 'assets_collateral_info', withFields(office(), { amount: 2 }));
+  submit(as('zhangwei'), request, {}, { id: 'submit', name: '提交', isEarly: true });
+  expect(mayWrite('zhangwei')).toEqual([false, false]);
+
+  terminate(as('admin'), findProcess(store, request.processId) as Process);
+  expect([project(), office()].map(({ content }) => content.formData.amount)).toEqual([8_000_000, 3_000_000]);
+});
