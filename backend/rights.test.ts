@@ -355,6 +355,7 @@ const PROCESSES: Record<string, string> = {
   LPCWaive: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin',
   factoringFurtherPayment: 'zhangwei zhoumin lina hejun chenjing',
+  customerAssessApply: 'zhangwei zhoumin lina',
   introducerAccess: 'wutong zhoumin lina hejun',
   newCreditApproval: 'zhangwei zhoumin lina hejun chenjing',
   LimitAddition: 'huangbo zhoumin lina hejun chenjing',

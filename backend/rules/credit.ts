@@ -132,6 +132,8 @@ const toPartners: CollectionRule['toPartners'] = (limit) => {
 };
 
 export const rules: Rules = {
+  // What the firm thinks of its customers.
+  customer_launder_grade: {},
   limit_amend_info: asked('limit_amend_info', 'credit/Amendments'),
   limit_analysis_info: filledIn('credit/AnalysisApplication'),
   limit_annual_review: filledIn('credit/AnnualReview'),

@@ -52,6 +52,7 @@ const fromContract = (key: string) => ({
 });
 
 const CONFIGURATIONS = {
+  customerAssessApply: fromCustomer,
   projectApproval: fromCustomer,
   loanApprovalProcess: fromContract,
   factorrContractProcess: fromForm,

@@ -6,6 +6,7 @@ const WORKING = [...STAFF, 'custAccount'];
 
 /** What has a start page of its own, by the last piece of its path. */
 const STARTS = [
+  ['customerAssessApply', ['客户洗钱风险评估', 'Money-laundering risk'], ['Sales']],
   ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
   ['factoringFurtherPayment', ['保理续付', 'Further payment'], ['Sales']],

@@ -1,6 +1,8 @@
 import type { RouteRecord } from '@/core/routing/routes';
+import { startPage } from '@/workflow/start/startPage';
 
 export default [
+  startPage('customerAssessApply', ['客户洗钱风险评估流程', 'Money-laundering risk of a customer']),
   {
     path: '/business/credit/PostLoanAmendment',
     title: ['发起贷后变更', 'Amend after funding'],

@@ -21,6 +21,7 @@ declare module '@/workflow/context' {
     ClientMember?: string | null;
     custUniqueIds?: string | null;
     analysisId?: string;
+    creditUniqueId?: string;
     reviewId?: string;
     limitIncrease?: readonly string[] | null;
     creditConditionChanges?: string;
@@ -53,6 +54,7 @@ const concerned = () => import('./pages/LimitApplyPage');
 const choice = () => import('./pages/CustomerChoicePage');
 const requests = () => import('./pages/CreditRequestPage');
 const documents = () => import('./pages/DocumentsPage');
+const assessment = () => import('./pages/CustomerAssessApplyPage');
 const reportFiles = () => import('./pages/CreditReportReports');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const reports = () => import('./pages/ReportsPage');
@@ -134,6 +136,8 @@ export const units: UnitPage[] = [
   { key: 'credit/LimitApplyShown', page: async () => ({ default: (await concerned()).LimitApplyShown }) },
   { key: 'credit/CustomerChoice', page: choice, checks: choiceChecks },
   { key: 'credit/CustomerChoiceShown', page: async () => ({ default: (await choice()).CustomerChoiceShown }) },
+  { key: 'credit/CustomerAssess', page: assessment },
+  { key: 'credit/CustomerAssessShown', page: async () => ({ default: (await assessment()).CustomerAssessShown }) },
   { key: 'credit/Documents', page: documents },
   { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'credit/DocumentsClarified', page: async () => ({ default: (await documents()).DocumentsClarified }) },
