@@ -394,6 +394,7 @@ const CHOSEN: Record<string, object> = { projectAdjustApprovalProcess: { project
 const GIVEN: Record<string, object> = {
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
+  onHireApprovalProcess: { loanUniqueId: 'loan10' },
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
 };
 

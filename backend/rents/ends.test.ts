@@ -5,8 +5,9 @@ import { MemoryStore } from '../store';
 import { publish, save } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
 import { generate, LOANS, scheduleDocumentOf } from './documents';
-import { AMENDMENTS, STARTS, settleAmendment, settleRentStart } from './ends';
+import { AMENDMENTS, settleAmendment, settleRentStart } from './ends';
 import { book, receivableOf } from './receivables';
+import { STARTS } from './starting';
 
 const TODAY = new Date(2026, 4, 20);
 const NAMES = ['contract_main_info', LOANS, 'rent_collection', 'account_receivable', 'vat_rate'];

@@ -11,8 +11,8 @@ import { extended, prepaid } from './changes';
 import { LOANS, releaseSchedule, restoreSchedule, scheduleDocumentOf, storeSchedule, taxOf } from './documents';
 import { renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
+import { STARTS, startedTerms } from './starting';
 
-export const STARTS = 'contract_startingRent_info';
 export const AMENDMENTS = 'post_loan_amend';
 
 function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
@@ -24,14 +24,14 @@ function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void 
   renewReceivable(store, loan, record.createdUserId);
 }
 
-/** The rent of a loan starts: from now on its day belongs to the loan's terms. */
+/** The rent of a loan starts: from now on its day, and what was agreed anew, belong to the loan's terms. */
 export function settleRentStart(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const start = store.find(STARTS, String(context.rentId))?.content.formData;
   const loan = start && store.find(LOANS, String(start.loanUniqueId));
   if (!loan) return;
   if (outcome === 'approved') {
-    changeInPlace(store, LOANS, loan.id, { onHireStartDate: start.onHireStartDate }, record.createdUserId);
+    changeInPlace(store, LOANS, loan.id, startedTerms(start), record.createdUserId);
   }
   settleLoan(end, loan);
 }

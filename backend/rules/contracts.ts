@@ -37,6 +37,19 @@ const mainContract: CollectionRule = {
   },
 };
 
+/** Its process begins it, and whoever holds the step fills it in; `fixed` says what it is about. */
+const begun = (collection: string, fixed: readonly string[]): CollectionRule => ({
+  remove: 'nobody',
+  takes(document, user, store) {
+    const { id = '', content } = document;
+    const before = store.find(collection, id)?.content.formData;
+    if (!before) return isEmptyDraft(document);
+    const running = decidedIn(store, collection, id);
+    const isSame = isEqual(pick(content.formData, fixed), pick(before, fixed));
+    return Boolean(running && isSame && worksOn({ store, user }, running.process.id, running.as.pages));
+  },
+});
+
 const LISTED = numbered('contract_accessory_list', 'contractList');
 
 /** Drawn up in the process of the list to which it belongs. */
@@ -74,7 +87,10 @@ export const rules: Rules = {
   rent_collection: { customer: 'custId', write: 'nobody' },
   startDate_adjustment: { write: 'staff', objection: secondInForce },
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
-  contract_startingRent_info: { customer: { loanUniqueId: 'contract_loan_info' }, write: 'staff' },
+  contract_startingRent_info: {
+    customer: { loanUniqueId: 'contract_loan_info' },
+    ...begun('contract_startingRent_info', ['loanUniqueId', 'loanDateReal', 'loanEndDate']),
+  },
 };
 
 /** A customer has one special value date at a time. */

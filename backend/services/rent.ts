@@ -2,7 +2,6 @@
  * Makes quotations and repayment schedules. Whoever may change a document may have its schedule made; nobody writes one by
  * hand.
  */
-import { PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
 import type { AgreedRow, ScheduleTerms } from '@/business/pricing/terms';
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
@@ -13,6 +12,7 @@ import { changeable, demandPress } from '../rents/calls';
 import {
   generate,
   identified,
+  LOANS,
   orMessage,
   SCHEDULES,
   scheduleDocumentOf,
@@ -22,12 +22,12 @@ import {
 } from '../rents/documents';
 import { scheduleFrom, scheduleOf } from '../rents/schedule';
 import { readAgreedRows, readSchedule, scheduleSheet, withPaid } from '../rents/sheets';
+import { generateStarted, STARTS, startedLoan } from '../rents/starting';
 import { historyOf, need, save, withFields } from '../versions';
 
 export const callers = 'staff';
 
 const OF_LIMITS = 'limit_quotation_collection';
-const STARTS = 'contract_startingRent_info';
 
 const ofQuotation = (call: Call) => {
   demandPress(call);
@@ -44,9 +44,12 @@ const made = (call: Call) => {
 /** Takes over the schedule of a workbook. What was paid already stands in it as it was. */
 const imported = (call: Call) =>
   answering(async () => {
-    const owner = changeable(call);
     const { store } = call.internals;
-    const terms = termsOf(store, collection(call), owner);
+    const named = changeable(call);
+    // The workbook of a rent start is for its loan.
+    const isStart = collection(call) === STARTS;
+    const owner = isStart ? startedLoan(store, named) : named;
+    const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
     const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
     const schedule = scheduleFrom(
@@ -134,20 +137,8 @@ export const routes: Routes = {
     return generate(call.internals.store, name ?? '', changeable(call, name, id), call.user.id);
   },
   /** Renews the schedule of the loan whose rent starts, from the application as it was saved. */
-  'POST /api/rent/createStartingRent': (call) => {
-    const start = changeable(call, STARTS, String(bodyOf(call).id)).content.formData;
-    const { store } = call.internals;
-    const loan = need(store.find('contract_loan_info', String(start.loanUniqueId)));
-    const { onHireStartDate } = start;
-    const isPaidBefore = ({ rentType, payStatus, payDate = '' }: RentCell) =>
-      rentType === RENT_TYPE.preRent && payStatus === PAY_STATUS.paid && payDate > dayOf(onHireStartDate);
-    if (!onHireStartDate || scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells.some(isPaidBefore)) {
-      return {
-        message: '起租日需大于等于最近一次租前期的还款日! / The rent can’t start before interest that was paid!',
-      };
-    }
-    return generate(store, 'contract_loan_info', withFields(loan, { onHireStartDate }), call.user.id);
-  },
+  'POST /api/rent/createStartingRent': (call) =>
+    generateStarted(call.internals.store, changeable(call, STARTS, String(bodyOf(call).id)), call.user.id),
 
   /** The schedule of a contract: that of its first payment. */
   'GET /api/rent/:contractId': ({ store, params }) => {

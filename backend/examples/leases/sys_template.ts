@@ -1,5 +1,6 @@
 import { apart, type FieldRow, form, officeTemplate, sublist, template } from '../../exampleTemplates';
 import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
+import { loansToStart, startingRent } from './parts/starting';
 
 const amount = { precision: 2, width: 130, ...apart };
 
@@ -64,6 +65,7 @@ const PROPOSAL = `
 `;
 
 const ofRents = { serviceName: 'rent', category: 'credit' };
+const ofContracts = { serviceName: 'contract', category: 'payment' };
 
 export const examples = [
   template('quotationBasicInfo', ['报价', 'Quotation'], 'quotation_collection', quotationSchema, ofRents),
@@ -78,6 +80,8 @@ export const examples = [
     form(AGREED),
     ofRents,
   ),
+  template('startingRent', ['起租申请', 'Rent start'], 'contract_startingRent_info', startingRent, ofContracts),
+  template('loansToStart', ['待起租借据', 'Loans to start'], 'contract_loan_info_res', loansToStart, ofContracts),
   template('limitQuotation', ['报价', 'Quotations'], 'quotation_collection', sublist(QUOTATION), {
     serviceName: 'rent',
     category: 'credit',

@@ -51,6 +51,15 @@ const fromContract = (key: string) => ({
   },
 });
 
+/** Lets the rent of the chosen loan start. */
+const fromLoan = (key: string) => ({
+  procDefId: definitionId(key),
+  queryCode: 'loansToStart',
+  serviceName: 'contract',
+  emptyMsg: text(['请先勾选借据！', 'Please tick a loan first!']),
+  contextMap: { loanUniqueId: 'loanUniqueId' },
+});
+
 const CONFIGURATIONS = {
   customerAssessApply: fromCustomer,
   projectApproval: fromCustomer,
@@ -59,7 +68,7 @@ const CONFIGURATIONS = {
   projectApproveFactor: fromCustomer,
   sincerityApprovalProcess: fromForm,
   manufactureadmittance: fromForm,
-  onHireApprovalProcess: fromProject,
+  onHireApprovalProcess: fromLoan,
   loanApprovalFactoring: fromProject,
   financingContract: fromForm,
   refundOfAccountsProcess: fromForm,

@@ -1,6 +1,6 @@
 /** Processes whose steps read and complete a short request. */
 import { type Title, text } from '../../exampleTexts';
-import { settleAmendment, settleRentStart } from '../../rents/ends';
+import { settleAmendment } from '../../rents/ends';
 import { approval, type ProcessDefinition, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
@@ -10,7 +10,6 @@ const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
   ['sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']],
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
-  ['onHireApprovalProcess', ['起租审批流程', 'Start of a lease'], { onEnd: settleRentStart }],
   ['loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']],
   ['financingContract', ['融资合同审批流程', 'Financing contract approval']],
   ['refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']],

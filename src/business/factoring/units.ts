@@ -101,7 +101,7 @@ export const units: UnitPage[] = [
 export const records: ProcessRecord[] = [
   { keys: ['factorUniqueId', 'contractId'], title: ['合同', 'Contract'], form: 'caseContract', service: 'contract' },
   {
-    keys: ['loanId'],
+    keys: ['loanId', 'loanUniqueId'],
     title: ['借据', 'Loan'],
     form: 'caseLoan',
     service: 'contract',

@@ -1,14 +1,24 @@
-import { filledThenShown } from '@/workflow/unitPage';
+import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
     specialPriceApplyId?: string;
+    /** The loan whose rent starts, and the application for that with its version. */
+    loanUniqueId?: string;
+    rentId?: string;
+    lendCommitId?: string;
   }
 }
 
-export const units = filledThenShown('pricing/SpecialPrice', {
-  form: 'specialPriceApply',
-  service: 'credit',
-  document: 'specialPriceApplyId',
-  from: { custId: 'custId', limitId: 'limitId' },
-});
+const start = () => import('./pages/StartingRentPage');
+
+export const units: UnitPage[] = [
+  ...filledThenShown('pricing/SpecialPrice', {
+    form: 'specialPriceApply',
+    service: 'credit',
+    document: 'specialPriceApplyId',
+    from: { custId: 'custId', limitId: 'limitId' },
+  }),
+  { key: 'pricing/StartingRent', page: start },
+  { key: 'pricing/StartingRentShown', page: async () => ({ default: (await start()).StartingRentShown }) },
+];

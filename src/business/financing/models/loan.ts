@@ -20,7 +20,8 @@ interface State extends OfficeState {
 
 interface Application {
   id: string;
-  content: { formData: FormValues };
+  /** The schedule comes from what is stored. */
+  content?: { formData: FormValues };
   /** Also called after a failure, with nothing. */
   callback?: (reply?: ScheduleReply) => void;
 }

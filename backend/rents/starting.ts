@@ -1,0 +1,84 @@
+/** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
+import { faultOfStartDay, type RentStart } from '@/business/pricing/rentStart';
+import { isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/pricing/schedules';
+import { isEmptyValue } from '@/core/values';
+import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
+import { mayChangeCustomer } from '../rules/customers';
+import { need, releasedOf, save, withFields } from '../versions';
+import type { ProcessStart } from '../workflow/definition';
+import { EngineFailure } from '../workflow/failure';
+import { runningRecords } from '../workflow/records';
+import { generate, LOANS, scheduleDocumentOf } from './documents';
+
+export const STARTS = 'contract_startingRent_info';
+
+const NO_LOAN = text(['请选择已放款的借据', 'Please choose a loan that was paid out']);
+const STARTED = text(['该借据已起租，或正在起租流程中', 'The rent of this loan has started, or is about to']);
+
+type Sees = Pick<ProcessStart, 'store' | 'user'>;
+
+const cellsOf = (store: Store, loanId: string) =>
+  scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
+
+/** Only interest falls due on it, and no process decides on that yet. */
+function awaitsStart(store: Store, loan: Stored): boolean {
+  const rents = cellsOf(store, loan.id).filter(isRent);
+  const isPaid = rents.some(
+    ({ rentType, payStatus }) => rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.open,
+  );
+  return (
+    isEmptyValue(loan.content.formData.onHireStartDate) &&
+    rents.some(({ rentType }) => rentType === RENT_TYPE.preRent) &&
+    !isPaid &&
+    !runningRecords(store).some(({ content }) => content.formData.loanUniqueId === loan.id)
+  );
+}
+
+const isTheirs = ({ store, user }: Sees, { content }: Stored): boolean =>
+  mayChangeCustomer(String(content.formData.custId), user, store);
+
+/** The loans whose rent the user can let start. */
+export const loansToStart = (sees: Sees): Stored[] =>
+  sees.store.all(releasedOf(LOANS)).filter((loan) => isTheirs(sees, loan) && awaitsStart(sees.store, loan));
+
+/** The application names the loan, its days, and the day on which the rent was to start. */
+export function beginRentStart(start: ProcessStart): Record<string, unknown> {
+  const { store, user, context } = start;
+  const loan = store.find(releasedOf(LOANS), String(context.loanUniqueId ?? ''));
+  if (!loan) throw new EngineFailure(NO_LOAN);
+  const { loanNum, contractId, contractCode, custId, custName, loanAmount, actualLoanDate } = loan.content.formData;
+  if (!isTheirs(start, loan)) throw new EngineFailure(`${custName}由其他同事负责`);
+  if (!awaitsStart(store, loan)) throw new EngineFailure(STARTED);
+  const rents = cellsOf(store, loan.id).filter(isRent);
+  const formData = {
+    loanUniqueId: loan.id,
+    ...{ loanNum, contractId, contractCode, custId, custName, loanAmount },
+    loanDateReal: actualLoanDate,
+    loanEndDate: rents.at(-1)?.payDate,
+    onHireStartDate: rents.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate,
+    ifFinancing: '0',
+  };
+  const { id } = save(store, STARTS, { schemaUniqueCode: 'startingRent', content: { formData } }, user.id);
+  return { rentId: id, loanUniqueId: loan.id, custId, custName };
+}
+
+/** What a start changes in the terms of its loan: the day, and what was agreed anew. */
+export function startedTerms({ onHireStartDate, agreedRepayMent = [], algorithmItemInfo = [] }: RentStart) {
+  return {
+    onHireStartDate,
+    ...(agreedRepayMent.length && { agreedRepayMent }),
+    ...(algorithmItemInfo.length && { algorithmItemInfo }),
+  };
+}
+
+/** The loan as it will be. */
+export const startedLoan = (store: Store, { content: { formData } }: Stored): Stored =>
+  withFields(need(store.find(LOANS, String(formData.loanUniqueId))), startedTerms(formData));
+
+/** Renews the schedule of the loan, from the application as it was saved. */
+export function generateStarted(store: Store, start: Stored, by?: string): ScheduleReply {
+  const loan = startedLoan(store, start);
+  const fault = faultOfStartDay(start.content.formData as RentStart, cellsOf(store, loan.id));
+  return fault ? { message: fault.join(' / ') } : generate(store, LOANS, loan, by);
+}

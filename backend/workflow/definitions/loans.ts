@@ -1,0 +1,24 @@
+/** What is decided on loans that were paid out. */
+import { settleRentStart } from '../../rents/ends';
+import { beginRentStart, STARTS } from '../../rents/starting';
+import { approval } from '../definition';
+
+export const definitions = [
+  approval({
+    key: 'onHireApprovalProcess',
+    name: ['起租审批流程', 'Start of a lease'],
+    subject: {
+      key: 'rentId',
+      collection: STARTS,
+      form: 'startingRent',
+      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo'],
+    },
+    unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
+    steps: [
+      [1, ['起租申请', 'Request'], ['Sales']],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+    ],
+    onStart: beginRentStart,
+    onEnd: settleRentStart,
+  }),
+];

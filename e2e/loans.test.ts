@@ -1,0 +1,70 @@
+import { scheduleDocumentOf } from '@backend/rents/documents';
+import { receivableOf } from '@backend/rents/receivables';
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { isRent } from '@/business/pricing/schedules';
+import { button, input, named, openTask, said, startClient, TASKS } from './harness';
+
+const client = startClient();
+
+const press = async (page: Page, name: string) => {
+  await page.locator('footer').getByRole('button', named(name)).click();
+  await page.getByRole('dialog').getByRole('button', named(name)).click();
+};
+
+const approve = async (user: string, task: string): Promise<Page> => {
+  const page = await client.open({ user, path: TASKS });
+  await openTask(page, task);
+  await page.getByLabel('意见').last().fill('同意');
+  await page.getByRole('radio', { name: '同意', exact: true }).check();
+  return page;
+};
+
+const duesOf = (loanId: string) => {
+  const { store } = client.backend;
+  const schedule = scheduleDocumentOf(store, loanId);
+  return {
+    status: schedule?.status,
+    rents: schedule?.content.rentSchedule.rentCells.filter(isRent).map(({ payDate }) => payDate) ?? [],
+    debts: receivableOf(store, loanId)
+      ?.content.debt.filter(isRent)
+      .map(({ planCollectDate }) => planCollectDate),
+  };
+};
+
+test('the rent of a loan starts on another day; what is due follows once that is approved', async () => {
+  const before = duesOf('loan10');
+  const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/onHireApprovalProcess' });
+  await zhangwei.getByRole('row', { name: 'F0010' }).getByRole('checkbox').check();
+  await button(zhangwei, '发起流程').click();
+  await zhangwei.getByText('流程创建成功').waitFor();
+
+  await openTask(zhangwei, '起租审批流程');
+  const [, planned = ''] = before.rents;
+  const startOn = async (day: string) => {
+    await input(zhangwei, 'onHireStartDate').fill(day);
+    await input(zhangwei, 'onHireStartDate').press('Enter');
+    await button(zhangwei, '保存').click();
+  };
+  // Interest was paid until a later day.
+  await startOn(dayAfter(planned, -40));
+  await said(zhangwei, '起租日需大于等于放款日及最近一次租前期的还款日');
+  const start = dayAfter(planned, 7);
+  await startOn(start);
+  await said(zhangwei, '租金表生成成功');
+  await zhangwei.getByRole('cell', { name: start }).waitFor();
+  await press(zhangwei, '提交');
+  await zhangwei.getByText('提交成功').waitFor();
+  expect(duesOf('loan10').debts).toEqual(before.debts);
+
+  const zhoumin = await approve('zhoumin', '起租审批流程');
+  await zhoumin.getByRole('cell', { name: start }).waitFor();
+  await press(zhoumin, '批准');
+  await zhoumin.getByText('批准成功').waitFor();
+  const { status, rents, debts } = duesOf('loan10');
+  expect([status, rents[1], debts]).toEqual(['RELEASE', start, rents]);
+  expect(rents).not.toEqual(before.rents);
+});
+
+const dayAfter = (day: string, days: number): string =>
+  new Date(Date.parse(day) + days * 86_400_000).toISOString().slice(0, 10);

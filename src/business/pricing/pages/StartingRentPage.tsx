@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { Actions } from '@/components/Actions';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { WrongFields } from '@/components/WrongFields';
+import { message } from '@/core/notices';
+import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { importAddress, queryCashFlow } from '../rent';
+import { faultOfStartDay, faultsOfFunding, type RentStart } from '../rentStart';
+import { ALGORITHM, type Quotation } from '../terms';
+import { openPlans, PlanPart, refusesPlans } from '../view/PlanPart';
+import ScheduleTable from '../view/ScheduleTable';
+import { RENTS, type ScheduleKind } from '../view/scheduleKinds';
+import { readTerms } from '../view/terms';
+
+const STARTS = 'contract_startingRent_info';
+const LOANS = 'contract_loan_info';
+
+/** The day from which rent runs on a loan, with what was agreed on it. The schedule that comes of it completes the unit. */
+export default function StartingRentPage(place: UnitPlace) {
+  const { context, isReadonly, guide, reopen, setContext } = useUnit(place);
+  const { rentId = '', loanUniqueId = '' } = (context.value ?? {}) as Record<string, string | undefined>;
+  const terms = useLookUp(loanUniqueId || undefined, () => readTerms({ id: loanUniqueId, collectionName: LOANS }));
+  /** Counts the schedules that were made here: each is read anew. */
+  const [made, setMade] = useState(0);
+  if (!terms.value) return <Unanswered {...(context.hasFailed ? context : terms)} />;
+  const { value: agreedBefore } = terms;
+  const owner = { id: rentId, collectionName: STARTS };
+  const kind: ScheduleKind = { ...RENTS, generate: undefined, importTo: () => importAddress.schedule(owner) };
+
+  const mayStore = async (page: FormPageHandle): Promise<boolean> => {
+    const start = page.getFormData() as RentStart;
+    const schedule = await queryCashFlow({ id: loanUniqueId });
+    const faultOfDay = faultOfStartDay(start, schedule?.rentCells ?? []);
+    const faults = faultOfDay ? [faultOfDay] : faultsOfFunding(start);
+    for (const fault of faults) message.warning(trStr(...fault));
+    return !faults.length && !refusesPlans(agreedNow(agreedBefore, page.getFormData()), owner);
+  };
+  const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
+    await setContext({ lendCommitId: state.auditFormData?.commitId });
+    const isImported = String(agreedBefore.algTemplate) === ALGORITHM.imported;
+    if (isImported) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
+    const isMade = !isImported && (await dispatch({ type: 'loan/creatRentQZ', id: rentId }));
+    if (isMade) setMade((before) => before + 1);
+    else await reopen();
+    return isMade;
+  };
+  return (
+    <>
+      <SysDocument
+        code="startingRent"
+        serviceName="contract"
+        id={rentId}
+        readonlyPage={isReadonly}
+        hideButtons
+        validate={mayStore}
+        autoCompleteBusinessUnitWhenSave={isDone}
+        frame={({ page, form }) => {
+          const record = agreedNow(agreedBefore, page.state.currentFormData);
+          const change = (make: (record: Quotation) => Partial<Quotation>) =>
+            page.formChangeHandler(make(agreedNow(agreedBefore, page.getFormData())));
+          return (
+            <>
+              {form}
+              {page.state.schema && (
+                <PlanPart {...{ record, owner }} plans={openPlans(record)} onChange={isReadonly ? undefined : change} />
+              )}
+              {page.state.schema && !isReadonly && (
+                <footer className="form-buttons">
+                  <WrongFields count={page.state.wrongFields ?? 0} onClick={() => page.validateForms()} />
+                  <Actions
+                    actions={[{ text: trStr('保存', 'Save'), kind: 'main', onClick: () => page.saveHandler() }]}
+                  />
+                </footer>
+              )}
+            </>
+          );
+        }}
+        {...guide}
+      />
+      <ScheduleTable
+        key={made}
+        kind={kind}
+        id={loanUniqueId}
+        collectionName={LOANS}
+        record={agreedBefore}
+        readonlyPage={isReadonly}
+        decidesUnit
+        {...guide}
+      />
+    </>
+  );
+}
+
+/** The terms of the contract, with what the application has agreed anew. */
+const agreedNow = (terms: Quotation, { agreedRepayMent, algorithmItemInfo }: RentStart): Quotation => ({
+  ...terms,
+  ...(agreedRepayMent?.length && { agreedRepayMent }),
+  ...(algorithmItemInfo?.length && { algorithmItemInfo }),
+});
+
+export const StartingRentShown = (place: UnitPlace) => <StartingRentPage {...place} taskGuideFlag="query" />;
