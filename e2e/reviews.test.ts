@@ -38,11 +38,16 @@ const sayYes = async (page: Page, words: string) => {
   await page.getByLabel('意见').filter({ visible: true }).last().fill(words);
   await page.getByRole('radio', { name: '同意', exact: true }).filter({ visible: true }).check();
 };
-/** Opens the sheet of a row, adds a remark and saves it. */
-async function writeSheet(page: Page, name: string): Promise<void> {
+async function openSheet(page: Page, name: string): Promise<Page> {
   const opened = page.waitForEvent('popup');
   await button(page.getByRole('row', { name }), '评审会意见表').click();
   const sheet = await opened;
+  await sheet.locator('p', { hasText: '说明' }).waitFor();
+  return sheet;
+}
+/** Adds a remark to the sheet of a row and saves it. */
+async function writeSheet(page: Page, name: string): Promise<void> {
+  const sheet = await openSheet(page, name);
   await sheet.locator('p', { hasText: '说明' }).fill('说明：车辆均已投保。');
   await button(sheet, '保存').click();
   await sheet.getByText('第 2 版').waitFor();
@@ -107,6 +112,10 @@ test('projects are taken to a meeting, the committee writes its sheets, and the 
   await said(hejun, '请保存何军的评审意见表!');
   await writeSheet(hejun, '何军');
   await writeSheet(hejun, '宋涛');
+  // What a member has written stays as it is.
+  const theirs = await openSheet(hejun, '唐丽');
+  expect(await button(theirs, '保存').count()).toBe(0);
+  await theirs.close();
   await button(hejun, '保存').click();
 
   await input(hejun, 'minutesDate').fill('2026-03-20');

@@ -1,3 +1,4 @@
+import { signedInUser } from '@/core/user';
 import type { ListRoute } from '@/lists/contract';
 
 const CONFERENCE = '/ConferManage/CreateConference';
@@ -11,7 +12,10 @@ export const lists: ListRoute[] = [
     record: '/ConferManage/ReviewMeeting',
     link: { column: 'meetingNo', opens: '/ConferManage/ReviewMeeting?id={id}' },
     hide: ['remove', 'selection', 'operations'],
-    props: { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] },
+    props: () => ({
+      noAddButton: !signedInUser().userRole?.some(({ code }) => code === 'CRO'),
+      sortFactors: [{ field: ['createdTime'], direction: 'descend' }],
+    }),
   },
   {
     path: '/ConferManage/FileGeneration',
