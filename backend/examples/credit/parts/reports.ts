@@ -146,6 +146,14 @@ const GUARANTORS: FieldRow[] = [
   shown('guaranteeType', '担保方式', 'Kind', { paramCode: 'reportGuarantee', width: 160, ...apart }),
 ];
 
+/** Requests show these, too. */
+export const known = {
+  owners: table('shareholderList', '股东', 'Owners', OWNERS),
+  assets: table('actualControllerList', '实际控制人资产', 'Assets of the person in control', ASSETS),
+  figures: (years: number) => table('financialReports', '财务数据', 'Figures', figures(years)),
+  guarantors: table('guarantorList', '担保方', 'Given by', GUARANTORS),
+};
+
 const finding = (flag: string, chinese: string, english: string): FieldRow =>
   shown(flag, chinese, english, { paramCode: 'custYesNo' });
 
@@ -226,7 +234,7 @@ const SECURITY: FieldRow[] = [
   shown('otherCollateral', '担保种类', 'Kinds of security'),
   shown('fundingToEnDisplay', '收款方', 'Paid to', { colspan: 8 }),
   shown('manufacturer', '设备厂商', 'Manufacturers', long),
-  table('guarantorList', '担保方', 'Given by', GUARANTORS),
+  known.guarantors,
   words('securityWords', '担保评价', 'What it is worth'),
 ];
 
@@ -240,17 +248,11 @@ function schemaOf(kind: Kind): DocumentSchema {
     [['额度总览', 'Limit overview'], OVERVIEWS],
     [
       ['股东', 'Owners'],
-      [
-        table('shareholderList', '股东', 'Owners', OWNERS),
-        table('actualControllerList', '实际控制人资产', 'Assets of the person in control', ASSETS),
-      ],
+      [known.owners, known.assets],
     ],
     [
       ['财务数据', 'Figures'],
-      [
-        table('financialReports', '财务数据', 'Figures', figures(years)),
-        words('finances', '财务状况', 'Finances', true),
-      ],
+      [known.figures(years), words('finances', '财务状况', 'Finances', true)],
     ],
     [['合规检查', 'Compliance'], COMPLIANCE],
     [

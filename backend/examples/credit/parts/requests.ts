@@ -14,6 +14,7 @@ import {
   titledLists,
   together,
 } from '../../../exampleTemplates';
+import { known } from './reports';
 
 const amount = { precision: 2, width: 150, ...apart };
 const words = { colspan: 12, maxLength: 4000 };
@@ -53,6 +54,7 @@ const PRICE: FieldRow[] = [
   read('currentROE', '当前ROE', 'Return on equity', { colspan: 12 }),
   read('customerInterestRate', '客户利率', 'Interest rate', { colspan: 12 }),
   read('otherCollateral', '担保种类', 'Kinds of security', { colspan: 12 }),
+  read('fundingToEnDisplay', '收款方', 'Paid to', { colspan: 12 }),
 ];
 
 const RELEVANCE: FieldRow[] = [
@@ -170,7 +172,7 @@ const request = (
     fields(ASKED, { group: ['申请内容', 'Request'] }),
     fields(PRICE, { group: ['价格与担保', 'Price and security'] }),
     fields(RELEVANCE, { group: 'Quorlen Relevance' }),
-    titledLists(...lists, ...RATINGS, OVERVIEW, SALES),
+    titledLists(...lists, ...RATINGS, OVERVIEW, known.guarantors, known.owners, known.assets, known.figures(3), SALES),
     fields([...own, ...begun], { group: ['客户与业务', 'Customer and business'] }),
     ...more,
   ),

@@ -1,7 +1,6 @@
 import { Alert, Button } from 'antd';
 import { isEqual, omit } from 'lodash-es';
 import { type Ref, useImperativeHandle, useRef, useState } from 'react';
-import type { TemplateRecord } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import type { FormValues } from '@/core/documents';
@@ -13,11 +12,13 @@ import SysDocument from '@/forms/SysDocument';
 import { getDefaultFormData } from '@/lists/defaults';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
-import { factsOf, NOTHING } from '../reporting/facts';
+import { factsOf } from '../reporting/facts';
 import { gather, type Reader } from '../reporting/gather';
+import { headingsOf, withHeadings } from '../reporting/headings';
 import { sumMark, withTotals } from '../reporting/overview';
 import { type OverviewRow, REQUEST, withoutCopy } from '../reporting/records';
 import { refreshedValues, withWords } from '../reporting/refreshing';
+import { readersFor } from '../reporting/reportReaders';
 import { ofLimit, requestReaders } from '../reporting/requestParts';
 import { missingDetail, type RequestedLimit } from '../reporting/requests';
 
@@ -39,6 +40,14 @@ interface Props {
   ref?: Ref<RequestFormHandle>;
 }
 
+const SHARED: readonly string[] = ['owners', 'figures', 'security'];
+
+/** What requests say as reports do, each of its own limit. */
+const sharedReaders = (limit: RequestedLimit, code: string): Reader[] =>
+  readersFor({ limit, code, isNew: true })
+    .filter(({ part }) => SHARED.includes(part))
+    .map(({ title, read }) => ({ title, read: () => read(factsOf([limit])) }));
+
 /** The request on one limit: filled with what the system knows, while the author's own words stay. */
 export function CreditRequestForm({ limit, limits, place, isReadonly, code, known, isDone, ref }: Props) {
   const form = useRef<FormPageHandle>(undefined);
@@ -46,7 +55,7 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
   const first = useRef(limit.request).current;
   const [months, setMonths] = useState<FormValues>(first?.content.formData ?? {});
   const { custId, businessType } = limit.content.formData;
-  const read = () => gather(requestReaders(limit), factsOf(limits));
+  const read = () => gather([...sharedReaders(limit, code), ...requestReaders(limit)], factsOf(limits));
   const isNew = !first && !isReadonly;
   const { value: begun, ...lookUp } = useLookUp(isNew && custId ? limit.id : undefined, async () => {
     const { values, unread: missing } = await read();
@@ -102,7 +111,7 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
         readonlyPage={isReadonly}
         initFormData={isNew ? { ...known, typeOfContract: businessType, ...begun, ...ofLimit(limit, code) } : undefined}
         appendData={isReadonly ? undefined : { schemaCode: code, applyId: limit.content.formData.applyId }}
-        wrapSchema={(template) => withMonths(template, months)}
+        wrapSchema={withHeadings(headingsOf(months))}
         onFormChange={addUp}
         onDataInit={({ content }) => {
           // The limit may have changed since the request was saved. Looking at it stores nothing.
@@ -121,23 +130,6 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
       />
     </>
   );
-}
-
-/** The columns of former ratings are called by their months; the newest month comes first in the lists. */
-function withMonths(template: TemplateRecord, { groupTimeList, obligorTimeList }: FormValues): TemplateRecord {
-  const lists = { groupRatingHistory: groupTimeList, obligorRatingHistory: obligorTimeList };
-  for (const [name, months] of Object.entries(lists)) {
-    const columns = template.content.schema.properties?.[name]?.items?.properties;
-    if (!columns || !Array.isArray(months)) continue;
-    for (const [column, at] of [
-      ['ratingHistory1', 2],
-      ['ratingHistory2', 1],
-    ] as const) {
-      const month = months[at] ?? NOTHING;
-      if (columns[column]) Object.assign(columns[column], { description: month, enName: month });
-    }
-  }
-  return template;
 }
 
 interface EquipmentRow extends FormValues {

@@ -1,7 +1,6 @@
 import { ExclamationCircleFilled } from '@ant-design/icons';
 import { isEqual, omit } from 'lodash-es';
 import { type ReactNode, type Ref, useImperativeHandle, useMemo, useRef, useState } from 'react';
-import type { TemplateRecord } from '@/admin/templates/types';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import type { FormValues } from '@/core/documents';
@@ -16,6 +15,7 @@ import type { QueryListHandle } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { factsOf } from '../reporting/facts';
+import { headingsOf, withHeadings } from '../reporting/headings';
 import { withTotals } from '../reporting/overview';
 import { type CreditReport, type OverviewRow, REPORT } from '../reporting/records';
 import { refreshedValues } from '../reporting/refreshing';
@@ -30,7 +30,7 @@ import {
   reportCodeOf,
   withSums,
 } from '../reporting/reports';
-import { getRoleInfo, historyHeadings, type RoleRow } from '../reporting/roles';
+import { getRoleInfo, type RoleRow } from '../reporting/roles';
 import styles from './reports.module.css';
 
 export interface ReportHandle {
@@ -230,23 +230,3 @@ function obligorsIn(report: FormValues, code: string) {
     { uniqueId: 'total', name: trStr('合计', 'Total') },
   ];
 }
-
-/** Ratings stand under their months, figures under their years. */
-const headingsOf = ({ obligorTimeList, groupTimeList, yearList = [] }: CreditReport = {}) => ({
-  roleInfoList: historyHeadings(obligorTimeList),
-  obligorRatingHistory: historyHeadings(obligorTimeList),
-  groupRatingHistory: historyHeadings(groupTimeList),
-  financialReports: Object.fromEntries(yearList.map((year, at) => [`year${at}`, String(year)])),
-});
-
-const withHeadings =
-  (headings: ReturnType<typeof headingsOf>) =>
-  (template: TemplateRecord): TemplateRecord => {
-    for (const [list, columns] of Object.entries(headings)) {
-      const fields = template.content.schema.properties?.[list]?.items?.properties ?? {};
-      for (const [column, heading] of Object.entries(columns)) {
-        if (fields[column]) Object.assign(fields[column], { description: heading, enName: heading });
-      }
-    }
-    return template;
-  };

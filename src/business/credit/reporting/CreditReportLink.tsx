@@ -20,7 +20,7 @@ export interface LimitInformation extends BusinessDocument {
   applyId: string;
   flowID: string;
   catalogId: string;
-  flowFile?: readonly object[];
+  flowFile?: readonly BusinessDocument[];
 }
 
 export const limitInformationOf = (limitId: string): Promise<LimitInformation | null> =>

@@ -3,6 +3,7 @@ import type { Suite } from '@/business/reports';
 import { startServer } from '@/testing';
 import type { LimitDocument } from '../records';
 import { getMajorInfo } from './addendum';
+import { getTemplateSign, limitInformationOf } from './CreditReportLink';
 import { type Facts, factsOf } from './facts';
 import { getNewMonthReport, getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
 import { gather } from './gather';
@@ -144,4 +145,16 @@ test('what could not be read is named and leaves the other values', async () => 
   const { values, unread } = await gather(readers, factsOf([limit({})]));
   expect(Object.keys(values)).toEqual(['conditions']);
   expect(unread.map(({ title }) => title)).toEqual(['owners']);
+});
+
+test('a limit leads to the files on which it was granted, whatever process has it now; customers get none of them', async () => {
+  const filesOf = async (limitId: string) => {
+    const found = await limitInformationOf(limitId);
+    return found?.flowFile?.map(({ content }) => content.formData.name);
+  };
+  expect(await filesOf('limit1')).toContain('江宁安和医院有限公司_授信报告.docx');
+  expect(await getTemplateSign('apply3', 'report')).toBe('creditReport');
+  await server.signIn('partner');
+  expect(await filesOf('limit3')).toBeUndefined();
+  expect(await getTemplateSign('apply3', 'report')).toBe('');
 });
