@@ -153,6 +153,19 @@ const reason = text('applyReason', '申请理由', 'Why it should be granted', t
 const begun = [text('groupCustInfo', '集团情况', 'The group'), text('majorInfo', '重大事项', 'Major events')];
 
 const MEETING: FieldRow[] = [
+  [
+    'visitName',
+    '拜访记录',
+    'Take over a visit',
+    'SelectSchemaWidget',
+    {
+      code: 'siteVisitsRecord',
+      serviceName: 'archive',
+      condition: { customerId: '$rootFormData.custId' },
+      mapValues: { visitId: 'uniqueId', visitName: 'content.formData.visitDate' },
+    },
+  ],
+  hidden('visitId'),
   ['meetingDate', '会谈日期', 'Met on', 'DateWidget'],
   ['meetingPlace', '会谈地点', 'Place', 'InputWidget', { maxLength: 200 }],
   ['VorbParticipant', '我方参加人', 'For the firm', 'InputWidget', { maxLength: 200 }],

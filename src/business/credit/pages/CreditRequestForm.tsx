@@ -6,6 +6,7 @@ import { Nothing } from '@/components/Nothing';
 import type { FormValues } from '@/core/documents';
 import { addAmounts, multiply, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -19,7 +20,7 @@ import { sumMark, withTotals } from '../reporting/overview';
 import { type OverviewRow, REQUEST, withoutCopy } from '../reporting/records';
 import { refreshedValues, withWords } from '../reporting/refreshing';
 import { readersFor } from '../reporting/reportReaders';
-import { ofLimit, requestReaders } from '../reporting/requestParts';
+import { changeVisitRecord, ofLimit, requestReaders } from '../reporting/requestParts';
 import { missingDetail, type RequestedLimit } from '../reporting/requests';
 
 export interface RequestFormHandle {
@@ -112,7 +113,7 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
         initFormData={isNew ? { ...known, typeOfContract: businessType, ...begun, ...ofLimit(limit, code) } : undefined}
         appendData={isReadonly ? undefined : { schemaCode: code, applyId: limit.content.formData.applyId }}
         wrapSchema={withHeadings(headingsOf(months))}
-        onFormChange={addUp}
+        onFormChange={follow}
         onDataInit={({ content }) => {
           // The limit may have changed since the request was saved. Looking at it stores nothing.
           if (!isReadonly) Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)));
@@ -155,8 +156,11 @@ const SUMS: Record<string, (rows: never) => readonly FormValues[]> = {
 
 const amountsIn = (rows: readonly FormValues[]) => rows.map((row) => omit(row, ['createdTime', 'alteredTime']));
 
-/** The last row of a table sums up the others, whatever becomes of them. */
-function addUp(_: FormValues, changed: FormValues, page: FormPageHandle): void {
+/** The last row of a table sums up the others, whatever becomes of them; a visit that is chosen fills in the meeting. */
+function follow(_: FormValues, changed: FormValues, page: FormPageHandle): void {
+  if (changed.visitId) {
+    changeVisitRecord(String(changed.visitId)).then((meeting) => page.formChangeHandler(meeting), tellFailure);
+  }
   for (const [name, add] of Object.entries(SUMS)) {
     const rows = changed[name];
     if (!Array.isArray(rows)) continue;

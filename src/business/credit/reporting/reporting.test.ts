@@ -17,6 +17,7 @@ import {
   getYearRate,
 } from './parties';
 import { reportCodeFor, requestFormFor, withoutCopy } from './records';
+import { changeVisitRecord } from './requestParts';
 
 const server = startServer({ user: 'lina' });
 
@@ -157,4 +158,14 @@ test('a limit leads to the files on which it was granted, whatever process has i
   await server.signIn('partner');
   expect(await filesOf('limit3')).toBeUndefined();
   expect(await getTemplateSign('apply3', 'report')).toBe('');
+});
+
+test('a visit fills in the meeting of a request', async () => {
+  await server.signIn();
+  expect(await changeVisitRecord('visit1010b')).toMatchObject({
+    meetingDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    VorbParticipant: '吴桐',
+    customerNameAndPosition: '许文彬 院长',
+    issue: '与设备科讨论租赁方案',
+  });
 });

@@ -1,8 +1,9 @@
 /** What a credit request is filled with: how its limit is priced and secured, who stands behind it, what each of them owes. */
 import { uniq, uniqBy } from 'lodash-es';
+import { knownUser } from '@/admin/access/Rbac';
 import { demandItems, pathTo } from '@/admin/params';
 import type { Company, CustomerId } from '@/business/customers';
-import type { FormValues } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
 import { addAmounts, numFormat, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -228,4 +229,28 @@ export async function getSellvolume(facts: Facts, custId: CustomerId): Promise<F
     const figures = { targetValue: sellVolume, salesValue: sellTarget, completion: performance };
     return { id, uniqueId, bu, fiscalYear: age, ...figures, isGetValue: '1' };
   });
+}
+
+const VISITS = { collectionName: 'site_visits_record', serviceName: 'archive' };
+
+interface Visit {
+  visitDate?: string;
+  sceneVisitLog?: string;
+  sell?: string;
+  visitor?: string;
+  contactjob?: string;
+  visitorList?: readonly { visitor?: string; visitorJob?: string }[];
+}
+
+/** What a visit brings into the request: when it was, who talked, and what was said. */
+export async function changeVisitRecord(id: string): Promise<FormValues> {
+  const found = await strictInPlace.getDocumentById<BusinessDocument<Visit>>({ ...VISITS, id });
+  const { visitDate, sceneVisitLog, sell, visitor, contactjob, visitorList } = found?.content.formData ?? {};
+  const customers = visitorList ?? [{ visitor, visitorJob: contactjob }];
+  return {
+    meetingDate: visitDate,
+    VorbParticipant: sell && (await knownUser(sell))?.name,
+    customerNameAndPosition: customers.map((one) => [one.visitor, one.visitorJob].filter(Boolean).join(' ')).join('，'),
+    issue: sceneVisitLog,
+  };
 }
