@@ -353,7 +353,7 @@ async function sessionOf(user: string): Promise<Record<string, string>> {
 const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
   LPCWaive: 'xulin zhoumin tangli',
-  specialPriceApply: 'zhangwei zhoumin',
+  specialPriceApply: 'zhangwei zhoumin songtao',
   factoringFurtherPayment: 'zhangwei zhoumin lina hejun chenjing',
   customerAssessApply: 'zhangwei zhoumin lina',
   introducerAccess: 'wutong zhoumin lina hejun',
@@ -482,6 +482,62 @@ test('what was sent on is changed by nobody but whoever has it, and a release ta
   const release = `document/release?collectionName=example_note&id=${note.id}`;
   expect(await send(release, 'PUT', { subObjs })).toBe(422);
   expect(backend.store.find('limit_credit_info_res', 'limit2')).toBeDefined();
+});
+
+const FIELDS = 'PUT /api/contract/documents/updateFields?collectionName=flow_business_record';
+
+/** Each of them holds a role that works on such records, but not in this way. */
+test.each<[what: string, user: string, request: string, body: object]>([
+  ['puts a drawdown in force that nobody has approved', 'chenjing', 'release contract_main_info refused', {}],
+  ['changes how much a loan was', 'chenjing', 'write contract_loan_info loan1', { loanAmount: 1 }],
+  ['changes the offer to a customer of others', 'xulin', 'write quotation_collection quotation1', { principal: 1 }],
+  [
+    'frees a limit of what a contract takes up',
+    'chenjing',
+    'POST /api/credit/limit/drawdown/cancel',
+    { id: 'contract4' },
+  ],
+  [
+    'adds papers to a project of others, beside an own one',
+    'zhangwei',
+    'POST /api/contract/document?collectionName=document_list',
+    { formData: { relateUniqueId: 'ownProject', projectUniqueId: 'project3b' } },
+  ],
+  [
+    'decides on a price without the CEO, who is asked for',
+    'zhoumin',
+    FIELDS,
+    {
+      searchFactors: [{ conditionKey: 'id', operation: 'is', conditionValue: 'specialprice' }],
+      fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
+    },
+  ],
+])('nobody %s', async (_, user, request, body) => {
+  const { store } = backend;
+  const salesman = findUser(store, 'zhangwei');
+  if (!salesman) throw new Error('there is no salesman');
+  store.put('contract_main_info', { id: 'refused', status: 'NEW', content: { formData: { custId: 'cust1004' } } });
+  store.put('project_basic_info', { id: 'ownProject', status: 'NEW', content: { formData: {} } }, salesman.id);
+  if (!store.find('flow_business_record', 'specialprice')) {
+    const acting = { store, user: signedIn(store, salesman, ''), now: new Date() };
+    const [step] = start(acting, 'specialPriceApply', {}, 'specialprice');
+    if (step) submit(acting, step, {}, { id: 'submit', name: '提交', isEarly: true });
+  }
+  const [kind = '', collection = '', id = ''] = request.split(' ');
+  const formData = { ...store.find(collection, id)?.content.formData, ...body };
+  const place = `?collectionName=${collection}&id=${id}`;
+  const [method, path, sent] =
+    kind === 'release'
+      ? ['PUT', `/api/contract/document/release${place}`, body]
+      : kind === 'write'
+        ? ['PUT', `/api/contract/document${place}`, { formData }]
+        : [kind, collection, body];
+  const answer = await fetch(backend.url + path, {
+    method,
+    headers: await sessionOf(user),
+    body: JSON.stringify(sent),
+  });
+  expect([403, 422]).toContain(answer.status);
 });
 
 test('who looks after a company changes by a hand-over that stands in its history', async () => {

@@ -14,6 +14,7 @@ import {
   originalOf,
   ruleOf,
 } from './rules';
+import { releasedOf } from './versions';
 import { isDecidedOn } from './workflow/definitions';
 import { mayFillIn } from './workflow/subjects';
 
@@ -31,6 +32,9 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
     isDecidedOn(collection) && !ruleOf(collection)?.takes
       ? (document) => mayFillIn({ store: asItStood, user }, collection, document, ruleOf(collection)?.write)
       : undefined;
+  /** An approval alone brings into force what processes decide on; some of it is kept up afterwards. */
+  const mayRelease = (collection: string, id = ''): boolean =>
+    !isDecidedOn(collection) || Boolean(ruleOf(collection)?.takes && store.find(releasedOf(collection), id));
 
   /** Whether a document belongs to the signed-in partner's customer: among others, or to nobody else. */
   const isPartners = (collection: string, document: Owned, which: 'some' | 'every'): boolean => {
@@ -113,8 +117,7 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
         if (document.id && there.id !== document.id) throw forbidden();
       }
       const written = withOwner(collection, document);
-      // Its approval alone releases it.
-      if (written.status === 'RELEASE' && takesDecided(collection)) throw forbidden(IN_PROCESS);
+      if (written.status === 'RELEASE' && !mayRelease(collection, written.id)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       const before = written.id ? store.find(collection, written.id) : undefined;
       if (!mayChangeCopy(collection, written, before)) throw forbidden();

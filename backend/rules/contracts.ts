@@ -5,6 +5,7 @@ import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { worksOn } from '../workflow/sight';
 import { decidedIn } from '../workflow/subjects';
+import { ofCustomer } from './customers';
 
 const IN_FORCE = '1';
 
@@ -64,12 +65,20 @@ const accessoryContract: CollectionRule = {
   },
 };
 
+/** What operations agree with customers in the course of a loan. Whose it is, and how much, stays as it was approved. */
+const AGREED = ['agreedRepayMent', 'algorithmItemInfo'];
+
+const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
+  const inForce = store.find('contract_loan_info_res', id);
+  return !inForce || sameBut(AGREED, content.formData, inForce.content.formData);
+};
+
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
   contract_main_info: { customer: 'custId', ...mainContract, onRelease: releaseSchedule },
   factor_order_modification: { customer: 'custId', write: 'everybody' },
   // Operations import changed schedules into them.
-  contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], onRelease: releaseSchedule },
+  contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], takes: takesLoan, onRelease: releaseSchedule },
   contract_accessory_info: accessoryContract,
   contract_accessory_list: {
     ...LISTED,
@@ -81,7 +90,7 @@ export const rules: Rules = {
   contract_factor_main_info: {},
   project_quotation_info: {},
   // Limits and projects name the released ones.
-  quotation_collection: { write: 'staff', isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },
+  quotation_collection: { ...ofCustomer(), isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },

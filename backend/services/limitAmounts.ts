@@ -22,7 +22,14 @@ export const routes: Routes = {
     return ok();
   },
   'POST /api/credit/limit/drawdown/cancel': (call) => {
-    vacate(call.internals.store, drawdownOf(call).id, call.user.id);
+    const { store } = call.internals;
+    const { id } = drawdownOf(call);
+    if (DRAWDOWNS.some((name) => store.find(releasedOf(name), id))) {
+      throw unprocessable(
+        '已批准的用款继续占用额度 / A drawdown that was approved keeps what it has taken of its limit',
+      );
+    }
+    vacate(store, id, call.user.id);
     return ok();
   },
 };
@@ -30,10 +37,12 @@ export const routes: Routes = {
 /** What each drawdown takes up of its limit, so that nothing is taken or given back twice. */
 const OCCUPIED = '_occupied';
 
+const DRAWDOWNS = ['contract_main_info', 'flow_request'];
+
 /** How much it is stands in the drawdown as it was stored, not in what was sent. */
 function drawdownOf(call: Call): Stored {
   const id = String(bodyOf(call).id);
-  const name = ['contract_main_info', 'flow_request'].find((one) => call.store.find(one, id));
+  const name = DRAWDOWNS.find((one) => call.store.find(one, id));
   return name ? changeable(call, name, id) : need(undefined);
 }
 

@@ -41,16 +41,16 @@ interface Main {
 
 export const fieldOf = (part: string | Part): string => (typeof part === 'string' ? part : part.field);
 
-/** The document that processes decide on: this one, or the one to which it belongs. */
-function mainOf(store: Store, collection: string, document: Owned): Main | undefined {
-  for (const { collection: main, parts = {} } of decidedDocuments()) {
-    if (main === collection) return { main, found: document };
+/** The documents that processes decide on: this one, or those to which it belongs. */
+function mainsOf(store: Store, collection: string, document: Owned): Main[] {
+  const decided = decidedDocuments();
+  if (decided.some((one) => one.collection === collection)) return [{ main: collection, found: document }];
+  return decided.flatMap(({ collection: main, parts = {} }) => {
     const part = parts[collection];
     // Leasing and factoring keep their projects apart, and the same collection holds what belongs to both.
     const found = part && store.find(main, String(get(document.content.formData, fieldOf(part)) ?? ''));
-    if (found) return { main, found, part: typeof part === 'string' ? undefined : part };
-  }
-  return undefined;
+    return found ? { main, found, part: typeof part === 'string' ? undefined : part } : [];
+  });
 }
 
 /**
@@ -58,10 +58,11 @@ function mainOf(store: Store, collection: string, document: Owned): Main | undef
  * for whom the collection's rule names, or else for whoever stored it or may change its customer. What was approved changes
  * by another process only.
  */
-export function mayFillIn(sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean {
+export const mayFillIn = (sees: Sees, collection: string, document: Owned, whoElse: Who | undefined): boolean =>
+  mainsOf(sees.store, collection, document).every((one) => mayFillInOf(sees, collection, one, whoElse));
+
+function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main, whoElse: Who | undefined): boolean {
   const { store, user } = sees;
-  const { main, found, part } = mainOf(store, collection, document) ?? {};
-  if (!main || !found) return true;
   const { id = '', status, createdUserId, content } = found;
   const running = decidedIn(store, main, id);
   if (running) {

@@ -35,7 +35,10 @@ async function begin(username: string, key: string, context: object = {}): Promi
   const body = { taskGuideContextId: 'TRSystem', context, param: { procDefId: `${key}:${key}` } };
   const { data, msg } = await call(username, 'createflow', body);
   if (!data?.[0]) throw new Error(`${username} did not get the first step: ${msg}`);
-  return data[0].procId;
+  const { procId } = data[0];
+  // Only its page says so, once the process has begun.
+  if ('toCEO' in context) await writeContext(username, (await open(username, procId)).processInstId, context.toCEO);
+  return procId;
 }
 
 const toDo = async (username: string): Promise<ListedWorkItem[]> =>
@@ -75,11 +78,11 @@ async function targetOf(username: string, process: string, to: string): Promise<
 }
 
 /** Writes into the record of a process, as pages do. */
-async function writeContext(username: string, processInstId: string): Promise<number> {
+async function writeContext(username: string, processInstId: string, toCEO: unknown = '0'): Promise<number> {
   const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
   const body = JSON.stringify({
     searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
-    fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: '0' }],
+    fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: toCEO }],
   });
   return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
 }

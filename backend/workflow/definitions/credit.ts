@@ -10,6 +10,7 @@ export const definitions: ProcessDefinition[] = [
       collection: 'pricing_special_apply',
       decided: ['annualInterestRate', 'selledReceivables', 'forfaitingAmount'],
     },
+    keeps: { toCEO: 'pricing/SpecialPrice' },
     unit: ['specialPrice', ['特殊价格申请', 'Special price application'], 'pricing/SpecialPrice'],
     steps: [
       [1, ['特殊价格申请', 'Special price application'], ['Sales']],
@@ -17,7 +18,8 @@ export const definitions: ProcessDefinition[] = [
         2,
         ['部门负责人审批', 'Approval by the head of division'],
         ['SalesHead'],
-        { next: [{ to: 3, when: ({ context }) => context.toCEO === '1' }, { to: 'end' }] },
+        // Unless its page has found the price good enough.
+        { next: [{ to: 'end', when: ({ context }) => context.toCEO === '0' }, { to: 3 }] },
       ],
       // What the CEO sends back comes straight back.
       [3, ['总经理审批', 'Approval by the CEO'], ['CEO'], { attributes: { backToCurrent: 'true' } }],

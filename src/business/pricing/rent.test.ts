@@ -4,7 +4,7 @@ import { dispatch } from '@/core/store';
 import { startServer } from '@/testing';
 import { createRent, hasRows, queryAgreedRepayMentById, saveAgreedRepayMent } from './index';
 
-const server = startServer({ user: 'chenjing' });
+const server = startServer({ user: 'wutong' });
 const [success, warning, error] = [vi.fn(), vi.fn(), vi.fn()];
 installNotices({ message: { success, warning, error }, notification: { error } } as unknown as Notices);
 beforeEach(() => vi.clearAllMocks());

@@ -7,6 +7,8 @@ declare module '@/workflow/context' {
     loanUniqueId?: string;
     rentId?: string;
     lendCommitId?: string;
+    /** "0": the head of division decides alone. */
+    toCEO?: '0' | '1';
   }
 }
 
