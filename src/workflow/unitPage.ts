@@ -12,7 +12,7 @@
  * version of each document, completing and reopening, ids written back) is `useUnit`, which hand-written pages use too.
  */
 import type { ComponentType } from 'react';
-import type { FormValues } from '@/core/documents';
+import type { BusinessDocument, FormValues } from '@/core/documents';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
 import type { UnitChecks } from './checks';
 import type { ContextKey } from './context';
@@ -64,7 +64,9 @@ export interface FormUnit extends StoredUnitPage {
   /** Asked before each save, after the form's own rules. The answer says why nothing is saved. */
   guard?: (values: FormValues, start: UnitStart) => Refusal | Promise<Refusal>;
   /** What later steps and the process itself go by: key of the context to the field, or the value, that it gets at each save. */
-  tells?: { readonly [K in ContextKey]?: string | ((values: FormValues) => unknown) };
+  tells?: {
+    readonly [K in ContextKey]?: string | ((values: FormValues, stored?: Partial<BusinessDocument>) => unknown);
+  };
   /** Units of the same step, by their `applicationDefinitionId`, that were complete for the former values only. */
   reopens?: readonly string[];
   /** Says of which moment the document is that a step shows. */

@@ -32,6 +32,7 @@ const project: Omit<FormUnit, 'key' | 'form'> = {
     custId: 'custId',
     custName: 'custName',
     applyId: 'applyId',
+    projectCommitId: (_, stored) => stored?.commitId,
   },
 };
 const ofProject = { service: 'contract', from: { projectUniqueId: 'projectUniqueId' } } as const;

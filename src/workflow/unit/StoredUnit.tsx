@@ -7,7 +7,7 @@ import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
-import { type FormValues, strict, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
@@ -39,8 +39,11 @@ interface ViewProps<U> extends Omit<ReturnType<typeof useUnit>, 'context'> {
 }
 
 /** Field to the value that its key has in the process context. */
-const valuesFrom = (keys: NonNullable<FormUnit['tells']> = {}, context: FormValues): FormValues =>
-  mapValues(keys, (key) => (typeof key === 'function' ? key(context) : key && context[key]));
+const valuesFrom = (
+  keys: NonNullable<FormUnit['tells']> = {},
+  context: FormValues,
+  stored?: Partial<BusinessDocument>,
+): FormValues => mapValues(keys, (key) => (typeof key === 'function' ? key(context, stored) : key && context[key]));
 
 /** Start pages make texts of what they write into the context; a number of the form is one again. */
 async function withNumbers(values: FormValues, form: string, service: string): Promise<FormValues> {
@@ -83,8 +86,8 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
   };
   /** Later steps find the document by the context, so its id stands there before the unit counts as complete. */
   const isDone = async (page: FormPageHandle) => {
-    const { id, currentFormData } = page.state;
-    const told = { ...(!known.current && { [key]: id }), ...valuesFrom(tells, currentFormData) };
+    const { id, currentFormData, auditFormData } = page.state;
+    const told = { ...(!known.current && { [key]: id }), ...valuesFrom(tells, currentFormData, auditFormData) };
     if (Object.keys(told).length) await setContext(told);
     known.current = id;
     await reopenSteps(place, reopens);
