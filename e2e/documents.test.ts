@@ -68,6 +68,8 @@ async function writeRequest(page: Page): Promise<void> {
   await page.getByLabel('相关性明细').click();
   await page.getByTitle('CatA2.1', { exact: true }).click();
   await button(page, '保存').click();
+  await page.getByText('文档尚未生成').first().waitFor();
+  await button(page, '完成此步骤').click();
 }
 
 test('one customer hands in its documents online, the account manager brings those of another, and more when asked', async () => {

@@ -2,6 +2,7 @@
  * The processes that grant, enlarge, review and amend credit limits. Pages know some stations by their id, whichever of
  * these processes they stand in: the first is always "newCreditApproval_Act1".
  */
+import { PAPERS } from '@/business/credit/handingIn';
 import type { Store } from '../../contract';
 import { text } from '../../exampleTexts';
 import {
@@ -111,7 +112,7 @@ const report: UnitOfStation = {
 const APPROVERS = 'limitApprovers';
 /** What customers hand in: who does it depends on the step. */
 const papers = (page: string): UnitOfStation => ({
-  id: 'customerPapers',
+  id: PAPERS,
   name: text(['客户资料', 'Customer documents']),
   page,
 });

@@ -7,6 +7,9 @@ import type { FormValues } from '@/core/documents';
 import { partiesOf } from './limitParties';
 import { choiceField, FLOW, type Limit, type Party } from './records';
 
+/** The step in which documents are handed in, by its `applicationDefinitionId`. */
+export const PAPERS = 'customerPapers';
+
 /** Whether a customer hands in documents, as it was chosen for it. */
 export const HANDS_IN = { yes: '0', no: '1' } as const;
 

@@ -4,6 +4,7 @@ import { postChecks } from './approvalPosts';
 import { choiceChecks } from './customerChoice';
 import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
+import { PAPERS } from './handingIn';
 import { limitChecks, shownLimitChecks } from './limitChecks';
 import { reportChecks, shownReportChecks } from './reportChecks';
 import { requestChecks } from './reporting/requests';
@@ -75,6 +76,7 @@ export const units: UnitPage[] = [
         ? undefined
         : ['同一客户只能选择一个账号', 'Choose one account for each customer'];
     },
+    reopens: [PAPERS],
     tells: {
       limitType: 'limitType',
       onlineDocument: ({ onlineDocument }) => (onlineDocument === '1' ? '1' : null),

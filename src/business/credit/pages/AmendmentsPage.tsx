@@ -6,8 +6,10 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
+import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { importedGuarantees } from '../guarantees';
+import { PAPERS } from '../handingIn';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { AMENDMENT, FLOW } from '../records';
 import { reopenWritten } from '../reporting/reopening';
@@ -33,6 +35,7 @@ export default function AmendmentsPage(place: UnitPlace) {
     await reopenWritten(place, amendments.value ?? [], state);
     if (!(await amendments.allDone(state.id))) return false;
     await setContext(await toldToProcess(await limitsAfter(applyId ?? '', FLOW.amendment)));
+    await reopenSteps(place, [PAPERS]);
     checkCustomerProhibitedRelationship(applyId ?? '', FLOW.amendment).catch(tellFailure);
     return true;
   };

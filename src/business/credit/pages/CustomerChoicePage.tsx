@@ -1,6 +1,6 @@
 import { Alert } from 'antd';
 import { useRef } from 'react';
-import { wrapColumnsRealControl } from '@/business/customers';
+import { deleteCustomerDocumentList, wrapColumnsRealControl } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { isPhone } from '@/core/device';
@@ -14,8 +14,10 @@ import { storedQuery } from '@/engine/rules/otherDocuments';
 import SysDocument from '@/forms/SysDocument';
 import type { ListHandle } from '@/lists/contract';
 import type { UnitPlace } from '@/workflow/records';
+import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { type ChoiceRow, findChoice, marked, offeredRows } from '../customerChoice';
+import { listKindOf, PAPERS } from '../handingIn';
 import { CHOICE, choiceField, FLOW } from '../records';
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 
@@ -79,9 +81,14 @@ export default function CustomerChoicePage(place: UnitPlace) {
     // The rows are new ones: nothing is ticked any more, and the next mark is for others.
     list?.setState({ selectedRows: [], selectedRowKeys: [] });
   };
-  /** The record is found by the process; the user also learns of customers whom the firm gave up. */
+  /**
+   * The record is found by the process, and whoever hands in nothing any more has no list. The user also learns of customers
+   * whom the firm gave up.
+   */
   const isDone = async (page: FormPageHandle) => {
     if (isAddition) await setContext({ addChooseUniqueId: page.state.id });
+    await deleteCustomerDocumentList(applyId, listKindOf(procDefId));
+    await reopenSteps(place, [PAPERS]);
     checkCustomerProhibitedRelationship(applyId).catch(tellFailure);
     return true;
   };

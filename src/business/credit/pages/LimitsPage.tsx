@@ -15,6 +15,7 @@ import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { PAPERS } from '../handingIn';
 import { isHeadOfSales, noteHeadOfSales } from '../headOfSales';
 import { limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { FLOW, LIMIT, type Limit, type LimitDocument } from '../records';
@@ -67,7 +68,7 @@ export default function LimitsPage(place: UnitPlace) {
     const told = await toldToProcess(saved);
     const before = await taskGuide.getProcInstContext({ props: place });
     await unit.setContext(told);
-    if (before.involvedCustomer !== told.involvedCustomer) await reopenSteps(place, ['custDocChoose']);
+    if (before.involvedCustomer !== told.involvedCustomer) await reopenSteps(place, ['custDocChoose', PAPERS]);
     if (readAmount(before.totalCreditAmount) !== told.totalCreditAmount) await reopenSteps(place, ['creditReviewers']);
     return true;
   };
