@@ -71,6 +71,11 @@ async function writeRequest(page: Page): Promise<void> {
   await expect.poll(() => reason.inputValue()).toBe('新增线路需要车辆');
   await page.getByRole('row', { name: '广州云岭' }).getByText('3,000,000.00').first().waitFor();
   await save(page, '授信申请书');
+  // What was read anew is to be saved once more.
+  await openStep(page, '授信申请书');
+  await button(page, '刷新数据').click();
+  await stepOf(page, '授信申请书').filter({ hasText: '未完成' }).waitFor();
+  await save(page, '授信申请书');
   await button(page, '完成此步骤').click();
   await stepOf(page, '申请文件').filter({ hasText: '已完成' }).waitFor();
 }

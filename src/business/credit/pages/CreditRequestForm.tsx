@@ -19,6 +19,7 @@ import { headingsOf, withHeadings } from '../reporting/headings';
 import { sumMark, withTotals } from '../reporting/overview';
 import { type OverviewRow, REQUEST, withoutCopy } from '../reporting/records';
 import { refreshedValues, withWords } from '../reporting/refreshing';
+import { reopenUnlessRight } from '../reporting/reopening';
 import { readersFor } from '../reporting/reportReaders';
 import { changeVisitRecord, ofLimit, requestReaders } from '../reporting/requestParts';
 import { missingDetail, type RequestedLimit } from '../reporting/requests';
@@ -126,6 +127,7 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
           if (missing) message.warning(trStr(...missing));
           return !missing;
         }}
+        onDataCreate={reopenUnlessRight(place, ['creditRequest', 'CreditRequestReports'])}
         autoCompleteBusinessUnitWhenSave={isDone}
         {...taskGuide.getTaskGuideProps({ props: place })}
       />

@@ -19,6 +19,7 @@ import { headingsOf, withHeadings } from '../reporting/headings';
 import { withTotals } from '../reporting/overview';
 import { type CreditReport, type OverviewRow, REPORT } from '../reporting/records';
 import { refreshedValues } from '../reporting/refreshing';
+import { reopenUnlessRight } from '../reporting/reopening';
 import { type ReportReader, rolesField, totalsOf } from '../reporting/reportReaders';
 import {
   firstPageOf,
@@ -204,6 +205,7 @@ export function ReportForm({ limit, first, place, context, isReadonly, isDone, o
               await take(fresh.value, page);
             } else if (!written.current) onRead(stored?.valuesReadAt);
           }}
+          onDataCreate={reopenUnlessRight(place, ['creditReport', 'CreditReportReports'])}
           autoCompleteBusinessUnitWhenSave={isDone}
           {...taskGuide.getTaskGuideProps({ props: place })}
         />

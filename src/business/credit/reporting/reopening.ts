@@ -14,3 +14,10 @@ export async function reopenWritten(
   if (limit && limitStateOf(limit.content.formData) === limitStateOf(currentFormData)) return;
   await reopenSteps(place, WRITTEN_STEPS);
 }
+
+/** What was only saved for later, or read anew, is to be looked at once more before its step counts as done. */
+export const reopenUnlessRight =
+  (place: UnitPlace, steps: readonly string[]) =>
+  async ({ currentContent }: Pick<FormPageState, 'currentContent'>): Promise<void> => {
+    if (!currentContent?.formData._isValidate) await reopenSteps(place, steps);
+  };
