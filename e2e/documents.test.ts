@@ -94,6 +94,8 @@ test('one customer hands in its documents online, the account manager brings tho
   await choose(sales, 0, '北京朗川医疗科技有限公司');
   await button(sales, '保存').click();
   await writeRequest(sales);
+  // The document made of the request is a step of its own.
+  await button(sales, '完成此步骤').click();
   await sales.getByText(/缺 \d 项/).waitFor();
   await button(sales, '完成此步骤').click();
   await said(sales, '北京朗川医疗科技有限公司：请上传法律文件及公司基本信息相关文件');
