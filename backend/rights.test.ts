@@ -390,12 +390,14 @@ const PROCESSES: Record<string, string> = {
   manufactureLoanApproval: 'zhangwei gaofei',
 };
 
-const CHOSEN: Record<string, object> = { projectAdjustApprovalProcess: { projectUniqueId: 'project2' } };
+const CHOSEN: Record<string, object> = {
+  projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
+  contractAccessoryProcess: { creditUniqueId: 'limit5' },
+};
 const GIVEN: Record<string, object> = {
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
-  contractAccessoryProcess: { creditUniqueId: 'limit5' },
 };
 
 test('every process has its row', () => {

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import type { Stored } from '../backend/contract';
+import { withFields } from '../backend/versions';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
 const client = startClient();
@@ -34,21 +36,24 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
 });
 
 test('the contracts that secure a limit are drawn up from its guarantees, each with its document', async () => {
+  const { store } = client.backend;
+  const limit = store.find('limit_credit_info_res', 'limit10') as Stored;
+  const guarantees = limit.content.formData.guarantees as object[];
+  const added = { guarantorId: 'cust1001', guarantorName: '江宁安和医院有限公司', guaranteeType: '1' };
+  store.releases.put('limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added] }));
+
   const legal = await client.open({ user: 'zhaolei', path: '/taskguide/start/contractAccessoryProcess' });
   await legal.getByRole('row', { name: /L0010/ }).getByRole('radio').check();
   await button(legal, '发起流程').click();
-  await legal.getByRole('combobox', { name: '决议方式' }).click();
+  const row = legal.getByRole('row', { name: /江宁安和医院/ });
+  await row.getByRole('combobox', { name: '决议方式' }).click();
   await legal.getByTitle('董事会决议').click();
-  await legal.getByRole('row', { name: /董事会决议/ }).waitFor();
+  await legal.getByRole('row', { name: /江宁安和医院.*董事会决议/ }).waitFor();
   await button(legal, '完成此步骤').click();
 
   await legal.getByText('担保合同', { exact: true }).click();
-  await button(legal, '完成此步骤').click();
-  await said(legal, '请填写南京安和医疗集团有限公司的合同编号');
-  await button(legal, '编辑').click();
-  await input(legal.getByRole('dialog'), 'accessoryCode').fill('F0010G01');
-  await button(legal.getByRole('dialog'), '保存').click();
-  const [file] = await Promise.all([legal.waitForEvent('download'), button(legal, '合同预览').click()]);
+  const contract = legal.getByRole('row', { name: /F0010G02/ });
+  const [file] = await Promise.all([legal.waitForEvent('download'), button(contract, '合同预览').click()]);
   expect(file.suggestedFilename()).toBe('董事会决议（单笔）.pdf');
   await button(legal, '完成此步骤').click();
   await button(legal, '提交').click();
@@ -64,7 +69,10 @@ test('the contracts that secure a limit are drawn up from its guarantees, each w
   const [list] = client.backend.store
     .all('contract_accessory_list_res')
     .filter(({ content }) => content.formData.creditUniqueId === 'limit10');
-  expect(list?.content.formData.contractList).toMatchObject([{ contractCode: 'F0010G01', guaranteeAmount: 3_000_000 }]);
+  expect(list?.content.formData.contractList).toMatchObject([
+    { contractCode: 'F0010G01' },
+    { contractCode: 'F0010G02', guaranteeAmount: 3_000_000 },
+  ]);
 });
 
 test('a new search ends the choice of a limit, and takes the only one that it finds', async () => {

@@ -55,6 +55,7 @@ const LISTED = numbered('contract_accessory_list', 'contractList');
 
 /** Drawn up in the process of the list to which it belongs. */
 const accessoryContract: CollectionRule = {
+  objection: codeOfAnother,
   takes(document, user, store) {
     const { contractListUniqueId } = document.content.formData;
     if (!contractListUniqueId) return isEmptyDraft(document);
@@ -64,6 +65,15 @@ const accessoryContract: CollectionRule = {
     return Boolean(running && isSame && worksOn({ store, user }, running.process.id, running.as.pages));
   },
 };
+
+/** By its code a contract is found, sealed and filed. */
+function codeOfAnother({ id, content }: Owned, store: Store): string | undefined {
+  const { accessoryCode } = content.formData;
+  const isTaken = (one: Stored) => one.id !== id && one.content.formData.accessoryCode === accessoryCode;
+  return accessoryCode && store.all('contract_accessory_info').some(isTaken)
+    ? '合同编号重复，请重新输入 / This contract number is taken, please enter another'
+    : undefined;
+}
 
 /** What operations agree with customers in the course of a loan. Whose it is, and how much, stays as it was approved. */
 const AGREED = ['agreedRepayMent', 'algorithmItemInfo'];

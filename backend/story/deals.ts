@@ -218,10 +218,11 @@ export interface Contract {
   later?: { amount: number; on: number };
 }
 
-/** Frameworks between the firm and a seller, under which receivables are bought. */
+/** Frameworks under which receivables are bought: with their seller, or with the debtor. `business` is the kind of factoring. */
 export const masters = [
-  { id: 'master7', code: 'F0007', seller: MANUFACTURER, hasRecourse: true, signed: 190 },
-  { id: 'master7b', code: 'F0008', seller: MANUFACTURER, hasRecourse: false, signed: 350 },
+  { id: 'master7', code: 'F0007', party: MANUFACTURER, business: '1', signed: 190 },
+  { id: 'master7b', code: 'F0008', party: MANUFACTURER, business: '2', signed: 350 },
+  { id: 'master3', code: 'S0003', party: 'cust1003', business: '0', signed: 100 },
 ] as const;
 
 export const contracts: readonly Contract[] = [

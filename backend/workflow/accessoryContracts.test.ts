@@ -11,10 +11,12 @@ test('a limit has one list of contracts, which grows with its guarantees and is 
   if (!zhaolei) throw new Error('zhaolei has left');
   const acting = { store, user: signedIn(store, zhaolei, ''), now: new Date() };
   const begin = () => start(acting, 'contractAccessoryProcess', { creditUniqueId: 'limit1' });
-  const parties = () => {
+  const listed = () => {
     const { contractList } = (store.find('contract_accessory_list', 'accessorylist1') as Stored).content.formData;
-    return (contractList as { traderDisplay: string }[]).map(({ traderDisplay }) => traderDisplay);
+    return contractList as { traderDisplay: string; contractCode: string }[];
   };
+  const parties = () => listed().map(({ traderDisplay }) => traderDisplay);
+  const codes = () => listed().map(({ contractCode }) => contractCode);
 
   const before = parties();
   const [step] = begin();
@@ -29,5 +31,6 @@ test('a limit has one list of contracts, which grows with its guarantees and is 
   save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added] }));
   begin();
   expect(parties()).toEqual([...before, '孟强']);
+  expect(codes()).toEqual(['F0001G01', 'F0001G02', 'F0001M01', 'F0001P01', 'F0001G03']);
   await end();
 });

@@ -6,6 +6,7 @@ import { isEqual } from 'lodash-es';
 import type { Guarantee } from '@/business/credit/records';
 import { readAmount } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { mainCodeOf, nextSubCode } from '../contractCodes';
 import { text } from '../exampleTexts';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessStart, Sent } from './definition';
@@ -17,6 +18,7 @@ const CONTRACTS = 'contract_accessory_info';
 
 const NO_LIMIT = text(['请选择已批准的额度', 'Please choose a limit in force']);
 const NO_GUARANTEE = text(['该额度没有担保', 'Nobody secures this limit']);
+const NO_AGREEMENT = text(['请先签订该额度的主协议', 'The main agreement on this limit has to be signed first']);
 const UNDER_WAY = text(['该额度的担保合同正在签订', 'The contracts that secure this limit are being drawn up']);
 
 type Fields = Record<string, unknown>;
@@ -32,6 +34,8 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
   const { custId, custName, custEnglishName, limitCode, businessType, ...more } = limit.content.formData;
   const { totalLimitAmount, guarantees = [] } = more;
   if (!(guarantees as Guarantee[]).length) throw new EngineFailure(NO_GUARANTEE);
+  const contractCode = mainCodeOf(store, limit);
+  if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const own = { custId, custName, creditUniqueId: limit.id, limitCode };
   const found = store.all(LISTS).find(({ content }) => content.formData.creditUniqueId === limit.id);
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(UNDER_WAY);
@@ -49,7 +53,7 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
   }
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
   const kinds = [businessType ?? []].flat().join();
-  return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id };
+  return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id, contractCode };
 }
 
 /** By the kind of the thing, as guarantees and contracts name it. */
@@ -76,10 +80,19 @@ function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown): Field
   };
 }
 
-/** The list says what its contracts say: decisions rest on it. */
+/** Each contract has its code, and the list says what its contracts say: decisions rest on it. */
 export function listContracts({ store, user, context }: Omit<Sent, 'now'>): void {
   const list = store.find(LISTS, String(context.contractListUniqueId));
   if (!list) throw new EngineFailure(NO_LIMIT);
+  const limit = store.find(releasedOf('limit_credit_info'), String(list.content.formData.creditUniqueId));
+  for (const contract of store.all(CONTRACTS).filter(isIn(list))) {
+    const { accessoryCode, contractType } = contract.content.formData;
+    if (accessoryCode) continue;
+    const mainCode = limit && mainCodeOf(store, limit);
+    if (!mainCode) throw new EngineFailure(NO_AGREEMENT);
+    const given = withFields(contract, { accessoryCode: nextSubCode(store, mainCode, contractType) });
+    save(store, CONTRACTS, given, user.id);
+  }
   const contractList = rowsOf(store, list);
   if (!isEqual(contractList, list.content.formData.contractList)) {
     save(store, LISTS, withFields(list, { contractList }), user.id);

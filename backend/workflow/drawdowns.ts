@@ -4,6 +4,7 @@
  */
 import dayjs from 'dayjs';
 import type { Store, Stored } from '../contract';
+import { agreementFor, nextSubCode } from '../contractCodes';
 import { customersOfPartner } from '../customers';
 import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
@@ -14,6 +15,8 @@ import { EngineFailure } from './failure';
 const DRAWDOWNS = 'contract_main_info';
 const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
+/** As contracts are called in their lists. */
+const SINGLE_AGREEMENT = '6';
 
 type Fields = Record<string, unknown>;
 
@@ -74,6 +77,19 @@ export function handInDrawdown({ store, context, user, now }: Sent): void {
   save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);
 }
 
-export function settleDrawdown({ outcome, context, store }: ProcessEnd): void {
-  if (outcome !== 'approved') vacate(store, String(context.factorUniqueId));
+export function settleDrawdown({ outcome, context, store, record }: ProcessEnd): void {
+  const id = String(context.factorUniqueId);
+  if (outcome === 'approved') numberDrawdown(store, id, record.createdUserId);
+  else vacate(store, id);
+}
+
+/** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */
+function numberDrawdown(store: Store, id: string, by?: string): void {
+  const drawdown = store.find(DRAWDOWNS, id);
+  const agreement = drawdown && agreementFor(store, drawdown.content.formData);
+  if (!agreement || drawdown.content.formData.ContractCode) return;
+  const factorProtocolCode = String(agreement.content.formData.ContractCode);
+  const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
+  const codes = { ContractCode, singleFactorProtocolCode: ContractCode };
+  save(store, DRAWDOWNS, withFields(drawdown, { ...codes, factorProtocolCode, factorProtocolId: agreement.id }), by);
 }

@@ -23,13 +23,7 @@ const SHOWN = { readonly: 'true' };
 const COLUMNS: FieldRow[] = [
   ['traderDisplay', '担保人', 'Guarantor', 'DisplayWidget', { width: 260, isDefaultSearchLabel: true, ...apart }],
   ['contractType', '担保方式', 'Kind', 'SelectParamWidget', kind, SHOWN],
-  [
-    'accessoryCode',
-    '合同编号',
-    'Contract no.',
-    'InputWidget',
-    { must: true, width: 130, rules: [{ validator: 'accessoryCode' }], ...apart },
-  ],
+  ['accessoryCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 130, ...apart }],
   ['guaranteeAmount', '担保金额', 'Secures', 'InputNumberWidget', { must: true, width: 150, ...amount }],
   [
     'isFormContract',

@@ -1,19 +1,17 @@
-/** The list of what secures the first deal. */
-import { nameOf } from '../../story/customers';
-import { codeOfLimit, contracts, find } from '../../story/deals';
+/** What secures a deal, in one list for each. */
+import { groupBy } from 'lodash-es';
+import { contracts, find } from '../../story/deals';
 import { released } from '../../story/records';
 import { examples as accessories } from './contract_accessory_info';
 
-const main = find(contracts, 'contract1');
+const lists = Object.entries(groupBy(accessories, ({ content }) => content.formData.contractListUniqueId));
 
-const formData = {
-  creditUniqueId: main.limit,
-  limitCode: codeOfLimit(main.limit),
-  custId: main.customer,
-  custName: nameOf(main.customer),
-  contractList: accessories.map(({ id, content: { formData } }) => ({
-    id,
-    contractId: id,
+export const examples = lists.map(([id, rows]) => {
+  const [{ content }] = rows as [(typeof rows)[number]];
+  const { creditUniqueId, limitCode, custId, custName, mainContractUniqueId } = content.formData;
+  const contractList = rows.map(({ id: contractId, content: { formData } }) => ({
+    id: contractId,
+    contractId,
     contractType: formData.contractType,
     customerType: formData.customerType,
     isFormContract: formData.isFormContract,
@@ -21,7 +19,7 @@ const formData = {
     traderDisplay: formData.traderDisplay,
     guaranteeAmount: formData.guaranteeAmount,
     enterpriseGuaranteeList: formData.enterpriseGuaranteeList,
-  })),
-};
-
-export const examples = [released('accessorylist1', formData, { by: 'zhaolei', on: -main.signed })];
+  }));
+  const { signed } = find(contracts, String(mainContractUniqueId));
+  return released(id, { creditUniqueId, limitCode, custId, custName, contractList }, { by: 'zhaolei', on: -signed });
+});

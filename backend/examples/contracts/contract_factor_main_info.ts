@@ -2,17 +2,23 @@ import { companyOf } from '../../story/customers';
 import { masters } from '../../story/deals';
 import { day, released } from '../../story/records';
 
-export const examples = masters.map(({ id, code, seller, hasRecourse, signed }) => {
-  const { name, number } = companyOf(seller);
+/** How an agreement is called in its records, by the kind of factoring. */
+const KINDS = {
+  0: { factorType: '2', ContractTemplate: '09', ifMorePayment: '0' },
+  1: { factorType: '0', ContractTemplate: '10', BizType: 'CR' },
+  2: { factorType: '1', ContractTemplate: '08', BizType: 'NCR' },
+};
+
+export const examples = masters.map(({ id, code, party, business, signed }) => {
+  const { name, number } = companyOf(party);
   const formData = {
     ContractCode: code,
-    custId: seller,
-    sellerId: seller,
+    custId: party,
+    sellerId: party,
     sellerName: name,
     sellerCode: number,
-    factorType: hasRecourse ? '0' : '1',
-    BizType: hasRecourse ? 'CR' : 'NCR',
-    ContractTemplate: hasRecourse ? '10' : '08',
+    businessType: business,
+    ...KINDS[business],
     signDate: day(-signed),
     state: '1',
     _isValidate: true,

@@ -1,13 +1,23 @@
 /** The numbers that people read are counted on from those of the story. */
+import { groupBy } from 'lodash-es';
+import { counterOf } from '../../contractCodes';
 import { companyOf, partners } from '../../story/customers';
 import { contracts, limits, loans, masters, projectNoOf, projects } from '../../story/deals';
 
 import { examples as collateral } from '../collateral/assets_collateral_info';
+import { examples as accessories } from '../contracts/contract_accessory_info';
 import { examples as quotations } from '../leases/quotation_collection';
 import { examples as meetings } from '../reviews/meeting_manngement_info';
 
 const ending = (code: string) => Number(code.slice(-4));
 const last = (codes: readonly string[]) => Math.max(...codes.map(ending));
+
+/** Each beginning has its own counter: of F0001G02, "F0001G" has got to 2. */
+const counted = (codes: readonly string[]) =>
+  Object.entries(groupBy(codes, (code) => code.replace(/(\d{4}|(?<=[A-Z])\d{2})$/, ''))).map(([prefix, own]) => ({
+    moduleCode: counterOf(prefix),
+    last: Math.max(...own.map((code) => Number(code.slice(prefix.length)))),
+  }));
 
 export const examples = [
   { moduleCode: 'customer', last: 1011 },
@@ -17,15 +27,8 @@ export const examples = [
   { moduleCode: 'quotation', last: quotations.length },
   { moduleCode: 'limit', last: limits.length },
   { moduleCode: 'project', last: last(projects.map(projectNoOf)) },
-  {
-    moduleCode: 'contract',
-    last: last([...contracts.filter(({ master }) => !master), ...masters].map((one) => one.code)),
-  },
-  // Each framework counts its own contracts.
-  ...masters.map(({ id, code }) => ({
-    moduleCode: code,
-    last: last(contracts.filter(({ master }) => master === id).map((one) => one.code)),
-  })),
+  ...counted([...contracts, ...masters].map((one) => one.code)),
+  ...counted(accessories.map(({ content }) => String(content.formData.accessoryCode))),
   { moduleCode: 'loan', last: loans.length },
   { moduleCode: 'reviewMeeting', last: meetings.length },
   ...partners.map(({ customer }) => ({ moduleCode: `customerAccount$${companyOf(customer).number}`, last: 1 })),

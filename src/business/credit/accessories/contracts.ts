@@ -59,3 +59,9 @@ export function writtenFrom(contract: AccessoryContract, businessType: unknown):
     ? WRITTEN[contractType as Kind](contract, businessType)
     : undefined;
 }
+
+/** A mortgage is written for the kind of thing that is mortgaged. */
+export function isWithoutText(contract: AccessoryContract, businessType: unknown): boolean {
+  const written = writtenFrom(contract, businessType);
+  return Boolean(written && !written.templateSign);
+}

@@ -8,7 +8,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { CreditReportLink } from '../../reporting/CreditReportLink';
-import { CONTRACT } from '../contracts';
+import { CONTRACT, isWithoutText } from '../contracts';
 import { previewColumn } from '../preview';
 
 /** The guarantee, mortgage and pledge contracts of a limit are drawn up. */
@@ -36,9 +36,9 @@ export default function LimitContractFilesPage(place: UnitPlace) {
         place={place}
         check={async () => {
           const contracts = await strict.getDocuments({ ...CONTRACT, condition });
-          const missing = contracts.find(({ content }) => !content.formData.accessoryCode);
+          const missing = contracts.find(({ content }) => isWithoutText(content.formData, businessType));
           const name = missing?.content.formData.traderDisplay;
-          return missing && trStr(`请填写${name}的合同编号`, `The contract of ${name} has no number yet`);
+          return missing && trStr(`请选择${name}的抵押物`, `Please choose what ${name} mortgages`);
         }}
       />
     </>
