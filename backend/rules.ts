@@ -56,6 +56,8 @@ export interface CollectionRule {
   owner?: string;
   /** Fields that a user's record shows to that user only. */
   personal?: readonly string[];
+  /** Whom a document stays hidden from, although they read its collection: staff as well as partners. */
+  isHidden?: (document: Stored, user: SignedIn, store: Store) => boolean;
   /** What business partners get of a document that they may read. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
   /** What a release takes along, whoever may write that. */

@@ -1,6 +1,7 @@
 import type { SignedIn, Store } from '../contract';
 import type { CollectionRule, Owned, Rules } from '../rules';
 import { sameBut } from '../sameValues';
+import { readsNoReport } from '../workflow/limitReports';
 import { mayChangeFile, mayWriteText, processOfPaper } from '../workflow/papers';
 import { hasPart } from '../workflow/sight';
 import { mayHandIn } from './customerDocuments';
@@ -8,12 +9,18 @@ import { mayHandIn } from './customerDocuments';
 /** Files name the customer, or the document, application or process that they belong to. */
 const customer = ['customerId', 'custId', { flowID: '*', flowId: '*', applyId: '*', uniqueId: '*' }];
 
-/** What the firm writes about a limit before it decides isn't for the customer. */
+/** What the firm writes about a limit before it decides. */
 const INTERNAL: readonly unknown[] = ['request', 'report'];
+
+/** It isn't for customers, nor for roles that the firm has named; their own work these see all the same. */
+const isHidden: CollectionRule['isHidden'] = ({ createdUserId, content }, user, store) =>
+  INTERNAL.includes(content.formData.directoryId) &&
+  (user.isPartner || createdUserId !== user.id) &&
+  readsNoReport(store, user);
 
 const ofFiles = {
   customer,
-  toPartners: (file) => (INTERNAL.includes(file.content.formData.directoryId) ? undefined : file),
+  isHidden,
   write: 'everybody',
   keepsOthers: true,
 } satisfies CollectionRule;

@@ -21,7 +21,7 @@ export function beginningOf(store: Store, applyId: unknown) {
 }
 
 /** Customers, and whoever else has one of the roles that the firm has named. */
-function readsNoReport({ internals: { store } }: Call, { isPartner, roleCodes }: SignedIn): boolean {
+export function readsNoReport(store: Store, { isPartner, roleCodes }: SignedIn): boolean {
   const items = (paramTable(store, 'noCreditReport')?.content.formData.items ?? []) as { shortName?: string }[];
   return isPartner || items.some(({ shortName = '' }) => roleCodes.includes(shortName));
 }
@@ -31,8 +31,8 @@ function readsNoReport({ internals: { store } }: Call, { isPartner, roleCodes }:
  * applications, which have no such report.
  */
 export function limitInformation(call: Call, limitId: unknown): Record<string, unknown>[] {
-  const { store, user } = call;
-  if (readsNoReport(call, user)) return [];
+  const { store, user, internals } = call;
+  if (readsNoReport(internals.store, user)) return [];
   const granted = store
     .all('limit_credit_info_his')
     .filter(({ uniqueId }) => uniqueId === limitId)

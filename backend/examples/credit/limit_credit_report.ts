@@ -5,6 +5,7 @@ import { companyOf, nameOf, persons, ROLE } from '../../story/customers';
 import { type Limit, limits } from '../../story/deals';
 import { day, released, written } from '../../story/records';
 import { examples as documents } from './limit_credit_info';
+import { figuresOn, groupRatedOn, ratedOn, standingBehind } from './parts/known';
 
 /** By the ending of the limit: its business, where the money comes from, and what can go wrong. */
 const WORDS: Record<string, readonly [operations: string, finances: string, repayment: string, risks: string]> = {
@@ -47,17 +48,14 @@ const WORDS: Record<string, readonly [operations: string, finances: string, repa
 /** The same person or company stands in a report under one id. */
 const rowOf = (id: string) => ({ id, uniqueId: id, custUniqueId: id, custId: id, sysCreate: true });
 
-const gradeOf = (grade?: string) => (grade ? `${grade}级` : 'N/A');
-
 /** Whoever has to do with the limit, as the report lists them. */
-function partiesOf({ customer, sharedWith, guarantees = [] }: Limit) {
+function partiesOf({ customer, sharedWith, guarantees = [] }: Limit, on: number) {
   const debtors = [customer, ...[sharedWith ?? []].flat()];
   return [...new Set([...debtors, ...guarantees.map(({ by }) => by)])].map((id) => {
     const person = persons.find((one) => one.id === id);
     const role = [debtors.includes(id) ? ROLE.debtor : ROLE.guarantor];
     if (person) return { ...rowOf(id), custName: person.name, custEnglishName: person.english, role, owner: 'N/A' };
-    const { name, english, shareholders, ratings } = companyOf(id);
-    const [ratingHistory3, ratingHistory2, ratingHistory1] = [0, 1, 2].map((at) => gradeOf(ratings[at]?.[0]));
+    const { name, english, shareholders } = companyOf(id);
     const owner = shareholders.map(([holder, share]) => `${holder}:${share}%`).join();
     return {
       ...rowOf(id),
@@ -65,16 +63,14 @@ function partiesOf({ customer, sharedWith, guarantees = [] }: Limit) {
       custEnglishName: english,
       role,
       owner,
-      ratingHistory3,
-      ratingHistory2,
-      ratingHistory1,
+      ...ratedOn(on, id).history,
     };
   });
 }
 
 /** What the system knew of the limit then. */
-function knownOf(limit: Limit) {
-  const { shareholders, capital } = companyOf(limit.customer);
+function knownOf(limit: Limit, on: number, schemaCode: string) {
+  const { newest, times } = ratedOn(on, limit.customer);
   const guarantees = (limit.guarantees ?? []).filter(({ type }) => type === '1');
   const isPerson = ({ by }: { by: string }) => by.startsWith('person');
   const given = (id: number, kind: string, by: typeof guarantees) => {
@@ -86,19 +82,11 @@ function knownOf(limit: Limit) {
     typeOfContract: limit.kinds.includes('lease') ? '融资租赁' : '保理',
     yearRate: `${limit.terms.rate.toFixed(2)}%`,
     companyNature: 'Non-government Entity',
-    shareholderList: shareholders.map(([custShareholderName, shareholdingRatio], at) => ({
-      id: String(at),
-      uniqueId: String(at),
-      custShareholderName,
-      shareholdingRatio,
-      receivableCapital: (capital * shareholdingRatio) / 10,
-    })),
-    guarantorList: guarantees.map((one, at) => ({
-      id: String(at),
-      uniqueId: String(at),
-      guaranteeProvidedBy: nameOf(one.by),
-      guaranteeType: isPerson(one) ? 1 : 2,
-    })),
+    currentRating: newest ? `Rating: ${newest.grade}, Rating approval date: ${newest.date}` : 'N/A',
+    obligorTimeList: times,
+    ...groupRatedOn(on, limit),
+    ...figuresOn(on, limit, schemaCode.endsWith('1') ? 4 : 3),
+    ...standingBehind(limit),
     riskConditionList: [
       given(1, 'Personal Guarantee(s)', guarantees.filter(isPerson)),
       given(
@@ -131,8 +119,8 @@ export const examples = limits.flatMap((limit) => {
     limitId: limit.id,
     custId,
     schemaCode,
-    ...knownOf(limit),
-    [schemaCode === 'CreditReportLessFourM' ? 'obligorRatingHistory' : 'roleInfoList']: partiesOf(limit),
+    ...knownOf(limit, on, schemaCode),
+    [schemaCode === 'CreditReportLessFourM' ? 'obligorRatingHistory' : 'roleInfoList']: partiesOf(limit, on),
     applyIds: [],
     valuesReadAt: `${day(on)} 09:20:00`,
     limitState: limitStateOf(stored),

@@ -5,6 +5,7 @@ import { sumOf } from '@/core/money';
 import { companyOf, nameOf } from '../../story/customers';
 import { type Limit, limits } from '../../story/deals';
 import { released, written } from '../../story/records';
+import { figuresOn, groupRatedOn, ratedOn, standingBehind } from './parts/known';
 
 /** By the ending of the limit. */
 const REASONS: Record<string, string> = {
@@ -45,7 +46,9 @@ const monthsOf = ({ every, terms }: Limit['terms']): number =>
 
 export const examples = limits.map((limit) => {
   const { customer, total, guarantees = [], terms, kinds } = limit;
-  const { manager, ratings, businessUnit } = companyOf(customer);
+  const { manager, businessUnit } = companyOf(customer);
+  const on = -limit.applied + 4;
+  const { history, times } = ratedOn(on, customer);
   const { code } = formOf(limit);
   const custName = nameOf(customer);
   const row = {
@@ -59,7 +62,6 @@ export const examples = limits.map((limit) => {
   };
   const amounts = { existingLimits: 0, limitChange: total, newLimits: total };
   const own = { id: `${limit.id}_${customer}`, uniqueId: `${limit.id}_${customer}`, sysCreate: true };
-  const [ratingHistory3, ratingHistory2, ratingHistory1] = ratings.map(([grade]) => `${grade}级`);
   const securities = guarantees.map(({ by, type }) =>
     kindOfSecurity({ guaranteeType: type, guarantorType: by.startsWith('person') ? 'person' : 'BP' }),
   );
@@ -95,12 +97,14 @@ export const examples = limits.map((limit) => {
         ...amounts,
       },
     ],
-    obligorRatingHistory: [
-      { id: customer, uniqueId: customer, role: '债务人', custName, ratingHistory1, ratingHistory2, ratingHistory3 },
-    ],
+    obligorRatingHistory: [{ id: customer, uniqueId: customer, role: '债务人', custName, ...history }],
+    obligorTimeList: times,
+    ...groupRatedOn(on, limit),
+    ...figuresOn(on, limit, 3),
+    ...standingBehind(limit),
     applyReason: REASONS[endingOf(limit)],
     _isValidate: true,
   };
-  const origin = { by: manager, on: -limit.applied + 4, schemaUniqueCode: code };
+  const origin = { by: manager, on, schemaUniqueCode: code };
   return (limit.approved ? released : written)(`creditrequest${endingOf(limit)}`, formData, origin);
 });

@@ -42,6 +42,9 @@ const originOf = ({ yearsAgo }: Period) => ({
   schemaUniqueCode: 'FinancialReportInstanceSuite',
 });
 
+/** How many years ago the last one was whose statements had come by that day. */
+export const yearKnownOn = (on: number): number => Math.ceil(-on / 365) + 1;
+
 /** What a customer with this turnover, in hundred millions, reported. */
 const suitesOf = (custId: string, turnover: number, inOtherUnit?: Period) =>
   PERIODS.map((period, at) => {

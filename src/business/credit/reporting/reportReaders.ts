@@ -1,7 +1,7 @@
 /** What the system knows for the report on a limit, part by part. */
 import { uniq } from 'lodash-es';
 import { type CustomerId, ROLE } from '@/business/customers';
-import { figureOf, inThousands, type Subject } from '@/business/ratings';
+import { figureOf, inThousands } from '@/business/ratings';
 import type { Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, released, strictInPlace } from '@/core/documents';
@@ -17,6 +17,7 @@ import {
   getOverdueInfo,
 } from './addendum';
 import { type Facts, PERSONS } from './facts';
+import { figureRows, type YearFigures } from './figureRows';
 import {
   getFourFinancialReport,
   getNewestRatingInfo,
@@ -116,7 +117,10 @@ const READ: Record<ReportPart, Read> = {
   async figures(facts, { code }, customer) {
     const isLongest = code.endsWith('1');
     const { yearList, suites } = await (isLongest ? getFourFinancialReport : getThreeFinancialReport)(facts, customer);
-    return { yearList, financialReports: suites.some(Boolean) ? figureRows(suites) : [] };
+    return {
+      yearList,
+      financialReports: suites.some(Boolean) ? figureRows(suites.map((suite) => suite && figuresIn(suite))) : [],
+    };
   },
 
   async compliance(facts) {
@@ -193,37 +197,13 @@ export const totalsOf = (rows: CreditReport['limitOverviewList'] = [], { limit, 
 const withIds = <R extends object>(rows: readonly R[] = []) =>
   rows.map((row, at) => ({ ...row, id: String(at), uniqueId: String(at) }));
 
-/** What the analyst compares over the years, in thousand yuan; `reportFigure` names them. */
-const SUBJECTS: readonly Subject[] = ['revenues', 'netProfit', 'totalAssets', 'totalLiabilities'];
-
-/** In percent. */
-const RATIOS = [
-  ['margin', 'netProfit', 'revenues'],
-  ['debtRatio', 'totalLiabilities', 'totalAssets'],
-] as const;
-
-/** A row for each figure, with a column for each year: `year0` is the oldest. A year without a report stays empty. */
-function figureRows(suites: readonly (Suite | undefined)[]): FormValues[] {
-  const years = suites.map((suite) => suite && inThousands(suite));
-  const rowOf = (subject: string, figure: (suite: Suite) => unknown) => ({
-    id: subject,
-    uniqueId: subject,
-    subject,
-    ...Object.fromEntries(years.map((suite, at) => [`year${at}`, suite ? figure(suite) : undefined])),
-  });
-  const amountOf = (suite: Suite, subject: Subject) => {
-    const figure = figureOf(suite, subject);
+/** The subjects of a suite in thousand yuan; what it doesn't tell stays empty. */
+function figuresIn(suite: Suite): YearFigures {
+  const inOneUnit = inThousands(suite);
+  return (subject) => {
+    const figure = figureOf(inOneUnit, subject);
     return isEmptyValue(figure) ? undefined : roundTo(figure);
   };
-  return [
-    ...SUBJECTS.map((subject) => rowOf(subject, (suite) => amountOf(suite, subject))),
-    ...RATIOS.map(([ratio, part, whole]) =>
-      rowOf(ratio, (suite) => {
-        const [one = Number.NaN, all = 0] = [part, whole].map((subject) => amountOf(suite, subject));
-        return all && !Number.isNaN(one) ? roundTo((one / all) * 100) : undefined;
-      }),
-    ),
-  ];
 }
 
 const DEBTS = released({ collectionName: 'account_receivable', serviceName: 'credit' });

@@ -148,16 +148,22 @@ test('what could not be read is named and leaves the other values', async () => 
   expect(unread.map(({ title }) => title)).toEqual(['owners']);
 });
 
-test('a limit leads to the files on which it was granted, whatever process has it now; customers get none of them', async () => {
+test('a limit leads to the files on which it was granted, whatever process has it now; customers and named roles get none of them', async () => {
   const filesOf = async (limitId: string) => {
     const found = await limitInformationOf(limitId);
     return found?.flowFile?.map(({ content }) => content.formData.name);
   };
   expect(await filesOf('limit1')).toContain('江宁安和医院有限公司_授信报告.docx');
   expect(await getTemplateSign('apply3', 'report')).toBe('creditReport');
-  await server.signIn('partner');
-  expect(await filesOf('limit3')).toBeUndefined();
-  expect(await getTemplateSign('apply3', 'report')).toBe('');
+  const { store } = server.backend;
+  const barred = store.find('pm_param', 'param-noCreditReport');
+  const items = [{ name: '1', shortName: 'OP' }];
+  store.put('pm_param', { ...barred, content: { formData: { ...barred?.content.formData, items } } });
+  for (const user of ['partner', 'chenjing']) {
+    await server.signIn(user);
+    expect(await filesOf('limit3'), user).toBeUndefined();
+    expect(await getTemplateSign('apply3', 'report'), user).toBe('');
+  }
 });
 
 test('a visit fills in the meeting of a request', async () => {
