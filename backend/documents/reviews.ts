@@ -1,11 +1,16 @@
 import type { Documents, Facts } from '../office/documents';
-import { nameOf } from '../workflow/people';
+import { actingIn, nameOf } from '../workflow/people';
 import { opinions, workItems } from '../workflow/records';
+import { hearsOpinion } from '../workflow/sight';
 
 const AGREEMENTS: Record<string, string> = { yes: '同意', no: '不同意' };
 
-/** What was said at the step that the request names, as far as it was. */
-const said = ({ call, asked }: Facts) => opinions.find(call.internals.store, String(asked.listId));
+/** What was said at the step that the request names, as far as it was, and as far as the user hears it. */
+function said({ call, asked }: Facts) {
+  const acting = actingIn(call);
+  const step = workItems.find(acting.store, String(asked.listId));
+  return step && hearsOpinion(acting, step) ? opinions.find(acting.store, step.id) : undefined;
+}
 
 export const documents: Documents = {
   reviewOpinionSheet: {

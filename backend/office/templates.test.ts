@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import type { Stored } from '../contract';
 import { officeTemplate } from '../exampleTemplates';
 import { startBackend, type TestBackend } from '../testing';
+import { itemsOf, opinions } from '../workflow/records';
 import { readWord, textOf } from './wordContent';
 
 let backend: TestBackend;
@@ -129,4 +130,13 @@ test('whoever only looks gets what was made', async () => {
     ].map(async (path) => Buffer.from(await (await fetch(backend.url + path, { headers })).arrayBuffer())),
   );
   expect(drawn?.equals(kept as Buffer)).toBe(true);
+});
+
+test('documents tell customers nothing that they don’t hear in a process', async () => {
+  const item = itemsOf(backend.store, 'process1c').find(({ id }) => opinions.find(backend.store, id)?.opinion);
+  const opinion = String(opinions.find(backend.store, String(item?.id))?.opinion);
+  const sheet = async (user: string, uniqueId: string) =>
+    textIn((await make(user, { templateSign: 'reviewOpinionSheet', uniqueId, listId: item?.id }))[0] as Stored);
+  expect(await sheet('partner', 'contract3')).not.toContain(opinion);
+  expect(await sheet('lina', 'contract1')).toContain(opinion);
 });

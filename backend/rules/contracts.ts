@@ -97,6 +97,7 @@ export const rules: Rules = {
       Boolean(LISTED.takes?.(list, user, store)) &&
       (list.status !== 'RELEASE' || !decidedIn(store, 'contract_accessory_list', list.id ?? '')),
   },
+  post_loan_amend: {},
   contract_factor_main_info: {},
   project_quotation_info: {},
   // Limits and projects name the released ones.

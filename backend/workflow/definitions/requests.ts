@@ -1,10 +1,10 @@
 /** Processes whose steps read and complete a short request. */
 import { type Title, text } from '../../exampleTexts';
-import { settleAmendment } from '../../rents/ends';
+import { AMENDMENTS, settleAmendment } from '../../rents/ends';
 import { approval, type ProcessDefinition, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
-type More = Pick<ProcessDefinition, 'isTest' | 'onEnd'>;
+type More = Pick<ProcessDefinition, 'isTest' | 'onEnd' | 'papers'>;
 
 const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
@@ -33,6 +33,9 @@ const PARTY_DOCUMENTS: UnitOfStation = {
   page: 'taskguide/PartyDataList',
 };
 
+/** What changes in which loans. */
+const AMENDMENT = { key: 'applyId', collection: AMENDMENTS, decided: [] } as const;
+
 const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
   [
     'GuaranteeContractRenewal',
@@ -47,7 +50,7 @@ const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
     'postLoanAmendment',
     ['贷后变更流程', 'Change after funding'],
     [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
-    { onEnd: settleAmendment },
+    { papers: [{ ...AMENDMENT, pages: [REQUEST.page] }], onEnd: settleAmendment },
   ],
   [
     'manufactureLoanApproval',
