@@ -173,10 +173,22 @@ function goOn(
     const chosen = idsIn(param.workers?.[stationId(process.key, act)] ?? (isOnly && param.userId));
     const offered = receiversOf(acting, process, station, operation);
     if (chosen.some((id) => !offered.includes(id))) throw new EngineFailure('所选的执行人不在可选范围内');
-    return enter(acting, process, station, { after, group, candidates: chosen.length ? chosen : offered });
+    const done = leftAt(store, process, station);
+    return enter(acting, process, station, { after, group, candidates: chosen.length ? chosen : offered, done });
   });
   return told(store, process, entered);
 }
+
+/** What is complete already where the work was handed on early, for something that was missing. */
+function leftAt(store: Acting['store'], process: Process, station: Station): readonly string[] {
+  const last = itemsOf(store, process.id).findLast(({ act, kind }) => act === station.act && kind === 'step');
+  const isEarly = station.operations.find(({ id }) => id === last?.operation)?.isEarly;
+  return last && isEarly ? filledIn(station, last) : [];
+}
+
+/** What was filled in stays so; the opinion is a new one. */
+export const filledIn = ({ units }: Station, { done }: WorkItem): readonly string[] =>
+  done.filter((id) => !units.some((unit) => unit.id === id && isOpinion(unit)));
 
 /** Where whoever sent the work back wants to have it, as long as what was decided there is still the same. */
 export function straightTo({ store }: Acting, process: Process, { goesTo }: WorkItem): WorkItem['goesTo'] {

@@ -1,9 +1,8 @@
 /** Ways back: to somebody who had the work before, and to oneself as long as nobody has gone on with it. */
 import { taskguideConstants as words } from '@/workflow/constants';
 import { timeText } from '../store';
-import { isOpinion } from './definition';
 import { stationId, stationOf } from './definitions';
-import { closeOthers, decidedAt, enter, finish, type Moved, processOf, told } from './engine';
+import { closeOthers, decidedAt, enter, filledIn, finish, type Moved, processOf, told } from './engine';
 import { EngineFailure, tooLate } from './failure';
 import { type Acting, isActive } from './people';
 import { isOpen, itemsOf, type Process, type WorkItem, workItems } from './records';
@@ -48,8 +47,7 @@ export function sendBack(acting: Acting, item: WorkItem, { to, advice, then }: R
     const sentBack = { to: holder, advice };
     const returned = finish(acting, item, { state: words.STATE_BACK, operation: 'backSpecial', sentBack });
     closeOthers(acting, process, returned.id);
-    // What was filled in stays so; the opinion is a new one.
-    const done = target.done.filter((id) => !station.units.some((unit) => unit.id === id && isOpinion(unit)));
+    const done = filledIn(station, target);
     const entry = { after: item.group, candidates: [holder], isReturned: true, done, goesTo };
     const again = enter(acting, process, station, entry);
     return { item: returned, steps: told(store, process, again, '任务已被退至') };

@@ -252,7 +252,7 @@ test.each([
   expect(await standing('zhangwei', process)).toBe(stands);
 });
 
-test('the analyst asks for more documents before anything is complete', async () => {
+test('the analyst asks for more documents before everything is complete, and goes on where she was', async () => {
   const accounts = { onlineDocument: '1', ClientMember: 'user-partner' };
   const process = await begin('zhangwei', 'newCreditApproval', accounts);
   await press('zhangwei', process, 'submit');
@@ -269,9 +269,14 @@ test('the analyst asks for more documents before anything is complete', async ()
   expect((await call('lina', 'submit', at('submit'))).msg).toBe('业务单元【额度信息】未完成');
   const flowOpinion = { agree: 'yes', opinion: '请补充银行流水' };
   await call('lina', 'saveOpinion', { taskGuideContextId: analysis.contextId, param: { flowOpinion } });
+  const limits = analysis.businessUnitEntitys.find(({ name }) => name === '额度信息');
+  await call('lina', 'completeBusinessUnit', { taskGuideContextId: limits?.contextId });
   await call('lina', 'submit', at('moreDocuments'));
   expect(await standing('zhangwei', process)).toBe('资料补充: 张伟');
   expect((await open('zhangwei', process)).wanted).toEqual({ by: '李娜', advice: '请补充银行流水' });
+  await press('zhangwei', process, 'submit');
+  const again = { ...at('submit'), taskGuideContextId: operationOf(await open('lina', process), 'submit').contextId };
+  expect((await call('lina', 'submit', again)).msg, 'what was complete stays so').toBe('业务单元【授信报告】未完成');
 });
 
 test('a step can be recalled until somebody opens what follows', async () => {

@@ -38,6 +38,7 @@ const ACCOUNTS: FieldRow[] = [
     {
       serviceName: 'customer',
       must: true,
+      width: 240,
       code: 'SystemAccount',
       disabled: '$!formData.custUniqueId',
       condition: { custId: '$formData.custUniqueId', accountStatus: '1' },

@@ -32,7 +32,7 @@ function UnitPage({ task, unitId }: { task: OpenedTask; unitId: string | undefin
   }, [isDone]);
   const { name, state } = headOf(task.work);
   return (
-    <Page name={name} state={state}>
+    <Page name={name} state={state} facts={unit && [[trStr('当前步骤', 'Step'), trStr(unit.name)]]}>
       {unit ? (
         <StepView unit={unit} place={placeOf(task, unit)} />
       ) : (

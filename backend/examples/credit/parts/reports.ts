@@ -142,7 +142,7 @@ const figures = (years: number): FieldRow[] => [
 ];
 
 const GUARANTORS: FieldRow[] = [
-  shown('guaranteeProvidedBy', '担保方', 'Given by'),
+  shown('guaranteeProvidedBy', '担保方', 'Given by', { width: 260 }),
   shown('guaranteeType', '担保方式', 'Kind', { paramCode: 'reportGuarantee', width: 160, ...apart }),
 ];
 

@@ -38,7 +38,7 @@ const ASKED: FieldRow[] = [
   read('salesName', '客户经理', 'Account manager'),
   read('obligor', '客户状态', 'Customer', { paramCode: 'requestObligor' }),
   read('ifExisting', '存量客户起始日', 'Customer since', { showExpression: "formData.obligor == '2'" }),
-  read('applyDate', '授信提交日期', 'Analysed on', { showExpression: 'formData.applyDate' }),
+  read('applyDate', '授信提交日期', 'Submitted on', { showExpression: 'formData.applyDate' }),
   [
     'typeOfContract',
     '合同类型',

@@ -24,7 +24,12 @@ export const LimitQuotationWidget = widget<unknown>({
     const { pricingUniqueId, pricingUniqueCommitId } = rootFormData as Priced;
     if (!pricingUniqueId) return undefined;
     return (
-      <Button type="link" size="small" onClick={() => void openQuotation(pricingUniqueId, pricingUniqueCommitId)}>
+      <Button
+        type="link"
+        size="small"
+        className="form-link"
+        onClick={() => void openQuotation(pricingUniqueId, pricingUniqueCommitId)}
+      >
         {String(code ?? '')}
       </Button>
     );
