@@ -7,7 +7,7 @@ import type { FieldSchema, RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { readAmount } from '@/core/money';
-import { trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
+import { englishNameIn, trNotEmptyDefault, trPleaseInput, trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { Control, InputAttributes, WidgetClass, WidgetDefinition, WidgetProps } from './contract';
 import { initDefaultValue } from './defaults';
@@ -182,8 +182,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
   private readonlyContent(): ReactNode {
     const { props, definition } = this;
     const { asText, keepsControl } = definition;
+    const shown = props.rootSchema?.properties;
     const show = (value: T | undefined, earlier?: BusinessDocument) =>
-      asText?.(value, props, earlier) ?? asItStands(value);
+      asText?.(value, props, earlier) ??
+      asItStands(englishNameIn(earlier?.content?.formData ?? props.formData, props.label, shown) ?? value);
     const content = keepsControl
       ? this.control(PLAIN_INPUT)
       : marked(
