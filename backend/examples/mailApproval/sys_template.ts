@@ -1,9 +1,10 @@
 /** Approval by mail: which operations of a process can be answered so, and how the mails look. */
 import { type FieldRow, form, list, RESET, SEARCH, template } from '../../exampleTemplates';
 
+const PICKED = { must: true, width: 240, mapValues: { flowDefId: 'id' } };
 const OPERATIONS: FieldRow[] = [
-  ['flowDefId', '流程标识', 'Process definition', 'InputWidget', { must: true, width: 240 }],
-  ['flowName', '流程名称', 'Process', 'InputWidget', { must: true, width: 240 }],
+  ['flowName', '流程名称', 'Process', 'ProcessDefinitionWidget', PICKED],
+  ['flowDefId', '流程标识', 'Process definition', 'InputWidget', { width: 240 }, { readonly: 'true' }],
   ['approveOper', '批准按钮', 'Approving operation', 'InputWidget', { must: true, width: 160 }],
   ['rejectOper', '退回按钮', 'Refusing operation', 'InputWidget', { width: 160 }],
   ['remark', '备注', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 500 }],
@@ -28,7 +29,7 @@ export const examples = [
     'ProcessWorkitemOperQuery',
     ['审批按钮配置', 'Operations by mail'],
     'process_workitem_oper_info',
-    list(OPERATIONS.slice(0, -1), { search: ['flowDefId', 'flowName'], searchButtons: [SEARCH, RESET] }),
+    list(OPERATIONS.slice(0, -1), { search: ['flowName', 'flowDefId'], searchButtons: [SEARCH, RESET] }),
     'archive',
   ),
   template(
