@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { UserListView } from '@/admin/portal/pages/UserListView';
 import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
@@ -46,8 +47,13 @@ export default function PersonPage({ location, customerNo }: Props) {
       readonly={readonly}
       wrapTemplate={withFieldRights}
       appendData={({ id, formData }) => ({ customerUniqueId: id, custName: formData.custName })}
-      arrange={(children) => [...children, { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') }]}
+      arrange={(children) => [
+        ...children,
+        { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
+        { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },
+      ]}
       tabs={{
+        [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
         [COMPLIANCE]: ({ id }) => (
           <Section>
             <PersonalComplianceResultList id={id} />
@@ -71,6 +77,7 @@ export default function PersonPage({ location, customerNo }: Props) {
   );
 }
 
+const ACCOUNTS = 'signInAccounts';
 const COMPLIANCE = 'compliance';
 
 async function personNumbered(custId: CustomerNumber): Promise<string | undefined> {
