@@ -1,8 +1,9 @@
 /** What administrators changed and who signed in how often, for the logs of the access service. */
+import type { Operation } from '@/admin/access/operations';
 import type { Call } from './contract';
 import { timeText } from './store';
 
-export function noteOperation({ internals, user, now }: Call, operation: string, target: string): void {
+export function noteOperation({ internals, user, now }: Call, operation: Operation, target: string): void {
   const { username, name } = user;
   const formData = { username, name, operation, target, time: timeText(now()) };
   internals.store.put('_operation', { content: { formData } }, user.id);

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, named, startClient } from './harness';
+import { button, goTo, named, startClient } from './harness';
 
 const client = startClient();
 
@@ -80,6 +80,9 @@ test('a new user in a new organisation sees the menus, buttons and columns of a 
   expect(await own.getByRole('row').filter({ visible: true }).count()).toBe(2);
   expect(await button(own, '新增').count()).toBe(1);
   expect(await own.getByText('编辑').count()).toBe(0);
+
+  await goTo(page, '/auth/audit');
+  await row(page, '新建组织机构').filter({ hasText: '档案室' }).waitFor();
 });
 
 test('who registers can sign in once an administrator has opened the account', async () => {

@@ -16,6 +16,25 @@ const entriesOf = (store: Store, collection: string): Entry[] =>
 const matching = ({ query }: Call, entries: readonly Entry[], fields: readonly string[]) =>
   entries.filter((entry) => fields.every((field) => String(entry[field] ?? '').includes(query.get(field) ?? '')));
 
+/** Where the records lie that operations are about, and the field that they are called by. */
+const TARGETS: Readonly<Record<string, readonly [collection: string, nameField: string]>> = {
+  user: ['sys_user', 'name'],
+  organization: ['sys_organization', 'organizationName'],
+  role: ['sys_role', 'roleName'],
+  menu: ['sys_menu', 'name'],
+  permission: ['sys_permission', 'name'],
+  dict: ['sys_dict', 'name'],
+  passwordStrategy: ['sys_password_strategy', 'name'],
+  systemAccount: ['customer_systemAccount_info', 'account'],
+};
+
+/** The names of what was changed. What is gone by now has kept its id only. */
+function targetOf(store: Store, { operation, target }: Entry): string {
+  const [collection = '', nameField = ''] = TARGETS[String(operation).split(':')[0] ?? ''] ?? [];
+  const nameOf = (id: string) => (collection && store.find(collection, id)?.content.formData[nameField]) || id;
+  return String(target).split(',').map(nameOf).join('、');
+}
+
 export const callers = {
   'DELETE /api/rbac/log': ['log:delete'],
   'DELETE /api/rbac/redis': ['cache:clear'],
@@ -24,7 +43,9 @@ export const callers = {
 
 export const routes: Routes = {
   'GET /api/rbac/log': (call) => {
-    return ok(pageOf(call, matching(call, entriesOf(call.internals.store, '_operation'), ['username', 'operation'])));
+    const { store } = call.internals;
+    const page = pageOf(call, matching(call, entriesOf(store, '_operation'), ['username', 'operation']));
+    return ok({ ...page, content: page.content.map((entry) => ({ ...entry, target: targetOf(store, entry) })) });
   },
   'DELETE /api/rbac/log': (call) => {
     // Whatever the query names counts, so that a field that entries don't have deletes none rather than all.

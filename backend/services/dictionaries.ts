@@ -125,7 +125,7 @@ function store(call: Call, { id, ...dictionary }: Dictionary) {
   if (valid === '0' && hasValid(dictDetails)) return result('HASCHILD_DICT_DETAIL');
   const before = call.internals.store.find('sys_dict', id);
   call.internals.store.put('sys_dict', { ...before, id, content: { formData: dictionary } }, call.user.id);
-  noteOperation(call, 'dict:save', code);
+  noteOperation(call, 'dict:save', id);
   return ok({ ...dictionary, id });
 }
 

@@ -4,6 +4,7 @@
  * A permission's `dataResources` are the columns of its list, some of them in groups. A role keeps the ids of those that
  * it does not see under `hiddenColumns`, and the range that it reaches under `rowScopes`, both by permission key.
  */
+import type { Operation } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
 import { leavesOf } from '@/core/trees';
 import { findRecord, grantedTo, type Role, recordsOf, treeOf } from '../access';
@@ -121,7 +122,7 @@ function withInvalid({ store }: Call, kind: 'sys_menu' | 'sys_permission', befor
 
 function changeRole(
   call: Call,
-  permission: string,
+  permission: Operation,
   change: (before: Role & Rights) => Record<string, unknown>,
   id: unknown = bodyOf(call).id,
 ) {

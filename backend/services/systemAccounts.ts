@@ -3,6 +3,7 @@
  * together, and the user's organisation and role are always those of partners, whoever makes the account.
  */
 import { pick } from 'lodash-es';
+import type { OperationOn } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
 import { findRecord, findUser, hasTelephone, isOfPartners, recordsOf, type User } from '../access';
 import { drawPassword, tellPassword } from '../accounts';
@@ -181,7 +182,12 @@ function saveHolder(call: Call, id: string, { contactType, ...holder }: Holder):
 }
 
 /** Changes the state of an account and of its user; whoever may sign in by password gets a new one. */
-function change(call: Call, operation: string, fields: object, valid?: '0' | '1'): { user: User; password?: string } {
+function change(
+  call: Call,
+  operation: OperationOn<'systemAccount'>,
+  fields: object,
+  valid?: '0' | '1',
+): { user: User; password?: string } {
   const account = accountIn(call);
   if (account.content.formData.isValid === 'yes' && !mayChange(call, account)) throw refusal(NOT_THEIRS);
   const { store } = call.internals;

@@ -1,5 +1,6 @@
 /** Administration of users: finding them, saving them, their state, passwords, organisations and roles. */
 import { pick } from 'lodash-es';
+import type { OperationOn } from '@/admin/access/operations';
 import { paths } from '@/core/paths';
 import { branchOf, describeUser, findRecord, findUser, hasTelephone, recordsOf, rolesOf, type User } from '../access';
 import { drawPassword, setPassword, setPasswordHash, tellPassword, unlock } from '../accounts';
@@ -270,7 +271,7 @@ function demandReach(call: Call, ...users: (User | undefined)[]): void {
 /** Ids come as texts, or as records that say more about each user. All of the users change, or none of them. */
 function eachUser(
   call: Call,
-  action: string,
+  action: OperationOn<'user'>,
   ids: unknown,
   act: (user: User, more: Record<string, unknown>) => void,
 ): ReturnType<typeof result> {

@@ -10,12 +10,13 @@ import type { Page } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { NameLink, RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, type ReadRows, useRows } from '@/lists/rows/useRows';
 import { type Answer, dataIn, pagingOf, rowsIn } from '../calls';
 import { handleShow } from '../checks';
 import '../models/audit';
+import { OPERATIONS, type Operation } from '../operations';
 import { showUser } from './UserRoleForm';
 
 type Title = readonly [chinese: string, english: string];
@@ -49,12 +50,26 @@ const sinceThen = (time: unknown) => {
 /** The ends of a period, both or none of which a search names. */
 const PERIOD: Readonly<Record<string, Title>> = { startTime: ['开始时间', 'From'], endTime: ['结束时间', 'To'] };
 
+const operationName = (code: unknown) => {
+  const words: Title | undefined = OPERATIONS[code as Operation];
+  return words ? trStr(...words) : String(code);
+};
+
 const USER = { username: ['账户名', 'Account'], name: ['用户名', 'Name'] } as const;
 
 const LOGS: Readonly<Record<string, Log>> = {
   operations: {
     title: ['操作日志', 'Operations'],
-    read: (query) => pageIn(dispatch({ type: 'audit/getPageList', ...query.conditions, pager: pagingOf(query) })),
+    async read(query) {
+      const { conditions } = query;
+      const page = await pageIn(dispatch({ type: 'audit/getPageList', ...conditions, pager: pagingOf(query) }));
+      const inWords = (entry: Entry): Entry => ({
+        ...entry,
+        operation: operationName(entry.operation),
+        target: englishIfKnown(String(entry.target)),
+      });
+      return { ...page, dataArray: page.dataArray.map(inWords) };
+    },
     columns: { ...USER, operation: ['操作', 'Operation'], target: ['对象', 'Target'], time: ['时间', 'Time'] },
     search: ['username', 'operation'],
   },
@@ -99,7 +114,11 @@ const LOGS: Readonly<Record<string, Log>> = {
     read: inPages(async () => {
       const reply = await dispatch({ type: 'audit/getauditlist' });
       if (!reply) throw new RequestFailure('refused');
-      return (reply.data ?? []).map((entry) => ({ ...entry, id: String(entry.operation) }));
+      return (reply.data ?? []).map((entry) => ({
+        ...entry,
+        operation: operationName(entry.operation),
+        id: String(entry.operation),
+      }));
     }),
     columns: { operation: ['操作', 'Operation'], count: ['次数', 'Times'] },
     search: [],
@@ -155,6 +174,10 @@ function LogPage({ log, tabs }: { log: Log; tabs: React.ReactNode }) {
               boxes={log.search.map((name) => ({
                 name,
                 label: titleOf(name),
+                options:
+                  name === 'operation'
+                    ? Object.keys(OPERATIONS).map((value) => ({ value, label: operationName(value) }))
+                    : undefined,
                 control:
                   name in PERIOD ? <PeriodBox label={titleOf(name)} isFirst={name === 'startTime'} /> : undefined,
               }))}
