@@ -15,6 +15,8 @@ interface SearchTreeProps<N extends string> {
   treeData?: readonly TreeNode<N>[];
   /** Called with the ids of the chosen nodes, and the kit's event. */
   onSelect?: (keys: Key[], event: object) => void;
+  /** What is chosen, for whoever keeps it; the tree does so itself otherwise. */
+  selectedKeys?: Key[];
   handleSubmit?: () => void;
   handleCloseModal?: () => void;
   onCheck?: (keys: Key[]) => void;
@@ -69,6 +71,7 @@ function searchTree<N extends string>(nameField: N, keepsBranches = false) {
     }
 
     override render() {
+      const { selectedKeys } = this.props;
       const { searchValue, expandedKeys, autoExpandParent } = this.state;
       const treeData = this.renderTreeNodes(this.props.treeData ?? []);
       return (
@@ -86,6 +89,7 @@ function searchTree<N extends string>(nameField: N, keepsBranches = false) {
             autoExpandParent={autoExpandParent}
             onExpand={this.onExpand}
             onSelect={this.props.onSelect}
+            {...(selectedKeys && { selectedKeys })}
           />
         </div>
       );

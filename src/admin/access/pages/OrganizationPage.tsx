@@ -1,12 +1,15 @@
 import { Input, Select } from 'antd';
-import { useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { Field } from '@/components/Fields';
+import { PageTabs } from '@/components/PageTabs';
 import { openRecord } from '@/components/RecordDialog';
 import { codeConstants, dictOptions } from '@/core/constant';
+import { usePhone } from '@/core/device';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import { dataIn } from '../calls';
+import { handleShow } from '../checks';
 import { getDictdetail, type Options, optionsOf } from '../dictionary';
 import * as service from '../OrganizationService';
 import '../models/organization';
@@ -18,7 +21,9 @@ import type { ExtendedAttribute, Organization, OrganizationType } from '../types
 import styles from './access.module.css';
 import { AttributeFields, attributesFrom, isFree, NeededText, needed, TreeBox, ValidField, valuesOf } from './fields';
 import { showOrganization } from './OrganizationDrawerView';
+import { OrganizationsBeside } from './OrganizationsBeside';
 import { type TreeArea, TreePage } from './TreePage';
+import { Users } from './UserPage';
 import { showUser } from './UserRoleForm';
 import { showUsers } from './UsersDialog';
 
@@ -37,25 +42,42 @@ const ORGANIZATIONS: TreeArea<Organization> = {
   makeInvalid: service.invalid,
 };
 
-/** The firm's parts, in which users work. */
+/** The firm's parts, in which users work. At a desk a tree beside them chooses whose users the second tab shows. */
 export default function OrganizationPage() {
+  const isPhone = usePhone();
   const [types, setTypes] = useState<readonly OrganizationType[]>([]);
-  const area = useMemo<typeof ORGANIZATIONS>(
-    () => ({
-      ...ORGANIZATIONS,
-      // The types are read with the rows, since others may have been added meanwhile.
-      async page(query) {
-        // Open screens that show the tree follow as well.
-        void dispatch({ type: 'organization/getOrganizationTreeAllValid', valid: '1' });
-        const [page, all] = await Promise.all([service.organizationPage(query), readTypes()]);
-        setTypes(all);
-        return page;
-      },
-    }),
-    [],
+  const [place, setPlace] = useState('');
+  const [open, setOpen] = useState<string>(PLACES);
+  // The types are read with the rows, since others may have been added meanwhile.
+  const page = useCallback<typeof ORGANIZATIONS.page>(async (query) => {
+    // Open screens that show the tree follow as well.
+    void dispatch({ type: 'organization/getOrganizationTreeAllValid', valid: '1' });
+    const [page, all] = await Promise.all([service.organizationPage(query), readTypes()]);
+    setTypes(all);
+    return page;
+  }, []);
+  const area: typeof ORGANIZATIONS = {
+    ...ORGANIZATIONS,
+    page,
+    // A new one stands below what is chosen.
+    edit: ({ id }, onSaved) => edit({ id, parentId: place || undefined }, onSaved),
+  };
+  const name = trStr(...ORGANIZATIONS.title);
+  const tabs = !isPhone && handleShow('user:query') && (
+    <PageTabs
+      tabs={[
+        { key: PLACES, text: name },
+        { key: USERS, text: trStr('组用户', 'Users') },
+      ]}
+      open={open}
+      onOpen={setOpen}
+    />
   );
+  if (tabs && open === USERS) return <Users place={place} onPlace={setPlace} name={name} tabs={tabs} />;
   return (
     <TreePage
+      tabs={tabs}
+      beside={!isPhone && <OrganizationsBeside chosen={place} onChoose={setPlace} />}
       area={area}
       cells={{
         organizationType: (row) => englishIfKnown(types.find(({ id }) => id === row.organizationType)?.name ?? ''),
@@ -73,6 +95,9 @@ export default function OrganizationPage() {
   );
 }
 
+const PLACES = 'places';
+const USERS = 'users';
+
 const readTypes = async (): Promise<OrganizationType[]> =>
   dataIn(await service.getOrganizationType({ valid: ['1'], page: { current: 1, pageSize: 1000 } }))?.content ?? [];
 
@@ -80,7 +105,7 @@ interface Values extends Organization {
   attributes?: Record<string, string>;
 }
 
-async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<void> {
+async function edit({ id, parentId }: { id?: string; parentId?: string }, onSaved: () => unknown): Promise<void> {
   const read = async () => (id ? dataIn<Organization>(await service.initializeOrganization({ id })) : undefined);
   const [organization, attributes = [], types, periods, strategies] = await Promise.all([
     read(),
@@ -100,7 +125,7 @@ async function edit({ id }: { id?: string }, onSaved: () => unknown): Promise<vo
       : trStr('新建组织机构', 'New organisation'),
     initial: {
       valid: '1',
-      ...(organization ?? { validPeriod: periods[0]?.value }),
+      ...(organization ?? { parentId, validPeriod: periods[0]?.value }),
       attributes: valuesOf(attributes),
     },
     async save({ attributes: typed, ...values }, once) {

@@ -38,10 +38,13 @@ interface Props<R> {
   drawnFrom?: readonly unknown[];
   /** What else can be done with a valid record. */
   more?: (row: R) => readonly (Action & { perm: string })[];
+  /** Other views of the same page. */
+  tabs?: ReactNode;
+  beside?: ReactNode;
 }
 
 /** Records of access control that form a tree. They are set invalid rather than deleted. */
-export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more }: Props<R>) {
+export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more, tabs, beside }: Props<R>) {
   const { kind, title, nameField, search, page, makers = `${kind}:edit`, edit, makeValid, makeInvalid } = area;
   const read = useCallback<ReadRows<R>>(
     async ({ conditions: { valid, ...texts } }) => {
@@ -87,11 +90,18 @@ export function TreePage<R extends AccessRow>({ area, cells, drawnFrom, more }: 
       name={trStr(...title)}
       actions={handleShow(makers) ? [add] : undefined}
       search={
-        <SearchBoxes
-          boxes={[...Object.entries(search).map(([name, label]) => ({ name, label: trStr(...label) })), validityBox()]}
-          onSearch={(conditions) => list.ask({ conditions })}
-        />
+        <>
+          {tabs}
+          <SearchBoxes
+            boxes={[
+              ...Object.entries(search).map(([name, label]) => ({ name, label: trStr(...label) })),
+              validityBox(),
+            ]}
+            onSearch={(conditions) => list.ask({ conditions })}
+          />
+        </>
       }
+      beside={beside}
       nothing={<Nothing>{trStr('没有符合条件的记录', 'Nothing fits the search')}</Nothing>}
     />
   );

@@ -1,45 +1,51 @@
 import { Checkbox } from 'antd';
-import { useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { type Action, adding } from '@/components/Actions';
-import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { SearchBoxes } from '@/components/SearchBoxes';
 import { usePhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
-import { dispatch, useStore } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
-import { SearchBox as OrganizationTree } from '@/lists/SearchTree';
 import { dataIn } from '../calls';
 import { handleShow } from '../checks';
-import '../models/organization';
 import { getRegistrations } from '../RegistrationService';
 import type { User } from '../types';
 import { validityBox } from '../Validity';
-import styles from './access.module.css';
 import { TreeBox } from './fields';
+import { OrganizationsBeside } from './OrganizationsBeside';
 import { RegistrationsDialog } from './RegistrationsDialog';
 import { editUser } from './UserDialog';
 import { useUserList } from './useUserList';
 
 /** The users of the system, by their organisations. */
 export default function UserPage() {
+  const [place, setPlace] = useState('');
+  return <Users place={place} onPlace={setPlace} />;
+}
+
+interface Props {
+  /** The organisation whose users are on show; all users without one. */
+  place: string;
+  onPlace: (id: string) => void;
+  name?: string;
+  /** Other views of the same page. */
+  tabs?: ReactNode;
+}
+
+export function Users({ place, onPlace, name = trStr('用户管理', 'Users'), tabs }: Props) {
   const isPhone = usePhone();
   const [selected, select] = useState<readonly User[]>([]);
-  const [place, setPlace] = useState('');
   const [isDeep, setDeep] = useState(true);
   const { shown, hint, rows, batch } = useUserList({ organization: place, selected });
   // What is done with several users counts for those on show: another reading begins without any.
   // biome-ignore lint/correctness/useExhaustiveDependencies: the rows are what it waits for
   useEffect(() => select([]), [rows.rows]);
-  const organizations = useStore(({ organization }) => organization.organizationTreeAllValid);
-  const reading = useLookUp(isPhone ? undefined : 'organisations', async () => {
-    if (!(await dispatch({ type: 'organization/getOrganizationTreeAllValid', valid: '1' }))) throw new Error('no tree');
-  });
 
   const { organizations: _, childData: __, ...texts } = rows.query.conditions;
   const search = (values: Record<string, string>, organization = place, withThoseBelow = isDeep) => {
-    setPlace(organization);
+    onPlace(organization);
     setDeep(withThoseBelow);
     const where = organization && { organizations: organization };
     return rows.ask({ currentPage: 1, conditions: { ...values, ...where, childData: String(withThoseBelow) } });
@@ -70,40 +76,35 @@ export default function UserPage() {
     <RowsPage
       {...shown}
       hint={hint}
-      name={trStr('用户管理', 'Users')}
+      name={name}
       actions={[
         ...(selected.length ? batch : []),
         ...(count || waiting.hasFailed ? [registrations] : []),
         ...(handleShow('user:add') ? [add] : []),
       ]}
       search={
-        <SearchBoxes
-          boxes={[
-            { name: 'username', label: trStr('账户名', 'Account') },
-            { name: 'name', label: trStr('用户名', 'Name') },
-            { name: 'telno', label: trStr('手机号', 'Telephone') },
-            validityBox([1, 0, 2]),
-            ...(isPhone ? [placeBox] : []),
-          ]}
-          onSearch={({ place: chosen = '', ...values }) => search(values, isPhone ? chosen : place)}
-        />
+        <>
+          {tabs}
+          <SearchBoxes
+            boxes={[
+              { name: 'username', label: trStr('账户名', 'Account') },
+              { name: 'name', label: trStr('用户名', 'Name') },
+              { name: 'telno', label: trStr('手机号', 'Telephone') },
+              validityBox([1, 0, 2]),
+              ...(isPhone ? [placeBox] : []),
+            ]}
+            onSearch={({ place: chosen = '', ...values }) => search(values, isPhone ? chosen : place)}
+          />
+        </>
       }
       nothing={<Nothing>{trStr('没有符合条件的用户', 'No user fits the search')}</Nothing>}
       selected={selected}
       onSelect={select}
       beside={
         !isPhone && (
-          <aside className={styles.tree}>
-            <h2>{trStr('组织机构', 'Organisations')}</h2>
-            <LookUpFailure {...reading} />
-            {organizations.length > 0 && (
-              <OrganizationTree
-                treeData={organizations}
-                onSelect={([chosen = '']) => void search(texts, String(chosen))}
-              />
-            )}
+          <OrganizationsBeside chosen={place} onChoose={(chosen) => void search(texts, chosen)}>
             {deep}
-          </aside>
+          </OrganizationsBeside>
         )
       }
     />
