@@ -7,7 +7,7 @@ import {
   FREQUENCY,
   type ScheduleTerms,
 } from '@/business/pricing/terms';
-import { addMonths, dayOf } from '@/core/dateUtil';
+import { addMonths, dayOf, getDateDiff } from '@/core/dateUtil';
 import { readAmount } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 
@@ -68,13 +68,17 @@ export function planOf(terms: ScheduleTerms): Plan {
   const length = numberIn(terms.leasePeriod);
   if (!(isDated || length > 0)) throw new ScheduleProblem('请填写租赁期限 / The term is missing');
   const payDay = numberIn(terms.repaymentDate) || undefined;
+  const parts = partsOf(terms, length, isDated);
+  demandFew(isDated ? agreed.length : length / Math.min(...parts.map(({ months }) => months)));
+  demandFew(parts.length);
+  demandFew(Number(getDateDiff('months', paidOut, rentStart)));
   return {
     principal,
     paidOut,
     rentStart,
     length,
     grace: numberIn(terms.gracePeriod),
-    parts: partsOf(terms, length, isDated),
+    parts,
     agreed,
     isDated,
     isInAdvance: String(terms.payTag) === '1' || String(terms.algTemplate) === ALGORITHM.agreedRentsInAdvance,
@@ -84,6 +88,13 @@ export function planOf(terms: ScheduleTerms): Plan {
     payDay: terms.onHireStartDate ? undefined : payDay,
     preRentDay: payDay,
   };
+}
+
+/** A hundred years of months: a slip in the number would keep the server busy for everybody. */
+const MOST = 1200;
+
+function demandFew(terms: number): void {
+  if (!(terms <= MOST)) throw new ScheduleProblem(`期次不能超过${MOST}期 / There can’t be more than ${MOST} terms`);
 }
 
 function demandDays(agreed: readonly AgreedRow[], start: string): void {

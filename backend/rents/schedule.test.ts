@@ -245,5 +245,8 @@ test.each<[string, Terms, string]>([
   ['no pay days', { ...plain, algTemplate: '2', rentalFrequency: '100' }, '约定还款'],
   ['agreed days that can’t be', { ...plain, rentalFrequency: '100' }, '约定支付日'],
   ['no segments', { ...plain, algTemplate: '8' }, '灵活报价'],
+  ['a term beyond all reason', { ...plain, leasePeriod: 1_200_000 }, '1200期'],
+  ['rents that fall due all the time', { ...plain, rentalFrequency: '0.000001' }, '1200期'],
+  ['a rent that starts in the far future', { ...plain, onHireStartDate: '9999-12-31' }, '1200期'],
   ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
 ])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));
