@@ -398,6 +398,7 @@ const GIVEN: Record<string, object> = {
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
+  postLoanAmendment: { custId: 'cust1001' },
 };
 
 test('every process has its row', () => {

@@ -66,5 +66,39 @@ test('the rent of a loan starts on another day; what is due follows once that is
   expect(rents).not.toEqual(before.rents);
 });
 
+test('a customer pays back early: one rent takes the place of all that were left', async () => {
+  const before = duesOf('loan2');
+  const gaofei = await approve('gaofei', '贷后变更流程');
+  await gaofei.getByText('5,656,000.00').waitFor();
+  await press(gaofei, '批准');
+  await gaofei.getByText('批准成功').waitFor();
+  const tenth = before.rents[9];
+  expect(duesOf('loan2')).toEqual({
+    status: 'RELEASE',
+    rents: [...before.rents.slice(0, 10), tenth],
+    debts: [...before.rents.slice(0, 10), tenth],
+  });
+
+  // Another customer's loan can't be paid back with less than what is left of it.
+  const zhangwei = await client.open({ user: 'zhangwei', path: '/business/credit/PostLoanAmendment' });
+  await zhangwei.getByRole('row', { name: '江宁安和' }).getByRole('radio').check();
+  await button(zhangwei, '发起流程').click();
+  await openTask(zhangwei, '贷后变更流程');
+  await zhangwei.getByLabel('申请说明').fill('提前还清');
+  const save = () => button(zhangwei, '保存').click();
+  await save();
+  await said(zhangwei, '请选择还款计划表');
+  await zhangwei.getByRole('checkbox', { name: 'FK0001' }).check();
+  await zhangwei.getByLabel('提前还款日 FK0001').fill(duesOf('loan1').rents[5] ?? '');
+  await zhangwei.getByLabel('提前还款日 FK0001').press('Enter');
+  const amount = zhangwei.getByLabel('提前还款金额 FK0001');
+  await amount.fill('1000');
+  await save();
+  await said(zhangwei, '提前还款金额需要大于等于剩余本金');
+  await amount.fill('8000000');
+  await save();
+  await said(zhangwei, '保存成功');
+});
+
 const dayAfter = (day: string, days: number): string =>
   new Date(Date.parse(day) + days * 86_400_000).toISOString().slice(0, 10);

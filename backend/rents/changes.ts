@@ -1,6 +1,6 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
-import { dayOf, getMaxDayOfMonth } from '@/core/dateUtil';
+import { dayOf, getMonthLastDay } from '@/core/dateUtil';
 import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { ScheduleProblem } from './plan';
 
@@ -10,7 +10,7 @@ const isOpen = (cell: RentCell): boolean =>
 /** One payment takes the place of all terms after its month. What it exceeds their principal by is interest. */
 export function prepaid(cells: readonly RentCell[], date: unknown, amount: unknown): RentCell[] {
   const payDate = dayOf(date);
-  const monthEnd = `${payDate.slice(0, 8)}${getMaxDayOfMonth(payDate)}`;
+  const monthEnd = getMonthLastDay(payDate);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
   const [first] = replaced;

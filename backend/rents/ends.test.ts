@@ -4,8 +4,9 @@ import { readExamples } from '../examples';
 import { MemoryStore } from '../store';
 import { publish, save } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
+import { AMENDMENTS } from './amending';
 import { generate, LOANS, scheduleDocumentOf } from './documents';
-import { AMENDMENTS, settleAmendment, settleRentStart } from './ends';
+import { settleAmendment, settleRentStart } from './ends';
 import { book, receivableOf } from './receivables';
 import { STARTS } from './starting';
 
@@ -31,7 +32,7 @@ test('a loan that is paid back early ends with one more rent, which its receivab
   const store = storeWithLoans();
   const [ninth, tenth] = (rentsIn(scheduleDocumentOf(store, 'loan2')) ?? []).slice(8, 10);
   const row = { activationUniqueId: 'loan2', select: '1', prepayDate: tenth?.[1], prepayAmt: 5_656_000 };
-  save(store, AMENDMENTS, { id: 'amend', content: { formData: { prepaySchedule: [row] } } });
+  save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['1'], prepaySchedule: [row] } } });
   settleAmendment(end(store, 'vetoed', { applyId: 'amend' }));
   expect(rentsIn(scheduleDocumentOf(store, 'loan2'))).toHaveLength(24);
   settleAmendment(end(store, 'approved', { applyId: 'amend' }));

@@ -2,18 +2,17 @@
  * What processes on paid-out loans leave behind. A good end releases the new schedules and brings what is due in line with
  * them; after any other the schedules are again what they were.
  */
-import { listIn } from '@/core/values';
+import { CHANGE, chosenLoans } from '@/business/pricing/loanChanges';
 import type { Store, Stored } from '../contract';
 import { changeInPlace, need } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
+import { AMENDMENTS } from './amending';
 import { extended, prepaid } from './changes';
 import { LOANS, releaseSchedule, restoreSchedule, scheduleDocumentOf, storeSchedule, taxOf } from './documents';
 import { renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
 import { STARTS, startedTerms } from './starting';
-
-export const AMENDMENTS = 'post_loan_amend';
 
 function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
   if (outcome !== 'approved') {
@@ -36,17 +35,6 @@ export function settleRentStart(end: ProcessEnd): void {
   settleLoan(end, loan);
 }
 
-interface Change {
-  activationUniqueId: string;
-  select?: unknown;
-  prepayDate?: string;
-  prepayAmt?: unknown;
-  extensionDate?: string;
-}
-
-const chosenIn = (rows: unknown): readonly Change[] =>
-  listIn<Change>(rows).filter(({ select }) => select === true || String(select) === '1');
-
 /** Loans are paid back early, or get more time. */
 export function settleAmendment(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
@@ -57,10 +45,10 @@ export function settleAmendment(end: ProcessEnd): void {
     storeChanged(store, loan, changed, how, record.createdUserId);
     settleLoan(end, loan);
   };
-  for (const row of chosenIn(request.prepaySchedule)) {
+  for (const row of chosenLoans(request, CHANGE.prepayment)) {
     change(row.activationUniqueId, prepaid, row.prepayDate, row.prepayAmt);
   }
-  for (const row of chosenIn(request.extensionSchedule)) {
+  for (const row of chosenLoans(request, CHANGE.extension)) {
     if (row.extensionDate) change(row.activationUniqueId, extended, row.extensionDate, undefined);
   }
 }

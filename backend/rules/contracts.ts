@@ -1,4 +1,6 @@
 import { isEmpty, isEqual, pick } from 'lodash-es';
+import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
+import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
@@ -97,7 +99,6 @@ export const rules: Rules = {
       Boolean(LISTED.takes?.(list, user, store)) &&
       (list.status !== 'RELEASE' || !decidedIn(store, 'contract_accessory_list', list.id ?? '')),
   },
-  post_loan_amend: {},
   contract_factor_main_info: {},
   project_quotation_info: {},
   // Limits and projects name the released ones.
@@ -107,6 +108,7 @@ export const rules: Rules = {
   rent_collection: { customer: 'custId', write: 'nobody' },
   startDate_adjustment: { write: 'staff', objection: secondInForce },
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
+  post_loan_amend: { customer: 'custId', ...begun('post_loan_amend', ['custId']), objection: ofOthers },
   contract_startingRent_info: {
     customer: { loanUniqueId: 'contract_loan_info' },
     ...begun('contract_startingRent_info', ['loanUniqueId', 'loanDateReal', 'loanEndDate']),
@@ -123,4 +125,13 @@ function secondInForce({ id, content }: Owned, store: Store): string | undefined
   return state === IN_FORCE && isTaken
     ? '已存在此客户生效的起息日特殊调整信息！ / The customer has a special value date already!'
     : undefined;
+}
+
+/** Whoever amends loans of one customer can't touch those of another. */
+function ofOthers({ content: { formData } }: Owned, store: Store): string | undefined {
+  const { prepaySchedule, extensionSchedule, custId } = formData as LoanAmendment;
+  const rows = [...listIn<LoanChange>(prepaySchedule), ...listIn<LoanChange>(extensionSchedule)];
+  const isTheirs = ({ activationUniqueId: id }: LoanChange) =>
+    store.find('contract_loan_info', id)?.content.formData.custId === custId;
+  return rows.every(isTheirs) ? undefined : '只能变更本客户的借据 / Only loans of this customer can be amended';
 }

@@ -36,6 +36,8 @@ export function getMonthRange(count: number): string[] {
   return Array.from({ length: count + 1 }, (_, index) => today.add(index + 1 - count, 'months').format('YYYY-MM'));
 }
 
+export const getMonthLastDay = (date: DateLike): string => read(date).endOf('month').format('YYYY-MM-DD');
+
 export const getMaxDayOfMonth = (date: DateLike): number => read(date).daysInMonth();
 
 type Quarter = 'A' | 'B' | 'C' | 'D';

@@ -1,7 +1,9 @@
 /** Applications for credit and their limits. */
 import type { ButtonRecord, DocumentSchema } from '@/admin/templates/types';
 import { apart, type FieldRow, fields, form, innerList, list, SAVE, template, together } from '../../exampleTemplates';
+import { amendmentSchema } from './parts/amendments';
 import { analysisSchema } from './parts/analysis';
+import { guarantees, importOfGuarantees } from './parts/guarantees';
 import { borrowSchema, exactly, part, readOnly, splitSchema, totalOf } from './parts/moves';
 import { registers } from './parts/registers';
 import { reports } from './parts/reports';
@@ -76,8 +78,6 @@ const APPLICATION: FieldRow[] = [
   ),
 ];
 
-const hasAssets = "['2', '3'].includes(formData.guaranteeType)";
-
 const SHARED: FieldRow[] = [
   [
     'custName',
@@ -92,67 +92,6 @@ const SHARED: FieldRow[] = [
     },
   ],
 ];
-
-const GUARANTEES: FieldRow[] = [
-  [
-    'guaranteeType',
-    '担保方式',
-    'Kind',
-    'SelectParamWidget',
-    { must: true, paramCode: 'guaranteeType', defaultValue: '1', width: 120, ...apart },
-  ],
-  [
-    'assetsType',
-    '押品类型',
-    'Assets',
-    'SelectParamWidget',
-    { paramCode: 'repledgeType', width: 130, disabled: `$!${hasAssets}`, isMust: hasAssets, ...apart },
-  ],
-  [
-    'guarantorName',
-    '担保方',
-    'Given by',
-    'QueryListPopupWidget',
-    {
-      must: true,
-      width: 260,
-      serviceName: 'customer',
-      queryCode: 'partyChoice',
-      queryListProps: {
-        initFormData: { custType: 'BP' },
-        getDocumentsBySqlCodeParamObject: '$:context.props.refData.getGuarantorQuery',
-        wrapColumns: '$:context.props.refData.wrapColumnsRealControl',
-      },
-      mapValues: {
-        guarantorId: 'uniqueId',
-        guarantorType: 'guarantorType',
-        guarantorName: 'content.formData.custName',
-        guarantorCode: 'content.formData.custId',
-      },
-    },
-  ],
-  ['guarantorType', '主体类型', 'Party', 'DisplayWidget', { paramCode: 'partyKind', width: 100, ...apart }],
-  ['relation', '与债务人关系', 'Relation', 'InputWidget', { width: 160, ...apart }],
-];
-
-/** What is mortgaged or pledged; a row opened shows it. */
-const ASSETS: FieldRow[] = [
-  ['assetsName', '押品名称', 'Asset', 'InputWidget', { showExpression: hasAssets }],
-  ['assetsNo', '权证编号', 'Certificate no.', 'InputWidget', { showExpression: hasAssets }],
-  ['assetsValue', '评估价值', 'Appraised at', 'InputNumberWidget', { ...amount, showExpression: hasAssets }],
-  ['assetsDate', '评估日期', 'Appraised on', 'DateWidget', { showExpression: hasAssets }],
-  ['assetsPlace', '所在地', 'Place', 'InputWidget', { ...wide, showExpression: hasAssets }],
-];
-
-const guarantees = (name: string, chinese: string, english: string): FieldRow =>
-  innerList(
-    name,
-    chinese,
-    english,
-    [...GUARANTEES, ...ASSETS],
-    { wrapColumns: '$refData.wrapGuaranteeColumns' },
-    { displayColumns: Object.fromEntries(GUARANTEES.map(([column]) => [column, {}])) },
-  );
 
 const isPriced = "rootFormData.limitType == '0'";
 
@@ -304,19 +243,7 @@ const AMENDMENT: FieldRow[] = [
   readOnly('totalLimitAmountBefore', '修正前额度总额', 'Total before', half),
   readOnly('totalLimitAmountAfter', '修正后额度总额', 'Total after', { rules: [{ min: 0.01 }], ...half }),
   guarantees('guaranteesAfter', '修正后担保信息', 'Security after'),
-  [
-    'importedGuarantees',
-    '导入担保信息',
-    'Import security',
-    'SheetImportLinkWidget',
-    {
-      linkName: '导入工作簿',
-      doImportExcel: '$refData.doImportExcel',
-      targetField: 'guaranteesAfter',
-      showExpression: '!props.readonlyPage',
-    },
-    { items: { type: 'object', ...together(fields([...GUARANTEES, ...ASSETS])) } },
-  ],
+  importOfGuarantees('guaranteesAfter', '!props.readonlyPage'),
 ];
 
 /** The limits that are in force, to be found and chosen. */
@@ -379,6 +306,7 @@ export const examples = [
   ),
   template('analysisApplication', ['授信分析', 'Credit analysis'], 'limit_analysis_info', analysisSchema, credit),
   template('onlineDocument', ['授信申请', 'Credit application'], 'limit_credit_apply', form(APPLICATION), 'credit'),
+  template('postLoanAmendment', ['贷后变更申请', 'Change after funding'], 'post_loan_amend', amendmentSchema, 'credit'),
   // To be read only.
   template('limitBasicInfos', '额度信息', 'limit_credit_info', LIMIT_FORM, credit),
   template(

@@ -22,7 +22,7 @@ export const cases: Case[] = [
     process: 'postLoanAmendment',
     by: 'zhangwei',
     daysAgo: 5,
-    context: { ...YUNLING, loanId: 'loan2', requestId: 'request2b' },
+    context: { ...YUNLING, loanId: 'loan2', applyId: 'amend2b', applyType: '1' },
     steps: [
       ['zhangwei', 'submit', 5],
       ['zhoumin', 'approve', 4, '同意提前还清，按合同收取补偿金。'],

@@ -1,6 +1,5 @@
 /** Processes whose steps read and complete a short request. */
 import { type Title, text } from '../../exampleTexts';
-import { AMENDMENTS, settleAmendment } from '../../rents/ends';
 import { approval, type ProcessDefinition, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
@@ -33,9 +32,6 @@ const PARTY_DOCUMENTS: UnitOfStation = {
   page: 'taskguide/PartyDataList',
 };
 
-/** What changes in which loans. */
-const AMENDMENT = { key: 'applyId', collection: AMENDMENTS, decided: [] } as const;
-
 const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
   [
     'GuaranteeContractRenewal',
@@ -45,12 +41,6 @@ const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
       [2, ['法务审核', 'Legal check'], ['Legal']],
       [3, ['合同用印', 'Sealing'], ['OP']],
     ],
-  ],
-  [
-    'postLoanAmendment',
-    ['贷后变更流程', 'Change after funding'],
-    [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
-    { papers: [{ ...AMENDMENT, pages: [REQUEST.page] }], onEnd: settleAmendment },
   ],
   [
     'manufactureLoanApproval',

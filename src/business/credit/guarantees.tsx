@@ -8,6 +8,7 @@ import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { accessTo, OPERATION } from '@/engine';
+import type { FormPageHandle } from '@/engine/contract';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { FieldProps } from '@/forms/widgets/parts/settings';
 import { changeColumn } from '@/lists/columnHelpers';
@@ -73,6 +74,15 @@ export const guarantorQuery = (lists: OpenLists) => (): StoredQueryCall => {
         custId,
       });
 };
+
+/** What the template finds as reference data: guarantees of a workbook come behind those that the field has. */
+export const importingInto = (field: string, form: () => FormPageHandle | undefined) => ({
+  doImportExcel: async (_file: File, rows: readonly FormValues[]) => {
+    const schema = form()?.state.schema?.properties?.[field]?.items ?? {};
+    const imported = await importedGuarantees(rows, schema);
+    return [...((form()?.getFormData()[field] ?? []) as FormValues[]), ...imported];
+  },
+});
 
 /** Guarantees of a workbook as rows of the form. Those whose guarantor isn't known by name wait for the user's choice. */
 export async function importedGuarantees(rows: readonly FormValues[], schema: DocumentSchema): Promise<FormValues[]> {

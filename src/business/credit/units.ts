@@ -6,6 +6,7 @@ import { firstSubmitChecks } from './firstSubmit';
 import { contractChecks } from './guaranteeChange';
 import { PAPERS } from './handingIn';
 import { limitChecks, shownLimitChecks } from './limitChecks';
+import { amendmentChecks } from './loanChanges';
 import { reportChecks, shownReportChecks } from './reportChecks';
 import { requestChecks } from './reporting/requests';
 
@@ -27,6 +28,8 @@ declare module '@/workflow/context' {
     limitIncrease?: readonly string[] | null;
     creditConditionChanges?: string;
     reportTemplateSign?: string;
+    /** What is asked for after a payout: codes, joined by commas. */
+    applyType?: string;
   }
 }
 
@@ -60,6 +63,7 @@ const reportFiles = () => import('./pages/CreditReportReports');
 const contractNumbers = () => import('./pages/LimitContractNumberPage');
 const reports = () => import('./pages/ReportsPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
+const afterPayout = () => import('./pages/PostLoanAmendmentPage');
 const posts = () => import('./pages/ApprovalPostPage');
 
 export const units: UnitPage[] = [
@@ -143,6 +147,11 @@ export const units: UnitPage[] = [
   { key: 'credit/Documents', page: documents },
   { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'credit/DocumentsClarified', page: async () => ({ default: (await documents()).DocumentsClarified }) },
+  { key: 'credit/PostLoanAmendment', page: afterPayout, checks: amendmentChecks },
+  {
+    key: 'credit/PostLoanAmendmentShown',
+    page: async () => ({ default: (await afterPayout()).PostLoanAmendmentShown }),
+  },
   { key: 'credit/ApprovalPosts', page: posts, checks: postChecks },
   { key: 'credit/ApprovalPostsShown', page: async () => ({ default: (await posts()).ApprovalPostShown }) },
   { key: 'credit/ContractNumbers', page: contractNumbers, checks: contractChecks },

@@ -1,6 +1,7 @@
 /** What other areas do with prices, terms and rent schedules. */
 import { later } from '@/components/later';
 
+export * from './loanChanges';
 export * from './overdue';
 export * from './planRows';
 export * from './rent';
@@ -21,3 +22,6 @@ export const YieldView = later(() => import('./view/YieldView'));
 /** Opens the version of a quotation by which something was priced. */
 export const openQuotation = async (id: string, commitId?: string): Promise<void> =>
   (await import('./view/QuotationDialog')).openQuotation(id, commitId);
+
+export const openSchedule = async (loanId: string, name?: string): Promise<void> =>
+  (await import('./view/ScheduleDialog')).openSchedule(loanId, name);

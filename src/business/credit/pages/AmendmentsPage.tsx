@@ -1,6 +1,5 @@
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import type { FormValues } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -8,7 +7,7 @@ import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { importedGuarantees } from '../guarantees';
+import { importingInto } from '../guarantees';
 import { PAPERS } from '../handingIn';
 import { limitsAfter, limitsAtStep, limitsOf, toldToProcess } from '../limits';
 import { AMENDMENT, FLOW } from '../records';
@@ -59,11 +58,4 @@ export default function AmendmentsPage(place: UnitPlace) {
 
 export const AmendmentsShown = (place: UnitPlace) => <AmendmentsPage {...place} taskGuideFlag="query" />;
 
-/** Guarantees of a workbook come behind those that are there. */
-const offers = (form: () => FormPageHandle | undefined) => ({
-  doImportExcel: async (_file: File, rows: readonly FormValues[]) => {
-    const schema = form()?.state.schema?.properties?.guaranteesAfter?.items ?? {};
-    const imported = await importedGuarantees(rows, schema);
-    return [...((form()?.getFormData().guaranteesAfter ?? []) as FormValues[]), ...imported];
-  },
-});
+const offers = (form: () => FormPageHandle | undefined) => importingInto('guaranteesAfter', form);

@@ -1,0 +1,52 @@
+/** How an amendment of loans that were paid out begins, and which loans it can be about. */
+import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loanChanges';
+import { isRent, PAY_STATUS } from '@/business/pricing/schedules';
+import { sumOf } from '@/core/money';
+import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
+import { mayChangeCustomer } from '../rules/customers';
+import { releasedOf, save } from '../versions';
+import type { ProcessStart } from '../workflow/definition';
+import { EngineFailure } from '../workflow/failure';
+import { runningRecords } from '../workflow/records';
+import { LOANS, scheduleDocumentOf } from './documents';
+
+export const AMENDMENTS = 'post_loan_amend';
+
+const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);
+const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
+
+/** Something is still due on them. */
+export const loansInForce = (store: Store, custId: unknown): Stored[] =>
+  store
+    .all(releasedOf(LOANS))
+    .filter(({ content }) => content.formData.custId === custId)
+    .filter(({ id }) =>
+      scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
+        (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
+      ),
+    );
+
+const PAID_BACK = text(['提前还款金额', 'Paid back early']);
+
+/** Whoever decides sees how much comes back at once. */
+export function amountsOfAmendment(store: Store, { applyId }: Record<string, unknown>): Record<string, number> {
+  const request = store.find(AMENDMENTS, String(applyId ?? ''))?.content.formData as LoanAmendment | undefined;
+  const amount = sumOf(chosenLoans(request ?? {}, CHANGE.prepayment), 'prepayAmt');
+  return amount ? { [PAID_BACK]: amount } : {};
+}
+
+export function beginAmendment({ definitionId, store, user, context }: ProcessStart): Record<string, unknown> {
+  const customer = store.find('customer_basic_info_res', String(context.custId ?? ''));
+  if (!customer) throw new EngineFailure(NO_CUSTOMER);
+  const { custName, custId: custCode } = customer.content.formData;
+  if (!mayChangeCustomer(customer.id, user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  const isRunning = runningRecords(store).some(
+    ({ content }) => content.flowDefId === definitionId && content.formData.custId === customer.id,
+  );
+  if (isRunning) throw new EngineFailure(UNDER_WAY);
+  // Account managers ask for early payments as a rule.
+  const formData = { custId: customer.id, custName, applyType: context.isSales === '1' ? ['1'] : [] };
+  const { id } = save(store, AMENDMENTS, { schemaUniqueCode: 'postLoanAmendment', content: { formData } }, user.id);
+  return { applyId: id, custId: customer.id, custCode, custName };
+}

@@ -1,0 +1,91 @@
+/** What customers ask to have changed on loans that were paid out. The server goes by the same rows. */
+import { getMonthLastDay } from '@/core/dateUtil';
+import type { FormValues } from '@/core/documents/types';
+import { type Amount, compareAmounts, readAmount, sumOf } from '@/core/money';
+import { isEmptyValue, listIn } from '@/core/values';
+import type { Fault } from './planRows';
+
+/** The kinds of request; several can be asked for together. */
+export const CHANGE = { extension: '0', prepayment: '1', guarantees: '2', other: '3' } as const;
+
+/** A loan that can be paid back early, or get more time. */
+export interface LoanChange {
+  activationUniqueId: string;
+  loanNum?: string;
+  contractCode?: string;
+  loanAmount?: number;
+  /** The day of the last rent. */
+  endDate?: string;
+  /** "1": there is a schedule to look at. */
+  isSchedule?: string;
+  select?: unknown;
+  prepayDate?: string;
+  prepayAmt?: Amount;
+  extensionDate?: string;
+}
+
+export interface LoanAmendment extends FormValues {
+  custId?: string;
+  applyType?: readonly string[] | string;
+  prepaySchedule?: LoanChange[];
+  extensionSchedule?: LoanChange[];
+}
+
+declare module '@/core/documents' {
+  interface Records {
+    post_loan_amend: LoanAmendment;
+  }
+}
+
+export const asksFor = ({ applyType }: Pick<LoanAmendment, 'applyType'>, kind: string): boolean =>
+  [applyType ?? []].flat().some((codes) => codes.split(',').includes(kind));
+
+const isChosen = ({ select }: LoanChange): boolean => select === true || String(select) === '1';
+
+/** Rows of a kind that isn't asked for any more say nothing. */
+export const chosenLoans = (amendment: LoanAmendment, kind: '0' | '1'): LoanChange[] =>
+  asksFor(amendment, kind)
+    ? listIn<LoanChange>(kind === CHANGE.prepayment ? amendment.prepaySchedule : amendment.extensionSchedule).filter(
+        isChosen,
+      )
+    : [];
+
+/** What falls due on a loan. */
+export interface LoanDue {
+  planCollectDate: string;
+  principal?: number;
+}
+
+/** The rents of the month in which it is paid back are paid as they were. */
+export function principalAfter(dues: readonly LoanDue[], date: string): number {
+  const monthEnd = getMonthLastDay(date);
+  return sumOf(
+    dues.filter(({ planCollectDate }) => planCollectDate > monthEnd),
+    'principal',
+  );
+}
+
+/** Why the loans can't be changed like this. A loan on which nothing is known to be due isn't checked. */
+export function faultOfChanges(
+  amendment: LoanAmendment,
+  duesOf: (loanId: string) => readonly LoanDue[] | undefined,
+): Fault | undefined {
+  const kinds = [CHANGE.prepayment, CHANGE.extension].filter((kind) => asksFor(amendment, kind));
+  if (kinds.some((kind) => !chosenLoans(amendment, kind).length)) {
+    return ['请选择还款计划表！', 'Please choose the loans!'];
+  }
+  const prepaid = chosenLoans(amendment, CHANGE.prepayment);
+  if (prepaid.some(({ prepayDate }) => !prepayDate)) {
+    return ['请确认合同结束日期不为空！', 'Please say when the loans are paid back!'];
+  }
+  if (prepaid.some(({ prepayAmt }) => isEmptyValue(prepayAmt) || !String(prepayAmt).trim())) {
+    return ['请确认提前还款金额不为空！', 'Please say how much is paid back early!'];
+  }
+  const isTooLittle = prepaid.some(({ activationUniqueId, prepayDate = '', prepayAmt }) => {
+    const dues = duesOf(activationUniqueId);
+    return dues && compareAmounts(readAmount(prepayAmt), principalAfter(dues, prepayDate)) < 0;
+  });
+  return isTooLittle
+    ? ['提前还款金额需要大于等于剩余本金。', 'What is paid back early must be at least the principal that is left.']
+    : undefined;
+}
