@@ -372,6 +372,7 @@ const PROCESSES: Record<string, string> = {
   sincerityApprovalProcess: 'zhangwei zhoumin',
   manufactureadmittance: 'zhangwei zhoumin',
   onHireApprovalProcess: 'zhangwei zhoumin',
+  acceptanceApproval: 'zhangwei zhoumin',
   loanApprovalFactoring: 'zhangwei zhoumin',
   financingContract: 'zhangwei zhoumin',
   refundOfAccountsProcess: 'zhangwei zhoumin',

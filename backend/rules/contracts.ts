@@ -106,7 +106,15 @@ export const rules: Rules = {
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },
-  startDate_adjustment: { write: 'staff', objection: secondInForce },
+  // What has ended stays so.
+  startDate_adjustment: {
+    write: ['OP', 'OPTL'],
+    takes: ({ id = '' }, _, store) =>
+      String(store.find('startDate_adjustment', id)?.content.formData.state ?? IN_FORCE) === IN_FORCE,
+    objection: secondInForce,
+  },
+  // Kept by the service that closes a month.
+  month_balance_info: {},
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
   post_loan_amend: { customer: 'custId', ...begun('post_loan_amend', ['custId']), objection: ofOthers },
   contract_startingRent_info: {

@@ -38,6 +38,10 @@ export function getMonthRange(count: number): string[] {
 
 export const getMonthLastDay = (date: DateLike): string => read(date).endOf('month').format('YYYY-MM-DD');
 
+export const getLastMonthLastDay = (date: DateLike): string => getMonthLastDay(read(date).subtract(1, 'month'));
+
+export const isMonthEnd = (date: DateLike): boolean => Boolean(dayOf(date)) && dayOf(date) === getMonthLastDay(date);
+
 export const getMaxDayOfMonth = (date: DateLike): number => read(date).daysInMonth();
 
 type Quarter = 'A' | 'B' | 'C' | 'D';

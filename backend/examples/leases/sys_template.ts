@@ -1,4 +1,6 @@
 import { apart, type FieldRow, form, officeTemplate, sublist, template } from '../../exampleTemplates';
+import { algorithmTemplates } from './parts/algorithms';
+import { loanLists } from './parts/lists';
 import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
 import { loansToStart, startingRent } from './parts/starting';
 
@@ -68,6 +70,8 @@ const ofRents = { serviceName: 'rent', category: 'credit' };
 const ofContracts = { serviceName: 'contract', category: 'payment' };
 
 export const examples = [
+  ...loanLists,
+  ...algorithmTemplates,
   template('quotationBasicInfo', ['报价', 'Quotation'], 'quotation_collection', quotationSchema, ofRents),
   template('leaseCalculator', ['租赁计算器', 'Lease calculator'], 'quotation_collection', calculatorSchema, ofRents),
   officeTemplate('pricingProposal', ['报价单', 'Price proposal'], PROPOSAL, { form: 'quotationBasicInfo' }),

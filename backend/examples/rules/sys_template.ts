@@ -18,5 +18,6 @@ export const examples = [
   template('exampleParties', '客户与分类', 'example_parties', partiesSchema),
   template('exampleFundCosts', '资金成本率', 'example_fund_costs', fundCostsSchema, rent),
   template('exampleMargin', '最低利差', 'price_reference_data', marginSchema, rent),
+  template('priceSchema', '还款结构', 'price_schema', structureSchema, rent),
   template('exampleStructure', '还款结构', 'price_schema', structureSchema, rent),
 ];

@@ -69,6 +69,7 @@ const CONFIGURATIONS = {
   sincerityApprovalProcess: fromForm,
   manufactureadmittance: fromForm,
   onHireApprovalProcess: fromLoan,
+  acceptanceApproval: fromProject,
   loanApprovalFactoring: fromProject,
   financingContract: fromForm,
   refundOfAccountsProcess: fromForm,

@@ -8,6 +8,7 @@ const WORKING = [...STAFF, 'custAccount'];
 const STARTS = [
   ['customerAssessApply', ['客户洗钱风险评估', 'Money-laundering risk'], ['Sales']],
   ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
+  ['acceptanceApproval', ['验收审批', 'Acceptance'], ['Sales']],
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
   ['factoringFurtherPayment', ['保理续付', 'Further payment'], ['Sales']],
   ['projectApproval', ['租赁项目审批', 'Lease project'], ['Sales']],

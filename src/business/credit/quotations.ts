@@ -71,7 +71,7 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
   const rule = await strictInPlace.getDocumentBySqlCode<BusinessDocument<{ startDate?: number | string }>>(
     storedQuery(RULES, 'limitBasicInfo-retpayDateDocument', { currentDate: today }),
   );
-  const day = Number(rule?.content?.formData.startDate);
+  const day = (await ownValueDay(limit, today)) ?? Number(rule?.content?.formData.startDate);
   if (!day) return ['不存在生效的起息日参数！', 'No rule for value dates is in force!'];
   const valueDate = valueDateOf(today, day);
   const { startDate } = quotation;
@@ -80,6 +80,19 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
 }
 
 const RULES = { collectionName: 'first_repay_reference', serviceName: 'credit' };
+
+const ADJUSTMENTS = { collectionName: 'startDate_adjustment', serviceName: 'contract' };
+
+/** The day of the month from which interest runs for this customer alone. */
+async function ownValueDay({ custId }: Priced, today: string): Promise<number | undefined> {
+  if (!custId) return undefined;
+  const adjusted = await strictInPlace.getDocuments<BusinessDocument<{ startDate?: number; effectDate?: string }>>({
+    ...ADJUSTMENTS,
+    condition: { custId, state: '1' },
+  });
+  const inForce = adjusted.find(({ content }) => String(content.formData.effectDate) <= today);
+  return inForce && Number(inForce.content.formData.startDate);
+}
 
 /** The next such day of a month, today included; the last one of a month that is shorter. */
 export function valueDateOf(today: string, day: number): string {

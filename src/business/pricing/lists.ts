@@ -1,6 +1,14 @@
-import type { ListRoute } from '@/lists/contract';
+import { businessDate } from '@/core/clock';
+import { getLastMonthLastDay, isMonthEnd } from '@/core/dateUtil';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { ListRoute, RecordRoute } from '@/lists/contract';
 
 const QUOTATION = '/quotationManage/quotationBasicInfo';
+const ALGORITHMS = '/quotationManage/algTemplateAdd';
+const MANUFACTURERS = '/business/Manufacturer/quotation/algTemplateConfig';
+
+const lastMonthEnd = () => getLastMonthLastDay(businessDate());
 
 export const lists: ListRoute[] = [
   {
@@ -11,5 +19,76 @@ export const lists: ListRoute[] = [
     link: { column: 'quotationName', opens: `${QUOTATION}?id={id}` },
     service: 'rent',
     props: { sortFactors: [{ field: ['createdTime'], direction: 'descend' }] },
+  },
+  {
+    path: '/quotationManage/portfolioQuery',
+    title: ['资产组合', 'Portfolio'],
+    list: 'portfolioQuery',
+    service: 'contract',
+    search: () => ({ period: lastMonthEnd() }),
+    link: {
+      column: 'overdueAmount',
+      opens:
+        '/quotationManage/overdueCalculate?contractId={contractId}&contractCode={contractCode}&planOverDate={period}',
+    },
+    props: {
+      formProps: {
+        validate(form) {
+          const { period } = form.getFormData();
+          const isRight = !period || isMonthEnd(String(period));
+          if (!isRight) message.error(trStr('报告日期请选择月末日期!', 'Please choose the last day of a month!'));
+          return isRight;
+        },
+      },
+    },
+  },
+  {
+    path: '/quotationManage/monthBalance',
+    title: ['月末余额', 'Month balances'],
+    list: 'monthBalanceQuery',
+    service: 'contract',
+    hide: ['add', 'remove', 'operations'],
+    handlers: {
+      async accrualManage(list) {
+        const { keepMonth } = await import('./monthBalances');
+        if (await keepMonth(lastMonthEnd())) await list.onQuery();
+      },
+    },
+    props: { sortFactors: [{ field: ['content', 'formData', 'balanceDate'], direction: 'descend' }] },
+  },
+  {
+    path: '/quotationManage/firstRepayReference',
+    title: ['首期还款日参照', 'First repayments'],
+    list: 'firstRepayReference',
+    form: 'firstRepayReferenceInfo',
+    service: 'rent',
+    readonly: true,
+    props: { rowEditable: ({ content }) => String(content?.formData.state) === '1' },
+  },
+  {
+    path: '/quotationManage/algTemplateQuery',
+    title: ['算法模板', 'Rent templates'],
+    list: 'algTemplateConfigQuery',
+    record: ALGORITHMS,
+    link: { column: 'templateName', opens: `${ALGORITHMS}?id={uniqueId}` },
+    service: 'rent',
+  },
+  {
+    path: `${MANUFACTURERS}/algTemplateQuery`,
+    title: ['厂商算法模板', "Manufacturers' rent templates"],
+    list: 'manufacturerAlgTemplateConfigQuery',
+    record: `${MANUFACTURERS}/algTemplateAdd`,
+    link: { column: 'templateName', opens: `${MANUFACTURERS}/algTemplateAdd?id={uniqueId}` },
+    service: 'contract',
+  },
+];
+
+export const records: RecordRoute[] = [
+  { path: ALGORITHMS, title: ['算法模板', 'Rent template'], relation: 'algTemplateConfigRelation', service: 'rent' },
+  {
+    path: `${MANUFACTURERS}/algTemplateAdd`,
+    title: ['厂商算法模板', "Manufacturer's rent template"],
+    relation: 'manufacturerAlgTemplateConfigRelation',
+    service: 'contract',
   },
 ];

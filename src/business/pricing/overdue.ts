@@ -1,7 +1,7 @@
 /** Late rents: how late, what that costs, and which receipts have paid for it. */
 import { dayOf, getDateDiff } from '@/core/dateUtil';
 import type { DateLike } from '@/core/dayjs';
-import { addAmounts, multiply, readAmount, roundTo, subtractAmounts } from '@/core/money';
+import { type Amount, addAmounts, multiply, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 
 /** Whole days from one date to the other; 0 when that lies before, and the empty text when one is missing. */
@@ -19,6 +19,22 @@ export function getOverdueInterest(
   graceDays: number,
 ): number {
   return days <= graceDays ? 0 : multiply(base, days, first || second);
+}
+
+/** By the days that a loan is late at most. */
+const RANGES = [
+  [30, '1'],
+  [60, '2'],
+  [90, '3'],
+  [180, '4'],
+  [360, '5'],
+  [Infinity, '6'],
+] as const;
+
+/** How late a loan is, as the portfolio groups it. What falls due on the day of the report isn't late, but open. */
+export function overdueAndDaysMapping(days: number, due: unknown, date: unknown, amount: Amount): string {
+  if (!days) return due === date && readAmount(amount) > 0 ? '0' : '00';
+  return RANGES.find(([most]) => days > 0 && days <= most)?.[1] ?? '00';
 }
 
 export interface Collection {

@@ -16,4 +16,14 @@ export default [
     title: ['租赁计算器', 'Lease calculator'],
     component: () => import('./pages/LeaseCalculator'),
   },
+  {
+    path: '/quotationManage/overdueCalculate',
+    title: ['逾期计算', 'Late rents'],
+    component: () => import('./pages/OverdueCalculationPage'),
+  },
+  {
+    path: '/quotationManage/valueDateAdjustment',
+    title: ['起息日特殊调整', 'Special value dates'],
+    component: () => import('./pages/ValueDateAdjustmentPage'),
+  },
 ] satisfies RouteRecord[];

@@ -7,6 +7,8 @@ declare module '@/workflow/context' {
     loanUniqueId?: string;
     rentId?: string;
     lendCommitId?: string;
+    /** The repayment structure that is being approved. */
+    priceSchemaId?: string;
     /** "0": the head of division decides alone. */
     toCEO?: '0' | '1';
   }
@@ -21,6 +23,7 @@ export const units: UnitPage[] = [
     document: 'specialPriceApplyId',
     from: { custId: 'custId', limitId: 'limitId' },
   }),
+  ...filledThenShown('pricing/PriceSchema', { form: 'priceSchema', service: 'rent', document: 'priceSchemaId' }),
   { key: 'pricing/StartingRent', page: start },
   { key: 'pricing/StartingRentShown', page: async () => ({ default: (await start()).StartingRentShown }) },
 ];

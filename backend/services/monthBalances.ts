@@ -1,0 +1,31 @@
+/** Keeps how all loans stood when a month ended: what is booked later doesn't change it. */
+import dayjs from 'dayjs';
+import { isMonthEnd } from '@/core/dateUtil';
+import { unprocessable } from '../calls';
+import type { Routes } from '../contract';
+import { positionsOn } from '../rents/positions';
+import { save } from '../versions';
+
+export const callers = ['Finance', 'CFO'];
+
+const BALANCES = 'month_balance_info';
+
+export const routes: Routes = {
+  'POST /api/contract/monthBalance/balanceManage/:balanceDate': ({ user, params, internals: { store }, now }) => {
+    const { balanceDate = '' } = params;
+    if (!isMonthEnd(balanceDate) || balanceDate >= dayjs(now()).format('YYYY-MM-DD')) {
+      throw unprocessable('请选择已结束月份的最后一天 / Please choose the last day of a month that has ended');
+    }
+    return store.together(() => {
+      const before = store.all(BALANCES).filter(({ content }) => content.formData.balanceDate === balanceDate);
+      return positionsOn(store, balanceDate).map(({ loan, position }) => {
+        const { custId, custName, loanNum } = loan.content.formData;
+        const { remainingPrincipal, accruedInterest, overdueAmount } = position;
+        const balance = { loanId: loan.id, balanceDate, remainingPrincipal, accruedInterest, overdueAmount };
+        const id = before.find(({ content }) => content.formData.loanId === loan.id)?.id;
+        save(store, BALANCES, { id, content: { formData: { custId, custName, loanNum, ...balance } } }, user.id);
+        return balance;
+      });
+    });
+  },
+};

@@ -1,0 +1,35 @@
+import { useRef } from 'react';
+import { businessDate } from '@/core/clock';
+import { STAYS, strictRequest } from '@/core/request';
+import { withQuery } from '@/core/routing/addresses';
+import type { ScreenProps } from '@/core/routing/routes';
+import type { ListRow, QueryListHandle } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import type { OverdueLine } from '../overdue';
+
+/** What the late rents of a contract cost on a day, and what was paid of that. Another screen may name both. */
+export default function OverdueCalculationPage({ location }: ScreenProps) {
+  const list = useRef<QueryListHandle>(null);
+  const { contractId, contractCode, planOverDate = businessDate() } = location.query;
+  const calculate = async (): Promise<ListRow[]> => {
+    const searched = list.current?.queryFormData ?? {};
+    if (!searched.contractId || !searched.planOverDate) return [];
+    const asked = { contractId: String(searched.contractId), planOverdueDate: String(searched.planOverDate) };
+    const lines = await strictRequest<OverdueLine[]>(withQuery('/api/rent/overdue/overdueCalculate', asked), STAYS);
+    // A rent has a line for each receipt that has paid for it.
+    return lines.map((line, at) => ({ ...line, id: String(at) }));
+  };
+  return (
+    <QueryList
+      key={`${contractId} ${planOverDate}`}
+      ref={list}
+      queryCode="overdueCalculate"
+      initFormData={{ contractId, contractCode, planOverDate }}
+      onQuery={calculate}
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      single
+    />
+  );
+}
