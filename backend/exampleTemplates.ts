@@ -193,7 +193,8 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   });
   const searched = rows.map(([name, chinese, english, widget, config, more]): FieldRow => {
     const showExpression = String(search.includes(name));
-    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery;
+    // A day that is no condition says as of when the rows are.
+    const isPeriod = widget === 'DateWidget' && !listSchema.isUseUserDefineQuery && !config?.isNoCondition;
     return [name, chinese, english, isPeriod ? 'DateRangeWidget' : widget, { ...config, showExpression }, more];
   });
   return {

@@ -7,6 +7,7 @@ import type { ProcessEnd } from '../workflow/definition';
 import { AMENDMENTS } from './amending';
 import { generate, LOANS, scheduleDocumentOf } from './documents';
 import { settleAmendment, settleRentStart } from './ends';
+import { positionsOn } from './positions';
 import { book, receivableOf } from './receivables';
 import { STARTS } from './starting';
 
@@ -78,6 +79,16 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
     planCollectDate: '2026-06-01',
     planCollectAmount: 10_450,
   });
+});
+
+test('a month ends with what was open by then, whatever came in later', () => {
+  const store = storeWithLoans();
+  const on = (date: string, id: string) => positionsOn(store, date).find(({ loan }) => loan.id === id)?.position;
+  // Paid out on 2025-08-03, with equal principal each month.
+  expect(on('2025-08-31', 'loan2')).toMatchObject({ remainingPrincipal: 9_600_000, overdueAmount: 0 });
+  expect(on('2026-04-30', 'loan2')).toMatchObject({ remainingPrincipal: 6_400_000, overdueRange: '00' });
+  expect(on('2026-04-30', 'loan4')).toBeUndefined();
+  expect(on('2026-05-31', 'loan3')).toMatchObject({ overdueAmount: 21_600, overdueDays: 18, overdueRange: '1' });
 });
 
 test('money that is booked on a rent marks it as paid; late charges don’t', () => {

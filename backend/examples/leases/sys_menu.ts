@@ -17,7 +17,7 @@ export const examples = menu('menu-leases', [
     ['首期还款日参照', 'First repayments'],
     '',
     '/quotationManage/firstRepayReference',
-    ['admin', 'OP', 'OPTL'],
+    ['admin'],
   ],
   ['menu-algorithms', ['算法模板', 'Rent templates'], '', '/quotationManage/algTemplateQuery', ['admin']],
   [

@@ -3,7 +3,7 @@ import { type Title, text } from '../../exampleTexts';
 import { approval, type ProcessDefinition, type UnitOfStation } from '../definition';
 
 /** Most of these are started from a page of their own. */
-type More = Pick<ProcessDefinition, 'isTest' | 'onEnd' | 'papers'>;
+type More = Pick<ProcessDefinition, 'isTest'>;
 
 const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],

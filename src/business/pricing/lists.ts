@@ -25,6 +25,7 @@ export const lists: ListRoute[] = [
     title: ['资产组合', 'Portfolio'],
     list: 'portfolioQuery',
     service: 'contract',
+    hide: ['add', 'remove', 'selection', 'operations'],
     search: () => ({ period: lastMonthEnd() }),
     link: {
       column: 'overdueAmount',

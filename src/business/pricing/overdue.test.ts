@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { allocateOverdueInterest, getOverDays, getOverdueInterest } from './overdue';
+import { allocateOverdueInterest, getOverDays, getOverdueInterest, overdueAndDaysMapping } from './overdue';
 
 test('days late and what they cost', () => {
   expect([
@@ -51,4 +51,16 @@ test.each<[string, number[], number[], [paid: number, open: number][]]>([
   };
   const allocated = allocateOverdueInterest(rent, terms);
   expect(allocated.map((line) => [line.collectedOverdueInterest, line.upaidOverdueInterest])).toEqual(lines);
+});
+
+test.each([
+  [0, 5, '0'],
+  [0, 0, '00'],
+  [1, 5, '1'],
+  [30, 5, '1'],
+  [31, 5, '2'],
+  [360, 5, '5'],
+  [361, 5, '6'],
+])('%d days late with an amount of %d is range "%s"', (days, amount, range) => {
+  expect(overdueAndDaysMapping(days, '2024-02-29', '2024-02-29', amount)).toBe(range);
 });

@@ -80,12 +80,12 @@ const PORTFOLIO: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
   shown('loanNum', '借据编号', 'Loan no.', 90),
   shown('contractCode', '合同编号', 'Contract no.', 100),
-  money('loanAmount', '放款金额', 'Paid out'),
   money('remainingPrincipal', '剩余本金', 'Principal left'),
-  money('accruedInterest', '应计利息', 'Accrued interest', 110),
   money('overdueAmount', '逾期金额', 'Late', 120),
   shown('overdueDays', '逾期天数', 'Days late', 80),
   ['overdueRange', '逾期区间', 'Range', 'SelectParamWidget', { paramCode: 'overdueRange', ...at('overdueRange', 120) }],
+  money('accruedInterest', '应计利息', 'Accrued interest', 110),
+  money('loanAmount', '放款金额', 'Paid out'),
   money('unfunded', '未放款金额', 'Not paid out yet', 120),
   shown('endDate', '到期日', 'Ends on', 100),
 ];
@@ -93,7 +93,7 @@ const portfolio = without(
   list(PORTFOLIO, {
     search: ['period', 'custName', 'overdueRange'],
     command: JSON.stringify({ of: '$$:queryFormData.period' }),
-    totalUpFields: ['loanAmount', 'remainingPrincipal', 'accruedInterest', 'overdueAmount', 'unfunded'],
+    totalUpFields: ['remainingPrincipal', 'overdueAmount', 'accruedInterest', 'loanAmount', 'unfunded'],
   }),
   'period',
 );
@@ -134,7 +134,7 @@ const ADJUSTMENT: FieldRow[] = [
   ],
   [
     'startDate',
-    '起息日（每月）',
+    '每月起息日',
     'Day of the month',
     'InputNumberWidget',
     { must: true, precision: 0, rules: [{ min: 1, max: 31 }], width: 130, ...apart },
@@ -148,16 +148,10 @@ const ADJUSTMENT: FieldRow[] = [
   ],
   ['remark', '调整原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500, ...apart }],
 ];
-const UPLOAD: FieldRow = ['upload', '附件与状态', 'Files and state', 'DisplayWidget', { width: 190, ...apart }];
+const UPLOAD: FieldRow = ['upload', '附件上传', 'Files', 'DisplayWidget', { width: 190, ...apart }];
 
 const REFERENCE: FieldRow[] = [
-  [
-    'startDate',
-    '首期还款日（每月）',
-    'Day of the month',
-    'InputNumberWidget',
-    { must: true, precision: 0, width: 170 },
-  ],
+  ['startDate', '每月首期还款日', 'Day of the month', 'InputNumberWidget', { must: true, precision: 0, width: 170 }],
   ['effectiveDate', '生效日', 'Valid from', 'DateWidget', { must: true, width: 130 }],
   [...STATE.slice(0, 4), { ...STATE[4], must: true }] as unknown as FieldRow,
 ];
@@ -179,7 +173,7 @@ export const loanLists = [
     'monthBalanceQuery',
     ['月末余额', 'Month balances'],
     'month_balance_info',
-    list(BALANCE, { search: ['balanceDate', 'custName', 'loanNum'], searchButtons: [CARRY, SEARCH, RESET, EXPORT] }),
+    list(BALANCE, { search: ['balanceDate', 'custName'], searchButtons: [CARRY, SEARCH, RESET, EXPORT] }),
     contract,
   ),
   template(
