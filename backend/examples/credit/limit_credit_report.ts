@@ -5,7 +5,7 @@ import { companyOf, nameOf, persons, ROLE } from '../../story/customers';
 import { type Limit, limits } from '../../story/deals';
 import { day, released, written } from '../../story/records';
 import { examples as documents } from './limit_credit_info';
-import { figuresOn, groupRatedOn, ratedOn, standingBehind } from './parts/known';
+import { figuresOn, groupRatedOn, ratedOn, standingBehind, trading } from './parts/known';
 
 /** By the ending of the limit: its business, where the money comes from, and what can go wrong. */
 const WORDS: Record<string, readonly [operations: string, finances: string, repayment: string, risks: string]> = {
@@ -63,6 +63,7 @@ function partiesOf({ customer, sharedWith, guarantees = [] }: Limit, on: number)
       custEnglishName: english,
       role,
       owner,
+      ...trading(id),
       ...ratedOn(on, id).history,
     };
   });
@@ -78,7 +79,9 @@ function knownOf(limit: Limit, on: number, schemaCode: string) {
     return { id, select: by.length > 0, proposed: by.length > 0, conditions };
   };
   return {
+    dateOfRequest: day(on, '|MM-DD-YYYY'),
     application: '1',
+    groupSince: 'New',
     typeOfContract: limit.kinds.includes('lease') ? '融资租赁' : '保理',
     yearRate: `${limit.terms.rate.toFixed(2)}%`,
     companyNature: 'Non-government Entity',
@@ -99,6 +102,20 @@ function knownOf(limit: Limit, on: number, schemaCode: string) {
 }
 
 const HOSPITALS = ['cust1001', 'cust1006'];
+
+/** Where the group files the report, and when the limit is looked at again. */
+function filedUnder({ customer, kinds }: Limit, on: number, schemaCode: string) {
+  const { businessUnit } = companyOf(customer);
+  const again = day(on, '+1y');
+  return {
+    businessUnit,
+    productMix: kinds.includes('lease') ? 'Equipment' : 'Receivables',
+    ...(schemaCode === 'CreditReportLessFourM'
+      ? { operatingCompany: 'Quorlen', nextDate: again }
+      : { division: 'Leasing and factoring', dateNextReview: again }),
+  };
+}
+
 const endingOf = ({ id }: Limit): string => id.slice('limit'.length);
 
 export const examples = limits.flatMap((limit) => {
@@ -125,6 +142,7 @@ export const examples = limits.flatMap((limit) => {
     valuesReadAt: `${day(on)} 09:20:00`,
     limitState: limitStateOf(stored),
     limitOverviewList: [{ ...row, limitType: 'F', existingLimits: 0, limitChange: amount, newLimits: amount }],
+    ...filedUnder(limit, on, schemaCode),
     operations,
     finances,
     repayment,

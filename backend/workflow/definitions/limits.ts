@@ -108,6 +108,11 @@ const report: UnitOfStation = {
   name: text(['授信报告', 'Credit report']),
   page: 'credit/Reports',
 };
+/** What the analyst looks up before the report: it can be left out. */
+const lookedUp: readonly UnitOfStation[] = [
+  { id: 'earlierCredit', name: text(['历史授信', 'Earlier credit']), page: 'credit/EarlierCredit', required: false },
+  { id: 'creditBureau', name: text(['征信资料', 'Credit bureau']), page: 'credit/Bureau', required: false },
+];
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
 /** What customers hand in: who does it depends on the step. */
@@ -175,7 +180,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const asked = shown(...begins.filter((unit) => [correction, request, requestPaper].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
-  const analysed = shown(report, reportPaper, ...(isNew ? [analysis] : []));
+  const analysed = shown(report, reportPaper, ...(isNew ? [analysis] : []), ...lookedUp);
   return {
     key,
     name: text(name),
@@ -207,6 +212,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
         units: [
           ...asked,
           ...worked(begins),
+          ...lookedUp,
           report,
           reportPaper,
           ...(isNew ? [analysis, reviewers] : []),

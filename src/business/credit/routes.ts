@@ -1,7 +1,21 @@
 import type { RouteRecord } from '@/core/routing/routes';
 import { startPage } from '@/workflow/start/startPage';
 
+/** What is written about a credit before there is an application. */
+const entry = (
+  name: keyof typeof import('./pages/EntryPages'),
+  title: readonly [chinese: string, english: string],
+): RouteRecord => ({
+  path: `/business/credit/${name}`,
+  title,
+  component: async () => ({ default: (await import('./pages/EntryPages'))[name] }),
+});
+
 export default [
+  entry('CreditRequestTransportationPage', ['运输授信申请书', 'Credit request, transport']),
+  entry('CreditRequestHCPage', ['医院授信申请书', 'Credit request, hospitals']),
+  entry('CreditRequestINDPage', ['工业授信申请书', 'Credit request, industry']),
+  entry('CreditReportNoHCPage', ['非医院授信报告', 'Credit report, others than hospitals']),
   startPage('customerAssessApply', ['客户洗钱风险评估流程', 'Money-laundering risk of a customer']),
   {
     path: '/business/credit/PostLoanAmendment',

@@ -65,6 +65,8 @@ const reports = () => import('./pages/ReportsPage');
 const ratingReview = () => import('./pages/RatingReviewCustomerChoice');
 const afterPayout = () => import('./pages/PostLoanAmendmentPage');
 const posts = () => import('./pages/ApprovalPostPage');
+const earlier = () => import('./pages/CreditTabbedBusinessPage');
+const bureau = () => import('./pages/CreditTabbedBusinessPageAlt');
 
 export const units: UnitPage[] = [
   {
@@ -165,6 +167,10 @@ export const units: UnitPage[] = [
     page: async () => ({ default: (await reports()).ReportsShown }),
     checks: shownReportChecks,
   },
+  { key: 'credit/EarlierCredit', page: earlier },
+  { key: 'credit/EarlierCreditShown', page: async () => ({ default: (await earlier()).CreditTabbedBusinessShown }) },
+  { key: 'credit/Bureau', page: bureau },
+  { key: 'credit/BureauShown', page: async () => ({ default: (await bureau()).CreditTabbedBusinessAltShown }) },
   { key: 'credit/RatingReview', page: ratingReview },
   { key: 'credit/RatingReviewShown', page: async () => ({ default: (await ratingReview()).RatingReviewShown }) },
 ];

@@ -6,6 +6,7 @@ import type { SheetCell } from '@/forms/grid/sheet';
 import { companyOf, nameOf } from '../../../story/customers';
 import type { Limit } from '../../../story/deals';
 import { day, year } from '../../../story/records';
+import params from '../../params/pm_param.json';
 import { examples as suites, yearKnownOn } from '../../reports/financialReportInstanceSuite';
 
 const NOTHING = 'N/A';
@@ -23,6 +24,16 @@ export function ratedOn(on: number, id: string) {
     times: known.slice(0, 3).map(([, age]) => day(-age, '|MMM-YYYY')),
     newest: known[0] && { grade: gradeOf(known[0][0]), date: day(-known[0][1], '|MM-DD-YYYY') },
   };
+}
+
+const INDUSTRIES = params.find(({ typeName }) => typeName === 'ISICCode')?.items ?? [];
+
+/** What a company does, and since when. */
+export function trading(id: string) {
+  const { isic, founded } = companyOf(id);
+  const [year, ...monthAndDay] = founded.split('-');
+  const isicDesc = INDUSTRIES.find(({ name }) => name === isic)?.shortName ?? isic;
+  return { isicDesc, foundation: [...monthAndDay, year].join('-') };
 }
 
 /** The ratings of the customer's group, when it belongs to one. */

@@ -1,5 +1,5 @@
 /** Lists around credit: applications as contracts keep them, and what is reported to the credit bureau. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../../exampleTemplates';
+import { apart, type FieldRow, form, list, RESET, SEARCH, START, sublist, template } from '../../../exampleTemplates';
 
 const credit = (serviceName: string) => ({ serviceName, category: 'credit' });
 const amount = { precision: 2, width: 150, ...apart };
@@ -51,7 +51,7 @@ const kept = (
   service = 'archive',
 ) => [
   template(codes[0], title, collection, list(rows, { search }), credit(service)),
-  template(codes[1], title, collection, form(rows), credit(service)),
+  template(codes[1], title, collection, sublist(rows), credit(service)),
 ];
 
 /** The documents of applications and ratings; the last column opens one. */

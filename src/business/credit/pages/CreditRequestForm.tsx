@@ -33,7 +33,6 @@ interface Props {
   /** All of the application: some of its facts are told in each request. */
   limits: readonly RequestedLimit[];
   place: UnitPlace;
-  isReadonly: boolean;
   /** The form for requests of this size and business. */
   code: string;
   /** What the process knows. */
@@ -51,14 +50,14 @@ const sharedReaders = (limit: RequestedLimit, code: string): Reader[] =>
     .map(({ title, read }) => ({ title, read: () => read(factsOf([limit])) }));
 
 /** The request on one limit: filled with what the system knows, while the author's own words stay. */
-export function CreditRequestForm({ limit, limits, place, isReadonly, code, known, isDone, ref }: Props) {
+export function CreditRequestForm({ limit, limits, place, code, known, isDone, ref }: Props) {
   const form = useRef<FormPageHandle>(undefined);
   const [unread, setUnread] = useState<readonly Reader[]>([]);
   const first = useRef(limit.request).current;
   const [months, setMonths] = useState<FormValues>(first?.content.formData ?? {});
   const { custId, businessType } = limit.content.formData;
   const read = () => gather([...sharedReaders(limit, code), ...requestReaders(limit)], factsOf(limits));
-  const isNew = !first && !isReadonly;
+  const isNew = !first;
   const { value: begun, ...lookUp } = useLookUp(isNew && custId ? limit.id : undefined, async () => {
     const { values, unread: missing } = await read();
     setUnread(missing);
@@ -86,7 +85,6 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
   useImperativeHandle(ref, () => ({ refresh }));
 
   if (!custId) return <Nothing>{trStr('请先完善额度信息', 'Please complete the limit first')}</Nothing>;
-  if (isReadonly && !first) return <Nothing>{trStr('授信申请书尚未填写', 'The request is not written yet')}</Nothing>;
   if (isNew && !begun) return <Unanswered {...lookUp} />;
 
   const stored = first?.content.formData.schemaCode;
@@ -107,17 +105,16 @@ export function CreditRequestForm({ limit, limits, place, isReadonly, code, know
         />
       )}
       <SysDocument
-        code={isReadonly || isSameForm ? (stored ?? code) : code}
+        code={isSameForm ? stored : code}
         serviceName={REQUEST.serviceName}
         id={first?.id}
-        readonlyPage={isReadonly}
         initFormData={isNew ? { ...known, typeOfContract: businessType, ...begun, ...ofLimit(limit, code) } : undefined}
-        appendData={isReadonly ? undefined : { schemaCode: code, applyId: limit.content.formData.applyId }}
+        appendData={{ schemaCode: code, applyId: limit.content.formData.applyId }}
         wrapSchema={withHeadings(headingsOf(months))}
         onFormChange={follow}
         onDataInit={({ content }) => {
-          // The limit may have changed since the request was saved. Looking at it stores nothing.
-          if (!isReadonly) Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)));
+          // The limit may have changed since the request was saved.
+          Object.assign(content.formData, withWords(content.formData, ofLimit(limit, code)));
         }}
         onLoaded={(page) => {
           form.current = page;

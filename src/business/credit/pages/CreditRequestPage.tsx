@@ -15,6 +15,7 @@ import { REQUEST_FORMS, requestFormFor } from '../reporting/records';
 import { type RequestedLimit, withRequests } from '../reporting/requests';
 import { checkCustomerProhibitedRelationship } from '../stoppedParties';
 import { CreditRequestForm, type RequestFormHandle } from './CreditRequestForm';
+import { Written } from './CreditRequestInfo';
 import { LimitForms } from './LimitForms';
 import { useLimitsAtWork } from './useLimitsAtWork';
 
@@ -49,16 +50,22 @@ export default function CreditRequestPage(place: UnitPlace) {
   );
   return (
     <LimitForms limits={limits} actions={actions} {...requests.forms}>
-      {(limit) => (
-        <CreditRequestForm
-          ref={(form) => {
-            if (form) forms.set(limit.id, form);
-          }}
-          limit={limit}
-          {...{ limits, place, isReadonly, code, known }}
-          isDone={() => isDone(limit)}
-        />
-      )}
+      {(limit) =>
+        !isReadonly ? (
+          <CreditRequestForm
+            ref={(form) => {
+              if (form) forms.set(limit.id, form);
+            }}
+            limit={limit}
+            {...{ limits, place, code, known }}
+            isDone={() => isDone(limit)}
+          />
+        ) : limit.request ? (
+          <Written document={limit.request} />
+        ) : (
+          <Nothing>{trStr('授信申请书尚未填写', 'The request is not written yet')}</Nothing>
+        )
+      }
     </LimitForms>
   );
 }

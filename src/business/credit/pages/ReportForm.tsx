@@ -20,7 +20,7 @@ import { withTotals } from '../reporting/overview';
 import { type CreditReport, type OverviewRow, REPORT } from '../reporting/records';
 import { refreshedValues } from '../reporting/refreshing';
 import { reopenUnlessRight } from '../reporting/reopening';
-import { type ReportReader, rolesField, totalsOf } from '../reporting/reportReaders';
+import { obligorsIn, type ReportReader, rolesField, totalsOf } from '../reporting/reportReaders';
 import {
   firstPageOf,
   isOutdated,
@@ -222,13 +222,3 @@ const Unread = ({ retry }: { retry: () => unknown }) => (
     </BusyButton>
   </span>
 );
-
-function obligorsIn(report: FormValues, code: string) {
-  const rows = (report[rolesField(code)] ?? []) as RoleRow[];
-  return [
-    ...rows.flatMap(({ custUniqueId: uniqueId, custName = '' }, at) =>
-      uniqueId ? { uniqueId, name: `${at + 1} ${custName}` } : [],
-    ),
-    { uniqueId: 'total', name: trStr('合计', 'Total') },
-  ];
-}

@@ -6,6 +6,7 @@ import type { Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, released, strictInPlace } from '@/core/documents';
 import { compareAmounts, roundTo } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { type Amendment, LIMIT, type LimitDocument } from '../records';
@@ -44,7 +45,7 @@ import {
 import { type CreditReport, isShortReport, type RequestDocument } from './records';
 import { REPORT_PARTS, type ReportPart } from './reportParts';
 import { getGroupInfoList, getOverViewList } from './requestParts';
-import { getRoleInfo, rolesOf } from './roles';
+import { getRoleInfo, type RoleRow, rolesOf } from './roles';
 
 /** What a report is about. */
 export interface ReportOn {
@@ -180,6 +181,17 @@ const TITLES: Record<ReportPart, string> = {
 
 /** A report has one list of its parties; the short form calls it otherwise. */
 export const rolesField = (code: string) => (isShortReport(code) ? 'obligorRatingHistory' : 'roleInfoList');
+
+/** The parties of a report by their numbers: the limits of its overview name them. */
+export function obligorsIn(report: FormValues, code: string) {
+  const rows = (report[rolesField(code)] ?? []) as RoleRow[];
+  return [
+    ...rows.flatMap(({ custUniqueId: uniqueId, custName = '' }, at) =>
+      uniqueId ? { uniqueId, name: `${at + 1} ${custName}` } : [],
+    ),
+    { uniqueId: 'total', name: trStr('合计', 'Total') },
+  ];
+}
 
 export const readersFor = (on: ReportOn): ReportReader[] =>
   (Object.keys(READ) as ReportPart[]).map((part) => ({
