@@ -424,7 +424,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);
     setAttributes(store, step.processId, { judges: 'user-hejun,user-tangli,user-songtao' });
-    if (key === 'drawdown') fillIn(step, { applicationAmount: 1000 });
+    if (key === 'drawdown') fillIn(step, { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] });
     return step;
   };
   const fillIn = ({ processId }: WorkItem, fields: object) => {
@@ -507,6 +507,25 @@ test.each<[what: string, user: string, request: string, body: object]>([
     'POST /api/contract/document?collectionName=document_list',
     { formData: { relateUniqueId: 'ownProject', projectUniqueId: 'project3b' } },
   ],
+  ['holds up the limit of a customer of others', 'xulin', 'POST /api/credit/limit/drawdown', { id: 'ownRequest' }],
+  [
+    'plants a report where the analyst will look for it',
+    'xulin',
+    'POST /api/contract/document?collectionName=project_approval_report',
+    { formData: { applyId: 'apply7', proposal: '同意' } },
+  ],
+  [
+    'proves a risk condition, unless the payout is asked for at this step',
+    'zhangwei',
+    'POST /api/webfs/document?collectionName=webfs_file',
+    { formData: { flowID: 'riskcondition1' } },
+  ],
+  [
+    'adds files to what the firm keeps for itself',
+    'partner',
+    'POST /api/webfs/document?collectionName=webfs_file',
+    { formData: { flowID: 'creditreport3' } },
+  ],
   [
     'decides on a price without the CEO, who is asked for',
     'zhoumin',
@@ -521,6 +540,8 @@ test.each<[what: string, user: string, request: string, body: object]>([
   const salesman = findUser(store, 'zhangwei');
   if (!salesman) throw new Error('there is no salesman');
   store.put('contract_main_info', { id: 'refused', status: 'NEW', content: { formData: { custId: 'cust1004' } } });
+  const asked = { limitId: 'limit3b', applicationAmount: 1000 };
+  store.put('flow_request', { id: 'ownRequest', content: { formData: asked } }, 'user-xulin');
   store.put('project_basic_info', { id: 'ownProject', status: 'NEW', content: { formData: {} } }, salesman.id);
   if (!store.find('flow_business_record', 'specialprice')) {
     const acting = { store, user: signedIn(store, salesman, ''), now: new Date() };

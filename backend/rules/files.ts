@@ -1,5 +1,6 @@
 import type { SignedIn, Store } from '../contract';
-import type { CollectionRule, Owned, Rules } from '../rules';
+import { isLinked } from '../customers';
+import { rules as all, type CollectionRule, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { readsNoReport } from '../workflow/limitReports';
 import { mayChangeFile, mayWriteText, processOfPaper } from '../workflow/papers';
@@ -31,11 +32,23 @@ const RECOGNITION = ['OCRStatus', 'isOCR'];
 /** Under such ids lie the earlier versions of files. */
 const isEarlier = ({ id = '' }: Owned): boolean => id.includes('~');
 
-/** Business partners add no papers to a case in which they have no part. */
+/** Business partners add no papers to a case in which they have no part, nor to what the firm keeps for itself. */
 function hasPartIn(file: Owned, user: SignedIn, store: Store): boolean {
+  if (!user.isPartner) return true;
   const process = processOfPaper(store, file);
-  return !user.isPartner || !process || hasPart({ store, user }, process);
+  return process ? hasPart({ store, user }, process) : !isInternal(file, user, store);
 }
+
+const isInternal = (file: Owned, user: SignedIn, store: Store): boolean =>
+  [file.content.formData.flowID, file.content.formData.flowId].some(
+    (id) =>
+      id &&
+      Object.entries(all).some(([collection, { read, isOf }]) => {
+        if (read === 'everybody' || isLinked(collection)) return false;
+        const document = store.find(collection, String(id));
+        return document && !isOf?.(document, user, store);
+      }),
+  );
 
 /** Files that the documents of a customer ask for. */
 const isAsked = ({ content: { formData } }: Owned): boolean =>

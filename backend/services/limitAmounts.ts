@@ -18,7 +18,9 @@ export const routes: Routes = {
   'POST /api/credit/limitSplit/:id': (call) => move(call, 'limit_split_info', split),
   'POST /api/credit/limitBorrowing/:id': (call) => move(call, 'limit_borrow_info', borrow),
   'POST /api/credit/limit/drawdown': (call) => {
-    occupy(call.internals.store, drawdownOf(call), call.user.id);
+    const drawdown = drawdownOf(call);
+    demandTheirs(call, drawdown.content.formData.limitId);
+    occupy(call.internals.store, drawdown, call.user.id);
     return ok();
   },
   'POST /api/credit/limit/drawdown/cancel': (call) => {
@@ -207,7 +209,7 @@ const namesOf = ({ content: { formData } }: Stored) => [
   formData.custEnglishName || formData.custName,
 ];
 
-/** Only whoever looks after the customer moves amounts of its limit. */
+/** Only whoever looks after the customer moves amounts of its limit, or holds them up. */
 function demandTheirs({ user, internals: { store } }: Call, limitId: unknown): void {
   const limit = store.find(releasedOf(LIMITS), String(limitId));
   if (!limit || mayChangeCustomer(String(limit.content.formData.custId), user, store)) return;

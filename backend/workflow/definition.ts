@@ -70,8 +70,8 @@ interface ProcessSteps {
   isTest?: boolean;
   /** What its steps write beside the subject. It ends as that does. */
   papers?: readonly Subject[];
-  /** Keys of the context that nobody writes but whoever holds a step with the page, and `onStart`. */
-  keeps?: Partial<Record<ContextKey, string>>;
+  /** Keys of the context that nobody writes but `onStart` and, where a page is named, whoever holds a step with it. */
+  keeps?: Partial<Record<ContextKey, string | null>>;
   /** In their order; the first one begins. */
   stations: Station[];
   /**

@@ -3,9 +3,12 @@
  * and gives back what it took unless it is approved.
  */
 import dayjs from 'dayjs';
+import { addAmounts, readAmount, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { agreementFor, nextSubCode } from '../contractCodes';
 import { customersOfPartner } from '../customers';
+import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
@@ -67,11 +70,23 @@ export function beginDrawdown(start: ProcessStart): Fields {
 const reportOn = (store: Store, limitId: string): Stored | undefined =>
   store.all(releasedOf(REPORTS)).find(({ content }) => content.formData.limitId === limitId);
 
+const WRONG_PLAN = text(['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for']);
+
+/** What is paid later goes by the plan, so that holds no more than was taken of the limit. */
+function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
+  const plan = listIn(grantPlan);
+  return (
+    plan.every(({ payAmount }) => readAmount(payAmount) > 0) &&
+    sumOf(plan, 'payAmount') === addAmounts(applicationAmount)
+  );
+}
+
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
 export function handInDrawdown({ store, context, user, now }: Sent): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
   occupy(store, drawdown, user.id);
+  if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
   if (drawdown.content.formData.firstSubmitDate !== '') return;
   const firstSubmitDate = dayjs(now).format('YYYY-MM-DD');
   save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);

@@ -7,7 +7,8 @@ import type { Owned } from '../rules';
 import { stationId, stationOf } from './definitions';
 import { unitsAt } from './engine';
 import type { Acting } from './people';
-import { findProcess, isFor, isOpen, itemsOf, type Process, workItems } from './records';
+import { findProcess, isFor, isOpen, itemsOf, type Process, runningRecords, workItems } from './records';
+import { worksOn } from './sight';
 
 type Sees = Pick<Acting, 'store' | 'user'>;
 
@@ -20,12 +21,25 @@ export function processOfPaper(store: Store, { content: { formData } }: Pick<Sto
 /** In these steps everybody tidies up the files of all. */
 const SHARED = ['newCreditApproval_Act3', 'annualReview_Act3'];
 
+/** The step at which each risk condition of a project gets its proof, before money is paid out. */
+const PROVES = ['projects/RiskProofs'];
+
+/** Whether the user has that step, if the file is such a proof. */
+function mayProve(sees: Sees, { content: { formData } }: Owned): boolean {
+  const condition = sees.store.find('project_risk_condition', String(formData.flowID ?? ''));
+  if (!condition) return true;
+  const { projectUniqueId } = condition.content.formData;
+  return runningRecords(sees.store).some(
+    ({ id, content }) => content.formData.projectUniqueId === projectUniqueId && worksOn(sees, id, PROVES),
+  );
+}
+
 /** Whoever works on a process adds files and changes the own ones; some steps give their users more, or for longer. */
 export function mayChangeFile({ store, user }: Sees, file: Owned): boolean {
   const isUploader = file.createdUserId === user.id;
   if (user.isPartner && !isUploader) return false;
   const process = processOfPaper(store, file);
-  if (!process) return true;
+  if (!process) return mayProve({ store, user }, file);
   return itemsOf(store, process.id).some((item) => {
     const isOwn = isFor(item, user.id);
     const isAtWork = isOwn && item.kind === 'step' && isOpen(item);

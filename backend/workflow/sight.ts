@@ -31,7 +31,9 @@ export function worksOn({ store, user }: Sees, processId: string, pages?: readon
 /** Whether the user may change these keys of the process context: some belong to the page on which they are decided. */
 export function mayTell(sees: Sees, processId: string, keys: readonly string[]): boolean {
   const { keeps = {} } = definitions.get(processes.find(sees.store, processId)?.key ?? '') ?? {};
-  return Object.entries(keeps).every(([key, page]) => !keys.includes(key) || worksOn(sees, processId, [page]));
+  return Object.entries(keeps).every(
+    ([key, page]) => !keys.includes(key) || (page !== null && worksOn(sees, processId, [page])),
+  );
 }
 
 /** The latest step of the process, if this user has ended it: what follows its operation is written then. */

@@ -2,7 +2,7 @@
  * The documents that processes decide on. Who writes them while a process runs, what a decision rests on and what an end
  * leaves behind follow from what the definition says of its subject.
  */
-import { get, omit, pick } from 'lodash-es';
+import { get, isEmpty, omit, pick } from 'lodash-es';
 import type { FormValues } from '@/core/documents/types';
 import type { Store, Stored, Who } from '../contract';
 import { type Owned, ruleOf } from '../rules';
@@ -10,7 +10,7 @@ import { mayChangeCustomerOf } from '../rules/customers';
 import { sameBut } from '../sameValues';
 import { publish, releasedOf, remove, restore } from '../versions';
 import type { Part, ProcessDefinition, ProcessEnd, Subject } from './definition';
-import { decidedDocuments, documentsOf, findDefinition } from './definitions';
+import { decidedDocuments, definitions, documentsOf, findDefinition } from './definitions';
 import { EngineFailure } from './failure';
 import type { Acting } from './people';
 import { runningRecords } from './records';
@@ -76,9 +76,19 @@ function mayFillInOf(sees: Sees, collection: string, { main, found, part }: Main
   }
   if (part?.isKeptUp) return true;
   if (status === 'RELEASE') return false;
+  const begunOn = whoElse || isEmpty(content.formData) ? undefined : pagesOfPaper(main);
+  if (begunOn) return runningRecords(store).some((process) => worksOn(sees, process.id, begunOn));
   if (whoElse || createdUserId === user.id) return true;
   return mayChangeCustomerOf(content.formData, user, store);
 }
+
+/** Papers are written at a step for them: such a step finds what is there by its project, and takes that for its own. */
+const pagesOfPaper = (collection: string): readonly string[] | undefined => {
+  const papers = [...definitions.values()]
+    .flatMap(({ papers = [] }) => papers)
+    .filter((one) => one.collection === collection);
+  return papers.length ? papers.flatMap(({ pages }) => pages) : undefined;
+};
 
 /** Whether somebody may name a document as what a process decides on. */
 export function mayBring({ store, user }: Sees, { collection, isChosen }: Subject, id: unknown): boolean {

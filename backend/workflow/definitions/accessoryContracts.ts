@@ -25,6 +25,7 @@ export const definitions = [
       const limit = store.find('limit_credit_info_res', String(creditUniqueId));
       return limit ? { [TOTAL]: Number(limit.content.formData.totalLimitAmount) } : {};
     },
+    keeps: { creditUniqueId: null },
     onStart: beginAccessories,
   }),
 ];

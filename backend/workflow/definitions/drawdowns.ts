@@ -26,6 +26,8 @@ export const definitions = [
       [2, ['运营受理', 'Acceptance'], ['OP']],
       [5, ['放款审批', 'Approval of the payment'], ['OPTL']],
     ],
+    // The steps show the report and the prices of this limit.
+    keeps: { LimitUniqueId: null },
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

@@ -225,6 +225,8 @@ export const definitions: ProcessDefinition[] = [
       pages: [payout.page],
       decided: ['custName', 'subject', 'amount'],
     },
+    // Its conditions are to be proved.
+    keeps: { contractUniqueId: null, projectUniqueId: null },
     onStart: takeContract,
     stations: [
       request(paid, ['放款申请', 'Request for the payout']),
