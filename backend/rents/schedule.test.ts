@@ -149,6 +149,11 @@ test('a published case of dated flows', () => {
   expect(rateOf(days.map((day, at) => [day / 365, amounts[at] ?? 0]))).toBeCloseTo(0.373362535, 7);
 });
 
+test('a deposit that is more than the last rent leaves a yield', () => {
+  const rents = Array.from({ length: 23 }, (_, at) => [at + 1, 5] as const);
+  expect(rateOf([[0, -95], ...rents, [24, -1]])).toBeCloseTo(0.015, 2);
+});
+
 test('what a leaseback with fee and deposit yields', () => {
   const agreedRepayMent = [6, 12, 18, 24, 30, 36].map((term) => ({
     startTerm: term,

@@ -82,7 +82,8 @@ type Flow = readonly [years: number, amount: number];
 /** The yearly rate at which all flows together are worth nothing; undefined where there is none. */
 export function rateOf(flows: readonly Flow[]): number | undefined {
   const worth = (rate: number) => flows.reduce((sum, [years, amount]) => sum + amount * (1 + rate) ** -years, 0);
-  let [low, high] = [-0.99, 10];
+  // A deposit that goes back with the last rent outweighs all else at rates far below zero.
+  let [low, high] = [worth(0) > 0 ? 0 : -0.99, 10];
   if (!(worth(low) > 0 && worth(high) < 0)) return undefined;
   for (let step = 0; step < 100; step++) {
     const middle = (low + high) / 2;

@@ -85,6 +85,17 @@ const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
   return !inForce || sameBut(AGREED, content.formData, inForce.content.formData);
 };
 
+const OF_CUSTOMER = ofCustomer('OP', 'OPTL');
+
+/** Whoever writes one can have the schedule of its loan renewed. */
+const adjustment: CollectionRule = {
+  refusal: OF_CUSTOMER.refusal,
+  takes({ content }, user, store) {
+    const loan = store.find('contract_loan_info', String(content.formData.loanId ?? ''));
+    return !loan || Boolean(OF_CUSTOMER.takes?.(loan, user, store));
+  },
+};
+
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
   contract_main_info: { customer: 'custId', ...mainContract, onRelease: releaseSchedule },
@@ -115,7 +126,7 @@ export const rules: Rules = {
   },
   // Kept by the service that closes a month.
   month_balance_info: {},
-  contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, write: 'staff' },
+  contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, ...adjustment },
   post_loan_amend: { customer: 'custId', ...begun('post_loan_amend', ['custId']), objection: ofOthers },
   contract_startingRent_info: {
     customer: { loanUniqueId: 'contract_loan_info' },

@@ -1,6 +1,7 @@
 /** What other areas do with prices, terms and rent schedules. */
 import { later } from '@/components/later';
 
+export * from './carryOver';
 export * from './loanChanges';
 export * from './overdue';
 export * from './planRows';
@@ -18,6 +19,11 @@ export const RepaymentPlan = later(() => import('./view/RepaymentPlan'));
 export const PlanTable = later(() => import('./view/PlanTable'));
 /** Yields and cash flow. */
 export const YieldView = later(() => import('./view/YieldView'));
+
+/** The repayment of a running contract while that is adjusted. */
+export const RentScheduleImport = later(() => import('./view/RentScheduleImport'));
+/** Spreads what was paid too much over the next terms. */
+export const RepaymentTermDialog = later(() => import('./view/RepaymentTermDialog'));
 
 /** Opens the version of a quotation by which something was priced. */
 export const openQuotation = async (id: string, commitId?: string): Promise<void> =>

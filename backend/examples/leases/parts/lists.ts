@@ -146,7 +146,7 @@ const ADJUSTMENT: FieldRow[] = [
     'DateWidget',
     { must: true, rules: [{ validator: 'notBeforeToday' }], width: 120, ...apart },
   ],
-  ['remark', '调整原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500, ...apart }],
+  ['remark', '调整原因', 'Reason', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 500, width: 260, ...apart }],
 ];
 const UPLOAD: FieldRow = ['upload', '附件上传', 'Files', 'DisplayWidget', { width: 190, ...apart }];
 
@@ -180,7 +180,7 @@ export const loanLists = [
     'valueDateAdjustmentQuery',
     ['起息日特殊调整', 'Special value dates'],
     'startDate_adjustment',
-    list([...ADJUSTMENT, STATE, UPLOAD], { search: ['custName', 'state'] }),
+    list([...ADJUSTMENT, STATE, UPLOAD], { search: ['custName', 'state'], isCloseModalOnSave: true }),
     contract,
   ),
   template(
@@ -194,7 +194,7 @@ export const loanLists = [
     'firstRepayReference',
     ['首期还款日参照', 'First repayments'],
     'first_repay_reference',
-    list(REFERENCE, { search: ['state'] }),
+    list(REFERENCE, { search: ['state'], isCloseModalOnSave: true }),
     rent,
   ),
   template('firstRepayReferenceInfo', '首期还款日参照', 'first_repay_reference', form(REFERENCE), rent),

@@ -8,6 +8,12 @@ const whole = { precision: 0, rules: [{ min: 0 }] };
 const positive = { rules: [{ min: 0.01 }] };
 const param = (paramCode: string, more?: object) => ({ paramCode, ...more });
 
+const ofPrincipal = (firstList: 'chargeList' | 'marginList'): LinkCalc => ({
+  function: 'principalShareProcessor',
+  params: { firstList, currentKey: 'principal' },
+  target: firstList,
+});
+
 /** Charges and deposits are shares of the amount. */
 const sharesIn = (listFieldName: string, rateFieldName: string, amountFieldName: string): LinkCalc => ({
   function: 'calListShares',
@@ -56,10 +62,7 @@ const PRICE: FieldRow[] = [
       must: true,
       ...amount,
       ...positive,
-      linkCalc: [
-        sharesIn('chargeList', 'chargeScale', 'chargeAmount'),
-        sharesIn('marginList', 'marginCollectScale', 'marginCollectAmount'),
-      ],
+      linkCalc: [ofPrincipal('chargeList'), ofPrincipal('marginList')],
     },
   ],
   ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { must: true, ...rate }],

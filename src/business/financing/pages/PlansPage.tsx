@@ -1,5 +1,12 @@
 import { useState } from 'react';
-import { type AgreedRow, adjusted, PlanTable } from '@/business/pricing';
+import {
+  type AgreedRow,
+  adjusted,
+  type CarriedTerm,
+  PlanTable,
+  RentScheduleImport,
+  RepaymentTermDialog,
+} from '@/business/pricing';
 import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -20,10 +27,23 @@ const PLANS = {
   factoring: { kind: FACTORING_PLAN, record: { loanAmount: 6_400_000 } as object },
 };
 
-/** Plans that no screen has yet, to look at while developing. With the `id` of a stored record they are its own. */
+const terms = ['2026-06-30', '2026-07-30'].map(
+  (planPayDate, at): CarriedTerm => ({
+    ...{ itemId: String(at), term: at + 1, planPayDate, amountType: '1' },
+    ...{ planCollectAmount: 1000, onAccountAmount: 0 },
+  }),
+);
+
+/**
+ * Plans that no screen has yet, to look at while developing. With the `id` of a stored record they are its own; one that
+ * adjusts a contract names the `loanId` besides.
+ */
 export default function PlansPage({ location: { query } }: ScreenProps) {
   const [open, setOpen] = useState<keyof typeof PLANS>('adjusted');
-  const { id = '', collectionName = '' } = query;
+  const { id = '', collectionName = '', loanId } = query;
+  if (id && loanId) {
+    return <RentScheduleImport id={id} loanId={loanId} loanAmount={9_600_000} contract={PLANS.adjusted.record} />;
+  }
   const sample = id ? {} : { rows, record: PLANS[open].record };
   const tabs = Object.entries(PLANS).map(([key, { kind }]) => ({ key, text: kind.title[0] }));
   return (
@@ -38,6 +58,11 @@ export default function PlansPage({ location: { query } }: ScreenProps) {
         collectionName={collectionName}
         loanAmount={6_400_000}
         {...sample}
+      />
+      <RepaymentTermDialog
+        balanceDisposalInfo={{ balanceOnAccountList: terms }}
+        confirm={console.log}
+        balanceDisposalClose={() => undefined}
       />
     </Page>
   );

@@ -83,6 +83,14 @@ test.each<[name: string, changedValue: unknown, params: object, formData: FormVa
     [{ marginCollectScale: 3, marginCollectAmount: 3.0003 }],
   ],
   [
+    'principalShareProcessor',
+    100_000,
+    { firstList: 'chargeList', currentKey: 'principal' },
+    { chargeList: [{ chargeScale: 1.3333 }, { chargeAmount: 5 }] },
+    [{ chargeScale: 1.3333, chargeAmount: 1333.3 }, { chargeAmount: 5 }],
+  ],
+  ['principalShareProcessor', 1, { firstList: 'chargeList', currentKey: 'term' }, { chargeList: [{}] }, undefined],
+  [
     'calListShares',
     0,
     { listFieldName: 'l', totalFieldName: 't', rateFieldName: 'r', amountFieldName: 'a', baseFieldName: 'a' },

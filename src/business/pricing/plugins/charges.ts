@@ -51,6 +51,12 @@ function setOrAdd(rows: Rows, values: FormValues, added: FormValues): Rows {
   return rows.length ? rows.map((row) => ({ ...row, ...values })) : [{ ...added, ...values, id, uniqueId: id }];
 }
 
+/** The lists whose amounts are shares of the principal, with the fields of both. */
+const SHARES: Readonly<Record<string, readonly [scale: string, amount: string]>> = {
+  chargeList: ['chargeScale', 'chargeAmount'],
+  marginList: ['marginCollectScale', 'marginCollectAmount'],
+};
+
 /** What the margin is a share of, by the code that the user chose. */
 const BASES: Readonly<Record<string, string>> = { contractAmount: 'principal', loanAmount: 'loanAmount' };
 
@@ -113,6 +119,17 @@ export const linkCalc: Rules['linkCalc'] = {
     });
   },
 
+  /** Stands on the principal. Amounts that are no share of it stay as they were typed. */
+  principalShareProcessor({ changedValue, params, formData }) {
+    const { firstList, currentKey } = params as { firstList: string; currentKey: string };
+    if (currentKey !== 'principal') return undefined;
+    const [scale, amount] = SHARES[firstList] ?? [];
+    if (!scale || !amount) return [];
+    return listIn(formData[firstList]).map((row) =>
+      isEmptyValue(row[scale]) ? row : { ...row, [amount]: cents(percentOf(changedValue, row[scale])) },
+    );
+  },
+
   /** Each row's amount from its rate, or its rate from its amount; neither is rounded. */
   calListShares({ params, formData }) {
     const names = params as Record<`${'list' | 'rate' | 'amount' | 'base' | 'total'}FieldName`, string>;
@@ -171,6 +188,17 @@ export const settings: RuleSettings = {
         ],
       },
     },
+    principalShareProcessor: {
+      'params.firstList': {
+        kind: 'choice',
+        label: ['重算的列表', 'List to compute'],
+        choices: [
+          ['chargeList', '费用', 'Charges'],
+          ['marginList', '保证金', 'Margins'],
+        ],
+      },
+      'params.currentKey': field('所在字段', 'Stands on'),
+    },
     calListShares: {
       'params.listFieldName': field('列表字段', 'List'),
       'params.totalFieldName': field('总额字段', 'Field with the total'),
@@ -201,6 +229,7 @@ export const titles: RuleTitles = {
     calMarginByLoanAmount: ['按借款金额计算保证金', 'Margins by the loan'],
     calMarginByBase: ['按基数和比例计算保证金', 'Margin by its base and scale'],
     syncChargeAndMarginLists: ['同步费用和保证金列表', 'Charges and margins kept alike'],
+    principalShareProcessor: ['按本金计算费用或保证金', 'Charges or margins by the principal'],
     calListShares: ['各行金额与比例互算', 'Amounts and rates of rows'],
     calBorrowAmounts: ['共享额度的借用金额', 'What is borrowed of a shared limit'],
   },

@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { paramUtil } from '@/admin/params';
+import { Actions } from '@/components/Actions';
+import { type EditableColumn, EditableRows } from '@/components/EditableRows';
+import { useLookUp } from '@/components/lookUp';
+import { trStr } from '@/core/utilsI18n';
+import { type CarriedTerm, carryOver } from '../carryOver';
+
+interface Props {
+  balanceDisposalInfo: { balanceOnAccountList: readonly CarriedTerm[] };
+  /** Gets all rows; whoever opened it checks their sum. */
+  confirm: (rows: readonly CarriedTerm[]) => unknown;
+  balanceDisposalClose: () => void;
+}
+
+/** How much of what a customer paid too much goes into which of the next terms. */
+export default function RepaymentTermDialog({ balanceDisposalInfo, confirm, balanceDisposalClose }: Props) {
+  const [rows, setRows] = useState(balanceDisposalInfo.balanceOnAccountList);
+  const kinds = useLookUp('amountType', () => paramUtil.get('amountType'));
+  const columns: EditableColumn<CarriedTerm>[] = [
+    { field: 'term', title: trStr('期次', 'Term'), kind: 'whole', width: 70, isShown: true },
+    { field: 'planPayDate', title: trStr('计划收款日', 'Due'), kind: 'day', width: 120, isShown: true },
+    {
+      field: 'amountType',
+      title: trStr('还款类型', 'Kind'),
+      kind: 'choice',
+      width: 100,
+      isShown: true,
+      options: kinds.value?.map(({ name, title }) => ({ value: name, label: title })),
+    },
+    { field: 'planCollectAmount', title: trStr('应还款额', 'Amount due'), kind: 'amount', width: 140, isShown: true },
+    { field: 'onAccountAmount', title: trStr('转下期金额', 'Carried over'), kind: 'amount', width: 180 },
+  ];
+  return (
+    <>
+      <EditableRows
+        label={trStr('转下期明细', 'Terms')}
+        columns={columns}
+        rows={rows}
+        keyOf={(row) => rows.indexOf(row)}
+        onChange={({ itemId }, _, amount) => setRows((before) => carryOver(before, itemId, amount))}
+      />
+      <Actions
+        actions={[
+          { text: trStr('关闭', 'Close'), onClick: balanceDisposalClose },
+          { text: trStr('确认', 'Confirm'), kind: 'main', onClick: () => confirm(rows) },
+        ]}
+      />
+    </>
+  );
+}
