@@ -78,6 +78,12 @@ const rowsOf = (field: 'agreedRepayMent' | 'algorithmItemInfo') => ({
 const agreed = rowsOf('agreedRepayMent');
 const segments = rowsOf('algorithmItemInfo');
 
+function byParams(call: Call) {
+  const id = String(bodyOf(call).id);
+  const name = ['contract_loan_info', 'quotation_collection'].find((one) => call.store.find(one, id));
+  return generate(call.internals.store, name ?? '', changeable(call, name, id), call.user.id);
+}
+
 export const routes: Routes = {
   /** The quotation of one version of a limit; another choice for the same version takes its place. */
   'GET /api/rent/createQuotationBylimitId/:quotationId': (call) => {
@@ -131,11 +137,8 @@ export const routes: Routes = {
   'GET /api/rent/createRentBylimitIdFactor/:id': ofQuotation,
   'GET /api/rent/createRentThirdAcyclicFactor/:id': ofQuotation,
   /** Of a loan that is applied for, or of its quotation. */
-  'POST /api/rent/createGrantRentByParams': (call) => {
-    const id = String(bodyOf(call).id);
-    const name = ['contract_loan_info', 'quotation_collection'].find((one) => call.store.find(one, id));
-    return generate(call.internals.store, name ?? '', changeable(call, name, id), call.user.id);
-  },
+  'POST /api/rent/createGrantRentByParams': byParams,
+  'POST /api/rent/createRentByParams': byParams,
   /** Renews the schedule of the loan whose rent starts, from the application as it was saved. */
   'POST /api/rent/createStartingRent': (call) =>
     generateStarted(call.internals.store, changeable(call, STARTS, String(bodyOf(call).id)), call.user.id),

@@ -1,6 +1,7 @@
 import { Input, InputNumber, Select } from 'antd';
 import type { ReactNode } from 'react';
 import { type Action, adding } from '@/components/Actions';
+import { askToDelete } from '@/components/askToDelete';
 import { Field } from '@/components/Fields';
 import { Nothing } from '@/components/Nothing';
 import { openRecord } from '@/components/RecordDialog';
@@ -40,7 +41,12 @@ interface Props<R> {
   /** The first one names a record. On a phone the second and third stand below it. */
   fields: readonly RegisterField<R>[];
   read: ReadRows<R>;
-  add: (record: Omit<R, 'id'>) => Promise<unknown>;
+  add: (record: Omit<R, 'id'>, once: object) => Promise<unknown>;
+  change?: (record: R) => Promise<unknown>;
+  /** The user has agreed to it. */
+  remove?: (record: R) => Promise<unknown>;
+  /** Those who maintain parameters, where it doesn't say otherwise. */
+  mayEdit?: boolean;
   /** What can be done with a record; `renew` reads the list again. */
   operations?: (row: R, renew: () => Promise<void>) => readonly Action[];
   /** The field that stands as the state on a phone. */
@@ -48,25 +54,38 @@ interface Props<R> {
 }
 
 /** A small register: its fields are the columns, what it is searched by, and what the dialog of a new record asks for. */
-export function RegisterPage<R extends { id: string }>({ title, fields, read, add, operations, state }: Props<R>) {
+export function RegisterPage<R extends { id: string }>(props: Props<R>) {
+  const { title, fields, read, add, change, remove, operations, state, mayEdit = handleShow('param:edit') } = props;
   const rows = useRows(read, { conditions: {}, pageSize: 20 });
-  const mayEdit = handleShow('param:edit');
   const drawn = (row: R, field: RegisterField<R> | undefined) => field && (field.show?.(row) ?? textOf(row, field));
   const byName = (name?: string) => fields.find((field) => field.name === name);
   const [first, second, third, fourth] = fields.filter(({ name }) => name !== state);
-  const create = () =>
+  const open = (row?: R) =>
     openRecord<Omit<R, 'id'>>({
-      title: `${trStr(...title)}—${trStr('新增', 'Add')}`,
-      save: (values) => add({ ...initialOf(fields), ...values }),
+      title: `${trStr(...title)}—${row ? trStr('编辑', 'Edit') : trStr('新增', 'Add')}`,
+      initial: row,
+      save: (values, once) =>
+        row && change ? change({ ...row, ...values }) : add({ ...initialOf(fields), ...values }, once),
       fields: fields
         .filter(({ initial }) => initial === undefined)
-        .map((field) => <Entry key={field.name} {...field} isTaken={(value) => isTaken(read, field.name, value)} />),
+        .map((field) => (
+          <Entry key={field.name} {...field} isTaken={(value) => isTaken(read, field.name, value, row)} />
+        )),
       onSaved: rows.ask,
     });
+  const askToRemove = async (row: R) => {
+    const name = first ? textOf(row, first) : '';
+    if (remove && (await askToDelete([{ name }], undefined, () => remove(row)))) await rows.ask();
+  };
+  const operationsOf = (row: R): readonly Action[] => [
+    ...(operations?.(row, rows.ask) ?? []),
+    ...(change ? [{ text: trStr('编辑', 'Edit'), onClick: () => open(row) }] : []),
+    ...(remove ? [{ text: trStr('删除', 'Delete'), kind: 'refusal' as const, onClick: () => askToRemove(row) }] : []),
+  ];
   return (
     <RowsPage<R>
       name={trStr(...title)}
-      actions={mayEdit ? [adding(create)] : undefined}
+      actions={mayEdit ? [adding(() => open())] : undefined}
       search={
         <SearchBoxes
           boxes={fields
@@ -102,12 +121,14 @@ export function RegisterPage<R extends { id: string }>({ title, fields, read, ad
         lines: [
           { text: drawn(row, second), label: third && trStr(...third.title), value: drawn(row, third) },
           // A number says nothing without its label.
-          fourth?.decimals === undefined
-            ? { text: drawn(row, fourth) }
-            : { label: trStr(...fourth.title), value: drawn(row, fourth) },
+          ...(!fourth
+            ? []
+            : fourth.decimals === undefined
+              ? [{ text: drawn(row, fourth) }]
+              : [{ label: trStr(...fourth.title), value: drawn(row, fourth) }]),
         ],
       })}
-      operations={operations && mayEdit ? (row) => operations(row, rows.ask) : undefined}
+      operations={mayEdit && (operations || change || remove) ? operationsOf : undefined}
     />
   );
 }
@@ -123,9 +144,14 @@ const initialOf = <R,>(fields: readonly RegisterField<R>[]) =>
     fields.flatMap(({ name, initial }) => (initial === undefined ? [] : [[name, initial]])),
   ) as Partial<R>;
 
-async function isTaken<R>(read: ReadRows<R>, name: keyof R & string, value: string): Promise<boolean> {
+async function isTaken<R extends { id: string }>(
+  read: ReadRows<R>,
+  name: keyof R & string,
+  value: string,
+  own?: R,
+): Promise<boolean> {
   const { dataArray } = await read({ currentPage: 1, pageSize: 1000, conditions: { [name]: value } });
-  return dataArray.some((row) => row[name] === value);
+  return dataArray.some((row) => row[name] === value && row.id !== own?.id);
 }
 
 interface EntryProps<R> extends RegisterField<R> {
