@@ -44,7 +44,8 @@ test('a kill loses nothing that was acknowledged, and groups are whole or not th
     if (acknowledged.length > 5000) child.kill('SIGKILL');
   });
   await once(child, 'close');
-  const last = Number(acknowledged.trimEnd().split('\n').at(-1));
+  // What was read last may end within a number.
+  const last = Number(acknowledged.split('\n').at(-2));
   expect(last).toBeGreaterThan(500);
 
   const store = open();
