@@ -172,7 +172,12 @@ test('a new credit goes through all stations, once sent back, and stands among t
 
   const released = client.backend.store.all('limit_credit_info_res').map(({ content }) => content.formData);
   expect(released).toContainEqual(
-    expect.objectContaining({ custId: 'cust1002', totalLimitAmount: 3_000_000, limitCode: 'L0011' }),
+    expect.objectContaining({
+      custId: 'cust1002',
+      limitCode: 'L0011',
+      totalLimitAmount: 3_000_000,
+      availableAmount: 3_000_000,
+    }),
   );
 
   // Whoever looks later reads the request as it was approved.

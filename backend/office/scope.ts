@@ -26,6 +26,8 @@ export const OFFERED = {
   sumOf: offer((rows: unknown, field: string) => sumOf(Array.isArray(rows) ? rows.filter(isRecord) : [], field)),
   /** "2026年3月1日" */
   longDate: offer((date: unknown) => (date ? dayjs(String(date)).format('YYYY年M月D日') : '')),
+  /** "03-01-2026", as credit documents write days */
+  monthFirst: offer((date: unknown) => (date ? dayjs(String(date)).format('MM-DD-YYYY') : '')),
 };
 
 /** What is the same for all rows of a document. */

@@ -10,7 +10,7 @@ import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
 import { changeable } from '../rents/calls';
 import { mayChangeCustomer } from '../rules/customers';
 import { changeInPlace, need, release, releasedOf, save, withFields } from '../versions';
-import { runningFlowsOf } from '../workflow/limitLife';
+import { freeIn, runningFlowsOf } from '../workflow/limitLife';
 
 export const callers = 'staff';
 
@@ -164,10 +164,12 @@ function borrow({ store, limit, form, by }: Order): void {
   );
   if (!lendings.length) throw unprocessable('请填写借调金额 / Please enter what is borrowed');
   const change = (one: Stored, amount: number, forfaitingAmount: number) => {
-    const { borrowAmount, totalLimitAmount, forfaitingUsedAmount } = one.content.formData;
+    const { borrowAmount, totalLimitAmount: before, usedAmount, forfaitingUsedAmount } = one.content.formData;
+    const totalLimitAmount = addAmounts(before, amount);
     const { content } = withFields(one, {
       borrowAmount: addAmounts(borrowAmount, amount),
-      totalLimitAmount: addAmounts(totalLimitAmount, amount),
+      totalLimitAmount,
+      availableAmount: freeIn({ totalLimitAmount, usedAmount }),
       forfaitingAmount,
       forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
     });

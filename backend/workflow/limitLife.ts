@@ -191,6 +191,10 @@ function sizeOf(limit: Stored): number {
   return Math.max(0, addAmounts(totalLimitAmount), addAmounts(forfaitingAmount, leasingAmount));
 }
 
+/** What can still be drawn. */
+export const freeIn = ({ totalLimitAmount, usedAmount }: Fields): number =>
+  subtractAmounts(totalLimitAmount, usedAmount);
+
 const inForce = (store: Store, limit: Stored): number => {
   const released = store.find(releasedOf(LIMITS), limit.id);
   return released ? sizeOf(released) : 0;
@@ -251,7 +255,8 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
     if (limit.status === 'RELEASE') continue;
     const { forfaitingAmount, forfaitingUsedAmount } = fieldsOf(limit);
     const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
-    const { content } = withFields(limit, { forfaitingAvailableAmount, reportApproveDate: today });
+    const availableAmount = freeIn(fieldsOf(limit));
+    const { content } = withFields(limit, { availableAmount, forfaitingAvailableAmount, reportApproveDate: today });
     release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));

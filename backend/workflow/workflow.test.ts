@@ -491,6 +491,8 @@ test('a process takes limits into its hands and gives them back, or releases the
     leasingAmount: 2_500_000,
     forfaitingAmount: 500_000,
     forfaitingAvailableAmount: 500_000,
+    // 2,400,000 had been drawn before.
+    availableAmount: 600_000,
     roe: 12.5,
   });
   expect(backend.store.find('customer_rating_info', 'unasked')?.status).toBe('NEW');

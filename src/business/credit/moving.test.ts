@@ -132,6 +132,7 @@ test('limits lend each other amounts once for each form, all of it or nothing', 
   expect(inForce('first').content.formData).toMatchObject({
     borrowAmount: -2_000_000,
     totalLimitAmount: 8_000_000,
+    availableAmount: 8_000_000,
     forfaitingAmount: 5_000_000,
     forfaitingAvailableAmount: 4_000_000,
   });

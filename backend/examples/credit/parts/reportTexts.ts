@@ -1,5 +1,6 @@
 /** The reports of an application as one document, a part for each limit; amendments have an addendum to each. */
 import { officeTemplate } from '../../../exampleTemplates';
+import { handedOn } from './requestTexts';
 
 /** A part that only stands there with rows to show. */
 const withRows = (list: string, text: string) => `{#${list} && ${list}.length > 0}\n${text}\n{/}`;
@@ -62,7 +63,7 @@ const report = (list: string) => `${AROUND}
 {#limits}
 {#reports}
 ## 额度{limitCode}：{custName}
-| 额度总额 | {numFormat(totalLimitAmount, 2)} | 申请日期 | {dateOfRequest} |
+| 额度总额 | {numFormat(totalLimitAmount, 2)} | 申请日期 | ${handedOn('dateOfRequest')} |
 | 合同类型 | {typeOfContract} | 年利率 | {yearRate} |
 | 客户起始 | {groupSince} | 主体性质 | {companyNature} |
 | 担保种类 | {otherCollateral} | 收款方 | {fundingToEnDisplay} |

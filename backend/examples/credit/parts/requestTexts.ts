@@ -2,6 +2,9 @@
 import { REQUEST_FORMS, type RequestForm } from '@/business/credit/reporting/records';
 import { officeTemplate } from '../../../exampleTemplates';
 
+/** The day on which it was handed on. The document is made just before that, and then bears the day at hand. */
+export const handedOn = (field: string): string => `{${field} ? ${field} : monthFirst(today)}`;
+
 const EQUIPMENT = `
 {#equipmentList && equipmentList.length > 0}
 **设备清单**
@@ -41,7 +44,7 @@ footer: 第[page]页 共[pages]页
 | 合同类型 | {typeOfContract} | 最长期限 | {period} |
 | 当前ROE | {currentROE} | 客户利率 | {customerInterestRate} |
 | 担保种类 | {otherCollateral} | 客户经理 | {salesName} |
-| Quorlen Relevance | {Cat} {CatDetail} | 授信提交日期 | {applyDate} |
+| Quorlen Relevance | {Cat} {CatDetail} | 授信提交日期 | ${handedOn('applyDate')} |
 | 下次审查 | {nextDate} | < | < |
 **额度总览**
 | 债务人 | 额度类型 | 现有额度 | 本次变动 | 变动后额度 |

@@ -27,7 +27,7 @@ import { useLimitsAtWork } from './useLimitsAtWork';
 /** The limits of an application, each with a form of its own. The unit is complete when all of them are. */
 export default function LimitsPage(place: UnitPlace) {
   const { context, isReadonly, ...unit } = useUnit(place);
-  const { applyId, limitType, custId, custName } = (context.value ?? {}) as Limit;
+  const { applyId, limitType, custId, custName, custEnName } = (context.value ?? {}) as Limit & { custEnName?: string };
 
   const add = async (first: boolean): Promise<LimitDocument> => {
     const formData = {
@@ -36,6 +36,7 @@ export default function LimitsPage(place: UnitPlace) {
       limitType,
       custId,
       custName,
+      custEnglishName: custEnName,
       primaryMG: signedInUser().currentUser?.id,
       borrowAmount: 0,
       overdraft: 0,
