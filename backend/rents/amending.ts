@@ -16,11 +16,12 @@ export const AMENDMENTS = 'post_loan_amend';
 const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);
 const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
 
-/** Something is still due on them. */
+/** Something is still due on them, and their rent isn't about to start. */
 export const loansInForce = (store: Store, custId: unknown): Stored[] =>
   store
     .all(releasedOf(LOANS))
     .filter(({ content }) => content.formData.custId === custId)
+    .filter(({ id }) => !runningRecords(store).some(({ content }) => content.formData.loanUniqueId === id))
     .filter(({ id }) =>
       scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
         (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,

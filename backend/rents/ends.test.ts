@@ -69,6 +69,9 @@ test('the rent of a loan starts on another day: what was paid before stays', () 
   settleRentStart(end(store, 'aborted', { rentId: 'start' }));
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))).toEqual(before);
   start('2026-06-01');
+  // Money that comes in meanwhile decides nothing.
+  book(store, 'loan10', { receivable10pre2: { itemId: 'one', amountType: '1', thisCollectAmount: 100 } });
+  expect(scheduleDocumentOf(store, 'loan10')?.status).not.toBe('RELEASE');
   settleRentStart(end(store, 'approved', { rentId: 'start' }));
   expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 3)).toEqual([
     [1, '2026-05-10', 13_300],

@@ -2,12 +2,12 @@
  * What customers owe on their loans. Receivables are written here alone: what is due comes from a loan's schedule, what was
  * collected from the money that is booked on it.
  */
-import { isRent, PAY_STATUS, type RentCell, ROW } from '@/business/pricing/schedules';
+import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/pricing/schedules';
 import { AMOUNT_TYPE, type Collected, type Debt, type Receivable } from '@/business/receipts/receivables';
 import { compareAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
-import { publish, save } from '../versions';
+import { publish, releasedOf, save } from '../versions';
 import { SCHEDULES, scheduleDocumentOf } from './documents';
 
 const RECEIVABLES = 'account_receivable';
@@ -77,16 +77,28 @@ export function book(store: Store, loanId: string, items: Readonly<Record<string
   store.together(() => {
     const content = { ...receivable.content, debt };
     publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
-    const schedule = scheduleDocumentOf(store, loanId);
-    if (!schedule) return;
-    const status = new Map(debt.map((one) => [one.id, statusOf(one)]));
-    const { rentSchedule } = schedule.content;
+    tellSchedule(store, loanId, new Map(debt.map((one) => [one.id, statusOf(one)])), by);
+  });
+}
+
+/** A schedule that waits for its approval hears of it, too, and goes on waiting. */
+function tellSchedule(store: Store, loanId: string, status: ReadonlyMap<string, string>, by?: string): void {
+  const schedule = scheduleDocumentOf(store, loanId);
+  if (!schedule) return;
+  const paid = <T extends ScheduleDocument>({ content }: T): T['content'] => {
+    const { rentSchedule } = content;
     const rentCells = rentSchedule.rentCells.map((cell) =>
       cell.id && status.has(cell.id) ? { ...cell, payStatus: status.get(cell.id) } : cell,
     );
-    const paid = { ...schedule.content, rentSchedule: { ...rentSchedule, rentCells } };
-    publish(store, SCHEDULES, save(store, SCHEDULES, { id: schedule.id, content: paid }, by), by);
-  });
+    return { ...content, rentSchedule: { ...rentSchedule, rentCells } };
+  };
+  const saved = save(store, SCHEDULES, { id: schedule.id, content: paid(schedule) }, by);
+  if (schedule.status === 'RELEASE') {
+    publish(store, SCHEDULES, saved, by);
+    return;
+  }
+  const released = store.find(releasedOf(SCHEDULES), schedule.id) as ScheduleDocument | undefined;
+  if (released) store.releases.put(releasedOf(SCHEDULES), { ...released, content: paid(released) }, by);
 }
 
 export function statusOf({ collectedAmount, planCollectAmount }: Pick<Debt, 'collectedAmount' | 'planCollectAmount'>) {
