@@ -296,7 +296,8 @@ test('what a template in a field asks for is checked on a tab that nobody has op
     await client.fail({ path: 'schemas/example', delay: 1000 });
     await page.getByRole('button', { name: /重\s*试/ }).click();
     await save.click();
-    await said(page, '理由不能为空');
+    await page.getByText('理由不能为空').waitFor();
+    await page.getByText('1 项需要修改').waitFor();
     expect(client.backend.store.all(widget)).toEqual([]);
   }
 });

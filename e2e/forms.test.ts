@@ -42,6 +42,7 @@ test('a customer is entered, saved for later, checked, saved, released, changed 
   await page.getByRole('tab', { name: '基本信息' }).click();
   await button(page, '保存').click();
   await contacts.getByText('姓名不能为空').waitFor();
+  await button(page, '2 项需要修改').waitFor();
   await contacts.locator('.form-cell input:focus').fill('王小明');
   await choose(page, contacts.locator('.form-cell input').nth(1));
   await button(page, '保存').click();

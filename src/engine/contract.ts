@@ -70,6 +70,8 @@ export interface InnerList {
   readonly path?: WidgetProps['path'];
   /** The messages of the first row that is not right, or nothing. */
   validateList(): Promise<string[] | undefined>;
+  /** How many of its fields show a message now. Without any, the page tells what is wrong. */
+  countWrong?(): number;
 }
 
 export interface FormPageState {

@@ -19,5 +19,9 @@ export async function failuresIn(form: FormInstance | null, path?: Path): Promis
   }
 }
 
+/** The fields that show a message now. */
+export const wrongFieldsIn = (form: FormInstance | null): Path[] =>
+  (form?.getFieldsError() ?? []).filter(({ errors }) => errors.length).map(({ name }) => name);
+
 export const messagesIn = async (form: FormInstance | null, path?: Path): Promise<string[]> =>
   (await failuresIn(form, path)).flatMap(({ messages }) => messages);

@@ -12,7 +12,7 @@ import { connectStore } from '@/core/store';
 import { typeInto } from '@/core/typing';
 import { type SignedInUser, signedInUser } from '@/core/user';
 import type { FormStore, RefData, TaskGuideProps, WidgetProps } from '@/engine/contract';
-import { type FieldFailure, failuresIn } from '@/engine/kitForm';
+import { type FieldFailure, failuresIn, wrongFieldsIn } from '@/engine/kitForm';
 import { FormModel, type Path } from './FormModel';
 import { getDefaultRegistry, type Registry } from './fields';
 import { entriesOf, type FieldEntry } from './fields/FieldGrid';
@@ -160,8 +160,7 @@ export class PlainSchemaForm extends Component<SchemaFormProps> {
 
   /** The fields that show a message. */
   wrongFields(): Path[] {
-    const fields = this.kit.current?.getFieldsError() ?? [];
-    return fields.filter(({ errors }) => errors.length).map(({ name }) => name);
+    return wrongFieldsIn(this.kit.current);
   }
 
   /** Shows a field, also in a folded panel, and lets the user type there. */

@@ -128,6 +128,8 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   override componentDidUpdate(before: Props): void {
     const { props, state } = this;
+    // Rows that were mended, or have gone, aren't fields of the form itself.
+    if (state.wrongFields) this.checks.recount();
     if (props === before || state.loading || state.failure) return;
     if (props.wrapSchema || props.getSchema) {
       const schema = this.getSchema();
@@ -243,7 +245,7 @@ export class SysDocumentPage extends Component<Props, FormPageState> implements 
 
   validateForms = ({ hideErrorMessage = false } = {}): Promise<boolean> => this.checks.areFormsRight(hideErrorMessage);
 
-  validateList = async (): Promise<string[]> => (await this.checks.firstWrongList())?.messages ?? [];
+  validateList = async (): Promise<string[]> => (await this.checks.wrongLists())[0]?.messages ?? [];
 
   revealField = (name: string): Promise<void> => this.checks.reveal([name]);
 

@@ -480,6 +480,8 @@ export abstract class ListController<P extends ListProps = ListProps>
     return this.checkRows();
   };
 
+  countWrong = (): number => this.rowsForm?.countWrong() ?? 0;
+
   /** The messages of the first drawn row that has any. */
   protected async checkRows(): Promise<string[] | undefined> {
     return this.rowsForm?.validate(this.state.dataSource);

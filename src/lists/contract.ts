@@ -376,6 +376,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
   onModalCallback(): void;
   /** The messages of the first row whose form is not right, or nothing. */
   validateList(): Promise<string[] | undefined>;
+  /** How many cells show a message now. */
+  countWrong(): number;
   saveAllRows(): Promise<void>;
   /** Saves all rows and tells the user what came of it; false when a row isn't right. */
   saveHandler(): Promise<boolean>;

@@ -10,7 +10,7 @@ import { isEmptyValue } from '@/core/values';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import type { FormPageHandle, WidgetClass, WidgetProps } from '../contract';
 import { plainText } from '../FieldText';
-import { messagesIn } from '../kitForm';
+import { messagesIn, wrongFieldsIn } from '../kitForm';
 import { DelayedWrite } from '../pendingWrites';
 import { renderWidgetValue } from '../readonlyValue';
 import { findWidget } from '../registry';
@@ -211,12 +211,13 @@ export class RowsForm extends Component<{ children: ReactNode }> {
     );
   }
 
-  /** The messages of the first of these rows that has any, or nothing. */
+  /** The messages of the first of these rows that has any, or nothing. All of them show theirs. */
   async validate(rows: readonly ListRow[]): Promise<string[] | undefined> {
-    for (const row of rows) {
-      const messages = await messagesIn(this.form.current, [keyOf(row)]);
-      if (messages.length) return messages;
-    }
-    return undefined;
+    const found = await Promise.all(rows.map((row) => messagesIn(this.form.current, [keyOf(row)])));
+    return found.find((messages) => messages.length);
+  }
+
+  countWrong(): number {
+    return wrongFieldsIn(this.form.current).length;
   }
 }

@@ -3,7 +3,7 @@ import { isEqual } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
 import { setState } from '@/engine/component';
-import type { FormPageState } from '@/engine/contract';
+import type { FormPageState, InnerList } from '@/engine/contract';
 import { finishPendingWrites } from '@/engine/pendingWrites';
 import { say, tellAll, tellWhy } from '@/engine/telling';
 import type { Path } from '../FormModel';
@@ -65,27 +65,32 @@ export class Checks {
       // The other tabs are checked too, so that the page can say how much there is to mend.
       this.isCounting = true;
     }
+    for (const { list, messages } of await this.wrongLists()) {
+      if (isSilent) return false;
+      if (this.isCounting) continue;
+      if (!list.countWrong?.()) tellAll(messages);
+      if (list.path) await this.reveal(list.path);
+      this.isCounting = true;
+    }
     this.recount();
     if (this.isCounting) return false;
-    const wrong = await this.firstWrongList();
-    if (wrong) {
-      if (isSilent) return false;
-      tellAll(wrong.messages);
-      if (wrong.path) await this.reveal(wrong.path);
-      return false;
-    }
     const { isValidateListRequiredField } = schema.uiSchema?.validateConfig ?? {};
     if (isValidateListRequiredField !== false && !page.validateInnerListRequiredField(formData, schema)) return false;
     this.checked = formData;
     return this.areStillRight(isSilent);
   }
 
-  /** The fields that show a message now, in the order in which they stand. */
+  /** The fields that show a message now, in the order in which they stand; those of rows follow, by their lists. */
   private wrongFields(): { path: Path; section: string }[] {
     const { schema = {} } = this.page.state;
-    return sectionsOf(schema).flatMap(({ name: section }) =>
+    const own = sectionsOf(schema).flatMap(({ name: section }) =>
       (this.page.forms.get(section)?.wrongFields() ?? []).map((path) => ({ path, section })),
     );
+    const inRows = [...this.page.innerLists].flatMap((list) => {
+      const { path = [] } = list;
+      return Array.from({ length: list.countWrong?.() ?? 0 }, () => ({ path, section: this.sectionOf(path) }));
+    });
+    return [...own, ...inRows];
   }
 
   /** After a failed check the page counts down what is still to be mended. */
@@ -101,12 +106,13 @@ export class Checks {
   };
 
   /** Lists inside the form check their rows themselves. */
-  async firstWrongList(): Promise<{ path?: Path; messages: string[] } | undefined> {
+  async wrongLists(): Promise<{ list: InnerList; messages: string[] }[]> {
+    const found: { list: InnerList; messages: string[] }[] = [];
     for (const list of this.page.innerLists) {
       const messages = await list.validateList();
-      if (messages?.length) return { path: list.path, messages };
+      if (messages?.length) found.push({ list, messages });
     }
-    return undefined;
+    return found;
   }
 
   areRowsComplete(formData: FormValues, schema: DocumentSchema): boolean {

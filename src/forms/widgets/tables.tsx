@@ -13,7 +13,7 @@ import { listIn } from '@/core/values';
 import type { Control, WidgetProps } from '@/engine/contract';
 import { labelOf } from '@/engine/formItem';
 import { earlierValueOf, widget } from '@/engine/frame';
-import { messagesIn } from '@/engine/kitForm';
+import { messagesIn, wrongFieldsIn } from '@/engine/kitForm';
 import { fillRecord } from '@/engine/mapping';
 import { findWidget, loadWidgets, UnknownWidget } from '@/engine/registry';
 import type { WidgetSettings } from '@/engine/settings';
@@ -97,6 +97,7 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
           refData={props.refData}
           isLoading={isLoading}
           check={() => messagesIn(form)}
+          countWrong={() => wrongFieldsIn(form).length}
         />
         <Table<Row>
           size="small"

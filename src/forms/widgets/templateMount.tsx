@@ -32,7 +32,14 @@ function MountedForm({ control }: { control: Control<FormValues> }): ReactNode {
   const isComing = isLoading || Boolean(schema && !form);
   return (
     <>
-      <InnerChecks {...lookUp} path={props.path} refData={props.refData} isLoading={isComing} check={check} />
+      <InnerChecks
+        {...lookUp}
+        path={props.path}
+        refData={props.refData}
+        isLoading={isComing}
+        check={check}
+        countWrong={() => form?.wrongFields().length ?? 0}
+      />
       {isLoading && <Spin />}
       <LookUpFailure {...lookUp} />
       {!isLoading && !lookUp.hasFailed && !schema && <Empty image={Empty.PRESENTED_IMAGE_SIMPLE} />}

@@ -81,6 +81,8 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
 
   validateList = async (): Promise<string[] | undefined> => this.list?.validateList();
 
+  countWrong = (): number => this.list?.countWrong() ?? 0;
+
   override render(): ReactNode {
     const { props, disabled, config } = this.props;
     return (

@@ -18,6 +18,8 @@ interface InnerChecksProps extends Pick<FieldProps, 'path' | 'refData'> {
   hasFailed: boolean;
   /** Gives the messages of the inner fields; none when all are right. */
   check: () => Promise<string[]>;
+  /** How many of them show a message now. */
+  countWrong: () => number;
 }
 
 /** Has the page check the inner fields with its own, wherever this is drawn among them. */
@@ -50,6 +52,10 @@ export class InnerChecks extends Component<InnerChecksProps> implements InnerLis
     if (this.props.isLoading) await new Promise<void>((go) => this.waiting.push(go));
     const { hasFailed, check } = this.props;
     return hasFailed ? [trStr('读取失败', 'Could not be read')] : check();
+  }
+
+  countWrong(): number {
+    return this.props.countWrong();
   }
 
   override render(): null {
