@@ -1,5 +1,6 @@
-import { Button, Form, type FormInstance, Input, Space, Table } from 'antd';
+import { Button, Form, type FormInstance, Input, Space } from 'antd';
 import { Component, createContext, type HTMLAttributes } from 'react';
+import { InnerTable } from '@/components/table/InnerTable';
 import { trStr } from '@/core/utilsI18n';
 
 interface Row {
@@ -44,10 +45,9 @@ export default class EditableRowTable extends Component<object, State> {
   override render() {
     return (
       <>
-        <Table
+        <InnerTable
           rowKey={(row) => this.keys[this.state.dataSource.indexOf(row)] ?? 0}
           dataSource={this.state.dataSource}
-          pagination={false}
           components={{ body: { row: FormRow } }}
           columns={[
             { title: 'name', render: (_, row) => <NameCell name={row.name} /> },

@@ -1,6 +1,7 @@
 /** Shows how the stored templates have set things up, and what each widget can be told. */
+
 import { CopyOutlined } from '@ant-design/icons';
-import { Button, Input, Select, Table, Tag } from 'antd';
+import { Button, Input, Select, Tag } from 'antd';
 import { type ReactNode, useContext, useDeferredValue, useMemo, useState } from 'react';
 import { apiGetAll, type TemplateRecord } from '@/admin/templates';
 import { clearable } from '@/components/clearable';
@@ -8,6 +9,7 @@ import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Section } from '@/components/Section';
+import { InnerTable } from '@/components/table/InnerTable';
 import { message } from '@/core/notices';
 import { settings } from '@/core/settings';
 import type { Setting } from '@/engine/settings';
@@ -231,10 +233,8 @@ export const widgetWikiList = ({ widgets }: Vocabulary): WikiEntry[] =>
 
 const SettingsTable = ({ settings }: Pick<WikiEntry, 'settings'>): ReactNode =>
   settings.length ? (
-    <Table
-      size="small"
+    <InnerTable
       rowKey="key"
-      pagination={false}
       scroll={{ x: 'max-content' }}
       dataSource={settings}
       columns={[

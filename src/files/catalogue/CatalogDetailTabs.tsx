@@ -1,8 +1,9 @@
-import { Button, Spin, Table, Tabs, Typography } from 'antd';
+import { Button, Spin, Tabs, Typography } from 'antd';
 import { Component, useCallback, useEffect, useState } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { askToDelete } from '@/components/askToDelete';
 import { later } from '@/components/later';
+import { InnerTable } from '@/components/table/InnerTable';
 import { RowActions } from '@/components/table/RowActions';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -101,17 +102,15 @@ function LowerCatalogues({ id }: { id: string }) {
           {trStr('新增', 'Add')}
         </Button>
       )}
-      <Table
-        size="small"
+      <InnerTable
         rowKey="id"
-        pagination={false}
         dataSource={findNode(tree, id)?.children.map((node) => ({ ...node, node, children: undefined }))}
         columns={[
           { title: trStr('目录名称', 'Catalogue'), render: (_, { content }) => trStr(content?.formData.showName) },
           { title: trStr('目录标识', 'Name in processes'), dataIndex: ['content', 'formData', 'catalogueName'] },
           {
             title: trStr('操作', 'Actions'),
-            width: 66,
+            width: 72,
             render: (_, { node }) => (
               <RowActions
                 actions={[

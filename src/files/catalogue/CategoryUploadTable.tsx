@@ -1,8 +1,9 @@
-import { Button, Table, type UploadFile } from 'antd';
+import { Button, type UploadFile } from 'antd';
 import { Component } from 'react';
 import type { CatalogueNode } from '@/admin/params/paramUtil';
 import { Dialog } from '@/components/Dialog';
 import { ReadFailure } from '@/components/ReadFailure';
+import { InnerTable } from '@/components/table/InnerTable';
 import { message } from '@/core/notices';
 import { connectStore, type DispatchProp } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
@@ -65,9 +66,8 @@ class CategoryUploadTableView extends Component<Props, State> {
         <Button type="primary" onClick={this.view} style={{ marginBottom: 16 }}>
           {trStr('点击查看', 'View files')}
         </Button>
-        <Table
+        <InnerTable
           rowKey="id"
-          pagination={false}
           dataSource={rowsOf(top?.children)}
           locale={hasFailed ? { emptyText: <ReadFailure retry={this.load} /> } : {}}
           columns={[

@@ -1,6 +1,7 @@
-import { Button, Table, type TableColumnsType } from 'antd';
+import { Button, type TableColumnsType } from 'antd';
 import { askToDelete } from '@/components/askToDelete';
 import { ReadFailure } from '@/components/ReadFailure';
+import { InnerTable } from '@/components/table/InnerTable';
 import { RowActions } from '@/components/table/RowActions';
 import { toTheMinute } from '@/core/clock';
 import { usePhone } from '@/core/device';
@@ -47,8 +48,7 @@ export function FileTable({
     }
   };
   return (
-    <Table
-      size="small"
+    <InnerTable
       rowKey="id"
       loading={loading}
       dataSource={[...files]}
@@ -88,7 +88,7 @@ export function FileTable({
         },
         {
           title: trStr('操作', 'Actions'),
-          width: 66,
+          width: 72,
           render: (_, file: FileRecord) => (
             <RowActions
               actions={[

@@ -35,7 +35,7 @@ export function FileQueryList(props: QueryListProps) {
             key: 'actions',
             title: trStr('操作', 'Actions'),
             fixed: 'right',
-            width: 66,
+            width: 72,
             render: (_, row) => {
               const file = row as unknown as FileRecord;
               return (

@@ -1,4 +1,4 @@
-import { Input, Table } from 'antd';
+import { Input } from 'antd';
 import { adding } from '@/components/Actions';
 import { askToDelete } from '@/components/askToDelete';
 import { Field } from '@/components/Fields';
@@ -6,6 +6,7 @@ import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
 import { openRecord } from '@/components/RecordDialog';
+import { InnerTable } from '@/components/table/InnerTable';
 import { RowActions } from '@/components/table/RowActions';
 import { usePhone } from '@/core/device';
 import { dispatch, useStore } from '@/core/store';
@@ -26,10 +27,8 @@ export default function FileTypesPage() {
   return (
     <Page name={trStr('文件类型', 'File types')} actions={[adding(() => edit({}, fileTypes))]}>
       <div className={styles.sheet}>
-        <Table
-          size="small"
+        <InnerTable
           rowKey="id"
-          pagination={false}
           loading={isLoading}
           dataSource={fileTypes}
           locale={{
@@ -47,7 +46,7 @@ export default function FileTypesPage() {
             { title: trStr('说明', 'Remark'), dataIndex: 'remark', hidden: isPhone },
             {
               title: trStr('操作', 'Actions'),
-              width: 66,
+              width: 72,
               render: (_, fileType) => (
                 <RowActions
                   actions={[

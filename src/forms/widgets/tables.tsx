@@ -1,12 +1,14 @@
 /** Tables whose rows are the fields of another template, and records of free keys. */
+
 import { DeleteOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button, Form, Input, Table } from 'antd';
+import { Button, Form, Input } from 'antd';
 import { isEmpty, omit, pick } from 'lodash-es';
 import { Component, type ComponentType, type ReactNode, useCallback, useRef } from 'react';
 import { namedTemplate } from '@/admin/templates';
 import { fieldsInOrder, widgetNameOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
+import { InnerTable } from '@/components/table/InnerTable';
 import type { FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
@@ -99,12 +101,9 @@ function TemplateTable({ control, shownValue }: TemplateTableProps): ReactNode {
           check={() => messagesIn(form)}
           countWrong={() => wrongFieldsIn(form).length}
         />
-        <Table<Row>
-          size="small"
+        <InnerTable<Row>
           rowKey="name"
-          bordered
           loading={isLoading}
-          pagination={false}
           dataSource={rows}
           columns={[
             {

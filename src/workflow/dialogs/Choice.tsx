@@ -1,6 +1,6 @@
-import { Table } from 'antd';
 import type { ReactNode } from 'react';
 import { Nothing } from '@/components/Nothing';
+import { InnerTable } from '@/components/table/InnerTable';
 import { trStr } from '@/core/utilsI18n';
 import styles from './choice.module.css';
 
@@ -20,12 +20,10 @@ export function Choice<R extends { id: string }>({ rows, columns, chosen, onChoo
     onChoose(isMultiple && others.length < chosen.length ? others : [...others, row]);
   };
   return (
-    <Table
+    <InnerTable
       className={styles.choice}
-      size="small"
       rowKey="id"
       loading={!rows}
-      pagination={false}
       scroll={{ y: 320 }}
       dataSource={rows}
       locale={{ emptyText: <Nothing /> }}

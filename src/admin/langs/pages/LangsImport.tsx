@@ -1,6 +1,7 @@
-import { Alert, Button, Flex, Table, Typography } from 'antd';
+import { Alert, Button, Flex, Typography } from 'antd';
 import { Component, type ReactNode } from 'react';
 import { ComparedText } from '@/components/ComparedText';
+import { InnerTable } from '@/components/table/InnerTable';
 import { classifyLangs, importLangsInfo, init, type LangComparison, refreshLangs } from '@/core/dictionary';
 import type { FormValues } from '@/core/documents';
 import { type LangEntry, trStr } from '@/core/utilsI18n';
@@ -135,9 +136,7 @@ interface RowsProps {
 
 const Rows = ({ title, rows, texts }: RowsProps) =>
   rows.length > 0 && (
-    <Table
-      size="small"
-      bordered
+    <InnerTable
       tableLayout="fixed"
       title={() => `${title} (${rows.length})`}
       rowKey={({ importRecord }) => importRecord.Chinese ?? ''}

@@ -1,11 +1,12 @@
 import { CheckOutlined, CloseOutlined } from '@ant-design/icons';
-import { Radio, Table, Tooltip } from 'antd';
+import { Radio, Tooltip } from 'antd';
 import type { ReactNode } from 'react';
 import { demandItems, paramUtil } from '@/admin/params';
 import { getTemplateByCode } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
 import type { FieldSchema } from '@/admin/templates/types';
 import { Unanswered, useLookUp } from '@/components/lookUp';
+import { InnerTable } from '@/components/table/InnerTable';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
@@ -49,10 +50,8 @@ function Standards({ control: { props, value = [], disabled, change } }: { contr
   const answerTo = ({ propertyName }: Standard) => value.find((answer) => answer.code === propertyName);
   const mark = { '0': <CloseOutlined />, '1': <CheckOutlined /> };
   return (
-    <Table<Standard>
-      size="small"
+    <InnerTable<Standard>
       rowKey="propertyName"
-      pagination={false}
       dataSource={standards}
       columns={[
         { title: '准入标准', width: '40%', render: (_, { description = '' }) => <Shortened>{description}</Shortened> },

@@ -1,4 +1,4 @@
-import { Table } from 'antd';
+import { InnerTable } from '@/components/table/InnerTable';
 import { trStr } from '@/core/utilsI18n';
 import { widget } from '@/engine/frame';
 import type { Condition } from '../reporting/merging';
@@ -11,10 +11,8 @@ interface Row extends Condition {
 export const RiskConditionsWidget = widget<readonly Row[]>({
   title: ['风控条件勾选', 'Conditions to be ticked'],
   draw: ({ value = [], disabled, change }) => (
-    <Table<Row>
-      size="small"
+    <InnerTable<Row>
       rowKey="id"
-      pagination={false}
       dataSource={value}
       columns={[{ dataIndex: 'conditions', title: trStr('条件', 'Condition') }]}
       rowSelection={{

@@ -1,10 +1,11 @@
 import { DeleteOutlined, EditOutlined, PlusOutlined } from '@ant-design/icons';
-import { Button, Form, Table } from 'antd';
+import { Button, Form } from 'antd';
 import { get, omit } from 'lodash-es';
 import type { ReactNode } from 'react';
 import { textOf } from '@/components/editors/json';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
 import { openRecord } from '@/components/RecordDialog';
+import { InnerTable } from '@/components/table/InnerTable';
 import { usePhone } from '@/core/device';
 import type { Settings } from '@/engine/settings';
 import { inLang, setDeep } from '../../editor/schemaEditorUtils';
@@ -102,9 +103,7 @@ export function Rows({ id, setting, Inner, rows, change }: Props): ReactNode {
             ))}
           </RecordCards>
         ) : (
-          <Table<Row>
-            size="small"
-            pagination={false}
+          <InnerTable<Row>
             rowKey={(row) => rows.indexOf(row)}
             dataSource={rows}
             columns={[

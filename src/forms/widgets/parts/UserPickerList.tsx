@@ -1,7 +1,8 @@
-import { Button, Input, Table } from 'antd';
+import { Button, Input } from 'antd';
 import { Component, type ReactNode } from 'react';
 import type { User } from '@/admin/access/types';
 import { LookUpFailure } from '@/components/lookUp';
+import { InnerTable } from '@/components/table/InnerTable';
 import { nameSeparator, trStr } from '@/core/utilsI18n';
 import { chosenUser, type PickCondition, scopeOfCondition, usersOf } from './people';
 
@@ -113,8 +114,7 @@ export class UserPickerList extends Component<Props, State> {
           </p>
         )}
         <LookUpFailure hasFailed={status === 'failed'} retry={this.load} />
-        <Table<User>
-          size="small"
+        <InnerTable<User>
           rowKey="id"
           loading={status === 'loading'}
           dataSource={this.shownUsers()}
