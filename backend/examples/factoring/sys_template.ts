@@ -1,5 +1,5 @@
 /** The forms of the steps that lead to a further payment of a factoring contract, and short views of its records. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+import { apart, type FieldRow, form, list, RESET, SEARCH, START, sublist, template } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const wide = { colspan: 12, maxLength: 1000 };
@@ -167,7 +167,7 @@ export const examples = [
     list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: [START, SEARCH, RESET] }),
     { serviceName: 'contract', category: 'payment' },
   ),
-  template('supplierCustomer', SUPPLIERS, 'supplier_customer_info', form(SUPPLIER), { serviceName: 'customer' }),
+  template('supplierCustomer', SUPPLIERS, 'supplier_customer_info', sublist(SUPPLIER), { serviceName: 'customer' }),
   template(
     'supplierCustomerQuery',
     SUPPLIERS,

@@ -33,6 +33,7 @@ import { industryOf } from '../industry';
 import { updateCollection } from '../problemMark';
 import type { Company } from '../records';
 import { releaseCompany, releaseStored } from '../releasing';
+import { SupplierCustomerListPage } from '../SupplierCustomerListPage';
 import { tellIfStopped } from '../stoppedNotice';
 import { wrapColumnsRealControl } from '../stoppedPicks';
 import { offerLeftVisits, takeOverVisits } from '../visits/takeOver';
@@ -165,6 +166,9 @@ export default function CustomerPage({ location }: ScreenProps) {
         [DOCUMENTS]: ({ id }) => <CustomerDocumentListShow custId={id} readonlyPage={readonly} />,
         [REPORTS]: ({ id }) => <FinancialReportInstanceSuiteList custId={id} suiteReadOnly={readonly} />,
         [ACCOUNTS]: ({ id }) => <UserListView customer={id} readonly={readonly} />,
+        [TRADE]: ({ id, formData }) => (
+          <SupplierCustomerListPage id={id} name={String(formData.custName ?? '')} readonlyPage={readonly} />
+        ),
         [COMPLIANCE]: ({ id }) => <CustomerComplianceResultView custId={id} />,
         [CHART]: ({ id, formData }) => <ShareholderChart id={id} customer={formData} state={chartState} />,
         [RATINGS]: {
@@ -214,6 +218,7 @@ const RATINGS = 'custRatingInfo';
 const REPORTS = 'financialReports';
 const FILES = 'customerFiles';
 const DOCUMENTS = 'customerDocuments';
+const TRADE = 'suppliersAndCustomers';
 const ACCOUNTS = 'signInAccounts';
 const COMPLIANCE = 'compliance';
 
@@ -227,6 +232,7 @@ const withOwnTabs = (children: readonly RelationChild[]): RelationChild[] => {
       return child.code === RATINGS ? [...papers(), child] : [child];
     }),
     ...(isRated ? [] : papers()),
+    { code: TRADE, name: trStr('供应商与客户', 'Suppliers and customers') },
     { code: COMPLIANCE, name: trStr('合规检查', 'Compliance') },
     { code: ACCOUNTS, name: trStr('登录账户', 'Accounts') },
   ];
