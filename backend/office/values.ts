@@ -128,10 +128,11 @@ export function readable(store: Store, value: unknown, field?: FieldSchema): str
   if (value === undefined || value === null || isRecord(value)) return '';
   if (Array.isArray(value)) return value.map((one) => readable(store, one, field)).join('、');
   const { paramCode, precision } = configOf(field);
+  // Some codes are stored as numbers.
+  if (paramCode && typeof value !== 'boolean') return nameOfCode(store, paramCode, String(value));
   if (typeof value === 'number') return precision ? numFormat(value, Number(precision)) : String(withoutNoise(value));
   if (typeof value === 'boolean') return value ? '是' : '否';
   const text = String(value);
-  if (paramCode) return nameOfCode(store, paramCode, text);
   return String(store.find('sys_user', text)?.content.formData.name ?? text);
 }
 

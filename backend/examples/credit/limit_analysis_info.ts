@@ -11,7 +11,7 @@ export const examples = [
       recommendedAmount: 10_400_000,
       term: 36,
       operations: '三级民营医院，开放床位 500 张，门诊量连续三年增长；CT 和磁共振满负荷使用。',
-      finances: '近三年收入稳定，资产负债率 46%。',
+      finances: '收入稳定增长，资产负债率 61%。',
       repayment: '医保和自费诊疗收入，按季覆盖租金 2.1 倍。',
       security: '集团和实际控制人夫妇保证，另有办公楼抵押和应收账款质押。',
       risks: '医保结算周期延长时现金流偏紧。',

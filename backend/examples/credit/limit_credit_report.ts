@@ -11,7 +11,7 @@ import { figuresOn, groupRatedOn, ratedOn, standingBehind, trading } from './par
 const WORDS: Record<string, readonly [operations: string, finances: string, repayment: string, risks: string]> = {
   1: [
     '三级民营医院，开放床位 500 张，门诊量连续三年增长；CT 和磁共振满负荷使用。',
-    '近三年收入稳定，资产负债率 46%。',
+    '收入稳定增长，资产负债率 61%。',
     '医保和自费诊疗收入，按季覆盖租金 2.1 倍。',
     '医保结算周期延长时现金流偏紧。',
   ],
@@ -23,7 +23,7 @@ const WORDS: Record<string, readonly [operations: string, finances: string, repa
   ],
   3: [
     '三类医疗器械经销，下游为苏州及周边医院。',
-    '收入随采购量增长，净利率 5% 左右。',
+    '收入随采购量增长，净利率 8% 至 11%。',
     '医院回款。',
     '医院付款周期长。',
   ],

@@ -1,5 +1,4 @@
 /** What the account managers asked for, and why. */
-import { kindOfSecurity } from '@/business/credit/reporting/parties';
 import { REQUEST_FORMS, requestFormFor } from '@/business/credit/reporting/records';
 import { sumOf } from '@/core/money';
 import { companyOf, nameOf } from '../../story/customers';
@@ -45,7 +44,7 @@ const monthsOf = ({ every, terms }: Limit['terms']): number =>
   'months' in every ? Number(every.months) * terms : Math.round((Number(every.days) * terms) / 30);
 
 export const examples = limits.map((limit) => {
-  const { customer, total, guarantees = [], terms, kinds } = limit;
+  const { customer, total, terms, kinds } = limit;
   const { manager, businessUnit } = companyOf(customer);
   const on = -limit.applied + 4;
   const { history, times } = ratedOn(on, customer);
@@ -62,9 +61,6 @@ export const examples = limits.map((limit) => {
   };
   const amounts = { existingLimits: 0, limitChange: total, newLimits: total };
   const own = { id: `${limit.id}_${customer}`, uniqueId: `${limit.id}_${customer}`, sysCreate: true };
-  const securities = guarantees.map(({ by, type }) =>
-    kindOfSecurity({ guaranteeType: type, guarantorType: by.startsWith('person') ? 'person' : 'BP' }),
-  );
   const formData = {
     limitId: limit.id,
     applyId: limit.apply,
@@ -81,7 +77,6 @@ export const examples = limits.map((limit) => {
     currentROE: 'Subject to standardized pricing or approval',
     customerInterestRate:
       limit.type === '0' ? `${terms.rate.toFixed(2)}%` : 'Subject to standardized pricing or approval',
-    otherCollateral: [...new Set(securities)].join(),
     Cat: 'CatA1',
     [code === 'CreditRequestIND' ? 'creditRequstList1' : 'creditRequstList2']: [row],
     limitOverviewList: [

@@ -141,7 +141,7 @@ export const cases: Case[] = [
     steps: [
       ['zhangwei', 'submit', 455],
       ['zhoumin', 'approve', 453, '同意。'],
-      ['lina', 'submit', 450, '近三年收入稳定，资产负债率 46%。集团保证有效，建议授信 10,400,000 元。'],
+      ['lina', 'submit', 450, '收入稳定增长，资产负债率 61%。集团保证有效，建议授信 10,400,000 元。'],
       ['hejun', 'backSpecial', 445, '请补充办公楼的评估报告。', 'lina'],
       ['lina', 'submit', 444, '评估报告已补充，抵押率 58%。'],
       ['hejun', 'approve', 442, '同意，抵押登记完成后放款。'],

@@ -1,5 +1,6 @@
 /** What the system knew about the customer of a limit on some day, as requests and reports are filled with it. */
 import { figureRows, type YearFigures } from '@/business/credit/reporting/figureRows';
+import { kindOfSecurity } from '@/business/credit/reporting/parties';
 import type { Subject } from '@/business/ratings';
 import { multiply, readAmount, roundTo } from '@/core/money';
 import type { SheetCell } from '@/forms/grid/sheet';
@@ -85,10 +86,14 @@ export function figuresOn(on: number, { customer }: Limit, count: number) {
 const numbered = <R extends object>(rows: readonly R[]) =>
   rows.map((row, at) => ({ id: String(at), uniqueId: String(at), ...row }));
 
-/** Who owns the customer, and who guarantees for it. */
+/** Who owns the customer, and what secures the limit. */
 export function standingBehind({ customer, guarantees = [] }: Limit) {
   const { shareholders, capital } = companyOf(customer);
+  const securities = guarantees.map(({ by, type }) =>
+    kindOfSecurity({ guaranteeType: type, guarantorType: by.startsWith('person') ? 'person' : 'BP' }),
+  );
   return {
+    otherCollateral: [...new Set(securities)].join(),
     shareholderList: numbered(
       shareholders.map(([custShareholderName, shareholdingRatio]) => ({
         custShareholderName,

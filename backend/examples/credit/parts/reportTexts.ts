@@ -43,13 +43,18 @@ const parties = (list: string) =>
 | {#${list}}{custName} | {role} | {owner} | {ratingHistory3} | {ratingHistory2}{/${list}} |`,
   );
 
-const FIGURES = withRows(
-  'financialReports',
-  `**财务数据（千元）**
-| 项目 | {yearList ? yearList[0] : ''} | {yearList ? yearList[1] : ''} | {yearList ? yearList[2] : ''} |
-|---|--:|--:|--:|
-| {#financialReports}{subject} | {year0} | {year1} | {year2}{/financialReports} |`,
-);
+/** The largest limits are looked at over four years, all others over three. */
+const FIGURES = [3, 4]
+  .map((count) => {
+    const years = Array.from({ length: count }, (_, at) => at);
+    return `{#financialReports && financialReports.length > 0 && yearList.length == ${count}}
+**财务数据（千元）**
+| 项目 | ${years.map((at) => `{yearList[${at}]}`).join(' | ')} |
+|---|${years.map(() => '--:').join('|')}|
+| {#financialReports}{subject} | ${years.map((at) => `{year${at}}`).join(' | ')}{/financialReports} |
+{/}`;
+  })
+  .join('\n');
 
 const GUARANTORS = withRows(
   'guarantorList',
@@ -78,9 +83,11 @@ ${FIGURES}
 {decision}
 {/}
 ${CONDITIONS}
+{#(guarantorList && guarantorList.length > 0) || securityWords}
 **担保情况**
 ${GUARANTORS}
 {securityWords}
+{/}
 **经营情况**
 {operations}
 **还款来源**

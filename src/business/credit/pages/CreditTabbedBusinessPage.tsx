@@ -54,6 +54,7 @@ export default function CreditTabbedBusinessPage(place: UnitPlace) {
           aria-label={trStr('额度', 'Limit')}
           options={options}
           value={shown.limit.id}
+          labelRender={() => shown.limit.content.formData.limitCode}
           onChange={choose}
           popupMatchSelectWidth={false}
         />
