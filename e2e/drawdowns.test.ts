@@ -55,6 +55,16 @@ test('the contracts that secure a limit are drawn up from its guarantees, each w
   const contract = legal.getByRole('row', { name: /F0010G02/ });
   const [file] = await Promise.all([legal.waitForEvent('download'), button(contract, '合同预览').click()]);
   expect(file.suggestedFilename()).toBe('董事会决议（单笔）.pdf');
+  // What was previewed is signed; the parties take their time.
+  await button(contract, '电子签章').click();
+  await said(legal, '已发起电子签章');
+  await button(contract, '同步签署状态').click();
+  await said(legal, '等待各方签署');
+  await button(contract, '同步签署状态').click();
+  await said(legal, '签署文件已归档');
+  await button(contract, '盖章文件').click();
+  await legal.getByRole('dialog').getByText('F0010G02_董事会决议（单笔）_已签署.pdf').waitFor();
+  await legal.keyboard.press('Escape');
   await button(legal, '完成此步骤').click();
   await button(legal, '提交').click();
   await legal.getByRole('dialog').getByRole('button', named('提交')).click();

@@ -34,4 +34,10 @@ export default [
     component: () => import('./pages/ContractTypesPage'),
     authority,
   },
+  {
+    path: '/Contract/label',
+    title: ['打印二维码', 'Print the label'],
+    component: async () => ({ default: (await import('./QrCodePrint')).QrCodePrint }),
+    authority: 'staff',
+  },
 ] satisfies RouteRecord[];

@@ -12,6 +12,7 @@ export interface AccessoryContract {
   /** "1": written from a template, "0": uploaded. */
   isFormContract?: string;
   accessoryCode?: string;
+  custId?: string;
   traderDisplay?: string;
   mortgageType?: string;
   pledgeType?: string;

@@ -10,12 +10,13 @@ import { useUnit } from '@/workflow/unit/useUnit';
 import { CreditReportLink } from '../../reporting/CreditReportLink';
 import { CONTRACT, isWithoutText } from '../contracts';
 import { previewColumn } from '../preview';
+import { sealColumn } from '../sealing';
 
 /** The guarantee, mortgage and pledge contracts of a limit are drawn up. */
 export default function LimitContractFilesPage(place: UnitPlace) {
   const { context, isReadonly, guide } = useUnit(place);
   const businessType = context.value?.businessType;
-  const appended = useMemo(() => [previewColumn(place, businessType)], [place, businessType]);
+  const appended = useMemo(() => [previewColumn(place, businessType), sealColumn(place)], [place, businessType]);
   if (!context.value) return <Unanswered {...context} />;
   const condition = { contractListUniqueId: context.value.contractListUniqueId };
   return (
