@@ -164,6 +164,33 @@ const LIMIT: FieldRow[] = [
   readOnly('forfaitingAvailableAmount', '保理可用', 'Free for factoring', inForce),
   readOnly('borrowAmount', '借调净额', 'Borrowed', inForce),
   ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { disabled: true, ...inForce }],
+  ['applyDate', '申请日期', 'Applied on', 'DateWidget'],
+  [
+    'creditor',
+    '债权人',
+    'Creditors',
+    'SelectMultiSchemaWidget',
+    { ...customer, code: 'custBasicInfo', displayFiledName: 'custName' },
+    { type: 'array' },
+  ],
+  [
+    'introducerName',
+    '介绍人',
+    'Introducer',
+    'SelectSchemaWidget',
+    {
+      ...customer,
+      code: 'custBasicInfo',
+      mapValues: { introducerId: 'uniqueId', introducerName: 'content.formData.custName' },
+    },
+  ],
+  [
+    'relationWithQuorlen',
+    '与集团关系',
+    'Relation with the group',
+    'CheckboxesParamWidget',
+    { paramCode: 'relationWithQuorlen', colspan: 12 },
+  ],
   innerList('shareCustomers', '共用客户', 'Shared with', SHARED),
   guarantees('guarantees', '担保信息', 'Security'),
 ];
@@ -212,16 +239,29 @@ const kinds = (name: string, chinese: string, english: string, paramCode: string
   { paramCode, colspan: 12 },
 ];
 
+/** Some kinds are told closer; `paramCode` is that of the kind, with "Detail" behind it. */
+const detail = (kind: string, paramCode: string, widget = 'CheckboxesParamWidget'): FieldRow => [
+  `${kind}Detail`,
+  '具体说明',
+  'Details',
+  widget,
+  { paramCode: `${paramCode}Detail`, colspan: 12, showExpression: `rootFormData.${kind}.length > 0` },
+];
+
 /** What an application changes in existing limits. */
 const CORRECTION: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
   kinds('limitIncrease', '额度变动', 'Amount', 'amendIncrease'),
+  detail('limitIncrease', 'amendIncrease', 'SelectParamWidget'),
   kinds('creditConditionChanges', '授信条件变更', 'Conditions', 'amendConditions'),
   kinds('counterPartyChanges', '交易对手变更', 'Counterparties', 'amendParties'),
+  detail('counterPartyChanges', 'amendParties'),
   kinds('TransactionDetailChanges', '交易要素变更', 'Transaction', 'amendTransaction'),
+  detail('TransactionDetailChanges', 'amendTransaction'),
   kinds('ExtensionChanges', '展期', 'Extension', 'amendExtension'),
   kinds('postChanges', '岗位变更', 'Posts', 'amendPosts'),
   kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
+  detail('otherChanges', 'amendOthers'),
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
 

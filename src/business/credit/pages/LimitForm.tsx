@@ -1,9 +1,10 @@
 import { CalculatorOutlined } from '@ant-design/icons';
 import { type ReactNode, useMemo, useRef, useState } from 'react';
-import { wrapColumnsRealControl } from '@/business/customers';
+import { type CustomerId, companiesOf, wrapColumnsRealControl } from '@/business/customers';
 import { BusyButton } from '@/components/BusyButton';
 import type { FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
@@ -103,8 +104,18 @@ export function LimitForm({
       onLoaded={(page) => {
         form.current = page;
       }}
-      onFormChange={(before: FormValues, changed: FormValues) => setPriced(hasRoe({ ...before, ...changed }))}
+      onFormChange={(before: FormValues, changed: FormValues, page: FormPageHandle) => {
+        setPriced(hasRoe({ ...before, ...changed }));
+        if (changed.creditor) nameCreditors(changed.creditor as CustomerId[], page).catch(tellFailure);
+      }}
       {...taskGuide.getTaskGuideProps({ props: place })}
     />
   );
+}
+
+/** Documents name the creditors of a limit in their order, as they were called then. */
+async function nameCreditors(ids: readonly CustomerId[], page: FormPageHandle): Promise<void> {
+  const companies = await companiesOf(ids);
+  const names = ids.map((id) => companies.find(({ uniqueId }) => uniqueId === id)?.content.formData.custName ?? id);
+  await page.updateFormData({ creditorDisplay: names.join('，') });
 }
