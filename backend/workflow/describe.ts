@@ -152,8 +152,16 @@ export function describeProcess(store: Store, process: Process): ProcessInstance
     creator: { id: process.creatorId, name: nameOf(store, process.creatorId) },
     createdTimeStr: process.startedAt,
     parameters: { stateName: STATE_NAMES[process.state] },
-    attributes: process.attributes,
+    attributes: withEnglishName(store, process.attributes),
   };
+}
+
+/** Whoever begins a process need not know how its customer is called in English. */
+function withEnglishName(store: Store, attributes: Process['attributes']): Process['attributes'] {
+  const { custId, custEnName } = attributes;
+  if (!custId || custEnName) return attributes;
+  const known = store.find('customer_basic_info', custId)?.content.formData.custEnglishName;
+  return known ? { ...attributes, custEnName: String(known) } : attributes;
 }
 
 export function listProcess(acting: Acting, process: Process): ListedProcess {

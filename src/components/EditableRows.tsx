@@ -103,6 +103,8 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
   const body = useRef<HTMLTableSectionElement>(null);
   /** The column in which the row that is being added will be typed into. */
   const wanted = useRef<number>(undefined);
+  /** Where Tab began in this row: Enter goes on below it, so that rows are typed one after the other. */
+  const began = useRef<number>(undefined);
   const [picking, setPicking] = useState<Picking<R>>();
   const [handlers] = useState<Handlers<R>>(() => ({
     change: (row, field, value) => latest.current.onChange?.(row, field, value),
@@ -121,16 +123,19 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
   }, [rows.length]);
   const goDown = (event: KeyboardEvent) => {
     const { key, target } = event;
+    if (key === 'Tab' && target instanceof HTMLElement) began.current ??= target.closest('td')?.cellIndex;
     if (key !== 'Enter' || !(target instanceof HTMLInputElement) || !target.classList.contains(styles.input ?? ''))
       return;
     event.preventDefault();
     const cell = target.closest('td');
     const next = cell?.parentElement?.nextElementSibling;
     if (!cell) return;
-    if (next) return focus(next, cell.cellIndex);
+    const column = began.current ?? cell.cellIndex;
+    began.current = undefined;
+    if (next) return focus(next, column);
     target.blur();
     if (!onAdd) return;
-    wanted.current = cell.cellIndex;
+    wanted.current = column;
     onAdd();
   };
 
@@ -141,7 +146,15 @@ export function EditableRows<R extends object>(props: Props<R>): ReactNode {
   const TypedRow = MemoRow as unknown as typeof Row<R>;
   return (
     <div className={`${styles.place} ${styles.typed}`}>
-      <table className={`${styles.table} ${styles.fixed}`} style={{ minWidth }} aria-label={label} onKeyDown={goDown}>
+      <table
+        className={`${styles.table} ${styles.fixed}`}
+        style={{ minWidth }}
+        aria-label={label}
+        onKeyDown={goDown}
+        onPointerDown={() => {
+          began.current = undefined;
+        }}
+      >
         <thead>
           <tr>
             <th className={styles.number} style={{ '--width': '54px' } as CSSProperties}>

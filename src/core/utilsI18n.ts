@@ -124,6 +124,12 @@ export function englishNameIn(record: object, field: string, shown: object = {})
   return known && !(known in shown) ? String(names[known]) : undefined;
 }
 
+/** Some services say a sentence in both languages: "中文 / English". */
+export function halvesOf(said: string | undefined): readonly [chinese?: string, english?: string] {
+  const [, chinese, english] = said?.match(/^(.*\p{Script=Han}.*?) \/ (\P{Script=Han}+)$/su) ?? [];
+  return chinese ? [chinese, english] : [said, said];
+}
+
 /** The members of a message record that hold its title and its text in the current language. */
 export const messageTitleField = (): 'title' | 'subTitle' => (isEnglish() ? 'subTitle' : 'title');
 export const messageContentField = (): 'content' | 'description' => (isEnglish() ? 'description' : 'content');

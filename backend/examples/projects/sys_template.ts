@@ -188,12 +188,13 @@ const LIMITS: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { width: 120 }],
   ['custName', '客户名称', 'Customer', 'InputWidget'],
   ['totalLimitAmount', '额度总额', 'Total', 'InputNumberWidget', { width: 160, ...amount }],
+  ['availableAmount', '可用额度', 'Available', 'InputNumberWidget', { width: 160, ...amount }],
   ['reportApproveDate', '批准日期', 'Approved on', 'DateWidget', { width: 120 }],
 ];
 const CUSTOMERS: FieldRow[] = [
   ['custId', '客户编号', 'Customer no.', 'InputWidget', { width: 130 }],
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 300 }],
-  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget'],
+  ['licenseNum', '统一社会信用代码', 'Credit code', 'InputWidget', { width: 190, ...apart }],
 ];
 const CONTRACTS: FieldRow[] = [
   ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140 }],

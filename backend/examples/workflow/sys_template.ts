@@ -140,7 +140,7 @@ export const examples = [
   template(
     'flowStartProjects',
     ['项目', 'Projects'],
-    'project_basic_info',
+    'projectFacting_basic_info',
     list(START_PROJECTS, { search: ['projectName', 'custName'], searchButtons: [START, SEARCH, RESET] }),
     'contract',
   ),

@@ -36,7 +36,7 @@ function CollateralDialog({ close, ...opened }: Opened & { close: () => void }) 
     <Dialog
       size="full"
       open
-      title={opened.id ? trStr('担保品', 'Collateral') : trStr('新建担保品', 'New collateral')}
+      title={trStr('担保品', 'Collateral')}
       footer={null}
       // The second click of a double click on "add" would close it again.
       mask={{ closable: false }}

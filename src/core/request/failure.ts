@@ -1,4 +1,4 @@
-import { isEnglish } from '@/core/utilsI18n';
+import { halvesOf, isEnglish } from '@/core/utilsI18n';
 
 export type FailureKind = 'session' | 'forbidden' | 'missing' | 'server' | 'refused' | 'offline' | 'silent';
 
@@ -11,12 +11,6 @@ const TEXTS: Record<FailureKind, readonly [chinese: string, english: string]> = 
   offline: ['您的网络发生异常，无法连接服务器', 'The server cannot be reached, please check your network'],
   silent: ['服务器长时间没有响应，请再试一次', 'The server has not answered for a while, please try again'],
 };
-
-/** Some services say a sentence in both languages: "中文 / English". */
-function halvesOf(said: string | undefined): readonly [chinese?: string, english?: string] {
-  const [, chinese, english] = said?.match(/^(.*\p{Script=Han}.*?) \/ (\P{Script=Han}+)$/su) ?? [];
-  return chinese ? [chinese, english] : [said, said];
-}
 
 /** Why a request brought no success: thrown by everything strict. `message` is readable in the current language. */
 export class RequestFailure extends Error {

@@ -190,7 +190,7 @@ export const DateWidget = widget<string>({
               : (noDate(typed, formats) ?? outOfReach(typed, formats, timeType, isDisabled)),
           textOf: (date) => date?.format(format),
         })}
-        className="form-wide"
+        className={`form-wide ${format.includes('HH') ? 'with-time' : ''}`}
         value={dateOf(value, format)}
         disabled={disabled}
         picker={picker}
@@ -232,7 +232,7 @@ export const DateTimeWidget = widget<string>({
     <DatePicker
       {...control.input}
       {...typingProps(control, { problemOf: (typed) => noDate(typed, INSTANTS), textOf: localToUTC })}
-      className="form-wide"
+      className="form-wide with-time"
       showTime
       format={INSTANTS}
       classNames={POPUP}

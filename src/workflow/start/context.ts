@@ -31,6 +31,12 @@ function resolve(key: string, source: unknown, records: readonly StartRecord[]):
   return first === 'rolecode' ? String(others.find((code) => codes.includes(code as string)) ?? '') : '';
 }
 
+/** Whether more than the first record counts: where it doesn't, nobody should be able to choose two. */
+export const takesSeveral = (map: Readonly<Record<string, unknown>> = {}): boolean =>
+  Object.values(map).some((source) =>
+    Array.isArray(source) ? source.length === 1 : typeof source === 'string' && source.startsWith('$:'),
+  );
+
 const textOf = (value: unknown): string =>
   value === undefined || value === null || value === false || Number.isNaN(value) ? '' : String(value);
 

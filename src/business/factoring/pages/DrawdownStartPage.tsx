@@ -3,5 +3,5 @@ import { FlowStartPage } from '@/workflow/start/pages/FlowStartPage';
 
 /** Starts a drawdown from a limit in force of which something is left. */
 export default function DrawdownStartPage({ route }: ScreenProps) {
-  return <FlowStartPage procDefId="drawdown:drawdown" title={route.title} single takesOnlyRow opensTask />;
+  return <FlowStartPage procDefId="drawdown:drawdown" title={route.title} takesOnlyRow />;
 }

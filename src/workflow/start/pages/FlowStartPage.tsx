@@ -18,7 +18,7 @@ import type { AfterQuery, ListRow, QueryListHandle, QueryListProps } from '@/lis
 import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
 import { openWorkspace } from '../../opening';
-import { contextFrom, refuses, type StartRecord } from '../context';
+import { contextFrom, refuses, type StartRecord, takesSeveral } from '../context';
 
 /** How a start page looks and what the new process gets: data, stored for each process definition. */
 interface StartConfig {
@@ -38,7 +38,7 @@ interface StartConfig {
   contextMap?: Record<string, unknown>;
 }
 
-type PassedOn = Pick<QueryListProps, 'single' | 'afterQuery' | 'searchFactors' | 'formProps'> & {
+type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps'> & {
   getCommand?: QueryListProps['getCommand'];
 };
 
@@ -51,8 +51,6 @@ export interface FlowStartProps extends PassedOn {
   beforeCreateValid?: (call: { records: readonly StartRecord[] }) => unknown;
   /** Each search ends the choice; where there is a single row, it is chosen at once. */
   takesOnlyRow?: boolean;
-  /** The first step opens as soon as the process has begun. */
-  opensTask?: boolean;
 }
 
 /** Starts a process from rows of a list, or from a form. */
@@ -75,9 +73,7 @@ function FlowStartPanel({
   searchFactors,
   getCommand,
   formProps,
-  single,
   takesOnlyRow,
-  opensTask,
   ...config
 }: Panel) {
   const { queryCode, code, serviceName = 'archive' } = config;
@@ -119,14 +115,14 @@ function FlowStartPanel({
     }
     if (await runsAlready(config, records)) return;
     if (refuses(await beforeCreateValid?.({ records }))) return;
-    // The page stays as it is: the next process may well be started from the same list.
     const { taskGuideContextId } = await taskGuide.create(undefined, {
       procDefId: config.procDefId,
       context: contextFrom(config.contextMap, records),
       // Another row of a list begins another process; a form stays the same one while its values change.
       once: queryCode ? undefined : form,
     });
-    if (opensTask && taskGuideContextId) openWorkspace(taskGuideContextId);
+    // Whoever begins a process goes on with its first step.
+    if (taskGuideContextId) openWorkspace(taskGuideContextId);
   };
   /** One start at a time: a second press while one is under way would make a second process. */
   const onSelectFinish = async () => {
@@ -176,7 +172,8 @@ function FlowStartPanel({
         // The template has its button among those of the search, which a phone folds away.
         wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
         afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
-        {...{ searchFactors, getCommand, formProps, single }}
+        single={!takesSeveral(config.contextMap)}
+        {...{ searchFactors, getCommand, formProps }}
       />
     );
   }
