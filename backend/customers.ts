@@ -14,6 +14,10 @@ export const customersOfPartner = (store: Store, userId: string): string[] =>
     .filter((account) => account.userId === userId && account.accountStatus !== '0')
     .map(({ custId }) => String(custId));
 
+/** What English pages call a customer, for records that have its name only. */
+export const englishNameOf = (store: Pick<Store, 'find'>, custId: unknown): string | undefined =>
+  store.find('customer_basic_info', String(custId ?? ''))?.content.formData.custEnglishName as string | undefined;
+
 /** Remembers what it found out, so it is good for as long as nothing is written. */
 export function customersIn(store: Store): (collection: string, document: Owned) => readonly string[] {
   const found = new Map<string, readonly string[]>();

@@ -4,7 +4,7 @@ import type { ListedProcess, ListedWorkItem } from '@/workflow/calls';
 import { taskguideConstants as words } from '@/workflow/constants';
 import type { BusinessUnit, WorkItem as Described, Operation, ProcessInstance } from '@/workflow/records';
 import type { Store } from '../contract';
-import { isLinked } from '../customers';
+import { englishNameOf, isLinked } from '../customers';
 import { itemContext, partContext, processContext } from './contexts';
 import { isOpinion, type OperationOfStation, opinion, type Station, type UnitOfStation } from './definition';
 import { definitionId, stationId, stationOf } from './definitions';
@@ -158,10 +158,9 @@ export function describeProcess(store: Store, process: Process): ProcessInstance
 
 /** Whoever begins a process need not know how its customer is called in English. */
 function withEnglishName(store: Store, attributes: Process['attributes']): Process['attributes'] {
-  const { custId, custEnName } = attributes;
-  if (!custId || custEnName) return attributes;
-  const known = store.find('customer_basic_info', custId)?.content.formData.custEnglishName;
-  return known ? { ...attributes, custEnName: String(known) } : attributes;
+  if (!attributes.custId || attributes.custEnName) return attributes;
+  const known = englishNameOf(store, attributes.custId);
+  return known ? { ...attributes, custEnName: known } : attributes;
 }
 
 export function listProcess(acting: Acting, process: Process): ListedProcess {

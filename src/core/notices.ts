@@ -1,5 +1,5 @@
 import type { App, ModalFuncProps } from 'antd';
-import { halvesOf, isEnglish, trStr } from './utilsI18n';
+import { trStr } from './utilsI18n';
 
 /** The kit's messages, notifications and dialogs, for code that is no component. The page's root installs them. */
 export type Notices = Pick<ReturnType<typeof App.useApp>, 'message' | 'notification' | 'modal'>;
@@ -10,15 +10,11 @@ export function installNotices(notices: Notices): void {
   installed = notices;
 }
 
-/** Services that answer with a sentence in both languages are shown in that of the page. */
-const inOneLanguage = (shown: unknown) => (typeof shown === 'string' ? halvesOf(shown)[isEnglish() ? 1 : 0] : shown);
-
 const part = <K extends keyof Notices>(name: K): Notices[K] =>
   new Proxy({} as Notices[K], {
     get:
       (_, method) =>
-      (...given: unknown[]) => {
-        const args = given.map(inOneLanguage);
+      (...args: unknown[]) => {
         const called = method === 'warn' ? 'warning' : method;
         if (installed) return (Reflect.get(installed[name], called) as (...args: unknown[]) => unknown)(...args);
         console.warn(`${name}.${String(method)} before the page was drawn`, ...args);

@@ -130,6 +130,9 @@ export function halvesOf(said: string | undefined): readonly [chinese?: string, 
   return chinese ? [chinese, english] : [said, said];
 }
 
+/** What a service said, in the language of the page. */
+export const ownWords = (said: string | undefined): string | undefined => halvesOf(said)[isEnglish() ? 1 : 0];
+
 /** The members of a message record that hold its title and its text in the current language. */
 export const messageTitleField = (): 'title' | 'subTitle' => (isEnglish() ? 'subTitle' : 'title');
 export const messageContentField = (): 'content' | 'description' => (isEnglish() ? 'description' : 'content');

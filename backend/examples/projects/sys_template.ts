@@ -165,7 +165,7 @@ const PAPERS: [code: string, title: Title, collection: string, rows: FieldRow[]]
 ];
 
 const CONDITION: FieldRow[] = [
-  ['condition', '风控条件', 'Condition', 'TextAreaWidget', { must: true, ...wide, ...apart }],
+  ['condition', '风控条件', 'Condition', 'TextAreaWidget', { must: true, width: 300, ...wide, ...apart }],
   ['dueOn', '落实期限', 'Due on', 'DateWidget', { must: true, width: 130, ...apart }],
   ['responsible', '责任人', 'Responsible', 'RbacUserSelectWidget', { must: true, width: 130, ...apart }],
 ];

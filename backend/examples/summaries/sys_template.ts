@@ -1,5 +1,7 @@
 /** How customers pay back and what they can still draw, summed up for a phone. */
+
 import { apart, type FieldRow, list, RESET, SEARCH, template } from '../../exampleTemplates';
+import { text } from '../../exampleTexts';
 
 const amount = { precision: 2, width: 150, ...apart };
 
@@ -15,7 +17,12 @@ const CUSTOMER: FieldRow = [
   'InputWidget',
   { isDefaultSearchLabel: true, ...apart },
 ];
-const STATE = { isState: { 正常: 'running', 逾期: 'bad', 已结清: 'over' }, width: 100, ...apart } as const;
+const STATES = {
+  [text(['正常', 'On time'])]: 'running',
+  [text(['逾期', 'Late'])]: 'bad',
+  [text(['已结清', 'Paid up'])]: 'over',
+} as const;
+const STATE = { isState: STATES, width: 100, ...apart };
 
 const REPAYMENTS: FieldRow[] = [
   CUSTOMER,

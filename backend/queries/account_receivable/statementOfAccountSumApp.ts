@@ -4,12 +4,13 @@ import { isRent } from '@/business/pricing/schedules';
 import type { Receivable } from '@/business/receipts/receivables';
 import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 
 /** How each loan is being paid back: what is late comes first, then what is due next. */
 export const query: StoredQuery = (_, call) => {
   const today = dayjs(call.now()).format('YYYY-MM-DD');
   const rows = (call.store.all('account_receivable') as unknown as Receivable[]).map(({ id, content }) => {
-    const { custName, contractCode } = content.formData;
+    const { custId, custName, contractCode } = content.formData;
     const rents = content.debt.filter(isRent);
     const open = rents.filter((rent) => compareAmounts(rent.planCollectAmount, rent.collectedAmount) > 0);
     const [next] = orderBy(open, 'planCollectDate');
@@ -17,6 +18,7 @@ export const query: StoredQuery = (_, call) => {
       id,
       uniqueId: id,
       custName,
+      custEnglishName: englishNameOf(call.store, custId),
       contractCode,
       nextDate: next?.planCollectDate,
       nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),

@@ -7,12 +7,13 @@ export const query: StoredQuery = (_, { store }) => {
   const limits = store.all('limit_credit_info_res').map(({ content }) => content.formData);
   const groups = groupBy(limits, ({ custId, limitType, limitStatus }) => [custId, limitType, limitStatus].join());
   return Object.entries(groups).map(([id, group]) => {
-    const { custId, custName, limitType, limitStatus } = group[0] ?? {};
+    const { custId, custName, custEnglishName, limitType, limitStatus } = group[0] ?? {};
     return {
       id,
       uniqueId: id,
       custId,
       custName,
+      custEnglishName,
       limitType,
       limitStatus,
       count: group.length,

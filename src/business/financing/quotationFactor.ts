@@ -8,7 +8,7 @@ import type { BusinessDocument, DocumentContent } from '@/core/documents';
 import { message } from '@/core/notices';
 import { STAYS, strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 
 /** For which record a schedule is made. */
 export const STAGE = { financing: '0', withdrawal: '1', factoringContract: '3', factoringLoan: '4' } as const;
@@ -44,7 +44,10 @@ export async function createRepaymentPlan({ calStage, ...place }: Place & { calS
   if (!reply) return false;
   const isMade = Boolean(reply.content?.rentSchedule?.rentCell?.length);
   if (isMade) message.success(trStr('生成还本付息表成功!', 'The repayment schedule was made!'));
-  else message.warning(reply.message || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'));
+  else
+    message.warning(
+      ownWords(reply.message) || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'),
+    );
   return isMade;
 }
 

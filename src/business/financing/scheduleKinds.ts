@@ -17,7 +17,7 @@ import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import { validateFactroAgreedMent } from './planChecks';
 import {
   createFactorRent,
@@ -81,7 +81,10 @@ export const PRINCIPAL_PLAN: PlanKind = {
     if (!reply) return false;
     const isMade = financingRowsIn(reply).length > 0;
     if (isMade) message.success(trStr('生成成功!', 'The schedule was made!'));
-    else message.warning(reply.message || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'));
+    else
+      message.warning(
+        ownWords(reply.message) || trStr('生成还本付息表失败!', 'The repayment schedule could not be made!'),
+      );
     return isMade;
   },
 };

@@ -7,7 +7,7 @@ import { dayOf } from '@/core/dateUtil';
 import { message } from '@/core/notices';
 import { RequestFailure, STAYS, strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import { hasRows, type RentSchedule, type ScheduleDocument, type ScheduleReply } from './schedules';
 import { type AgreedRow, ALGORITHM, FREQUENCY, type Quotation, type Segment } from './terms';
 
@@ -106,7 +106,7 @@ export const generateFactorRent = ({ id, collectionName, flowType = '' }: Place 
 async function made(reply: Promise<ScheduleReply | undefined>, failed: Said, succeeded?: Said): Promise<boolean> {
   const schedule = await reply;
   if (!schedule) return false;
-  if (!hasRows(schedule)) message.warning(schedule.message || trStr(...failed));
+  if (!hasRows(schedule)) message.warning(ownWords(schedule.message) || trStr(...failed));
   else if (succeeded) message.success(trStr(...succeeded));
   return hasRows(schedule);
 }

@@ -1,3 +1,4 @@
+import { Section } from '@/components/Section';
 import type { TaskGuideProps } from '@/engine/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 
@@ -9,15 +10,17 @@ interface Props {
 
 /** What has to be done before money is paid out on a project. */
 export const RiskConditions = ({ projectUniqueId, isReadonly, guide }: Props) => (
-  <SubDocumentList
-    code="projectRiskCondition"
-    serviceName="contract"
-    condition={{ projectUniqueId }}
-    appendData={{ projectUniqueId }}
-    readonlyPage={isReadonly}
-    noAddButton={isReadonly}
-    noRemoveButton={isReadonly}
-    hideSelection={isReadonly}
-    {...guide}
-  />
+  <Section>
+    <SubDocumentList
+      code="projectRiskCondition"
+      serviceName="contract"
+      condition={{ projectUniqueId }}
+      appendData={{ projectUniqueId }}
+      readonlyPage={isReadonly}
+      noAddButton={isReadonly}
+      noRemoveButton={isReadonly}
+      hideSelection={isReadonly}
+      {...guide}
+    />
+  </Section>
 );

@@ -2,7 +2,7 @@ import { type Manner, strict } from '@/core/documents';
 import { ask, message } from '@/core/notices';
 import { RequestFailure, tellFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
-import { trStr } from '@/core/utilsI18n';
+import { halvesOf, trStr } from '@/core/utilsI18n';
 import { sendMessage } from '@/home/messages/service';
 import type { Company, CustomerId } from '../records';
 import { createNurelCustomer, isSuccess } from './calls';
@@ -52,12 +52,13 @@ async function createCustInNurel(custId: CustomerId, customer: Company): Promise
 /** The user also finds it among the messages, and can complete the customer's data later. */
 function tellObjection({ custName = '', custEnglishName = '' }: Company, objection: string): void {
   const said = trStr('Nurel 客户创建失败，请重新维护!', 'Nurel did not take the customer, please complete its data!');
-  message.error(`${said}(${objection})`);
+  const [content = '', enContent = ''] = halvesOf(objection);
+  message.error(`${said}(${trStr(content, enContent)})`);
   sendMessage({
     title: `${custName}: Nurel 客户创建失败`,
-    content: objection,
+    content,
     enTitle: `${custEnglishName}: Customer creation failed`,
-    enContent: objection,
+    enContent,
     messageType: 'completeCustomerData',
   }).catch(console.error);
 }

@@ -6,7 +6,7 @@ import { STAYS, strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import { documentEffects, type OfficeState } from '@/files/office/documentEffects';
 
 interface State extends OfficeState {
@@ -53,7 +53,8 @@ const loan = serviceModel('loan', state, ({ ask, done, put }) => {
       if (reply) {
         void dispatch({ type: 'createRentTb/setAll', rentList: reply });
         if (isMade) message.success(trStr('租金表生成成功！', 'The rent schedule was made!'));
-        else message.error(reply.message || trStr('租金表生成失败！', 'The rent schedule could not be made!'));
+        else
+          message.error(ownWords(reply.message) || trStr('租金表生成失败！', 'The rent schedule could not be made!'));
       }
       put({ flag: isMade });
       callback?.(reply ?? undefined);

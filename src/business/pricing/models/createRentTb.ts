@@ -5,7 +5,7 @@
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { defineModel } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import { generateRent, type Place, queryCashFlow } from '../rent';
 import type { CashFlow, Profit, RentCell, RentSchedule, ScheduleReply } from '../schedules';
 
@@ -65,7 +65,7 @@ export default defineModel('createRentTb', {
       if (!reply) return undefined;
       dispatch({ type: 'createRentTb/setAll', rentList: reply });
       callback?.(reply.rentCells ?? [], reply);
-      if (reply.message) message.warning(reply.message);
+      if (reply.message) message.warning(ownWords(reply.message));
       else message.success(trStr('生成成功！', 'Done!'));
       return reply;
     },

@@ -10,7 +10,7 @@ import { usePhone } from '@/core/device';
 import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { dispatch, getState } from '@/core/store';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import '../models/rent';
@@ -64,7 +64,7 @@ export default function LeaseCalculator() {
     if (hasRows(reply)) {
       setResult(reply);
       if (isPhone) showResult();
-    } else if (reply) message.warning(reply.message || trStr('计算失败!', 'Nothing could be computed!'));
+    } else if (reply) message.warning(ownWords(reply.message) || trStr('计算失败!', 'Nothing could be computed!'));
   };
 
   const { rentCells = [], profit } = result;

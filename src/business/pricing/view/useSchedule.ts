@@ -5,7 +5,7 @@ import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { fetchFile, SLOW, STAYS, saveAs, strictData } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
-import { trStr } from '@/core/utilsI18n';
+import { ownWords, trStr } from '@/core/utilsI18n';
 import type { TaskGuideProps } from '@/engine/contract';
 import { chooseFile } from '@/files/chooseFile';
 import { hasRows, type RentSchedule, type ScheduleDocument } from '../schedules';
@@ -56,7 +56,7 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
       if (!reply) return false;
       const isMade = hasRows(reply);
       if (isMade) message.success(trStr('生成成功！', 'The schedule was made!'));
-      else message.warning(reply.message || trStr('生成租金表失败!', 'The rent schedule could not be made!'));
+      else message.warning(ownWords(reply.message) || trStr('生成租金表失败!', 'The rent schedule could not be made!'));
       if (isMade) take(reply, keyOf(stored));
       return isMade;
     },
