@@ -35,7 +35,7 @@ const duesOf = (loanId: string) => {
 test('the rent of a loan starts on another day; what is due follows once that is approved', async () => {
   const before = duesOf('loan10');
   const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/onHireApprovalProcess' });
-  await zhangwei.getByRole('row', { name: 'F0010' }).getByRole('checkbox').check();
+  await zhangwei.getByRole('row', { name: 'F0010' }).getByRole('radio').check();
   await button(zhangwei, '发起流程').click();
   await zhangwei.getByText('流程创建成功').waitFor();
 
@@ -69,7 +69,7 @@ test('the rent of a loan starts on another day; what is due follows once that is
 test('a customer pays back early: one rent takes the place of all that were left', async () => {
   const before = duesOf('loan2');
   const gaofei = await approve('gaofei', '贷后变更流程');
-  await gaofei.getByText('5,656,000.00').waitFor();
+  await gaofei.getByText('5,656,000.00').first().waitFor();
   await press(gaofei, '批准');
   await gaofei.getByText('批准成功').waitFor();
   const tenth = before.rents[9];

@@ -10,7 +10,7 @@ const confirm = (page: Page, name: string) => dialog(page).getByRole('button', n
 
 test('a process is started, sent back, comes straight back, and is approved', async () => {
   const zhangwei = await client.open({ user: 'zhangwei', path: '/taskguide/start/loanApprovalFactoring' });
-  await zhangwei.getByRole('row', { name: '云岭公交车辆回租' }).getByRole('checkbox').check();
+  await zhangwei.getByRole('row', { name: '澄明医疗应收账款保理' }).getByRole('radio').check();
   await zhangwei.getByRole('button', named('发起流程')).click();
   await zhangwei.getByText('流程创建成功').waitFor();
 

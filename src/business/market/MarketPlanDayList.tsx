@@ -91,6 +91,7 @@ function Plan({ plan, way, onOpen, children }: PlanProps) {
   const lastDay = planDuration === '1' && endDate ? endDate : date;
   const time = timeRange?.startTime && `${timeRange.startTime}–${timeRange.endTime}`;
   const days = lastDay !== date && `${date.slice(5)} – ${lastDay.slice(5)}`;
+  const when = [days, time].filter(Boolean).join(' ');
   return (
     <details open className={styles.plan}>
       <summary>
@@ -102,7 +103,7 @@ function Plan({ plan, way, onOpen, children }: PlanProps) {
         </StateMark>
       </summary>
       <p>
-        {[days, time].filter(Boolean).join(' ')} <span>{way}</span>
+        {when || way} {when && <span>{way}</span>}
       </p>
       {(contacts || contactInfo) && (
         <p>

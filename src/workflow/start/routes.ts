@@ -3,12 +3,12 @@ import type { RouteRecord } from '@/core/routing/routes';
 const routes: RouteRecord[] = [
   {
     path: '/taskguide/startForCustomer',
-    title: ['发起客户流程', 'Start for a customer'],
+    title: ['客户流程', 'For a customer'],
     component: () => import('./pages/ProcessStartPage'),
   },
   {
     path: '/taskguide/flowCreate',
-    title: ['商机与项目流程', 'Prospects and projects'],
+    title: ['商机与项目', 'Prospects, projects'],
     component: () => import('./pages/FlowCreateShortcutPage'),
   },
   {

@@ -28,7 +28,7 @@ export default function FlowCreateShortcutPage() {
     }
   };
   return (
-    <Page name={trStr('发起流程', 'Start a process')}>
+    <Page name={trStr('商机与项目', 'Prospects, projects')}>
       <Section>
         <div className={styles.processes}>
           {PROCESSES.map(([key, chinese, english]) => (

@@ -50,7 +50,7 @@ export default function ProcessStartPage() {
 
   const names = running.value?.map(({ flowName }) => trStr(String(flowName))).join(nameSeparator());
   return (
-    <Page name={trStr('发起客户流程', 'Start for a customer')}>
+    <Page name={trStr('客户流程', 'For a customer')}>
       <Section>
         <Fields>
           <Field label={trStr('客户', 'Customer')}>
