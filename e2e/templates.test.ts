@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { button, startClient } from './harness';
+import { button, goTo, startClient } from './harness';
 
 const client = startClient();
 
@@ -113,4 +113,21 @@ test('a form is built from nothing, filled in by a user and changed; open client
   });
   await user.getByRole('tab', { name: '验收信息' }).filter({ visible: true }).click();
   await user.getByRole('spinbutton', { name: '验收金额' }).waitFor();
+});
+
+test('a list made by hand shows all its fields, until its columns are chosen', async () => {
+  const page = await client.open({ user: 'admin', path: '/system/SysTemplate' });
+  await page.getByRole('button', { name: /新增$/ }).click();
+  await page.getByRole('dialog').getByRole('combobox').click();
+  await choose(page, '查询列表');
+  await button(page, '下一步').click();
+  await page.getByRole('textbox', { name: '模板名称 *' }).fill('项目一览');
+  await page.getByRole('textbox', { name: '模板编码 *' }).fill('projectsAtAGlance');
+  await page.getByRole('combobox', { name: '集合' }).fill('project_basic_info');
+  const name = await addField(page.getByRole('treeitem').first(), 'projectName', '项目');
+  await addField(name, 'amount', '金额', '数值');
+  await button(page, '保存').click();
+  await page.getByRole('heading', { name: '项目一览' }).waitFor();
+  await goTo(page, '/QueryList/query?queryCode=projectsAtAGlance');
+  await page.getByRole('row', { name: '江宁安和医院影像设备直租 8000000' }).waitFor();
 });

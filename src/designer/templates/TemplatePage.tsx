@@ -1,5 +1,5 @@
 import { Alert, AutoComplete, Form, Input } from 'antd';
-import { uniq } from 'lodash-es';
+import { isEmpty, mapValues, uniq } from 'lodash-es';
 import { useRef, useState } from 'react';
 import { ParamSelect } from '@/admin/params/ParamSelect';
 import { apiAdd, apiGetAll, apiUpdateTemplate, saveTemplateFile } from '@/admin/templates';
@@ -43,6 +43,13 @@ const EMPTY: DocumentSchema = {
   ],
 };
 
+/** A new list shows all its fields until somebody chooses its columns. */
+function withColumns(schema: DocumentSchema): DocumentSchema {
+  const { properties, listSchema } = schema;
+  if (!listSchema || !isEmpty(listSchema.displayColumns)) return schema;
+  return { ...schema, listSchema: { ...listSchema, displayColumns: mapValues(properties, () => ({})) } };
+}
+
 /** Where administrators edit one template, see what users will see, and what differs from the stored one. */
 export function TemplatePage({ template, start, onBack }: Props) {
   const [form] = Form.useForm<TemplateStart>();
@@ -69,7 +76,8 @@ export function TemplatePage({ template, start, onBack }: Props) {
   };
   const draft = (): TemplateRecord => {
     const { uniqueCode = '', ...fields } = form.getFieldsValue();
-    const content = { ...stored?.content, ...fields, schema: JSON.parse(schema.current) as TemplateContent['schema'] };
+    const edited = JSON.parse(schema.current) as TemplateContent['schema'];
+    const content = { ...stored?.content, ...fields, schema: template ? edited : withColumns(edited) };
     return { id: '', ...stored, uniqueCode, content };
   };
 
@@ -92,7 +100,11 @@ export function TemplatePage({ template, start, onBack }: Props) {
       await mergeWithNewest(stored, content);
       return;
     }
-    if (before === edits.current) touch(false);
+    if (before === edits.current) {
+      schema.current = JSON.stringify(content.schema);
+      setGiven(schema.current);
+      touch(false);
+    }
     setNotice(undefined);
     message.success(trSaveSuccess());
   };

@@ -1,8 +1,10 @@
 import { useRef } from 'react';
 import { businessDate } from '@/core/clock';
+import { message } from '@/core/notices';
 import { STAYS, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
 import { QueryList } from '@/lists/QueryList';
 import type { OverdueLine } from '../overdue';
@@ -13,7 +15,10 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
   const { contractId, contractCode, planOverDate = businessDate() } = location.query;
   const calculate = async (): Promise<ListRow[]> => {
     const searched = list.current?.queryFormData ?? {};
-    if (!searched.contractId || !searched.planOverDate) return [];
+    if (!searched.contractId || !searched.planOverDate) {
+      message.warning(trStr('请选择合同和计算日期', 'Please choose a contract and a day'));
+      return [];
+    }
     const asked = { contractId: String(searched.contractId), planOverdueDate: String(searched.planOverDate) };
     const lines = await strictRequest<OverdueLine[]>(withQuery('/api/rent/overdue/overdueCalculate', asked), STAYS);
     // A rent has a line for each receipt that has paid for it.
@@ -29,7 +34,7 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
       noAddButton
       noRemoveButton
       hideOperationColumn
-      single
+      hideSelection
     />
   );
 }
