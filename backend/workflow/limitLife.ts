@@ -130,7 +130,7 @@ function fileApproved(store: Store, applyId: unknown): void {
 /** An amendment holds what the limit will be, and says what it was. */
 function amend(store: Store, limit: Stored, applyId: string, by: string): void {
   const { custId, custName, custEnglishName, limitCode, limitType, businessType } = fieldsOf(limit);
-  const { totalLimitAmount, guarantees = [], forfaitingAmount, leasingAmount } = fieldsOf(limit);
+  const { totalLimitAmount, guarantees = [], forfaitingAmount = 0, leasingAmount = 0 } = fieldsOf(limit);
   const formData = {
     applyId,
     custId,

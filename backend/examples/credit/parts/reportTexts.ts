@@ -19,7 +19,7 @@ const OVERVIEW = withRows(
 **额度总览**
 | 债务人 | 类型 | 现有额度 | 本次变动 | 新额度 |
 |-----|--|---:|---:|---:|
-| {#limitOverviewList}{obligor == 'total' ? '合计' : ''}{obligor.custName} | {limitType} | {existingLimits} | {limitChange} | {newLimits}{/limitOverviewList} |`,
+| {#limitOverviewList}{#obligor == 'total'}合计{/}{^obligor == 'total'}{obligor.custName}{/} | {limitType} | {existingLimits} | {limitChange} | {newLimits}{/limitOverviewList} |`,
 );
 
 const CONDITIONS = withRows(

@@ -99,8 +99,9 @@ const READ: Record<ReportPart, Read> = {
         storedQuery(released(LIMIT), 'CreditReport-sameControlGuaAmt', { uniqueId: limit.uniqueId }),
       ),
     ]);
-    // The request tells what the customer may owe already.
-    const rows = known.map((row) => (row.uniqueId === own?.uniqueId ? { ...row, ...own } : row));
+    // The request tells what the customer may owe already. That of a limit in force was written before it was granted.
+    const before = amendment && { existingLimits: amendment.formData.totalLimitAmountBefore ?? 0 };
+    const rows = known.map((row) => (row.uniqueId === own?.uniqueId ? { ...row, ...own, ...before } : row));
     const isCounterpartyChange = [amendment?.application.creditConditionChanges ?? []].flat().includes('1');
     const limitOverviewList = amendment ? amendedRows(rows, amendment.formData, isCounterpartyChange) : rows;
     const limitTypeList = totalsOf(limitOverviewList, { limit, code, amendment });

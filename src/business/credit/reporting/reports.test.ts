@@ -78,7 +78,7 @@ test('an addendum tells what is amended, and charges the limit with the differen
   expect(values).toMatchObject({ addendumNumber: 1, applyIds: [id], application: '2' });
   expect(values.adjustInfo).toContain('Adjust Type');
   expect(values.limitOverviewList).toMatchObject([
-    { obligor: 'cust1006', limitChange: 800_000 },
+    { obligor: 'cust1006', existingLimits: 3_000_000, limitChange: 800_000, newLimits: 3_800_000 },
     { obligor: 'cust1008', limitChange: 0 },
     { obligor: 'person2001', existingLimits: 0 },
   ]);
