@@ -18,6 +18,7 @@ const column = (width?: number) => ({ width, ...apart });
 const code = (paramCode: string, width = 150) => ({ paramCode, ...column(width) });
 
 const NUMBER: FieldRow = ['custCode', '客户编号', 'Customer no.', 'DisplayWidget', column(140)];
+const LIMIT_NUMBER: FieldRow = ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', column(140)];
 const NAME: FieldRow = ['custName', '客户名称', 'Customer', 'DisplayWidget', column(300)];
 const ROLE: FieldRow = ['custRole', '授信关系', 'Part in the limit', 'DisplayWidget', code('limitParty')];
 const DECISION: FieldRow[] = [
@@ -37,7 +38,7 @@ const APPLICATION: FieldRow[] = [
     '客户的额度',
     'Their limits',
     [
-      ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget', column(140)],
+      LIMIT_NUMBER,
       NAME,
       ['totalLimitAmount', '额度总额', 'Total', 'DisplayWidget', { precision: 2, ...column(160) }, { type: 'number' }],
       ...DECISION,
@@ -50,6 +51,7 @@ const APPLICATION: FieldRow[] = [
     '额度的担保',
     'Security of these limits',
     [
+      LIMIT_NUMBER,
       ['mainCustName', '授信客户', 'Has the limit', 'DisplayWidget', column()],
       ['custName', '担保人', 'Guarantor', 'DisplayWidget', column(300)],
       ['guaranteeType', '担保方式', 'Kind', 'DisplayWidget', code('guaranteeType', 110)],

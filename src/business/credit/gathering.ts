@@ -17,6 +17,7 @@ interface Standing {
   custId: CustomerId;
   custName?: string;
   limitId?: string;
+  limitCode?: string;
   /** "1" while a process on it runs. */
   approvalStatus: string;
   /** "1" when that is the process of this application. */
@@ -49,11 +50,12 @@ export async function gatherCustomers(applyId: string): Promise<Gathered | undef
     ),
     customerListMain: main,
     customerListGua: [],
-    customerListGua1: main.flatMap(({ custId, custName, limitId, approvalStatus, isCurrFlow }) =>
+    customerListGua1: main.flatMap(({ custId, custName, limitId, limitCode, approvalStatus, isCurrFlow }) =>
       (guarantees.get(limitId ?? '') ?? []).map((guarantee) => ({
         ...guarantee,
         mainCustId: custId,
         mainCustName: custName,
+        limitCode,
         approvalStatus,
         isCurrFlow,
         custName: guarantee.guarantorName,

@@ -24,13 +24,15 @@ export const limitChecks: UnitChecks = {
     const passed = await passedBy(pressed);
     const { id } = pressed.operation.applicationDefinitionEntity;
     if (!passed || !['submit', 'approve'].includes(id)) return followingReview(id, passed);
-    const { processDefinitionId } = passed.work;
+    const { processDefinitionId, actDefId } = passed.work;
     const limits = await limitsAfter(passed.applyId, processDefinitionId);
     // Customers whose limits are only amended have had their numbers checked.
     const isNumbered = processDefinitionId === FLOW.amendment;
+    // The analyst of a review rates the customers anew.
+    const isRatedLater = processDefinitionId === FLOW.review && actDefId === 'newCreditApproval_Act1';
     const refuse =
       (isNumbered ? await otherAmendment(pressed) : await checkNurelNo(limits)) ??
-      (await checkLimitRatings(limits)) ??
+      (isRatedLater ? undefined : await checkLimitRatings(limits)) ??
       (await otherPrice(isNumbered ? await limitsOf(passed.applyId, false, AMENDMENT) : limits));
     if (refuse) return { refuse };
     return {
