@@ -3,7 +3,7 @@
  * a document for that; here all of its amounts move, or none, and once for each document. Nothing else changes the
  * amounts of a limit in force.
  */
-import { addAmounts, numFormat, percentOf, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, numFormat, percentOf, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { bodyOf, forbidden, unprocessable } from '../calls';
 import { type Call, ok, Refusal, type Routes, type Store, type Stored } from '../contract';
 import { limitsToBorrowFrom } from '../queries/limit_credit_info_res/Borrow';
@@ -55,7 +55,7 @@ export function occupy(store: Store, { id, content: { formData } }: Stored, by?:
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);
     const free = addAmounts(limit.content.formData.availableAmount);
-    if (!(amount > 0 && amount <= free)) {
+    if (!(amount > 0 && amount <= free && amount === roundTo(amount))) {
       const [name, english] = namesOf(limit);
       throw unprocessable(
         `${name}可用额度为${numFormat(free)} / ${numFormat(free)} of the limit of ${english} is free`,

@@ -31,10 +31,18 @@ export function mayDrawOn({ content: { formData } }: Stored, { store, user }: Se
   return user.isPartner ? customersOfPartner(store, user.id).includes(custId) : mayChangeCustomer(custId, user, store);
 }
 
+const VALID = '1';
+
+/** Whether a limit can still be drawn on. */
+export function isValid({ content }: Stored, now: Date): boolean {
+  const { limitStatus, limitEndDate } = content.formData;
+  return limitStatus === VALID && (!limitEndDate || String(limitEndDate) >= dayjs(now).format('YYYY-MM-DD'));
+}
+
 /** The limit in force that a process begins with. */
-export function limitFor(sees: Sees, id: unknown): Stored {
+function limitFor(sees: ProcessStart, id: unknown): Stored {
   const limit = sees.store.find(releasedOf(LIMITS), String(id ?? ''));
-  if (!limit) throw new EngineFailure('请选择已批准的额度');
+  if (!limit || !isValid(limit, sees.now)) throw new EngineFailure('请选择已批准的额度');
   if (!mayDrawOn(limit, sees)) throw new EngineFailure(`${limit.content.formData.custName}由其他同事负责`);
   return limit;
 }

@@ -15,21 +15,22 @@ test.each(['approved', 'vetoed'] as const)(
     const applyId = String(record?.content.formData.applyId);
     const limit = store.find('limit_credit_info', 'limit1');
     if (!record || limit?.content.formData.applyId !== applyId) throw new Error('The example review has no limit');
-    const asked = { totalLimitAmount: 77, forfaitingAmount: 77, forfaitingUsedAmount: 7 };
-    save(store, 'limit_credit_info', withFields(limit, asked));
+    const asked = { totalLimitAmount: 8_000_077, forfaitingAmount: 77 };
+    // What is used isn't typed.
+    save(store, 'limit_credit_info', withFields(limit, { ...asked, usedAmount: 0, availableAmount: 9e9 }));
     save(store, 'limit_credit_report', { id: 'report', content: { formData: { limitId: 'limit1' } } });
     now = new Date('2027-03-02T10:00:00');
     settleLimits({ outcome, context: { applyId }, record, store, now });
 
     const shown = (collection: string, id: string) =>
       statesAt(store, collection, '2027-03-01 12:00:00').filter((state) => state.id === id);
-    expect(shown('limit_credit_info', 'limit1')).toMatchObject([{ content: { formData: { totalLimitAmount: 77 } } }]);
+    expect(shown('limit_credit_info', 'limit1')).toMatchObject([{ content: { formData: asked } }]);
     expect(shown('limit_credit_report', 'report')).toHaveLength(1);
     const after = store.find('limit_credit_info', 'limit1')?.content.formData;
     const { totalLimitAmount, forfaitingAvailableAmount } = limit.content.formData;
     expect(after).toMatchObject(
       outcome === 'approved'
-        ? { ...asked, forfaitingAvailableAmount: 70 }
+        ? { ...asked, usedAmount: 8_000_000, availableAmount: 77, forfaitingAvailableAmount: 77 }
         : { totalLimitAmount, forfaitingAvailableAmount },
     );
     await stop();

@@ -240,6 +240,21 @@ export const granted = (store: Store, { applyId }: Fields): string =>
     }),
   );
 
+/** What is left of a limit that comes into force. Drawdowns alone say what is used, whatever was typed meanwhile. */
+function usageOf(store: Store, limit: Stored): Fields {
+  const before = store.find(releasedOf(LIMITS), limit.id);
+  const [usedAmount, forfaitingUsedAmount] = ['usedAmount', 'forfaitingUsedAmount'].map((name) =>
+    addAmounts(before && fieldsOf(before)[name]),
+  );
+  const { totalLimitAmount, forfaitingAmount } = fieldsOf(limit);
+  return {
+    usedAmount,
+    availableAmount: freeIn({ totalLimitAmount, usedAmount }),
+    forfaitingUsedAmount,
+    forfaitingAvailableAmount: subtractAmounts(forfaitingAmount, forfaitingUsedAmount),
+  };
+}
+
 export function settleLimits({ outcome, context: { applyId }, store, now }: ProcessEnd): void {
   settleWritten(store, ofApplication(store, LIMITS, applyId), outcome === 'approved');
   if (outcome !== 'approved') {
@@ -253,10 +268,7 @@ export function settleLimits({ outcome, context: { applyId }, store, now }: Proc
   for (const limit of limitsAfter(store, applyId)) {
     // What was released since belongs to somebody else's approval.
     if (limit.status === 'RELEASE') continue;
-    const { forfaitingAmount, forfaitingUsedAmount } = fieldsOf(limit);
-    const forfaitingAvailableAmount = subtractAmounts(forfaitingAmount, forfaitingUsedAmount);
-    const availableAmount = freeIn(fieldsOf(limit));
-    const { content } = withFields(limit, { availableAmount, forfaitingAvailableAmount, reportApproveDate: today });
+    const { content } = withFields(limit, { ...usageOf(store, limit), reportApproveDate: today });
     release(store, { collection: LIMITS, id: limit.id, content });
   }
   const application = store.find(APPLICATIONS, String(applyId));
