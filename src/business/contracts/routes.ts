@@ -37,7 +37,7 @@ export default [
   {
     path: '/Contract/label',
     title: ['打印二维码', 'Print the label'],
-    component: async () => ({ default: (await import('./QrCodePrint')).QrCodePrint }),
+    component: () => import('./pages/LabelPage'),
     authority: 'staff',
   },
 ] satisfies RouteRecord[];

@@ -63,7 +63,15 @@ export function SigningActions({ contract, flowId = '', mark, fileId, isReadonly
           text={trStr('打印二维码', 'Print the label')}
           icon={<QrcodeOutlined />}
           onClick={() =>
-            openLabel({ kind, customer: contract.customer, contractCode, processNo: flowId, fileId, mark })
+            openLabel({
+              kind,
+              customer: contract.customer,
+              contractCode,
+              processNo: flowId,
+              fileId,
+              mark,
+              isRegistered: isReadonly,
+            })
           }
         />
       )}

@@ -16,11 +16,13 @@ interface Labelled {
   /** Where the sealed copy is looked for. */
   fileId: string;
   mark: string;
+  /** Whoever only looks at a contract prints the label once more; its paper is known already. */
+  isRegistered?: boolean;
 }
 
 /** The label for the paper that is to be sealed. Its scan comes back by the text of the label. */
 export async function openLabel(labelled: Labelled): Promise<void> {
-  const { kind, customer, contractCode = '', processNo = '', fileId, mark } = labelled;
+  const { kind, customer, contractCode = '', processNo = '', fileId, mark, isRegistered } = labelled;
   const found = customer
     ? await strict.getDocumentById({ serviceName: 'customer', collectionName: 'customer_basic_info_res', id: customer })
     : undefined;
@@ -47,6 +49,7 @@ export async function openLabel(labelled: Labelled): Promise<void> {
       <QrCodePrint location={{ query }} />
     </Dialog>
   ));
+  if (isRegistered) return;
   await cmsCreate({
     BPNo: number,
     contractNo: contractCode,
