@@ -240,28 +240,38 @@ const kinds = (name: string, chinese: string, english: string, paramCode: string
 ];
 
 /** Some kinds are told closer; `paramCode` is that of the kind, with "Detail" behind it. */
-const detail = (kind: string, paramCode: string, widget = 'CheckboxesParamWidget'): FieldRow => [
+const detail = (
+  kind: string,
+  chinese: string,
+  english: string,
+  paramCode: string,
+  widget = 'CheckboxesParamWidget',
+): FieldRow => [
   `${kind}Detail`,
-  '具体说明',
-  'Details',
+  chinese,
+  english,
   widget,
-  { paramCode: `${paramCode}Detail`, colspan: 12, showExpression: `rootFormData.${kind}.length > 0` },
+  {
+    paramCode: `${paramCode}Detail`,
+    colspan: 12,
+    showExpression: `rootFormData.${kind} && rootFormData.${kind}.length > 0`,
+  },
 ];
 
 /** What an application changes in existing limits. */
 const CORRECTION: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { disabled: true }],
   kinds('limitIncrease', '额度变动', 'Amount', 'amendIncrease'),
-  detail('limitIncrease', 'amendIncrease', 'SelectParamWidget'),
+  detail('limitIncrease', '额度变动明细', 'Amount, in detail', 'amendIncrease', 'SelectParamWidget'),
   kinds('creditConditionChanges', '授信条件变更', 'Conditions', 'amendConditions'),
   kinds('counterPartyChanges', '交易对手变更', 'Counterparties', 'amendParties'),
-  detail('counterPartyChanges', 'amendParties'),
+  detail('counterPartyChanges', '交易对手明细', 'Counterparties, in detail', 'amendParties'),
   kinds('TransactionDetailChanges', '交易要素变更', 'Transaction', 'amendTransaction'),
-  detail('TransactionDetailChanges', 'amendTransaction'),
+  detail('TransactionDetailChanges', '交易要素明细', 'Transaction, in detail', 'amendTransaction'),
   kinds('ExtensionChanges', '展期', 'Extension', 'amendExtension'),
   kinds('postChanges', '岗位变更', 'Posts', 'amendPosts'),
   kinds('otherChanges', '其他变更', 'Others', 'amendOthers'),
-  detail('otherChanges', 'amendOthers'),
+  detail('otherChanges', '其他变更明细', 'Others, in detail', 'amendOthers'),
   ['adjustRemark', '修正说明', 'Explanation', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
