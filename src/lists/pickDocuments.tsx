@@ -42,6 +42,7 @@ function PickDialog({ wanted, close }: { wanted: Wanted; close: (picked?: ListRo
         queryCode={list}
         serviceName={service}
         single={single}
+        isQueryListPopup
         isToChooseFrom
         readonlyPage
         noAddButton
