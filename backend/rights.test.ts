@@ -385,6 +385,7 @@ const PROCESSES: Record<string, string> = {
   CustomerSpTest: 'admin zhoumin',
   projectApproveFactor: 'zhangwei zhoumin',
   drawdown: 'huangbo chenjing gaofei',
+  paymentTermsFulfilled: 'chenjing gaofei',
   contractAccessoryProcess: 'zhaolei gaofei',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
@@ -395,9 +396,14 @@ const CHOSEN: Record<string, object> = {
   projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
 };
+const FILLED_IN: Record<string, object> = {
+  drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] },
+  paymentTermsFulfilled: { riskConditionList: [] },
+};
 const GIVEN: Record<string, object> = {
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
+  paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
 };
@@ -424,14 +430,14 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     const [step] = start(as(first), key, context);
     if (!step) throw new Error(`${key} has no first step`);
     setAttributes(store, step.processId, { judges: 'user-hejun,user-tangli,user-songtao' });
-    if (key === 'drawdown') fillIn(step, { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] });
+    if (FILLED_IN[key]) fillIn(step, FILLED_IN[key]);
     return step;
   };
   const fillIn = ({ processId }: WorkItem, fields: object) => {
-    const { factorUniqueId } = store.find('flow_business_record', processId)?.content.formData ?? {};
-    const { content, ...document } = store.find('contract_main_info', String(factorUniqueId)) as Stored;
-    const formData = { ...content.formData, ...fields };
-    store.put('contract_main_info', { ...document, content: { formData } });
+    const { collection = '', key: name = '' } = subject ?? {};
+    const context = store.find('flow_business_record', processId)?.content.formData;
+    const { content, ...document } = store.find(collection, String(context?.[name])) as Stored;
+    store.put(collection, { ...document, content: { formData: { ...content.formData, ...fields } } });
   };
   const left = ({ processId }: WorkItem) => {
     const record = store.find('flow_business_record', processId)?.content;

@@ -25,6 +25,7 @@ test('a customer draws on the own limit by phone; it is used up once, and free a
   const operations = await client.open({ user: 'chenjing', path: TASKS });
   await openTask(operations, /王芳/);
   await operations.getByText('1,500,000.50').first().waitFor();
+  await operations.getByText('用款申请', { exact: true }).filter({ visible: true }).first().click();
   await button(operations, 'Credit Report').click();
   await operations.getByRole('dialog').getByText('苏州澄明医疗器械有限公司_授信报告.docx').waitFor();
   await operations.keyboard.press('Escape');
@@ -96,4 +97,39 @@ test('a new search ends the choice of a limit, and takes the only one that it fi
   await limit('L0005').waitFor();
   await button(page, '发起流程').click();
   await said(page, '请先选择一条额度信息');
+});
+
+test('a payment goes on once each of its conditions is met and proved', async () => {
+  const page = await client.open({ user: 'chenjing', path: '/taskguide/start/paymentTermsFulfilled' });
+  await page
+    .getByRole('row', { name: /F00070003 1/ })
+    .getByRole('radio')
+    .check();
+  await button(page, '发起流程').click();
+  const rows = page.getByRole('row', { name: '上传附件' });
+  await rows.first().waitFor();
+  await page.getByText('1,200,000.00').first().waitFor();
+  await page.getByRole('radio', { name: '同意', exact: true }).check();
+  await button(page, '保存').click();
+  await said(page, 'check列未完成!');
+  for (const row of await rows.all()) await row.getByRole('radio', { name: '是' }).check();
+  await button(page, '保存').click();
+  await said(page, '请上传附件!');
+  for (const row of await rows.all()) {
+    await button(row, '上传附件').click();
+    const proof = { name: '登记证明.txt', mimeType: 'text/plain', buffer: Buffer.from('已登记') };
+    await page.getByRole('dialog').locator('input[type=file]').setInputFiles(proof);
+    await page.getByRole('dialog').getByText('登记证明').first().waitFor();
+    await page.keyboard.press('Escape');
+    await row.getByText('已上传').waitFor();
+  }
+  await button(page, '保存').click();
+  await page.getByText('已完成').first().waitFor();
+  await button(page, '提交').click();
+  await page.getByRole('dialog').getByRole('button', named('提交')).click();
+  await page.getByText('提交成功').waitFor();
+
+  const check = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(check, /付款条件落实/);
+  await check.getByText('已上传').first().waitFor();
 });

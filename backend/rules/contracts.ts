@@ -1,4 +1,5 @@
-import { isEmpty, isEqual, pick } from 'lodash-es';
+import { isEmpty, isEqual, omit, pick } from 'lodash-es';
+import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
@@ -96,6 +97,38 @@ const adjustment: CollectionRule = {
   },
 };
 
+/** What others have asked for stays; whoever fills in the rest adds to it. */
+const conditions: CollectionRule = {
+  remove: 'nobody',
+  refusal: '授信时要求的条件不能修改或删除 / What the limit asked for can be neither changed nor removed',
+  takes(document, _, store) {
+    const { id = '', content } = document;
+    const before = store.find('contract_riskCondition_list', id)?.content.formData;
+    if (!before) return isEmptyDraft(document);
+    const asked = (fields: Record<string, unknown> = {}) =>
+      listIn<RiskCondition>(fields.riskConditionList).filter(({ isCreditReport }) => isSet(isCreditReport));
+    const isSame = before?.factorUniqueId === content.formData.factorUniqueId;
+    return isSame && isEqual(asked(content.formData), asked(before));
+  },
+};
+
+/** Before a payment it is only said which of its conditions are met. */
+const paymentConditions: CollectionRule = {
+  remove: 'nobody',
+  refusal: '付款条件以批准的内容为准 / The conditions stay as they were approved',
+  takes(document, _, store) {
+    const { id = '', content } = document;
+    const before = store.find('contract_riskCondition_listPM', id)?.content.formData;
+    if (!before) return isEmptyDraft(document);
+    const approved = ({ riskConditionList, riskConditionLists, _isValidate, ...fields }: Record<string, unknown>) => [
+      fields,
+      ...[riskConditionList, riskConditionLists].map((rows) => listIn(rows).map((row) => omit(row, SAID))),
+    ];
+    return isEqual(approved(content.formData), approved(before));
+  },
+};
+const SAID = ['check', 'fileUpload'];
+
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
   contract_main_info: { customer: 'custId', ...mainContract, onRelease: releaseSchedule },
@@ -111,6 +144,8 @@ export const rules: Rules = {
       (list.status !== 'RELEASE' || !decidedIn(store, 'contract_accessory_list', list.id ?? '')),
   },
   contract_factor_main_info: {},
+  contract_riskCondition_list: conditions,
+  contract_riskCondition_listPM: paymentConditions,
   project_quotation_info: {},
   // Limits and projects name the released ones.
   quotation_collection: { ...ofCustomer(), isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },

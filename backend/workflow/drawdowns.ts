@@ -14,12 +14,15 @@ import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
+import { beginConditions } from './riskConditions';
 
 const DRAWDOWNS = 'contract_main_info';
 const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
 /** As contracts are called in their lists. */
 const SINGLE_AGREEMENT = '6';
+/** Only factoring is paid out on conditions of its own. */
+export const LEASE = 'lease';
 
 type Fields = Record<string, unknown>;
 
@@ -56,6 +59,7 @@ export function beginDrawdown(start: ProcessStart): Fields {
   const businessType = kinds.length === 1 ? kinds[0] : kinds.find((kind) => kind === context.businessType);
   if (!businessType) throw new EngineFailure('请选择业务种类');
   const sellers = (more.creditor ?? []) as readonly string[];
+  const report = reportOn(store, limit.id);
   const formData = {
     custId,
     custName,
@@ -67,12 +71,18 @@ export function beginDrawdown(start: ProcessStart): Fields {
     amountAcailable: availableAmount,
     creditBalance: availableAmount,
     ifMorePayment: '0',
-    reportCommitId: reportOn(store, limit.id)?.commitId ?? '',
+    reportCommitId: report?.commitId ?? '',
     firstSubmitDate: '',
   };
   const { id } = save(store, DRAWDOWNS, { schemaUniqueCode: 'factorApplication1', content: { formData } }, user.id);
   const own = { custId, custName, custEnName: custEnglishName, limitCode, LimitUniqueId: limit.id };
-  return { ...own, businessType, factorUniqueId: id };
+  if (businessType === LEASE) return { ...own, businessType, factorUniqueId: id };
+  return {
+    ...own,
+    businessType,
+    factorUniqueId: id,
+    riskConditionId: beginConditions(store, id, report, user.id),
+  };
 }
 
 const reportOn = (store: Store, limitId: string): Stored | undefined =>

@@ -67,6 +67,14 @@ const BASICS: FieldRow[] = [
   ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { must: true, ...positive }],
   ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
   ['ifMorePayment', '放款方式', 'Paid out', 'RadioParamWidget', { paramCode: 'LendingType', ...canBeSeveral }],
+  [
+    'DeliveryMethod',
+    '交付后放款',
+    'Paid on delivery',
+    'RadioWidget',
+    { defaultValue: '0', showExpression: `!(${isLease})` },
+    { enum: ['1', '0'], enumNames: ['是', '否'] },
+  ],
   ['remark', '资金用途', 'Purpose', 'TextAreaWidget', wide],
 ];
 

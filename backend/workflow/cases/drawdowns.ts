@@ -6,7 +6,13 @@ function contextOf(id: string) {
   const { limit, business } = find(drawdowns, id);
   const { customer } = find(limits, limit);
   const own = { custId: customer, custName: nameOf(customer), businessType: business };
-  return { ...own, factorUniqueId: id, LimitUniqueId: limit, limitCode: codeOfLimit(limit) };
+  return {
+    ...own,
+    factorUniqueId: id,
+    LimitUniqueId: limit,
+    limitCode: codeOfLimit(limit),
+    riskConditionId: id.replace('contract', 'conditions'),
+  };
 }
 
 export const cases: Case[] = [

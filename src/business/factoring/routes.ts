@@ -1,4 +1,5 @@
 import type { RouteRecord } from '@/core/routing/routes';
+import { startPage } from '@/workflow/start/startPage';
 
 export default [
   {
@@ -11,4 +12,5 @@ export default [
     title: ['申请用款', 'Apply for money'],
     component: () => import('./pages/DrawdownStartPage'),
   },
+  startPage('paymentTermsFulfilled', ['付款条件落实', 'Conditions of a payment']),
 ] satisfies RouteRecord[];

@@ -1,4 +1,5 @@
 import { later } from '@/components/later';
+import type { FormPageHandle } from '@/engine/contract';
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
 import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
@@ -27,6 +28,10 @@ declare module '@/workflow/context' {
     limitCode?: string;
     businessType?: string;
     orderModificationId?: string;
+    riskConditionId?: string;
+    /** The conditions of the payment that is prepared. */
+    uniqueId?: string;
+    grantCount?: string;
   }
 }
 
@@ -35,6 +40,12 @@ const decision = { service: 'contract', form: 'paymentDecision', document: 'deci
   FormUnit,
   'key'
 >;
+
+const conditions = { service: 'contract', form: 'RiskConditionPayment', document: 'uniqueId' } satisfies Omit<
+  FormUnit,
+  'key'
+>;
+const isProved = async (form: FormPageHandle) => (await import('./riskProofs')).isProved(form.getFormData());
 
 /** The steps that lead to a further payment of a factoring contract. */
 const application = () => import('./pages/FactoringApplicationPage');
@@ -45,6 +56,19 @@ export const units: UnitPage[] = [
     key: 'factoring/ApplicationShown',
     page: async () => ({ default: (await application()).FactoringApplicationShown }),
   },
+  {
+    key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown'],
+    page: () => import('./pages/RiskConditionChooser'),
+  },
+  {
+    ...conditions,
+    key: 'factoring/PaymentConditions',
+    opinion: true,
+    // What was complete before may lack something now.
+    reopens: ['paymentConditions'],
+    done: isProved,
+  },
+  { ...conditions, key: 'factoring/PaymentConditionsShown', readonly: true },
   {
     ...payment,
     key: 'taskguide/GuardedSave',

@@ -1,0 +1,57 @@
+/** What has to be fulfilled before a factoring contract is paid out, and what proves it. */
+import type { FormValues } from '@/core/documents';
+import { listIn } from '@/core/values';
+import type { Refusal } from '@/workflow/unitPage';
+
+export interface RiskCondition {
+  id: string;
+  conditions?: string;
+  purpose?: string;
+  /** When it falls due: with "1" or "2" before the payment. */
+  deadline?: string;
+  responsible?: string;
+  select?: unknown;
+  /** It was asked for when the limit was granted. */
+  isCreditReport?: unknown;
+}
+
+/** The same condition while its payment is prepared. */
+export interface ProvedCondition extends RiskCondition {
+  check?: string;
+}
+
+/** As many payments as the form of a contract has lists. */
+export const MOST_PAYMENTS = 12;
+
+/** The conditions of each payment have a field of their own. */
+export const conditionsOf = (payment: number): string =>
+  payment === 1 ? 'riskConditionList' : `riskCondition${payment}`;
+
+export const isSet = (mark: unknown): boolean => mark === true || Number(mark) === 1;
+
+const FORMS: Readonly<Record<string, string>> = { '1 0': 'RiskConditionMoreRetsn', '0 1': 'RiskConditionOther' };
+
+/** A contract that is paid in several has conditions for each payment; others may be paid on delivery. */
+export const conditionForm = ({ ifMorePayment, DeliveryMethod }: FormValues = {}): string =>
+  FORMS[[ifMorePayment, DeliveryMethod].map((flag) => (flag === '1' ? '1' : '0')).join(' ')] ?? 'RiskCondition';
+
+export const fileOf = ({ id }: Pick<RiskCondition, 'id'>) => ({ fileId: id, mark: 'fileUpload' });
+
+const DUE = ['1', '2'];
+
+/** Why a payment can't go on yet; the first list counts before the second, and in each the first row that lacks something. */
+export function conditionFault(formData: FormValues, hasFile: (row: ProvedCondition) => boolean): Refusal {
+  let isUnproved = false;
+  for (const name of ['riskConditionList', 'riskConditionLists']) {
+    for (const row of listIn<ProvedCondition>(formData[name])) {
+      if (row.check === '1' && !hasFile(row)) {
+        isUnproved = true;
+        break;
+      }
+      if (row.check !== '1' && DUE.includes(String(row.deadline))) {
+        return ['check列未完成!', 'A condition that is due is not fulfilled yet!'];
+      }
+    }
+  }
+  return isUnproved ? ['请上传附件!', 'Please upload the proof!'] : undefined;
+}
