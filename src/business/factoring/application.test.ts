@@ -24,7 +24,9 @@ test.each([
   expect(planFault(saved)).toBeUndefined();
 });
 
-test('several payments come to what was applied for', () => {
+test('several payments come to what was applied for, and are no more than have conditions', () => {
+  const tooMany = Array.from({ length: 13 }, () => ({ payAmount: 1 }));
+  expect(planFault({ ifMorePayment: '1', applicationAmount: 13, grantPlan: tooMany })?.[0]).toBe('放款计划最多12笔');
   expect(
     planFault({ businessType: '1', ifMorePayment: '1', applicationAmount: 100.01, grantPlan: PLANNED }),
   ).toBeDefined();

@@ -6,6 +6,7 @@ import { sameAmount, sumOf } from '@/core/money';
 import { signedInUser } from '@/core/user';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { UnitChecks } from '@/workflow/checks';
+import { MOST_PAYMENTS } from './riskConditions';
 
 const WITH_RECOURSE = '0';
 const AT_ONCE = '0';
@@ -37,15 +38,16 @@ export function withPlan(formData: FormValues): FormValues {
   return { ...values, grantPlan: [payment] };
 }
 
-/** Nobody is paid more, or less, than was applied for. */
+/** Nobody is paid more, or less, than was applied for; each payment has its conditions. */
 export function planFault(formData: FormValues): readonly [chinese: string, english: string] | undefined {
-  if (
-    isPaidAtOnce(formData) ||
-    sameAmount(sumOf(listIn(formData.grantPlan), 'payAmount'), amountOf(formData) as number)
-  ) {
-    return undefined;
+  if (isPaidAtOnce(formData)) return undefined;
+  const plan = listIn(formData.grantPlan);
+  if (plan.length > MOST_PAYMENTS) {
+    return [`放款计划最多${MOST_PAYMENTS}笔`, `A payout plan has ${MOST_PAYMENTS} payments at most`];
   }
-  return ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
+  return sameAmount(sumOf(plan, 'payAmount'), amountOf(formData) as number)
+    ? undefined
+    : ['放款计划合计与申请金额不一致', 'The payout plan does not add up to the amount applied for'];
 }
 
 export const applicationChecks: UnitChecks = {
