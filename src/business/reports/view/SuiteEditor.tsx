@@ -56,7 +56,13 @@ export function SuiteEditor(props: Props): ReactNode {
   const [stored, setStored] = useState(props.stored);
   const [draft, setDraft] = useState(props.start);
   const [isOpen, setOpen] = useState(!isClosed && props.stored?.status !== 'RELEASE');
-  const [isUnsaved, setUnsaved] = useState(false);
+  const [isUnsaved, showUnsaved] = useState(false);
+  /** The page is drawn a moment after it was stored; who leaves at once isn't asked about what is safe. */
+  const holdsUnsaved = useRef(isUnsaved);
+  const setUnsaved = (holds: boolean) => {
+    holdsUnsaved.current = holds;
+    showUnsaved(holds);
+  };
   const form = useRef<FormPageHandle>(null);
   const once = useRef({});
   /** The header of a new suite whose creation got no answer: it may have been stored. */
@@ -162,7 +168,7 @@ export function SuiteEditor(props: Props): ReactNode {
     message.success(trStr('发布成功', 'Released'));
   };
   const goBack = async () => {
-    if (!isUnsaved || (await askToDiscard())) props.onBack?.();
+    if (!holdsUnsaved.current || (await askToDiscard())) props.onBack?.();
   };
 
   const isReleased = stored?.status === 'RELEASE';
