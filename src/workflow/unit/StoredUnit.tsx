@@ -62,9 +62,13 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
   const first = useLookUp(isAsking ? work.contextId : undefined, async () => {
     const refData = await unit.refData?.({ work, context });
     if (known.current || isOnlyShown) return { refData };
-    known.current = await leftBefore(unit, context);
-    // The document belongs to this process from now on: it can't be changed outside of one.
-    if (known.current) await setContext({ [key]: known.current });
+    const left = await leftBefore(unit, context);
+    if (left) {
+      // The document belongs to this process from now on: it can't be changed outside of one.
+      await setContext({ [key]: left });
+      known.current = left;
+      return { refData };
+    }
     return {
       refData,
       values: {
