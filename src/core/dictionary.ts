@@ -3,7 +3,7 @@ import { createStrictCacher } from './cacher';
 import { type BusinessDocument, strict } from './documents';
 import { replyAs } from './documents/replies';
 import { textsChanged } from './language';
-import { STAYS, strictRequest } from './request';
+import { strictRequest } from './request';
 import { signedInUser } from './user';
 import { keepLangs, type LangEntry } from './utilsI18n';
 
@@ -15,7 +15,6 @@ const cacher = createStrictCacher();
 /** A failure takes no screen away: each can do without its translations. */
 export const apiGetLangs = cacher(async (): Promise<LangDocument[]> => {
   const reply = await strictRequest('/api/contract/documents/conditions/?collectionName=langs', {
-    ...STAYS,
     method: 'POST',
     body: {},
   });
@@ -87,7 +86,7 @@ export async function importLangsInfo(
       if (!dbRecord) throw new Error(`"${importRecord.Chinese}" has no stored entry to change`);
       const schema = { content: { collectionName: 'langs' } };
       const content = contentOf(importRecord);
-      await strict.updateDocument({ id: dbRecord.id, schema, content, serviceName: 'archive' }, STAYS);
+      await strict.updateDocument({ id: dbRecord.id, schema, content, serviceName: 'archive' });
     }
     await create(furtherAdded);
   } finally {
@@ -101,5 +100,5 @@ const contentOf = (importRecord: LangEntry) => ({ formData: { ...importRecord, _
 async function create(rows: readonly LangComparison[]): Promise<void> {
   if (!rows.length) return;
   const documents = rows.map(({ importRecord }) => ({ content: contentOf(importRecord) }));
-  await strict.createDocuments({ collectionName: 'langs', serviceName: 'archive', documents }, STAYS);
+  await strict.createDocuments({ collectionName: 'langs', serviceName: 'archive', documents });
 }

@@ -1,6 +1,5 @@
 import { createCacher } from './cacher';
 import { strict } from './documents';
-import { STAYS } from './request';
 
 const cacher = createCacher();
 
@@ -24,13 +23,13 @@ interface ImageIcon {
 export const getAllImageIcon = cacher(
   async (collectionName: string, _templateCode?: string): Promise<Record<string, string>> => {
     // A screen without its pictures serves better than an exception page in its place.
-    const icons = await allForms<ImageIcon>(collectionName, STAYS);
+    const icons = await allForms<ImageIcon>(collectionName);
     return Object.fromEntries(icons.map(({ code, url }) => [code, url]));
   },
 );
 
-async function allForms<F extends object>(collectionName: string, how?: typeof STAYS): Promise<F[]> {
+async function allForms<F extends object>(collectionName: string): Promise<F[]> {
   const asked = { condition: {}, collectionName, serviceName: 'archive' };
-  const documents = await strict.getDocuments<{ content?: { formData?: F } }>(asked, how);
+  const documents = await strict.getDocuments<{ content?: { formData?: F } }>(asked);
   return documents.flatMap((document) => document.content?.formData ?? []);
 }

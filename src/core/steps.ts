@@ -6,7 +6,7 @@
 import { uniq } from 'lodash-es';
 import type { Manner } from './documents';
 import { ask } from './notices';
-import { isInDoubt, RequestFailure, STAYS } from './request';
+import { isInDoubt, RequestFailure } from './request';
 import { nameSeparator, trStr } from './utilsI18n';
 
 export interface Step {
@@ -36,7 +36,7 @@ export async function writeInSteps(steps: readonly Step[]): Promise<void> {
 
 async function isWritten(step: Step, steps: readonly Step[], done: number): Promise<boolean> {
   try {
-    await step.write({ ...STAYS, once: step });
+    await step.write({ once: step });
     return true;
   } catch (error) {
     if (!done && !isInDoubt(step)) throw error;

@@ -1,6 +1,6 @@
 /** The document-management system keeps sealed documents. What it holds is marked in the file's record, and fetched from it. */
 import { message } from '@/core/notices';
-import { fetchFile, STAYS, saveAs, strictRequest } from '@/core/request';
+import { fetchFile, saveAs, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { download, pageDownload } from './service';
 import type { FileRecord } from './types';
@@ -29,7 +29,7 @@ interface Answer {
 
 /** Registers a document. The work of the callers goes on in any case, so a failure is only told. */
 export async function cmsCreate(document: RegisteredDocument): Promise<true> {
-  const reply = await strictRequest<Answer>('/api/cms/create', { ...STAYS, method: 'POST', body: document }).catch(
+  const reply = await strictRequest<Answer>('/api/cms/create', { method: 'POST', body: document }).catch(
     (error: Error): Answer => ({ message: error.message }),
   );
   if (Number(reply?.code) !== 200) {

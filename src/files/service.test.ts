@@ -6,7 +6,6 @@ vi.mock('@/core/request', () => ({
   fetchFile: vi.fn(async () => new Blob()),
   saveAs: vi.fn(),
   sessionValue: () => 'the+token',
-  STAYS: { stays: true },
   strictRequest: vi.fn(async () => undefined),
 }));
 beforeEach(() => void vi.clearAllMocks());
@@ -54,6 +53,5 @@ test('several files are deleted by one request; without ids there is none', asyn
   await service.deleteFiles('a&ids=b');
   expect(strictRequest).toHaveBeenLastCalledWith('/api/webfs/documents?collectionName=webfs_file&ids=a&ids=b', {
     method: 'DELETE',
-    stays: true,
   });
 });

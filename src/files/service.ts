@@ -3,8 +3,8 @@
  * Files stand in forms, so no failure takes the screen away: the callers tell it.
  */
 import { isNil, omit, omitBy } from 'lodash-es';
-import { replyAs, strictInPlace, whereForm } from '@/core/documents';
-import { fetchFile, getDefaultProps, STAYS, saveAs, sessionValue, strictRequest } from '@/core/request';
+import { replyAs, strict, whereForm } from '@/core/documents';
+import { fetchFile, getDefaultProps, saveAs, sessionValue, strictRequest } from '@/core/request';
 import { settings } from '@/core/settings';
 import { isEmptyValue } from '@/core/values';
 import type { FileExample, FileFields, FileRecord } from './types';
@@ -13,7 +13,7 @@ const FILES = { collectionName: 'webfs_file', serviceName: 'webfs' };
 
 /** Rejects when the list could not be read: "no files" decides whether a step of a process is done. */
 export const getFileList = (example?: FileExample): Promise<FileRecord[]> =>
-  strictInPlace.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
+  strict.getDocuments<FileRecord>({ ...FILES, condition: example?.content?.formData ?? {} });
 
 /** The files of several owners, in one question where their conditions differ in a single value. */
 export async function getFilesOfEach(conditions: readonly Partial<FileFields>[]): Promise<FileRecord[][]> {
@@ -22,7 +22,7 @@ export async function getFilesOfEach(conditions: readonly Partial<FileFields>[])
   if (!field || more.length) return Promise.all(conditions.map((formData) => getFileList({ content: { formData } })));
   const values = conditions.map((one) => one[field]);
   const searchFactors = [...whereForm(omit(first, field)), ...whereForm({ [field]: values }, 'in')];
-  const files = await strictInPlace.getDocumentsByCondition<FileRecord>({ payLoad: { ...FILES, searchFactors } });
+  const files = await strict.getDocumentsByCondition<FileRecord>({ payLoad: { ...FILES, searchFactors } });
   return values.map((value) => files.filter(({ content }) => content.formData[field] === value));
 }
 
@@ -35,7 +35,7 @@ export async function isUpload(condition: Partial<FileFields>): Promise<boolean>
   return (await getFileList({ content: { formData: condition } })).length > 0;
 }
 
-export const deleteFile = (id: string): Promise<unknown> => strictInPlace.deleteDocument({ ...FILES, id });
+export const deleteFile = (id: string): Promise<unknown> => strict.deleteDocument({ ...FILES, id });
 
 /** `ids` joined by "&ids=". Resolves with the number of files that are gone. */
 export const deleteFiles = (ids: string): Promise<number> => deleteRecords('webfs_file', ids);
@@ -44,9 +44,7 @@ export async function deleteRecords(collectionName: string, ids: string): Promis
   const keys = ids.split('&ids=').filter(Boolean).map(encodeURIComponent);
   if (!keys.length) return 0;
   const path = `/api/webfs/documents?collectionName=${encodeURIComponent(collectionName)}&ids=${keys.join('&ids=')}`;
-  const reply = replyAs('done', await strictRequest(path, { ...STAYS, method: 'DELETE' })) as
-    | { count?: number }
-    | undefined;
+  const reply = replyAs('done', await strictRequest(path, { method: 'DELETE' })) as { count?: number } | undefined;
   // A server that doesn't count has removed them all.
   return reply?.count ?? keys.length;
 }

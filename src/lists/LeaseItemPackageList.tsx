@@ -5,7 +5,7 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { type BusinessDocument, strict, whereForm } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { message } from '@/core/notices';
-import { STAYS, tellFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
@@ -80,10 +80,9 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
 
   /** Packages go together with their items. */
   protected override async deleteRows(keys: RowKey[]): Promise<void> {
-    const items = await strict.getDocumentsByCondition<BusinessDocument>(
-      { payLoad: { ...ITEMS, searchFactors: whereForm({ leasePackageId: keys }, 'in') } },
-      STAYS,
-    );
+    const items = await strict.getDocumentsByCondition<BusinessDocument>({
+      payLoad: { ...ITEMS, searchFactors: whereForm({ leasePackageId: keys }, 'in') },
+    });
     const ids = items.map(({ id }) => id);
     const packages: Step = { name: trStr('租赁物包', 'packages'), write: (how) => super.deleteRows(keys, how) };
     const contents: Step = {

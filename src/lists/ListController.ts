@@ -10,7 +10,7 @@ import { type FormValues, type Manner, strict } from '@/core/documents';
 import { findPropValue, getFunction, getValue, orElse, scopeOf } from '@/core/expressions';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
-import { STAYS, tellFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import { openTab } from '@/core/routing/navigation';
 import type { Dispatch } from '@/core/store';
 import { taskGuide } from '@/core/taskGuide';
@@ -443,7 +443,7 @@ export abstract class ListController<P extends ListProps = ListProps>
     this.props.onChange?.(this.state.dataSource, this);
   }
 
-  protected async deleteRows(keys: RowKey[], how: Manner = STAYS): Promise<void> {
+  protected async deleteRows(keys: RowKey[], how?: Manner): Promise<void> {
     const { collectionName = '' } = this.state.template?.content ?? {};
     await strict.deleteDocuments({ ids: keys.map(String), serviceName: this.serviceName, collectionName }, how);
   }

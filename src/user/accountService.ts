@@ -1,6 +1,6 @@
 /** What the account settings ask for; each resolves with the answer as it stands. */
 import type { User } from '@/admin/access/types';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 
 /** A province or a city. */
 export interface Area {
@@ -8,8 +8,8 @@ export interface Area {
   name: string;
 }
 
-export const queryCurrent = () => strictRequest<User>('/api/currentUser', STAYS);
-export const queryProvince = () => strictRequest<Area[]>('/api/geographic/province', STAYS);
+export const queryCurrent = () => strictRequest<User>('/api/currentUser');
+export const queryProvince = () => strictRequest<Area[]>('/api/geographic/province');
 export const queryCity = (province: string) =>
-  strictRequest<Area[]>(`/api/geographic/city/${encodeURIComponent(province)}`, STAYS);
-export const query = () => strictRequest<User[]>('/api/users', STAYS);
+  strictRequest<Area[]>(`/api/geographic/city/${encodeURIComponent(province)}`);
+export const query = () => strictRequest<User[]>('/api/users');

@@ -2,7 +2,7 @@
  * The calls of the workflow engine. They resolve with its reply and reject when there is none, so that silence is never
  * taken for success. Whether a reply is a success, its caller decides: `isDone`.
  */
-import { post, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { post, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { EngineCalls, Rows } from './calls';
 import { type EngineCall, enginePaths } from './paths';
@@ -18,7 +18,7 @@ export async function callEngine<K extends EngineCall>(
   how?: Pick<RequestOptions, 'once'>,
 ): Promise<ReplyOf<K>> {
   const below = name === 'submitBranch' ? `/${encodeURIComponent((body as OperationRequest).taskGuideContextId)}` : '';
-  const reply = await strictRequest<ReplyOf<K>>(enginePaths[name] + below, { ...STAYS, ...how, method: 'POST', body });
+  const reply = await strictRequest<ReplyOf<K>>(enginePaths[name] + below, { ...how, method: 'POST', body });
   if (!reply) throw new RequestFailure('refused');
   return reply;
 }
@@ -66,7 +66,7 @@ export async function listedIn<R, S>(asked: Promise<EngineReply<Rows<R> | null>>
 
 /** The conditions that the work lists offer, and what else the engine tells at the start. */
 export const initParams = (): Promise<EngineReply<WorkListParams>> =>
-  strictRequest(`/api/taskGuide/param/initParams/taskguide/?_time=${Date.now()}`, STAYS);
+  strictRequest(`/api/taskGuide/param/initParams/taskguide/?_time=${Date.now()}`);
 
 export interface WorkListParams {
   workListQuery?: { value: string; label: string }[];
@@ -75,7 +75,7 @@ export interface WorkListParams {
 
 /** An operation that names an address instead of an effect. */
 export const callConfigured = (path: string, taskGuideData: WorkItem, operation: Operation): Promise<EngineReply> =>
-  strictRequest(path, { ...STAYS, method: 'POST', body: { taskGuideData, operation } });
+  strictRequest(path, { method: 'POST', body: { taskGuideData, operation } });
 
 /** Hands the open work of one participant to another. Whoever asks must know whether it was done. */
 export async function flowUpdateParticipant(change: {
@@ -84,7 +84,7 @@ export async function flowUpdateParticipant(change: {
   param: unknown;
 }): Promise<true> {
   const parties = `oldParty=${encodeURIComponent(change.oldParty)}&newParty=${encodeURIComponent(change.newParty)}`;
-  const options = { ...STAYS, method: 'POST', body: change.param } as const;
+  const options = { method: 'POST', body: change.param } as const;
   const reply = await strictRequest<EngineReply>(`${enginePaths.workagentUpdate}?${parties}`, options);
   if (!isDone(reply)) throw new RequestFailure('refused', { said: tellReason(reply) });
   return true;

@@ -1,6 +1,6 @@
 /** Roles, who holds them and what they are granted. */
 import { paths } from '@/core/paths';
-import { type RequestOptions, STAYS } from '@/core/request';
+import type { RequestOptions } from '@/core/request';
 import { type Answer, read, type Search, save, search, write } from './calls';
 import { currentRolePermission } from './PermissionService';
 import type { ColumnRight, DataResource, Role, RoleGrant, RowRule, Saved, User } from './types';
@@ -10,14 +10,14 @@ const HIERARCHIES = `${ROLE}/allRoleHierarchies`;
 
 export const rolePage = (query: Search) => search<Role[]>(HIERARCHIES, query);
 export const roleAll = (query?: { valid: string }) => read<Role[]>(HIERARCHIES, query);
-export const getAllRoles = (query: Search) => search<Role[]>(`${ROLE}/allRoles`, query, STAYS);
+export const getAllRoles = (query: Search) => search<Role[]>(`${ROLE}/allRoles`, query);
 export const initRoleEdit = ({ id }: { id: string }) => read<Role>(`${ROLE}/edit`, { id });
 export const saveOrUpdate = (role: Partial<Role> & Saved, how?: RequestOptions) =>
   save(ROLE, role.addOrEdit, role, how);
 export const invalid = ({ id }: { id: string }) => write('PUT', `${ROLE}/invalid`, { id });
 
 export const getUsersByRoleCode = ({ roleCode, scope }: { roleCode: string; scope: string }) =>
-  read<User[]>(`${ROLE}/users`, { scope, roleCode }, STAYS);
+  read<User[]>(`${ROLE}/users`, { scope, roleCode });
 export const getRolesByUserAndOrg = (of: { userId: string; orgId: string }) =>
   read<Role[]>(paths.getRolesByUserAndOrg, of);
 

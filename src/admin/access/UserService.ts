@@ -5,7 +5,7 @@
 import { encryptByDES } from '@/core/cipher';
 import type { Page } from '@/core/documents/types';
 import { paths } from '@/core/paths';
-import { type Envelope, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type Envelope, type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type Answer, type Paging, save, write } from './calls';
 import type { ExtendedAttribute, Menu, Permission, Role, User } from './types';
@@ -64,15 +64,15 @@ export const getUserRole = (query: { userId?: string } = {}, how?: How) =>
 export const getMenuTreeByUser = (how?: How) => ask<Menu[]>(paths.getMenuTreeByUser, how);
 export const getPermissionTreeByUser = (how?: How) => ask<Permission[]>(paths.getPermissionTreeByUser, how);
 
-export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName, STAYS);
-export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName, STAYS);
+export const getAllUserIdAndName = () => ask<NamesById>(paths.getAllUserIdAndName);
+export const getAllGroupIdAndName = () => ask<NamesById>(paths.getAllGroupIdAndName);
 
 export const list = ({ valid, organizations, roles, page, ...fields }: UserQuery) =>
-  ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }), STAYS);
+  ask<Page<User>>(withQuery('/api/rbac/user', { valid, organizations, roles, ...fields, ...page }));
 
 /** Whom any of the staff can choose: valid users, by what tells them apart. */
 export const choices = ({ organizations, page, ...fields }: UserQuery) =>
-  ask<Page<User>>(withQuery(paths.userChoices, { organizations, ...fields, ...page }), STAYS);
+  ask<Page<User>>(withQuery(paths.userChoices, { organizations, ...fields, ...page }));
 
 /** Sends nothing for a record that says neither "add" nor "edit". */
 export function saveOrUpdate(saved: SavedUser, how?: RequestOptions): Promise<Answer<{ id: string }> | undefined> {
@@ -103,10 +103,10 @@ export function queryOnlineUsers(query?: OnlineQuery): Reply<Page<User>> {
 export const queryOrganizationChangeLog = ({ pager, ...fields }: Query & { pager?: Paging }) =>
   ask<Page<unknown>>(withQuery('/api/rbac/organization/changedLog', { ...fields, ...pager }));
 
-export const initUserEdit = ({ id }: { id: string }) => ask<User>(withQuery(paths.initUserEdit, { id }), STAYS);
-export const existUser = ({ username }: { username: string }) => ask(withQuery(paths.existUser, { username }), STAYS);
+export const initUserEdit = ({ id }: { id: string }) => ask<User>(withQuery(paths.initUserEdit, { id }));
+export const existUser = ({ username }: { username: string }) => ask(withQuery(paths.existUser, { username }));
 export const existTelephone = ({ telno, id }: { telno: string; id?: string }) =>
-  ask(withQuery(paths.existTelephone, { telno, id }), STAYS);
+  ask(withQuery(paths.existTelephone, { telno, id }));
 
 export const valid = (payload: { id: string }) => write('PUT', paths.valid, payload);
 export const invalid = (payload: { ids: readonly string[] }) => write('PUT', paths.invalid, payload);
@@ -120,6 +120,6 @@ export const changeOrganization = (payload: object) => write('PUT', paths.change
 export const changeOwnAccount = (own: Partial<User>) => write('PUT', paths.ownAccount, own);
 
 export const initialextends = (entity: { entityType: string; entityId?: string }) =>
-  ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity), STAYS);
+  ask<ExtendedAttribute[]>(withQuery(paths.initialextends, entity));
 export const saveextends = (payload: object) => write('POST', paths.saveextends, payload);
 export const editextends = (payload: object) => write('PUT', paths.editextends, payload);

@@ -1,6 +1,6 @@
 import { codeConstants } from '@/core/constant';
 import type { Page } from '@/core/documents/types';
-import { type Envelope, RequestFailure, type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type Envelope, RequestFailure, type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import type { RowsOfPage, RowsQuery } from '@/lists/rows/useRows';
 import { englishFor } from './refusals';
@@ -9,15 +9,14 @@ import { englishFor } from './refusals';
 export type Answer<T = unknown> = Envelope<T | undefined>;
 
 /** Both resolve with the reply, whatever its code, and reject when there was none, which the screen tells in its place. */
-export const read = <T>(path: string, query: object = {}, how?: RequestOptions): Promise<Answer<T>> =>
-  strictRequest(withQuery(path, query), { ...STAYS, ...how });
+export const read = <T>(path: string, query: object = {}): Promise<Answer<T>> => strictRequest(withQuery(path, query));
 
 export const write = <T = unknown>(
   method: 'POST' | 'PUT' | 'DELETE',
   path: string,
   body?: unknown,
   how?: RequestOptions,
-): Promise<Answer<T>> => strictRequest(path, { ...STAYS, ...how, method, body });
+): Promise<Answer<T>> => strictRequest(path, { ...how, method, body });
 
 export interface Paging {
   current: number;
@@ -32,11 +31,8 @@ export interface Search {
 }
 
 /** The states stand first in the address, the paging last. */
-export const search = <T>(
-  path: string,
-  { valid, page, ...fields }: Search = {},
-  how?: RequestOptions,
-): Promise<Answer<T>> => read(path, { valid, ...fields, ...page }, how);
+export const search = <T>(path: string, { valid, page, ...fields }: Search = {}): Promise<Answer<T>> =>
+  read(path, { valid, ...fields, ...page });
 
 /** "add" creates a record and "edit" changes it; for anything else nothing is sent. */
 export async function save(

@@ -1,6 +1,6 @@
 /** Departments, people and templates: small records of a title, a form, and what was filled in there. */
 import type { FormValues } from '@/core/documents';
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 export interface Content {
@@ -25,13 +25,13 @@ export interface Template extends Entry {
 }
 
 const records = <E extends Entry>(path: string) => ({
-  read: (query: object = {}) => strictRequest<E[]>(withQuery(path, query), STAYS),
+  read: (query: object = {}) => strictRequest<E[]>(withQuery(path, query)),
   create: (content: Content, query: object, how?: RequestOptions) =>
-    strictRequest<E>(withQuery(path, query), { ...STAYS, ...how, method: 'POST', body: content }),
+    strictRequest<E>(withQuery(path, query), { ...how, method: 'POST', body: content }),
   update: ({ id, content }: Pick<Entry, 'id' | 'content'>) =>
-    strictRequest<E>(`${path}/${encodeURIComponent(id)}`, { ...STAYS, method: 'PUT', body: content }),
+    strictRequest<E>(`${path}/${encodeURIComponent(id)}`, { method: 'PUT', body: content }),
   remove: <T = unknown>({ id }: { id: string }) =>
-    strictRequest<T>(`${path}/${encodeURIComponent(id)}`, { ...STAYS, method: 'DELETE' }),
+    strictRequest<T>(`${path}/${encodeURIComponent(id)}`, { method: 'DELETE' }),
 });
 
 export const departments = records<Department>('/api/customer/organizations');

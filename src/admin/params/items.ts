@@ -1,6 +1,6 @@
 /** Writes parameter types and their items. Whatever became of it, the next read of a type asks the server. */
 import { paths } from '@/core/paths';
-import { createOnce, type RequestOptions, STAYS, strictData } from '@/core/request';
+import { createOnce, type RequestOptions, strictData } from '@/core/request';
 import { forgetParams } from './paramUtil';
 import type { ParameterItem, ParameterType } from './types';
 
@@ -12,7 +12,7 @@ const write =
   <T extends object>(path: string, method: 'POST' | 'PUT' | 'DELETE') =>
   async (record: T, how?: RequestOptions): Promise<Made> => {
     try {
-      return await strictData(path, { ...STAYS, ...how, method, body: record });
+      return await strictData(path, { ...how, method, body: record });
     } finally {
       forgetParams();
     }
@@ -25,7 +25,7 @@ export const changeItem = write<InType & Made & Partial<ParameterItem>>(paths.pa
 /** Its sub-items go with it. */
 export const removeItem = write<InType & Made>(paths.paramItems, 'DELETE');
 
-export const readTypes = (how?: RequestOptions): Promise<ParameterType[]> => strictData(paths.paramTypes, how);
+export const readTypes = (): Promise<ParameterType[]> => strictData(paths.paramTypes);
 export const addType = write<Omit<ParameterType, 'id'>>(paths.paramTypes, 'POST');
 export const changeType = write<Made & Partial<ParameterType>>(paths.paramTypes, 'PUT');
 /** Its items go with it. */

@@ -5,7 +5,7 @@
 import { createCacher } from '@/core/cacher';
 import type { BusinessDocument } from '@/core/documents';
 import { replyAs } from '@/core/documents/replies';
-import { STAYS, strictData, strictRequest } from '@/core/request';
+import { strictData, strictRequest } from '@/core/request';
 import { isEnglish, trParam, trStr } from '@/core/utilsI18n';
 import type { ParameterItem, ParamItem } from './types';
 
@@ -16,7 +16,7 @@ const cacher = createCacher();
 
 const readItems = cacher(async (typeName: string): Promise<ParamItem[] | undefined> => {
   try {
-    const reply = await strictRequest(`/api/param/paramitems/typename/${encodeURIComponent(typeName)}`, STAYS);
+    const reply = await strictRequest(`/api/param/paramitems/typename/${encodeURIComponent(typeName)}`);
     return nodesOf(replyAs('list', reply) as ParameterItem[]);
   } catch (error) {
     console.error('调用方法时出错了', error);
@@ -128,7 +128,7 @@ function initTreefile(catalogues: readonly BusinessDocument<{ parentId?: string 
 
 /** The server's label of a code; rejects when it can't be had, for the caller to tell. */
 export const converCodeToName = (paramType: string, paramCode: string): Promise<string> =>
-  strictData(`/api/param/convertCodeToName?${new URLSearchParams({ paramType, paramCode })}`, STAYS);
+  strictData(`/api/param/convertCodeToName?${new URLSearchParams({ paramType, paramCode })}`);
 
 export const paramUtil = { get, display, getParam, initTree, getShowTree, initTreefile };
 export default paramUtil;

@@ -1,5 +1,5 @@
 /** The tables of rates. A row is the rate of a level, or of a currency, from a day on. */
-import { STAYS, strictData, strictRequest } from '@/core/request';
+import { strictData, strictRequest } from '@/core/request';
 import type { RateChange } from './rateChange';
 
 /** The reference rate of a level. */
@@ -36,10 +36,10 @@ export interface ExchangeRateQuery {
 /** What is written travels alone or as a list, which is stored whole or not at all. */
 function table<R, Q extends object>(path: string, query = 'query') {
   const write = (method: 'POST' | 'PUT' | 'DELETE') => (body: unknown) =>
-    strictData<{ id: string }>(path, { ...STAYS, method, body });
+    strictData<{ id: string }>(path, { method, body });
   return {
     /** The newest first. */
-    query: (body: Q): Promise<R[]> => strictRequest(`${path}/${query}`, { ...STAYS, method: 'POST', body }),
+    query: (body: Q): Promise<R[]> => strictRequest(`${path}/${query}`, { method: 'POST', body }),
     add: write('POST'),
     change: write('PUT'),
     remove: write('DELETE'),

@@ -1,7 +1,7 @@
 /** The reference interest rate that is in force on a day. Nothing is kept: every look-up asks the server. */
 import dayjs, { type DateLike } from '@/core/dayjs';
-import { strictInPlace } from '@/core/documents';
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strict } from '@/core/documents';
+import { strictRequest, tellFailure } from '@/core/request';
 
 export interface RateRecord {
   /** In percent. */
@@ -15,7 +15,6 @@ const dayOf = (date: DateLike) => dayjs(date || undefined).format('YYYY-MM-DD');
 
 const rateOn = (table: 'rate' | 'rate/lpr', rateType: string, startDate: string) =>
   strictRequest<RateRecord | undefined>(`/api/param/${table}/startDateBefore`, {
-    ...STAYS,
     method: 'POST',
     body: { rateType, startDate },
   });
@@ -47,7 +46,7 @@ export const getShiborRateStartDateBefore = async (of: {
   startDateM: string;
   rateLevel: string;
 }): Promise<Partial<RateRecord>> =>
-  (await strictInPlace.getDocumentBySqlCode<RateRecord>({
+  (await strict.getDocumentBySqlCode<RateRecord>({
     collectionName: 'pm_shibor_rate',
     configCode: 'ShiborRate-startDateBefore',
     bodyObject: { kvMap: { '$$:rateType': of.rateLevel, '$$:startDate': of.startDateM } },

@@ -9,17 +9,13 @@ const NO_SERIAL = '编号生成失败,请联系管理员！';
 /** Stored keys may hold the placeholder encoded already. */
 const counter = (key: string) => `moduleCode=${encodeURIComponent(key.replaceAll('%24%7Byyyy%7D', '${yyyy}'))}`;
 
-interface How {
-  stays?: boolean;
-}
-
 /** The counter's next serial, as wide as the run of zeros in `pattern`; rejects when the server gives none. */
-export const nextSerial = (key: string, pattern: string, how?: How): Promise<string> =>
-  serialAt(`/api/param/serialNumber?${counter(key)}&pattern=${encodeURIComponent(pattern)}`, how);
+export const nextSerial = (key: string, pattern: string): Promise<string> =>
+  serialAt(`/api/param/serialNumber?${counter(key)}&pattern=${encodeURIComponent(pattern)}`);
 
 /** The same for the whole address of a counter, as schemas give it. */
-export async function serialAt(address: string, how?: How): Promise<string> {
-  const reply = await strictRequest(address, how);
+export async function serialAt(address: string): Promise<string> {
+  const reply = await strictRequest(address);
   const serial = String(reply ?? '');
   // A page of a gateway or a refusal must not become part of a number.
   if (!/^\d+$/.test(serial)) throw new RequestFailure('refused', { said: NO_SERIAL, body: reply });
@@ -28,8 +24,8 @@ export async function serialAt(address: string, how?: How): Promise<string> {
 }
 
 /** A serial that was given back and may be used again; the empty text when there is none. */
-export const returnedSerial = async (key: string, how?: How): Promise<string> =>
-  String((await strictRequest(`/api/param/invaildSerialNumber?${counter(key)}`, how)) ?? '');
+export const returnedSerial = async (key: string): Promise<string> =>
+  String((await strictRequest(`/api/param/invaildSerialNumber?${counter(key)}`)) ?? '');
 
 const TERM = /\s*(?:'([^']*)'|"([^"]*)"|([\p{L}_$][\p{L}\p{N}_$.]*))\s*(\+|$)/uy;
 

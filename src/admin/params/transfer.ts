@@ -1,7 +1,7 @@
 /** Parameter types move between installations as files. Those of a single type only show what is in it. */
 import { clearAllCacher } from '@/core/cacher';
 import { message } from '@/core/notices';
-import { STAYS, saveAs, strictData, strictRequest } from '@/core/request';
+import { saveAs, strictData, strictRequest } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import type { ParameterItem, ParameterType } from './types';
@@ -14,7 +14,7 @@ interface Exported {
 const take =
   <T>(path: string) =>
   (body: T): Promise<unknown> =>
-    strictData(`/api/param/import/${path}`, { ...STAYS, method: 'POST', body });
+    strictData(`/api/param/import/${path}`, { method: 'POST', body });
 
 /** Takes the types with their items, all or none of them. */
 export const daoruParmas = take<readonly Exported[]>('parameters');
@@ -24,7 +24,7 @@ const save = (content: unknown, name: string) => saveAs(new Blob([JSON.stringify
 
 export async function exportType(param: ParameterType): Promise<void> {
   const path = `/api/param/paramitems/typename/${encodeURIComponent(param.typeName)}`;
-  save({ param, paramItem: await strictRequest(path, STAYS) }, param.name);
+  save({ param, paramItem: await strictRequest(path) }, param.name);
 }
 
 export const exportTypes = async (params: readonly ParameterType[]): Promise<void> =>
@@ -34,7 +34,7 @@ export const exportTypes = async (params: readonly ParameterType[]): Promise<voi
 export async function contentOf(params: readonly ParameterType[]): Promise<[header: object, ...types: Exported[]]> {
   const names = params.map(({ typeName }) => typeName).join();
   const items = names
-    ? await strictRequest<ParameterItem[]>(`/api/param/paramItems/typeNames/${encodeURIComponent(names)}`, STAYS)
+    ? await strictRequest<ParameterItem[]>(`/api/param/paramItems/typeNames/${encodeURIComponent(names)}`)
     : [];
   const header = {
     size: params.length,

@@ -6,7 +6,7 @@
 import { createStrictCacher } from '@/core/cacher';
 import { replyAs, segments } from '@/core/documents';
 import { paths } from '@/core/paths';
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { resolveReferences } from './references';
 import { misshapen } from './shape';
@@ -45,7 +45,7 @@ function followServer(): Promise<boolean> {
 }
 
 /** A screen waits for it. */
-const BRIEFLY = { ...STAYS, patience: 5000 };
+const BRIEFLY = { patience: 5000 };
 
 async function askState(): Promise<boolean> {
   try {
@@ -115,7 +115,7 @@ export const apiGetAll = (condition?: TemplateQuery): Promise<TemplateRecord[]> 
 export const _apiGetAll = (): Promise<TemplateRecord[]> => apiGetAll();
 
 async function list(path: string, condition?: object): Promise<TemplateRecord[]> {
-  const options = { ...STAYS, ...(condition && { method: 'POST' as const, body: condition }) };
+  const options = { ...(condition && { method: 'POST' as const, body: condition }) };
   const templates = replyAs('list', await strictRequest(path, options)) as TemplateRecord[];
   return templates.map(withParsedSchema);
 }
@@ -163,7 +163,7 @@ export const apiDelete = (id: string): Promise<void> =>
 
 async function write<T>(kind: 'written' | 'done', path: string, options: RequestOptions): Promise<T> {
   try {
-    return replyAs(kind, await strictRequest(path, { ...STAYS, ...options })) as T;
+    return replyAs(kind, await strictRequest(path, options)) as T;
   } finally {
     cached.clear();
   }

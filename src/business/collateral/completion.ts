@@ -1,7 +1,7 @@
 /** Whether a project has the collateral that its ways of security ask for. */
 import { demandItems } from '@/admin/params';
 import type { ParamItem } from '@/admin/params/types';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { COLLATERAL, type CollateralDocument } from './records';
 
 /** Credit and other ways, for which nothing is entered. */

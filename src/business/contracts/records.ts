@@ -1,7 +1,7 @@
 /** Contracts that are drawn up from a template: its fields, filled in, with all earlier versions. */
 import type { DocumentSchema } from '@/admin/templates/types';
 import type { FormValues } from '@/core/documents';
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 export interface ContractRecord {
@@ -28,7 +28,7 @@ export const madeFrom = ({ revision }: { revision?: string }): Pick<RequestOptio
 
 const ALL = '/api/contract/contracts';
 const at = (id: string) => `${ALL}/${encodeURIComponent(id)}`;
-const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...STAYS, ...options });
+const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, options);
 
 export const getContractList = () => ask<ContractRecord[]>(ALL);
 export const getContractById = (id: string) => ask<ContractRecord>(at(id));

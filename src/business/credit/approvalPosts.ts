@@ -1,6 +1,6 @@
 /** Who decides on the ratings of a review: the authorities propose posts for its amount, the analyst chooses. */
 
-import { type BusinessDocument, type FormValues, strict, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { resetInnerListId } from '@/core/ids';
 import { compareAmounts, readAmount } from '@/core/money';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
@@ -27,7 +27,7 @@ interface Choice {
 }
 
 export async function proposedFor(totalCreditAmount: number): Promise<Post[]> {
-  const found = await strictInPlace.getDocumentsBySqlCodeAndNotPage<Omit<Post, 'post'> & { role: string }>(
+  const found = await strict.getDocumentsBySqlCodeAndNotPage<Omit<Post, 'post'> & { role: string }>(
     storedQuery(AUTHORITIES, 'annualApprovalRole', { totalCreditAmount }),
   );
   const posts = found.map(({ role: post, approver, joinApprover }) => ({
@@ -53,7 +53,7 @@ export async function postsToBegin(id: string | undefined, total: unknown): Prom
 }
 
 const storedChoice = async (id: string): Promise<Choice> =>
-  (await strictInPlace.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...POSTS, id }))?.content.formData ?? {};
+  (await strict.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...POSTS, id }))?.content.formData ?? {};
 
 /** Whether it was made for another amount. */
 function isOutdated({ totalCreditAmount }: Choice, total: unknown): boolean {

@@ -4,7 +4,7 @@
  */
 import { uniqBy } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { PressedOperation, UnitChecks } from '@/workflow/checks';
 import { taskGuide } from '@/workflow/guide';
@@ -31,7 +31,7 @@ type ChoiceDocument = BusinessDocument<Record<string, Rows | undefined> & { appl
 
 /** What the user has chosen so far. */
 export async function findChoice(applyId: string): Promise<ChoiceDocument | undefined> {
-  const [found] = await strictInPlace.getDocumentsBySqlCodeAndNotPage<ChoiceDocument>(
+  const [found] = await strict.getDocumentsBySqlCodeAndNotPage<ChoiceDocument>(
     storedQuery(CHOICE, 'LimitAnnualCustomerChoose-customerUserList', { applyId }),
   );
   return found;
@@ -49,7 +49,7 @@ interface Place {
 /** The customers to choose for, with what was chosen before. Nothing while the process doesn't know its customers. */
 export async function offeredRows({ procDefId, procInstId, applyId }: Place): Promise<ChoiceRow[] | undefined> {
   const [[process], choice] = await Promise.all([
-    strictInPlace.getDocumentsBySqlCodeAndNotPage<
+    strict.getDocumentsBySqlCodeAndNotPage<
       BusinessDocument<{ customerList?: Rows | null; customerListAdd?: Rows | null }>
     >(storedQuery(PROCESS, 'LimitAnnualCustomerChoose', { ProcInstId: procInstId })),
     findChoice(applyId),
@@ -58,7 +58,7 @@ export async function offeredRows({ procDefId, procInstId, applyId }: Place): Pr
   const saved = new Map(rowsOf(choice, procDefId).map((row) => [row.custId, row]));
   if (procDefId === FLOW.addition) return customerListAdd?.map((row) => saved.get(row.custId) ?? row);
   if (!customerList?.length) return undefined;
-  const application = await strictInPlace.getDocumentByUniqueId<BusinessDocument<{ customerList?: Rows | null }>>({
+  const application = await strict.getDocumentByUniqueId<BusinessDocument<{ customerList?: Rows | null }>>({
     ...APPLICATION,
     id: applyId,
   });

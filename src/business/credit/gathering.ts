@@ -3,7 +3,7 @@
  * stands behind those. It is gathered into the application once by itself, and again when the user asks for it.
  */
 import type { CustomerId } from '@/business/customers';
-import { type FormValues, formFields, released, strict, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, formFields, released, strict, whereForm } from '@/core/documents';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';
@@ -70,7 +70,7 @@ const getLimitCustomer = async (applyId: string) => withNumbers(partiesOf(await 
 async function checkFlowing(applyId: string, customers: readonly Party[]): Promise<Standing[]> {
   if (!customers.length) return [];
   const custIds = customers.map(({ custId }) => custId);
-  const found = await strictInPlace.getDocumentsBySqlCodeAndNotPage<Standing>(
+  const found = await strict.getDocumentsBySqlCodeAndNotPage<Standing>(
     storedQuery(released(LIMIT), 'LimitApply-checkFlowing', { custIds, applyId }),
   );
   return customers.flatMap(({ custId, custName }) => {

@@ -1,12 +1,12 @@
 /** An amendment that changes the security goes on to those who write the guarantee contracts; others end with operations. */
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import type { UnitChecks } from '@/workflow/checks';
 import { updateFlowEnd } from './followUps';
 import { APPLICATION } from './records';
 
 /** Whether the security changes. */
 export async function judgeGuaranteeIsEmpty({ applyId }: { applyId: string }): Promise<boolean> {
-  const application = await strictInPlace.getDocumentByUniqueId({ ...APPLICATION, id: applyId });
+  const application = await strict.getDocumentByUniqueId({ ...APPLICATION, id: applyId });
   const changes = application?.content.formData.creditConditionChanges;
   return Array.isArray(changes) && changes.length > 0;
 }

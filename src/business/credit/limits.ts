@@ -1,6 +1,6 @@
 /** What pages and checks ask about the limits of an application. */
 import { type Company, type CustomerId, displayName, releasedParties, releasedParty } from '@/business/customers';
-import { type BusinessDocument, released, strictInPlace, where, whereForm } from '@/core/documents';
+import { type BusinessDocument, released, strict, where, whereForm } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
@@ -14,7 +14,7 @@ type Place = typeof LIMIT | typeof AMENDMENT;
 
 /** In the order of their creation, as messages and later lists count them. */
 export const limitsOf = (applyId: string, onlyReleased = false, place: Place = LIMIT): Promise<LimitDocument[]> =>
-  strictInPlace.getDocumentsByCondition({
+  strict.getDocumentsByCondition({
     payLoad: {
       ...(onlyReleased ? released(place) : place),
       searchFactors: whereForm({ applyId }),
@@ -47,7 +47,7 @@ export async function limitsAtStep(applyId: string, unit: UnitPlace, place: Plac
 /** These limits as they are in force. */
 export const limitsInForce = async (ids: readonly string[]): Promise<LimitDocument[]> =>
   ids.length
-    ? strictInPlace.getDocumentsByCondition({
+    ? strict.getDocumentsByCondition({
         payLoad: { ...released(LIMIT), searchFactors: where({ uniqueId: ids }, 'in') },
       })
     : [];

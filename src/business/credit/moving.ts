@@ -4,10 +4,10 @@
  * asked to finish that, or begins anew.
  */
 import { displayName } from '@/business/customers';
-import { type FormValues, released, strictInPlace as strict } from '@/core/documents';
+import { type FormValues, released, strict } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { ask, message } from '@/core/notices';
-import { isInDoubt, STAYS, strictRequest } from '@/core/request';
+import { isInDoubt, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { say, sayFailed, tellWhy } from '@/engine/telling';
@@ -98,7 +98,7 @@ async function freeLimits(
 /** Carries out a saved form, unless that was done. The server looks at the limits anew. */
 export async function write({ service }: Kind, id: string): Promise<void> {
   const once = `${service} ${id}`;
-  const carryOut = () => strictRequest(`/api/${serviceName}/${service}/${id}`, { ...STAYS, method: 'POST', once });
+  const carryOut = () => strictRequest(`/api/${serviceName}/${service}/${id}`, { method: 'POST', once });
   try {
     await carryOut().catch((error) => {
       if (!isInDoubt(once)) throw error;

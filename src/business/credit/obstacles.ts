@@ -2,7 +2,7 @@
 import { uniqBy } from 'lodash-es';
 import { COMPANY, type CustomerId, releasedParty } from '@/business/customers';
 import type { Rating } from '@/business/ratings';
-import { type BusinessDocument, released, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, released, strict } from '@/core/documents';
 import { compareAmounts, readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { partiesOf } from './limits';
@@ -38,7 +38,7 @@ export async function checkNurelNo(limits: readonly LimitDocument[]): Promise<Re
   for (const { custId } of companiesOf(limits)) {
     const customer = await releasedParty('BP', custId);
     if (!customer) continue;
-    const group = await strictInPlace.getDocumentsBySqlCodeAndNotPage<GroupMember>(
+    const group = await strict.getDocumentsBySqlCodeAndNotPage<GroupMember>(
       storedQuery(released(COMPANY), 'realControlPersonGroupLimit', { custId }),
     );
     for (const member of group) if (member.custName && lacksNumber(member)) lacking.add(member.custName);
@@ -77,7 +77,7 @@ export async function checkLimitRatings(limits: readonly LimitDocument[]): Promi
 async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Promise<RatedParty> {
   const [rating, total] = await Promise.all([
     ratingOf(custId, limit.content.formData.applyId),
-    strictInPlace.getDocumentBySqlCode<{ totalAmount?: number }>(
+    strict.getDocumentBySqlCode<{ totalAmount?: number }>(
       storedQuery(released(COMPANY), 'RatingReport-getRequestedLimit', { uniqueId: custId }),
     ),
   ]);
@@ -87,7 +87,7 @@ async function ratedParty({ custId, ...party }: Party, limit: LimitDocument): Pr
 /** The one that was made for the application, else the newest that is approved. */
 async function ratingOf(custId: CustomerId, applyId: string | undefined): Promise<Rating | undefined> {
   const read = (place: { collectionName: string; serviceName: string }, condition: object) =>
-    strictInPlace.getDocuments({ ...place, condition });
+    strict.getDocuments({ ...place, condition });
   const customerUniqueId = custId;
   const own = applyId ? await read(RATING, { customerUniqueId, applyId }) : [];
   const approved = await read(released(RATING), { customerUniqueId });

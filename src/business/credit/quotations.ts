@@ -2,7 +2,7 @@
 import { businessDate } from '@/core/clock';
 import { addMonths } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, released, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, released, strict, where } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { type Limit, PRICED } from './records';
@@ -30,7 +30,7 @@ const NOISE = 1e-7;
 /** The chosen quotation was made for the amounts of its limit, which may have changed since. */
 export async function chosenQuotationObstacle(limit: Priced): Promise<Refusal | undefined> {
   if (limit.limitType !== PRICED || !limit.pricingUniqueId) return undefined;
-  const [chosen] = await strictInPlace.getDocumentsByCondition<BusinessDocument<Quotation>>({
+  const [chosen] = await strict.getDocumentsByCondition<BusinessDocument<Quotation>>({
     payLoad: { ...released(QUOTATIONS), searchFactors: where({ uniqueId: limit.pricingUniqueId }) },
   });
   return chosen && figuresObstacle(chosen.content.formData, limit);
@@ -68,7 +68,7 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
   if (refusal) return refusal;
   const isAmendment = Boolean(limit.limitCreditUniqueId);
   const today = businessDate();
-  const rule = await strictInPlace.getDocumentBySqlCode<BusinessDocument<{ startDate?: number | string }>>(
+  const rule = await strict.getDocumentBySqlCode<BusinessDocument<{ startDate?: number | string }>>(
     storedQuery(RULES, 'limitBasicInfo-retpayDateDocument', { currentDate: today }),
   );
   const day = (await ownValueDay(limit, today)) ?? Number(rule?.content?.formData.startDate);
@@ -86,7 +86,7 @@ const ADJUSTMENTS = { collectionName: 'startDate_adjustment', serviceName: 'cont
 /** The day of the month from which interest runs for this customer alone. */
 async function ownValueDay({ custId }: Priced, today: string): Promise<number | undefined> {
   if (!custId) return undefined;
-  const adjusted = await strictInPlace.getDocuments<BusinessDocument<{ startDate?: number; effectDate?: string }>>({
+  const adjusted = await strict.getDocuments<BusinessDocument<{ startDate?: number; effectDate?: string }>>({
     ...ADJUSTMENTS,
     condition: { custId, state: '1' },
   });

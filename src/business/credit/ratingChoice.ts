@@ -2,7 +2,7 @@
 import { uniq } from 'lodash-es';
 import { COMPANY, type CustomerId } from '@/business/customers';
 import { getCustRatingList, kindOf, RATING, type RatingDocument } from '@/business/ratings';
-import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, strict, where } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { findChoice } from './customerChoice';
@@ -49,12 +49,12 @@ interface Place {
 export async function ratingRows({ applyId, id, authority, isReadonly }: Place): Promise<RatingRow[]> {
   const [customers, choice] = await Promise.all([
     findChoice(applyId),
-    id ? strictInPlace.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...RATING_CHOICE, id }) : undefined,
+    id ? strict.getDocumentByUniqueId<BusinessDocument<Choice>>({ ...RATING_CHOICE, id }) : undefined,
   ]);
   const { ratingCustomerChooseList: saved = [], _isValidate } = choice?.content.formData ?? {};
   const parties = customers?.content.formData.annualCustomerChooseList ?? [];
   const companies = parties.length
-    ? await strictInPlace.getReleasedDocumentsByCondition({
+    ? await strict.getReleasedDocumentsByCondition({
         payLoad: {
           ...COMPANY,
           searchFactors: where({ uniqueId: parties.map(({ custId }) => custId) }, 'in'),
@@ -95,13 +95,13 @@ export async function getLimitAmount(
 ): Promise<number | undefined> {
   const place = { collectionName: 'customer_basic_info', serviceName: 'credit' };
   const query = storedQuery(place, 'annualRatingReview-getLimitAmount', { custId, applyId });
-  return (await strictInPlace.getDocumentBySqlCode<{ totalAmount?: number }>(query))?.totalAmount;
+  return (await strict.getDocumentBySqlCode<{ totalAmount?: number }>(query))?.totalAmount;
 }
 
 /** The one that was written for this application, or else the newest that is in force. */
 async function ratingOf(customerUniqueId: CustomerId, applyId: string): Promise<RatingDocument | undefined> {
   const condition = { customerUniqueId, applyId };
-  const [own] = await strictInPlace.getDocuments({ ...RATING, condition });
+  const [own] = await strict.getDocuments({ ...RATING, condition });
   return own ?? (await getCustRatingList(customerUniqueId))[0];
 }
 
@@ -122,7 +122,7 @@ async function toldByRating(rating: RatingDocument | undefined, applyId: string)
 
 async function hasReport(ratingId: string): Promise<boolean> {
   const place = { collectionName: 'pageoffice_file', serviceName: 'archive' };
-  return (await strictInPlace.getDocuments({ ...place, condition: { uniqueId: ratingId } })).length > 0;
+  return (await strict.getDocuments({ ...place, condition: { uniqueId: ratingId } })).length > 0;
 }
 
 /** Reports are made in windows of their own, while the rows stay on show. */

@@ -1,8 +1,7 @@
 /** Who decides on a new credit. The authorities propose posts for its amount; the analyst says who of them takes part. */
 import { getUserInfo } from '@/admin/access/UserService';
-import { type BusinessDocument, strict, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { compareAmounts } from '@/core/money';
-import { STAYS } from '@/core/request';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitPlace } from '@/workflow/records';
 import { type Post, peopleAt, proposedFor } from './approvalPosts';
@@ -32,7 +31,7 @@ interface Stored {
 
 /** A choice counts for its amount; for another one the posts are proposed anew. */
 export async function approvalOf(applyId: string, totalCreditAmount: number): Promise<Approval> {
-  const [stored] = await strictInPlace.getDocuments<BusinessDocument<Stored>>({ ...POSTS, condition: { applyId } });
+  const [stored] = await strict.getDocuments<BusinessDocument<Stored>>({ ...POSTS, condition: { applyId } });
   const before = stored?.content.formData;
   const isCurrent = before && compareAmounts(before.totalCreditAmount, totalCreditAmount) === 0;
   return named(isCurrent ? before.approvePosts : await proposed(totalCreditAmount), stored?.id);
@@ -65,8 +64,8 @@ export const emptyPost = (posts: readonly Post[]): string | undefined =>
 export async function saveApproval({ id }: Approval, formData: Stored, once: object): Promise<void> {
   const schema = { uniqueCode: 'creditApprovePost', content: POSTS };
   const write = { schema, content: { formData }, serviceName: POSTS.serviceName };
-  if (id) await strict.updateDocument({ ...write, id }, STAYS);
-  else await strict.createDocument(write, { ...STAYS, once });
+  if (id) await strict.updateDocument({ ...write, id });
+  else await strict.createDocument(write, { once });
 }
 
 /** As the process finds the people of its next steps. */

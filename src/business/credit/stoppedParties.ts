@@ -12,7 +12,7 @@ import {
   refuseAsStopped,
   releasedParty,
 } from '@/business/customers';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -41,7 +41,7 @@ async function warnOfGuarantors(guarantees: readonly Guarantee[]): Promise<void>
 }
 
 export async function checkGuaranteeRelShipProhibited(limitId: string): Promise<void> {
-  const limit = await strictInPlace.getReleasedDocumentById<BusinessDocument<{ guarantees?: Guarantee[] }>>({
+  const limit = await strict.getReleasedDocumentById<BusinessDocument<{ guarantees?: Guarantee[] }>>({
     ...LIMIT,
     id: limitId,
   });
@@ -50,7 +50,7 @@ export async function checkGuaranteeRelShipProhibited(limitId: string): Promise<
 
 /** The controller of a customer may be a company or a person; the customer is named. */
 export async function checkRelControlProhibiProhibited(applyId: string): Promise<void> {
-  const application = await strictInPlace.getDocumentByUniqueId<
+  const application = await strict.getDocumentByUniqueId<
     BusinessDocument<{ BPlist?: { custUniqueId?: CustomerId }[] }>
   >({ ...APPLICATION, id: applyId });
   for (const { custUniqueId } of application?.content.formData.BPlist ?? []) {

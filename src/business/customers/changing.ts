@@ -1,7 +1,6 @@
 /** Changes single fields of a customer from outside of its page. */
 import { mapValues } from 'lodash-es';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
 import type { Step } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { fieldsOf } from '@/engine/rules/otherDocuments';
@@ -26,7 +25,7 @@ export function stepsToChange(place: Place, id: CustomerId, values: object): Ste
     {
       name: trStr('已发布的客户信息', 'released customer'),
       async check() {
-        const header = await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id }, STAYS);
+        const header = await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id });
         isOpen = header?.status !== 'RELEASE';
         if (!header) return trStr('客户不存在', 'There is no such customer');
         const { formData } = header.content;

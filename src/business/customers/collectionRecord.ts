@@ -6,7 +6,6 @@
 import type { Rating } from '@/business/ratings';
 import { businessDate } from '@/core/clock';
 import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
 import { belongingTo } from './belongings';
 import type { CustomerId } from './records';
 
@@ -85,7 +84,7 @@ export async function ensureCollectionRecord(id: CustomerId, rating?: string): P
   const own = { id: `collectionof${id}`, uniqueId: `collectionof${id}` };
   const documents = [{ ...own, schemaUniqueCode: 'collectionInformation', content: { formData } }];
   try {
-    await strict.createDocuments({ ...COLLECTION_RECORD, documents }, STAYS);
+    await strict.createDocuments({ ...COLLECTION_RECORD, documents });
   } catch (error) {
     if (!(await collectionRecordOf(id))) throw error;
   }

@@ -5,7 +5,7 @@ import { dataIn } from '@/admin/access/calls';
 import type { User } from '@/admin/access/types';
 import { getUserInfo } from '@/admin/access/UserService';
 import { type FormValues, strict } from '@/core/documents';
-import { RequestFailure, STAYS } from '@/core/request';
+import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import { flowUpdateParticipant } from '@/workflow/service';
@@ -87,7 +87,7 @@ const refusal = (said: string) => new RequestFailure('refused', { said });
 
 /** Without those who have the new owners already. What the user didn't see when choosing stops the change. */
 async function stillToChange(owner: Owner, seen: readonly Owned[], to: readonly string[]): Promise<Owned[]> {
-  const documents = await strict.getDocumentsByIds({ ...COMPANY, ids: seen.map(({ id }) => id) }, STAYS);
+  const documents = await strict.getDocumentsByIds({ ...COMPANY, ids: seen.map(({ id }) => id) });
   const left: Owned[] = [];
   for (const document of documents) {
     const now = ownedOf(owner, document);

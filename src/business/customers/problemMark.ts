@@ -1,4 +1,4 @@
-import { formFields, type Manner, strictInPlace as strict, whereForm } from '@/core/documents';
+import { formFields, type Manner, strict, whereForm } from '@/core/documents';
 import {
   COLLECTION_RECORD,
   collectionRecordOf,

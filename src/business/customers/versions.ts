@@ -1,6 +1,6 @@
 /** What a customer was like in its earlier versions. */
 import { pick } from 'lodash-es';
-import { type BusinessDocument, strictInPlace as strict, where } from '@/core/documents';
+import { type BusinessDocument, strict, where } from '@/core/documents';
 import type { RelationChild } from '@/forms/document/versions';
 import { newestFirst } from './collectionRecord';
 import { COMPANY, type CustomerId } from './records';

@@ -1,6 +1,6 @@
 /** The payments of a factoring contract, as it plans them. */
 import { businessDate } from '@/core/clock';
-import { type FormValues, strictInPlace } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { compareAmounts, formatAmount } from '@/core/money';
 import { RequestFailure } from '@/core/request';
 
@@ -12,7 +12,7 @@ export interface PlannedPayment {
 
 export async function planOf(contractId: unknown): Promise<PlannedPayment[]> {
   const place = { serviceName: 'contract', collectionName: 'contract_main_info' };
-  const contract = await strictInPlace.getDocumentById({ ...place, id: String(contractId ?? '') });
+  const contract = await strict.getDocumentById({ ...place, id: String(contractId ?? '') });
   if (!contract) throw new RequestFailure('missing');
   return (contract.content.formData.grantPlan as PlannedPayment[] | undefined) ?? [];
 }

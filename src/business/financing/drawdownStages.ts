@@ -1,6 +1,6 @@
 /** Drawdowns take up credit limits, and tell the contract how far they have come. */
 import type { FormValues } from '@/core/documents';
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 
 interface Drawdown {
@@ -11,7 +11,7 @@ interface Drawdown {
 
 /** False after a refusal, which the user was told of. */
 const send = (path: string, dataSource: FormValues): Promise<boolean> =>
-  strictRequest(path, { ...STAYS, method: 'POST', body: dataSource }).then(
+  strictRequest(path, { method: 'POST', body: dataSource }).then(
     () => true,
     (failure) => Boolean(tellFailure(failure)),
   );

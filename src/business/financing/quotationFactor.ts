@@ -6,7 +6,7 @@ import type { FinancingSchedule, Place, RentCell, ScheduleReply } from '@/busine
 import { type AgreedRow, saveRows } from '@/business/pricing';
 import type { BusinessDocument, DocumentContent } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { ownWords, trStr } from '@/core/utilsI18n';
 
@@ -31,7 +31,6 @@ export const createFactorRent = ({
   flowType,
 }: Place & { flowType: string | number }): Promise<FinancingReply | undefined> =>
   strictRequest<FinancingReply>(at('createRepaymentPlan', id, { collectionName, calStage: String(flowType) }), {
-    ...STAYS,
     once: {},
   }).then(
     (reply) => reply ?? {},
@@ -52,14 +51,14 @@ export async function createRepaymentPlan({ calStage, ...place }: Place & { calS
 }
 
 export const queryAgreedRepayMentFactorById = ({ id, collectionName }: Place) =>
-  strictRequest<AgreedRow[] | undefined>(at('agreedRepayMentFactor', id, { collectionName }), STAYS);
+  strictRequest<AgreedRow[] | undefined>(at('agreedRepayMentFactor', id, { collectionName }));
 
 export const queryQuotationFactor = ({ id, collectionName }: Place) =>
-  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/document/id', { id, collectionName }), STAYS);
+  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/document/id', { id, collectionName }));
 
 /** The contract with its quotation. */
 export const queryQuotation = ({ id }: Pick<Place, 'id'>) =>
-  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/queryRentById/id', { id }), STAYS);
+  strictRequest<BusinessDocument | undefined>(withQuery('/api/financing/queryRentById/id', { id }));
 
 export const saveAgreedRepayMentFactor = ({
   id,

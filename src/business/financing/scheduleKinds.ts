@@ -15,7 +15,7 @@ import {
 import type { BusinessDocument } from '@/core/documents';
 import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { validateFactroAgreedMent } from './planChecks';
@@ -43,7 +43,7 @@ export const FINANCING: ScheduleKind = {
   hasInterestDays: true,
   scheduleIn,
   async read({ id }) {
-    const [first] = (await strictRequest<BusinessDocument[] | undefined>(at('queryRentById', id), STAYS)) ?? [];
+    const [first] = (await strictRequest<BusinessDocument[] | undefined>(at('queryRentById', id))) ?? [];
     return scheduleIn(first);
   },
   async generate({ flowType = STAGE.financing, ...place }) {

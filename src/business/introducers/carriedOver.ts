@@ -1,7 +1,7 @@
 /** What an assessment takes over from an earlier one of the same customers. */
 import { pick } from 'lodash-es';
 import type { CustomerId } from '@/business/customers';
-import { type FormValues, strictInPlace } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import type { Kind } from './records';
 
 const SHARED = [
@@ -36,7 +36,7 @@ export async function getIAFlowInfoByCustId(
   kind: Kind | undefined,
   adverse: readonly FormValues[] = [],
 ): Promise<{ IAInfos: FormValues; code?: Kind }> {
-  const rows = (await strictInPlace.getDocumentsBySqlCodeAndNotPage({
+  const rows = (await strict.getDocumentsBySqlCodeAndNotPage({
     serviceName: 'customer',
     collectionName: 'introducer_assessment_info_res',
     configCode: 'IAAccessApplication-custIdsInfoList',

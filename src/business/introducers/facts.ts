@@ -5,14 +5,7 @@ import type { ParamItem } from '@/admin/params/types';
 import type { CompanyDocument, CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
-import {
-  type BusinessDocument,
-  type FormValues,
-  type SearchFactor,
-  strictInPlace,
-  where,
-  whereForm,
-} from '@/core/documents';
+import { type BusinessDocument, type FormValues, type SearchFactor, strict, where, whereForm } from '@/core/documents';
 import { roundTo, sumOf } from '@/core/money';
 
 export const NOTHING = 'N/A';
@@ -137,7 +130,7 @@ const titleOf = (items: readonly ParamItem[], code: unknown): string => {
 };
 
 const read = (collectionName: string, searchFactors: SearchFactor[]): Promise<BusinessDocument[]> =>
-  strictInPlace.getDocumentsByCondition({ payLoad: { serviceName: 'customer', collectionName, searchFactors } });
+  strict.getDocumentsByCondition({ payLoad: { serviceName: 'customer', collectionName, searchFactors } });
 
 /** Records of the customers, by customer. */
 async function childrenOf(collection: string, field: string, ids: readonly CustomerId[]) {

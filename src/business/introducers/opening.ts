@@ -2,7 +2,7 @@
 import { paramUtil } from '@/admin/params/paramUtil';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { type CompanyDocument, type CustomerId, creditCodeOf, isStopped } from '@/business/customers';
-import { type FormValues, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, strict, whereForm } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { trStr } from '@/core/utilsI18n';
 import { type Blocks, wrapSchema } from './blocks';
@@ -77,7 +77,7 @@ export async function openAssessment(
 /** A line for each customer, to be answered; what the firm holds against it stands there. */
 async function adverseChecks(customers: readonly CompanyDocument[]): Promise<FormValues[]> {
   const codeOf = ({ content }: CompanyDocument) => creditCodeOf(content.formData);
-  const listed = await strictInPlace.getDocumentsByCondition({
+  const listed = await strict.getDocumentsByCondition({
     payLoad: {
       collectionName: 'black_customer',
       serviceName: 'customer',

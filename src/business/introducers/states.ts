@@ -1,6 +1,5 @@
 import { COMPANY, type CustomerId, stepsToChange } from '@/business/customers';
 import { strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { type Application, customersOf, STATE } from './records';
 
@@ -11,7 +10,7 @@ export const stepsToMark = (id: CustomerId, introducerState: string): Step[] =>
 export async function restoreStates(application: Application): Promise<void> {
   const ids = customersOf(application);
   const before = (application.IntroducerStates ?? '').split(',');
-  const customers = await strict.getDocumentsByIds({ ...COMPANY, ids }, STAYS);
+  const customers = await strict.getDocumentsByIds({ ...COMPANY, ids });
   const marked = customers.filter(({ content }) => content.formData.introducerState === STATE.assessed);
   await writeInSteps(marked.flatMap(({ uniqueId: id }) => stepsToMark(id, before[ids.indexOf(id)] ?? '')));
 }

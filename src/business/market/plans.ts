@@ -1,11 +1,10 @@
 /** The plans of a colleague, by their days. */
-import { strictInPlace as strict } from '@/core/documents';
-import { STAYS, strictRequest } from '@/core/request';
+import { strict } from '@/core/documents';
+import { strictRequest } from '@/core/request';
 import { PLAN, type PlanDocument, type PlanMark } from './records';
 
 const ask = <T>(call: string, date: string, createdUserId: string): Promise<T> =>
   strictRequest<T>(`/api/customer/marketPlan/${call}?${new URLSearchParams({ date, createdUserId })}`, {
-    ...STAYS,
     method: 'POST',
   });
 

@@ -1,7 +1,7 @@
 /** The log of what was said about an opportunity; its state follows the latest talk. */
 import { maxBy } from 'lodash-es';
 import dayjs from '@/core/dayjs';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { writeInSteps } from '@/core/steps';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';

@@ -1,7 +1,7 @@
 /** A plan becomes the record of a talk, once. */
 
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, type FormValues, strictInPlace as strict, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
 import { resetInnerListId } from '@/core/ids';
 import { signedInUser } from '@/core/user';
 import { fieldsOf, storedQuery } from '@/engine/rules/otherDocuments';

@@ -5,7 +5,7 @@
  */
 import { dayOf } from '@/core/dateUtil';
 import { message } from '@/core/notices';
-import { RequestFailure, STAYS, strictRequest, tellFailure } from '@/core/request';
+import { RequestFailure, strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import { hasRows, type RentSchedule, type ScheduleDocument, type ScheduleReply } from './schedules';
@@ -25,7 +25,7 @@ interface Generated {
 const at = (call: string, id: string, query: Record<string, string> = {}) =>
   withQuery(`/api/rent/${call}/${encodeURIComponent(id)}`, query);
 
-const read = <T>(path: string): Promise<T> => strictRequest<T>(path, STAYS);
+const read = <T>(path: string): Promise<T> => strictRequest<T>(path);
 
 /** Where controls upload workbooks to. */
 export const importAddress = {
@@ -62,7 +62,7 @@ const withDays = (rows: readonly AgreedRow[]) =>
 
 /** Rejects also when the service answers with the reason why it didn't take the rows. */
 export async function saveRows(path: string, rows: readonly AgreedRow[]): Promise<void> {
-  const request = { ...STAYS, method: 'POST', body: withDays(rows) } as const;
+  const request = { method: 'POST', body: withDays(rows) } as const;
   const reply = await strictRequest<{ message?: string } | undefined>(path, request);
   if (reply?.message) throw new RequestFailure('refused', { said: reply.message });
 }
@@ -88,7 +88,6 @@ const NOT_MADE: Said = ['生成还款计划表失败!', 'The repayment schedule 
  */
 const generate = (path: string, body?: object): Promise<ScheduleReply | undefined> =>
   strictRequest<ScheduleReply | undefined>(path, {
-    ...STAYS,
     once: {},
     ...(body && { method: 'POST', body }),
   }).then(
@@ -173,7 +172,7 @@ interface OfDocument {
 export async function createQuotationBylimitId({ quotationId, id, commitId }: OfDocument): Promise<boolean> {
   const path = at('createQuotationBylimitId', quotationId, { id, commitId });
   try {
-    return Boolean(await strictRequest(path, { once: `quotation of ${commitId}: ${quotationId}`, stays: true }));
+    return Boolean(await strictRequest(path, { once: `quotation of ${commitId}: ${quotationId}` }));
   } catch (error) {
     tellFailure(error);
     return false;

@@ -1,6 +1,6 @@
 /** The documents that a party hands in, as the template of its data list names them. */
 import type { FieldSchema } from '@/admin/templates/types';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import type { DocumentKind } from '@/files/checklists/DocumentKinds';
@@ -39,7 +39,7 @@ export async function missingOf(parties: readonly Party[], projectUniqueId: stri
   for (const party of parties.filter(({ isFurther }) => !isFurther)) {
     const { collectionName, papers: kinds, who, id: custId } = party;
     const condition = { projectUniqueId, custId };
-    const [list] = await strictInPlace.getDocuments({ collectionName, serviceName: 'contract', condition });
+    const [list] = await strict.getDocuments({ collectionName, serviceName: 'contract', condition });
     if (!list) return trStr(`请填写客户"${who}"下的资料清单`, `Please fill in the documents of "${who}"`);
     const files = await getFilesOfEach(kinds.map((kind) => kind.condition));
     const missing = kinds.find(({ isRequired }, at) => isRequired && !files[at]?.length);

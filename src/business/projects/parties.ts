@@ -1,7 +1,7 @@
 /** Who takes part in a project, and which documents each of them hands in. */
 import { sortBy } from 'lodash-es';
 import { demandTemplate } from '@/admin/templates';
-import { type FormValues, strictInPlace, where } from '@/core/documents';
+import { type FormValues, strict, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { DocumentKind } from '@/files/checklists/DocumentKinds';
@@ -84,7 +84,7 @@ const PERSON = 'NP';
 
 async function ownersOf(projectUniqueId: string, project: Project): Promise<Guarantor[]> {
   const place = { collectionName: 'assets_collateral_info', serviceName: 'assets' } as const;
-  const collateral = await strictInPlace.getDocuments({ ...place, condition: { projectUniqueId } });
+  const collateral = await strict.getDocuments({ ...place, condition: { projectUniqueId } });
   const owners = new Map(
     collateral.map(({ content }) => [String(content.formData.subOwnNum ?? ''), String(content.formData.subOwnName)]),
   );
@@ -106,7 +106,7 @@ async function ownersOf(projectUniqueId: string, project: Project): Promise<Guar
 
 async function companyWith(custId: string): Promise<string | undefined> {
   const place = { serviceName: 'customer', collectionName: 'customer_basic_info' };
-  const [released] = await strictInPlace.getReleasedDocuments({ ...place, condition: { custId } });
+  const [released] = await strict.getReleasedDocuments({ ...place, condition: { custId } });
   return released?.uniqueId;
 }
 
@@ -114,7 +114,7 @@ async function companyWith(custId: string): Promise<string | undefined> {
 async function listsOf(projectUniqueId: string): Promise<ReadonlySet<string>> {
   const lists = await Promise.all(
     ['project_DataList_Info', 'FactorProject_DataList_Info'].map((collectionName) =>
-      strictInPlace.getDocuments({ collectionName, serviceName: 'contract', condition: { projectUniqueId } }),
+      strict.getDocuments({ collectionName, serviceName: 'contract', condition: { projectUniqueId } }),
     ),
   );
   const files = await filesOfProject(projectUniqueId);
@@ -126,7 +126,7 @@ async function listsOf(projectUniqueId: string): Promise<ReadonlySet<string>> {
 
 /** All that the parties of a project have handed in. */
 export const filesOfProject = (projectUniqueId: string) =>
-  strictInPlace.getDocumentsByCondition({
+  strict.getDocumentsByCondition({
     payLoad: {
       collectionName: 'webfs_file',
       serviceName: 'webfs',
@@ -169,7 +169,7 @@ async function kindsOf({ id, code }: Unlisted, { filesBelongTo }: PartySettings)
 }
 
 async function read(serviceName: string, collectionName: string, id: string): Promise<FormValues | undefined> {
-  const [found] = await strictInPlace.getDocumentsByCondition({
+  const [found] = await strict.getDocumentsByCondition({
     payLoad: {
       serviceName,
       collectionName,

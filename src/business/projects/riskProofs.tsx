@@ -1,7 +1,7 @@
 /** What proves that the risk conditions of projects are met: files that belong to the condition. */
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
-import { strictInPlace, where } from '@/core/documents';
+import { strict, where } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentList } from '@/files/attachments/AttachmentList';
 import { getFilesOfEach } from '@/files/service';
@@ -17,7 +17,7 @@ export async function withProof(rows: ListRow[]): Promise<ListRow[]> {
   if (!rows.length) return rows;
   const ids = rows.map((row) => fieldsOf(row).projectUniqueId);
   const [projects, files] = await Promise.all([
-    strictInPlace.getDocumentsByCondition({ payLoad: { ...PROJECT, searchFactors: where({ uniqueId: ids }, 'in') } }),
+    strict.getDocumentsByCondition({ payLoad: { ...PROJECT, searchFactors: where({ uniqueId: ids }, 'in') } }),
     getFilesOfEach(rows.map(({ uniqueId = '' }) => proofOf(uniqueId))),
   ]);
   const names = new Map(projects.map(({ uniqueId, content }) => [uniqueId, content.formData.projectName]));

@@ -1,7 +1,7 @@
 /** What is known of a customer before it is rated. Only what was released counts. */
 import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { released, strictInPlace, whereForm } from '@/core/documents';
+import { released, strict, whereForm } from '@/core/documents';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import { RATING, type RatingDocument } from './records';
 
@@ -16,7 +16,7 @@ export interface RatingSummary {
 
 /** What has no date isn't rated yet. */
 async function ratingsOf(customerUniqueId: CustomerId): Promise<RatingDocument[]> {
-  const found = await strictInPlace.getDocumentsByCondition({
+  const found = await strict.getDocumentsByCondition({
     payLoad: { ...released(RATING), searchFactors: whereForm({ customerUniqueId }) },
   });
   return found.filter(({ content }) => content.formData.ratingDate);
@@ -54,7 +54,7 @@ export const getCustRatingList = async (customerUniqueId: CustomerId): Promise<R
   (await ratingsOf(customerUniqueId)).sort(newestBy(({ createdTime }) => createdTime));
 
 const ask = <T extends object>(code: string, collectionName: string, key: string, id: string) =>
-  strictInPlace.getDocumentBySqlCode<T>(
+  strict.getDocumentBySqlCode<T>(
     storedQuery({ collectionName, serviceName: 'credit' }, `RatingReport-${code}`, { [key]: id }),
   );
 

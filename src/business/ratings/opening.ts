@@ -1,7 +1,7 @@
 /** Finds the rating of a process, and what a new one begins with. */
 import { COMPANY, type Company } from '@/business/customers';
 import { businessDate } from '@/core/clock';
-import { type FormValues, strictInPlace } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import type { FormPageHandle } from '@/engine/contract';
 import { getCustRatingList, getGroupInfo, getPersonSince, getRequestedLimit, summariesOf } from './history';
 import { kindOf, type Rated } from './kinds';
@@ -31,10 +31,10 @@ export interface OpenedRating {
 }
 
 async function find({ ratingUniqueId: id, applyId, custId }: RatingContext): Promise<RatingDocument | undefined> {
-  if (id) return (await strictInPlace.getDocumentByUniqueId({ ...RATING, id })) ?? undefined;
+  if (id) return (await strict.getDocumentByUniqueId({ ...RATING, id })) ?? undefined;
   if (!applyId || !custId) return undefined;
   const condition = { applyId, customerUniqueId: custId };
-  return (await strictInPlace.getDocuments({ ...RATING, condition }))[0];
+  return (await strict.getDocuments({ ...RATING, condition }))[0];
 }
 
 /** Nothing where no rating is there to be shown, or nobody to be rated. */
@@ -43,7 +43,7 @@ export async function openRating(context: RatingContext, isReadonly: boolean): P
   const rating = await find(context);
   const saved = rating?.content.formData;
   if (isReadonly) return saved && { form: saved.schemaCode ?? kindOf(saved).form, rating, own: {}, known: {} };
-  const header = custId && (await strictInPlace.getReleasedDocumentByUniqueId({ ...COMPANY, id: custId }));
+  const header = custId && (await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id: custId }));
   if (!header) return undefined;
 
   const customer = header.content.formData;

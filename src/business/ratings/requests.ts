@@ -1,7 +1,7 @@
 /** What the account manager and the analyst have written of a customer when they asked for its limit. */
 import { paramUtil } from '@/admin/params';
 import type { CustomerId } from '@/business/customers';
-import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
 
 interface Asked {
   custId: CustomerId;
@@ -12,9 +12,9 @@ interface Asked {
 /** Either is written about a limit of the customer. */
 async function newest(collectionName: string, { custId, applyId }: Asked): Promise<FormValues> {
   const condition = { custId, ...(applyId && { applyId }) };
-  const limits = await strictInPlace.getDocuments({ ...PLACE, collectionName: 'limit_credit_info', condition });
+  const limits = await strict.getDocuments({ ...PLACE, collectionName: 'limit_credit_info', condition });
   if (!limits.length) return {};
-  const [found] = await strictInPlace.getDocumentsByCondition<BusinessDocument>({
+  const [found] = await strict.getDocumentsByCondition<BusinessDocument>({
     payLoad: {
       ...PLACE,
       collectionName,

@@ -1,6 +1,6 @@
 /** What a customer told in the schedule of its papers. */
 import type { CustomerId } from '@/business/customers';
-import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, strict, whereForm } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 
 export interface HospitalYear {
@@ -27,7 +27,7 @@ export async function getCustAttached({
   custId: CustomerId;
   applyId?: string;
 }): Promise<Schedule> {
-  const found = await strictInPlace.getDocumentsByCondition<BusinessDocument<Schedule>>({
+  const found = await strict.getDocumentsByCondition<BusinessDocument<Schedule>>({
     payLoad: {
       collectionName: 'document_attached',
       serviceName: 'credit',

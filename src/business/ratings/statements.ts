@@ -1,14 +1,14 @@
 /** What ratings read in a customer's yearly statements. Amounts are brought to thousand yuan, whatever the unit of a report. */
 import type { CustomerId } from '@/business/customers';
 import { inTemplateRows, isAnalysis, NON_HOSPITAL, SUITES, type Suite, yuanIn } from '@/business/reports';
-import { released, strictInPlace, whereForm } from '@/core/documents';
+import { released, strict, whereForm } from '@/core/documents';
 import { addAmounts, multiply, readAmount, roundTo, sumOf } from '@/core/money';
 import { isEmptyValue } from '@/core/values';
 import type { SheetCell } from '@/forms/grid/sheet';
 
 /** The newest year first. */
 export async function getFinancialReportList(custId: CustomerId): Promise<Suite[]> {
-  const reports = await strictInPlace.getDocumentsByCondition<Suite>({
+  const reports = await strict.getDocumentsByCondition<Suite>({
     payLoad: {
       ...released(SUITES),
       searchFactors: whereForm({ custId, reportPeriod: 'year', name: NON_HOSPITAL }),

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest';
 import { strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { startServer } from '@/testing';
 import { replaceMapping } from './mapping';
@@ -62,7 +61,7 @@ test('a release or a save that breaks off half way goes on from there, and what 
   expect(stored.content.formData.name).toBe('fourth');
   await expect(saveSuite({ ...late, once: {} })).rejects.toThrow(/已被他人修改/);
 
-  await expect(strict.deleteDocument({ ...SUITES, id: stored.id }, STAYS)).rejects.toThrow(/不允许删除/);
+  await expect(strict.deleteDocument({ ...SUITES, id: stored.id })).rejects.toThrow(/不允许删除/);
 });
 
 test('of two people who enter the same period at the same moment, the second is told', async () => {

@@ -1,7 +1,7 @@
 /** What the models of reports have in common: a list that is read by a condition, and documents that go from it. */
 import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 
 export interface Question {
@@ -23,14 +23,14 @@ export function reader<D>(path: string, collectionName: string) {
   return ({ queryCondition = last }: Question = {}): Promise<D[]> => {
     last = queryCondition;
     const address = `/api/customer/${path}?collectionName=${collectionName}`;
-    return strictRequest<D[]>(address, { ...STAYS, method: 'POST', body: queryCondition });
+    return strictRequest<D[]>(address, { method: 'POST', body: queryCondition });
   };
 }
 
 /** Deletes a document and says so where `isTold` agrees; a failure is told in any case. */
 export const remover = (isTold: (deletion: Deletion) => boolean) => async (deletion: Deletion) => {
   const { id, serviceName, collectionName } = deletion;
-  await strict.deleteDocument({ id, serviceName, collectionName }, STAYS);
+  await strict.deleteDocument({ id, serviceName, collectionName });
   if (isTold(deletion)) message.success(trStr('删除成功！', 'Deleted'));
   return true;
 };

@@ -1,7 +1,7 @@
 /** Stores and releases suites: statuses and versions are the server's, and each version is opened once. */
 import { isEqual } from 'lodash-es';
-import { type Manner, strict } from '@/core/documents';
-import { isOutdated, RequestFailure, STAYS } from '@/core/request';
+import { strict } from '@/core/documents';
+import { isOutdated, RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { Suite } from './suites';
 
@@ -23,8 +23,6 @@ interface Order {
   onStep?: (suite: Suite) => void;
 }
 
-const HOW: Manner = STAYS;
-
 /** Stores the content; that of a released suite in its next version. */
 export const saveSuite = (order: Order): Promise<Suite> => knowingOwn(order, save);
 
@@ -45,7 +43,7 @@ async function knowingOwn(order: Order, write: (order: Order) => Promise<Suite>)
       throw error;
     }
     const { collectionName, serviceName } = place;
-    const newest = await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id }, HOW);
+    const newest = await strict.getDocumentById<Suite>({ collectionName, serviceName, id: stored.id });
     if (!newest || !isEqual(newest.content, unanswered.get(once))) throw error;
     unanswered.delete(once);
     return knowingOwn({ ...order, stored: newest }, write);
@@ -55,9 +53,9 @@ async function knowingOwn(order: Order, write: (order: Order) => Promise<Suite>)
 async function save({ place, stored, content, once, onStep }: Order): Promise<Suite> {
   const { serviceName, collectionName, form } = place;
   const schema = { uniqueCode: form, content: { collectionName } };
-  if (!stored) return strict.createDocument<Suite>({ schema, serviceName, content }, { ...HOW, once });
+  if (!stored) return strict.createDocument<Suite>({ schema, serviceName, content }, { once });
   const { id, revision } = await opened(place, stored, onStep);
-  return strict.updateDocument<Suite>({ schema, serviceName, id, revision, content }, HOW);
+  return strict.updateDocument<Suite>({ schema, serviceName, id, revision, content });
 }
 
 async function release(order: Order): Promise<Suite> {
@@ -65,7 +63,7 @@ async function release(order: Order): Promise<Suite> {
   const { serviceName, collectionName, form: schemaUniqueCode } = place;
   const { id, revision } = stored ? await opened(place, stored, onStep) : await created(order);
   const address = { serviceName, collectionName, schemaUniqueCode };
-  return strict.release<Suite>({ ...address, id, revision, commitData: content }, HOW);
+  return strict.release<Suite>({ ...address, id, revision, commitData: content });
 }
 
 async function created(order: Order): Promise<Suite> {
@@ -81,7 +79,7 @@ async function opened(
   onStep: Order['onStep'],
 ): Promise<Suite> {
   if (stored.status !== 'RELEASE') return stored;
-  const next = await strict.newVersion<Suite>({ collectionName, serviceName, id: stored.id, subObjs: [] }, HOW);
+  const next = await strict.newVersion<Suite>({ collectionName, serviceName, id: stored.id, subObjs: [] });
   if (isEqual(next.content, stored.content)) {
     onStep?.(next);
     return next;

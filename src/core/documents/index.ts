@@ -3,15 +3,7 @@
  * nobody; `strict` resolves with a checked success only and is for everything else (core/README.md).
  */
 import { chunk, isEqual, get as valueAt } from 'lodash-es';
-import {
-  createOnce,
-  type Loose,
-  RequestFailure,
-  type RequestOptions,
-  request,
-  STAYS,
-  strictRequest,
-} from '@/core/request';
+import { createOnce, type Loose, RequestFailure, type RequestOptions, request, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -57,7 +49,7 @@ type LooseFace = {
   [K in Exclude<Name, Whole>]: <T = BusinessDocument>(args: Operations[K]) => Promise<Loose<Reply<T, KindOf<K>>>>;
 };
 /** How a failure is told, and what happens once; see `RequestOptions`. */
-export type Manner = Pick<RequestOptions, 'quiet' | 'stays'> & { once?: object };
+export type Manner = Pick<RequestOptions, 'quiet'> & { once?: object };
 type StrictFace = {
   [K in Whole]: <T = never, C extends string = string>(
     args: Naming<K, C>,
@@ -210,23 +202,22 @@ const fileDocuments = (kind: string, collectionName: string, body: object) =>
     { method: 'POST', ...bodyOf(body) },
   ] as const;
 
-const strictStatements = (manner?: Manner) => {
-  const ask = async (kind: 'list' | 'done', [path, options]: ReturnType<typeof statement>, how = manner) =>
-    replyAs(kind, await strictRequest(path, { ...options, ...how }));
-  return {
-    async commonQuery<T = Row>({ code, values, serviceName }: CommonCall): Promise<T[]> {
-      return (await ask('list', statement('sql/commonQuery?code', code, values, serviceName))) as T[];
-    },
-    async commonUpdate({ code, values, serviceName }: CommonCall, how?: Manner): Promise<void> {
-      await ask('done', statement('sql/commonUpdate?code', code, values, serviceName), how);
-    },
-    async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
-      return (await ask('list', statement('userDefined/query?key', key, values))) as T[];
-    },
-    async userDefinedUpdate(key: string, values: Values, how?: Manner): Promise<void> {
-      await ask('done', statement('userDefined/update?key', key, values), how);
-    },
-  };
+const askStatement = async (kind: 'list' | 'done', [path, options]: ReturnType<typeof statement>, how?: Manner) =>
+  replyAs(kind, await strictRequest(path, { ...options, ...how }));
+
+const strictStatements = {
+  async commonQuery<T = Row>({ code, values, serviceName }: CommonCall): Promise<T[]> {
+    return (await askStatement('list', statement('sql/commonQuery?code', code, values, serviceName))) as T[];
+  },
+  async commonUpdate({ code, values, serviceName }: CommonCall, how?: Manner): Promise<void> {
+    await askStatement('done', statement('sql/commonUpdate?code', code, values, serviceName), how);
+  },
+  async userDefinedQuery<T = Row>(key: string, values: Values): Promise<T[]> {
+    return (await askStatement('list', statement('userDefined/query?key', key, values))) as T[];
+  },
+  async userDefinedUpdate(key: string, values: Values, how?: Manner): Promise<void> {
+    await askStatement('done', statement('userDefined/update?key', key, values), how);
+  },
 };
 
 interface CommonCall {
@@ -235,14 +226,11 @@ interface CommonCall {
   serviceName?: string;
 }
 
-const strictFace = (manner?: Manner) => ({
-  ...(face((name, args, { once, ...how } = { ...manner }) =>
+export const strict = {
+  ...(face((name, args, { once, ...how } = {}) =>
     once && name === 'createDocument' ? createDocumentOnce(args, once, how) : strictly(name, args, { ...how, once }),
   ) as StrictFace),
-  ...strictStatements(manner),
-});
+  ...strictStatements,
+};
 
 export const Document = { ...(face(loose) as LooseFace), ...statements };
-export const strict = strictFace();
-/** The same: strict calls leave it to the caller to tell a failure. */
-export const strictInPlace = strictFace(STAYS);

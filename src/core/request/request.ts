@@ -50,8 +50,8 @@ export async function askConfigured(url: string, method: string, values: object)
   checkConfigured(url);
   const verb = method.toUpperCase() as RequestOptions['method'];
   return verb === 'GET'
-    ? strictRequest(appendQueryString(url, values), STAYS)
-    : strictRequest(url, { ...STAYS, method: verb, body: values });
+    ? strictRequest(appendQueryString(url, values))
+    : strictRequest(url, { method: verb, body: values });
 }
 
 /** The same for what a screen shows: such an address must only read. */

@@ -7,7 +7,6 @@ import type { TemplateRecord } from '@/admin/templates';
 import type { CompleteJson } from '@/components/editors';
 import { LoadingRows } from '@/components/LoadingRows';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { STAYS } from '@/core/request';
 import { loadVocabulary, type Vocabulary } from '@/engine/vocabulary';
 import type { KeyPath, SchemaNode } from '../contract';
 import { useEditor, useEditorState } from '../editor/context';
@@ -93,7 +92,7 @@ function namesFor(editor: SchemaEditorStore): Promise<Names> {
 
 async function readNames(): Promise<Names> {
   const [paramTypes, { data: roles = [] }] = await Promise.all([
-    readTypes(STAYS),
+    readTypes(),
     RoleService.getAllRoles({ valid: ['1'] }),
   ]);
   return { paramTypes, roles };

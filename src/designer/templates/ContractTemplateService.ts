@@ -1,5 +1,5 @@
 /** The templates that contracts are made from, with their versions. */
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 
 export interface ContractTemplate {
   id: string;
@@ -13,7 +13,7 @@ export interface TemplateCommit extends ContractTemplate {
 
 const ALL = '/api/contract/templates';
 const at = (id: string) => `${ALL}/${encodeURIComponent(id)}`;
-const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...STAYS, ...options });
+const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, options);
 
 export const getTemplates = () => ask<ContractTemplate[]>(ALL);
 export const getTemplate = (id: string) => ask<ContractTemplate>(at(id));

@@ -1,5 +1,5 @@
 /** What the models over schema records share. All of them change and delete through the archive service. */
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { serviceModel } from '@/core/store/serviceModel';
 
 export interface SchemaRecord {
@@ -12,10 +12,9 @@ export const SAVED = ['保存成功!'] as const;
 const ADDED = ['添加成功！', 'Added'] as const;
 export const DELETED = ['删除成功！', 'Deleted'] as const;
 
-const write = (method: RequestOptions['method'], path: string, body: unknown) =>
-  strictRequest(path, { ...STAYS, method, body });
+const write = (method: RequestOptions['method'], path: string, body: unknown) => strictRequest(path, { method, body });
 
-export const readSchemas = (service: string) => strictRequest<SchemaRecord[]>(`/api/${service}/schemas`, STAYS);
+export const readSchemas = (service: string) => strictRequest<SchemaRecord[]>(`/api/${service}/schemas`);
 export const addSchema = (service: string, record: SchemaRecord) => write('POST', `/api/${service}/schema`, record);
 export const changeSchema = (id: SchemaRecord['id'], body: unknown) => write('PUT', addressOf(id), body);
 export const removeSchema = (id: SchemaRecord['id']) => write('DELETE', addressOf(id), { id });

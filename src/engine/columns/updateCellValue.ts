@@ -3,7 +3,7 @@ import type { FieldSchema } from '@/admin/templates/types';
 import { type DocumentContent, formFields, strict, where } from '@/core/documents';
 import { mergeChanges } from '@/core/documents/merging';
 import { findPropValue } from '@/core/expressions';
-import { isOutdated, STAYS } from '@/core/request';
+import { isOutdated } from '@/core/request';
 import type { ListHandle, ListRow } from '@/lists/contract';
 import { mayOverwrite } from '../mayOverwrite';
 import { getSchemaValue } from '../schemaValue';
@@ -47,7 +47,7 @@ export async function updateCellValue(change: CellChange): Promise<ListRow> {
       searchFactors: where({ uniqueId: findPropValue(row, place) }),
       fieldFactors: formFields({ [name]: fieldValue }),
     };
-    await strict.updateFields(fields, STAYS);
+    await strict.updateFields(fields);
     return newRow;
   }
 
@@ -70,10 +70,10 @@ async function storeRow({ component, row, newRow }: CellChange, place: Place): P
   const { content, revision } = newRow;
   const order = { id, revision, serviceName, schema: { content: { collectionName } }, content: content ?? {} };
   try {
-    const stored = await strict.updateDocument(order, STAYS);
+    const stored = await strict.updateDocument(order);
     return { ...newRow, revision: stored.revision, _stored: undefined };
   } catch (error) {
-    const newest = isOutdated(error) ? await strict.getDocumentById(place, STAYS) : undefined;
+    const newest = isOutdated(error) ? await strict.getDocumentById(place) : undefined;
     if (!newest) throw error;
     const before = row._stored ?? row.content?.formData ?? {};
     const [mine, theirs] = [content?.formData ?? {}, newest.content.formData];

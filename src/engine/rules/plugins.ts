@@ -4,10 +4,10 @@ import { knownUser } from '@/admin/access/Rbac';
 import type { Organization } from '@/admin/access/types';
 import { getBaseRate, getWeekdays, returnedSerial, serialAt } from '@/admin/params';
 import { businessDate, now } from '@/core/clock';
-import { Document, strictInPlace } from '@/core/documents';
+import { Document, strict } from '@/core/documents';
 import { ask, message, modal } from '@/core/notices';
 import { paths } from '@/core/paths';
-import { RequestFailure, STAYS, strictData, strictRequest, tellFailure } from '@/core/request';
+import { RequestFailure, strictData, strictRequest, tellFailure } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -32,20 +32,20 @@ export async function loadDisplay(name: string): Promise<void> {
 }
 
 export const services: PluginServices = {
-  strict: strictInPlace,
+  strict,
   documents: Document,
   message,
   say,
   modal,
   ask,
-  get: (path) => strictRequest(path, STAYS),
-  post: (path, body) => strictRequest(path, { ...STAYS, method: 'POST', body }),
+  get: (path) => strictRequest(path),
+  post: (path, body) => strictRequest(path, { method: 'POST', body }),
   tellFailure: (error) => tellFailure(error),
   baseRate: getBaseRate,
   workingDays: getWeekdays,
   user: signedInUser,
   userName: async (id) => (await knownUser(id))?.name ?? '',
-  currentGroup: () => strictData<Organization>(paths.getCurrentGroup, STAYS),
+  currentGroup: () => strictData<Organization>(paths.getCurrentGroup),
   serial: serialFrom,
   isUpload,
   businessDate,
@@ -59,7 +59,7 @@ async function serialFrom(url: string, failure: string, isReturnedFirst = false)
   try {
     // All documents without the value that names their counter would share one.
     if (key === '') throw new Error('the counter has no name');
-    return (isReturnedFirst && key && (await returnedSerial(key, STAYS))) || (await serialAt(url, STAYS));
+    return (isReturnedFirst && key && (await returnedSerial(key))) || (await serialAt(url));
   } catch (error) {
     // A lost connection is nothing for the administrator.
     if (error instanceof RequestFailure && error.kind !== 'refused') throw error;

@@ -1,7 +1,7 @@
 /** Text recognition reads the attachments of some steps; each file's record says how far it is. */
-import { formFields, strictInPlace, where } from '@/core/documents';
+import { formFields, strict, where } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictData, tellFailure } from '@/core/request';
+import { strictData, tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FileRecord } from '../types';
 
@@ -18,7 +18,7 @@ export const stateOfRecognition = ({ content }: FileRecord): string =>
 export async function markForRecognition(files: readonly FileRecord[], isOCR: string): Promise<void> {
   for (const { uniqueId, content } of files) {
     if (content.formData.OCRStatus) continue;
-    await strictInPlace
+    await strict
       .updateFields({
         serviceName: 'archive',
         collectionName: 'webfs_file',
@@ -31,7 +31,7 @@ export async function markForRecognition(files: readonly FileRecord[], isOCR: st
 
 export async function sendToRecognition(files: readonly FileRecord[]): Promise<void> {
   try {
-    await strictData("/api/archive/synchroOCR/manualSendOCR?sendWay='0'", { ...STAYS, method: 'POST', body: files });
+    await strictData("/api/archive/synchroOCR/manualSendOCR?sendWay='0'", { method: 'POST', body: files });
     message.success(trStr('OCR同步成功', 'Sent to recognition'));
   } catch (error) {
     console.error(error);

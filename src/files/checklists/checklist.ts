@@ -7,7 +7,7 @@ import { sortBy } from 'lodash-es';
 import { demandItems, rootsOf } from '@/admin/params/paramUtil';
 import type { ParamItem } from '@/admin/params/types';
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
-import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
 import { computeSettings } from '@/core/expressions';
 import { RequestFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -135,7 +135,7 @@ const readTree = async (code: string): Promise<ParamItem[]> => rootsOf(await dem
 async function readEntries({ owner, link = 'relateUniqueId' }: ChecklistOf, tree: readonly ParamItem[]) {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentListQuery') };
   const searchFactors = whereForm({ [link]: owner });
-  const entries = await strictInPlace.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
+  const entries = await strict.getDocumentsByCondition<Entry>({ payLoad: { ...place, searchFactors } });
   const categories = new Set<unknown>(tree.flatMap(({ children }) => children.map(({ key }) => key)));
   return entries.filter(({ content }) => categories.has(content.formData.category));
 }
@@ -176,7 +176,7 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
   const documents = newEntries(list, tree);
   if (!documents.length) return [];
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
-  await strictInPlace.createDocuments({ ...place, documents }).catch((error) => {
+  await strict.createDocuments({ ...place, documents }).catch((error) => {
     if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;
   });
   return readEntries(list, tree);
@@ -186,7 +186,7 @@ async function makeEntries(list: ChecklistOf, tree: readonly ParamItem[]): Promi
 export async function addEntry({ owner, link = 'relateUniqueId' }: ChecklistOf, category: string, name: string) {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
   const formData = { [link]: owner, category, name, required: '0', manualAdd: true };
-  await strictInPlace.createDocuments({
+  await strict.createDocuments({
     ...place,
     documents: [{ schemaUniqueCode: 'documentInfo', content: { formData } }],
   });
@@ -194,7 +194,7 @@ export async function addEntry({ owner, link = 'relateUniqueId' }: ChecklistOf, 
 
 export async function removeEntry(id: string): Promise<void> {
   const place = { serviceName: 'contract', collectionName: await collectionOf('documentInfo') };
-  await strictInPlace.deleteDocument({ ...place, id });
+  await strict.deleteDocument({ ...place, id });
 }
 
 /** What is said of the first required kind without a file; nothing when the checklist is complete. */

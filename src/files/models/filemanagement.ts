@@ -1,5 +1,5 @@
 /** The types of files that the file service knows. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 export interface FileType {
@@ -12,8 +12,7 @@ export interface FileType {
   remark?: string;
 }
 
-const call = <T>(name: string, body: unknown) =>
-  strictRequest<T>(`/api/webfs/${name}`, { ...STAYS, method: 'POST', body });
+const call = <T>(name: string, body: unknown) => strictRequest<T>(`/api/webfs/${name}`, { method: 'POST', body });
 
 const save = (fileType: FileType) => call('saveFileTypeBaseInfo', fileType);
 const SAVED = { next: 'apiAll', say: ['保存成功', 'Saved'] } as const;

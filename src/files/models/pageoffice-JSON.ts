@@ -1,12 +1,12 @@
 /** The templates of office documents, found by example. */
 import type { TemplateRecord } from '@/admin/templates/types';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 const templates = serviceModel('pageoffice-JSON', { showList: [] as TemplateRecord[] }, ({ done }) => ({
   apiAll: done(
     ({ data }: { data: object }) =>
-      strictRequest<TemplateRecord[]>('/api/archive/schemas/example', { ...STAYS, method: 'POST', body: data }),
+      strictRequest<TemplateRecord[]>('/api/archive/schemas/example', { method: 'POST', body: data }),
     { keep: 'showList' },
   ),
 }));

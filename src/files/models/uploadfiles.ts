@@ -1,6 +1,6 @@
 /** The catalogues in which files are kept, and the files of the chosen one. */
 import { type CatalogueNode, paramUtil } from '@/admin/params/paramUtil';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { getState } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { deleteFiles, deleteRecords, getFileList } from '../service';
@@ -17,7 +17,7 @@ const state = {
 };
 
 const readCatalogues = () =>
-  strictInPlace.getDocumentsByCondition<CatalogueRecord>({
+  strict.getDocumentsByCondition<CatalogueRecord>({
     payLoad: { serviceName: 'webfs', collectionName: 'fileManagement' },
   });
 

@@ -3,7 +3,7 @@
  * `openDocument` (road.ts), which run these steps in their order.
  */
 import dayjs from 'dayjs';
-import { SLOW, STAYS, sessionValue, strictRequest, tellFailure } from '@/core/request';
+import { SLOW, sessionValue, strictRequest, tellFailure } from '@/core/request';
 import { bringMade } from '../service';
 import { addressOf } from './addresses';
 import { DOCUMENT_WINDOW, openWindowModeless, SMALL_WINDOW, UNSEEN } from './control';
@@ -31,9 +31,7 @@ export function documentEffects(put: (change: OfficeState) => void) {
     async ({ docPath, callback }: { docPath: RequestMap } & Called<string>): Promise<string | undefined> => {
       prepare(docPath);
       const path = `/api/${service}/path/key`;
-      const key = await strictRequest<string>(path, { ...STAYS, ...SLOW, method: 'POST', body: docPath }).catch(
-        tellFailure,
-      );
+      const key = await strictRequest<string>(path, { ...SLOW, method: 'POST', body: docPath }).catch(tellFailure);
       callback?.(key);
       return key;
     };
@@ -42,9 +40,7 @@ export function documentEffects(put: (change: OfficeState) => void) {
     (service: string) =>
     async ({ key, callback }: Keyed & Called<MadeDocument[]>): Promise<MadeDocument[] | undefined> => {
       const query = new URLSearchParams({ token: sessionValue('currentToken'), redisKey: key, service });
-      const found = await strictRequest<MadeDocument[]>(`/api/archive/app?${query}`, { ...STAYS, ...SLOW }).catch(
-        tellFailure,
-      );
+      const found = await strictRequest<MadeDocument[]>(`/api/archive/app?${query}`, SLOW).catch(tellFailure);
       put({ pageOfficeData: found });
       callback?.(found);
       return found;
@@ -59,7 +55,7 @@ export function documentEffects(put: (change: OfficeState) => void) {
   const render =
     (path: string) =>
     ({ key }: Keyed): Promise<boolean> =>
-      strictRequest(path, { ...STAYS, ...SLOW, method: 'POST', body: JSON.stringify(key) }).then(
+      strictRequest(path, { ...SLOW, method: 'POST', body: JSON.stringify(key) }).then(
         () => true,
         (failure) => Boolean(tellFailure(failure)),
       );

@@ -1,5 +1,5 @@
 /** What the window of a document asks the local back end. */
-import { createOnce, fetchFile, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { createOnce, fetchFile, RequestFailure, strictRequest } from '@/core/request';
 
 const ADDRESS = '/api/archive/officeDocument';
 
@@ -21,7 +21,7 @@ export interface OpenDocument extends Version {
 
 /** `query` holds the key of a request, or the id of a stored file. */
 export const findDocuments = (query: string): Promise<OpenDocument[]> =>
-  strictRequest<OpenDocument[]>(`${ADDRESS}?${query}`, STAYS);
+  strictRequest<OpenDocument[]>(`${ADDRESS}?${query}`);
 
 const fileQuery = (values: Record<string, string | number>) =>
   new URLSearchParams(Object.entries(values).map(([name, value]) => [name, String(value)]));
@@ -46,7 +46,7 @@ export async function saveFile(
   body.set('file', file, `${document.name}.docx`);
   const store = ({ id, fileVersion }: OpenDocument, once?: object) => {
     const path = `${ADDRESS}?${query}&${fileQuery({ id, fileVersion })}`;
-    return strictRequest<OpenDocument>(path, { ...STAYS, method: 'PUT', body, once });
+    return strictRequest<OpenDocument>(path, { method: 'PUT', body, once });
   };
   try {
     return { isLate: false, newest: await createOnce(document, changes, () => store(document, document), store) };

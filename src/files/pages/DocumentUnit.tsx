@@ -3,7 +3,7 @@ import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { isPhone } from '@/core/device';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trStr } from '@/core/utilsI18n';
@@ -71,7 +71,7 @@ const fileOf = ({ id, content }: MadeDocument) => {
 
 /** The document that somebody has filled in and saved for this process. */
 async function savedIn({ flowId }: ReturnType<typeof stepOf>, templateSign: string) {
-  const made = await strictInPlace.getDocuments<MadeDocument>({
+  const made = await strict.getDocuments<MadeDocument>({
     serviceName: 'archive',
     collectionName: 'pageoffice_file',
     condition: { flowId, templateSign },

@@ -1,6 +1,6 @@
 import { useLookUp } from '@/components/lookUp';
 import { Page } from '@/components/Page';
-import { type SearchFactor, strictInPlace, whereForm } from '@/core/documents';
+import { type SearchFactor, strict, whereForm } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { useFilePreview } from '../attachments/preview';
 import { FileTable } from '../catalogue/FileTable';
@@ -37,7 +37,7 @@ export function ProjectFileList({ projectUniqueId, projectName, onBack }: Props)
 /** Uploads are linked by the project's id, alone or followed by "-" and the kind of document. */
 async function filesOf(projectUniqueId: string): Promise<FileRecord[]> {
   const read = (collectionName: string, searchFactors: SearchFactor[]) =>
-    strictInPlace.getDocumentsByCondition<FileRecord>({
+    strict.getDocumentsByCondition<FileRecord>({
       payLoad: { serviceName: 'webfs', collectionName, searchFactors },
     });
   const [uploaded, made] = await Promise.all([

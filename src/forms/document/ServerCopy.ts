@@ -5,7 +5,7 @@
 import { cloneDeep, isEqual } from 'lodash-es';
 import { type FormValues, strict } from '@/core/documents';
 import { mergeChanges, withArrived } from '@/core/documents/merging';
-import { isOutdated, STAYS } from '@/core/request';
+import { isOutdated } from '@/core/request';
 import { setState } from '@/engine/component';
 import type { FormPageState } from '@/engine/contract';
 import { mayOverwrite } from '@/engine/mayOverwrite';
@@ -50,7 +50,7 @@ export class ServerCopy {
     const { data: known, page } = this;
     const { id, auditFormData, schema } = page.state;
     if (!id || !known) return true;
-    const document = await strict.getDocumentById({ ...page.address, id }, STAYS);
+    const document = await strict.getDocumentById({ ...page.address, id });
     const isSame =
       document?.revision === auditFormData?.revision &&
       document?.status === auditFormData?.status &&

@@ -1,7 +1,7 @@
 /** Finds the document that a page shows. Every failure rejects: an empty form must never stand for a lost answer. */
 import { cloneDeep, omit, pick } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type BusinessDocument, type FormValues, strictInPlace, where, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, where, whereForm } from '@/core/documents';
 import { computeSettings, evaluateRule, findPropValue, orElse } from '@/core/expressions';
 import { RequestFailure, readConfigured } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
@@ -51,8 +51,8 @@ const withFormData = (id: string, formData: FormValues | undefined): BusinessDoc
 
 async function readStored(id: string, commitId: string | undefined, address: Address): Promise<BusinessDocument> {
   const document = commitId
-    ? await strictInPlace.getDocumentByCommitId({ ...address, commitId })
-    : await strictInPlace.getDocumentById({ ...address, id });
+    ? await strict.getDocumentByCommitId({ ...address, commitId })
+    : await strict.getDocumentById({ ...address, id });
   if (!document) throw new RequestFailure('missing');
   return document;
 }
@@ -65,7 +65,7 @@ async function readAtStep(page: ReadingPage, id: string, address: Address): Prom
   const { latestWid, latestTime } = await guide.getWorkItemAttrs(page);
   const { serviceName, collectionName } = address;
   const step = { flowId: await guide.getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
-  const [version] = await strictInPlace.getDocumentsByFlowHistory({
+  const [version] = await strict.getDocumentsByFlowHistory({
     ...step,
     uniqueId: id,
     collection: collectionName,
@@ -81,14 +81,14 @@ async function readByCondition(condition: FormValues, address: Address): Promise
   const values = Object.values(condition);
   if (!values.length || values.some(isEmptyValue)) return [];
   const searchFactors = [...where(pick(condition, IDS)), ...whereForm(omit(condition, IDS))];
-  return strictInPlace.getDocumentsByCondition({ payLoad: { ...address, searchFactors } });
+  return strict.getDocumentsByCondition({ payLoad: { ...address, searchFactors } });
 }
 
 /** Forms whose documents are the rows of a relational table, named by the template's collection. */
 export const isTableRow = ({ datasource }: DocumentSchema): boolean => datasource === 'mysql_table';
 
 async function readRow(id: string, { collectionName }: Address): Promise<FormValues> {
-  const [row] = await strictInPlace.commonQuery<FormValues>({ code: collectionName, values: { id } });
+  const [row] = await strict.commonQuery<FormValues>({ code: collectionName, values: { id } });
   if (!row) throw new RequestFailure('missing');
   return row;
 }

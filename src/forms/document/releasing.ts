@@ -3,7 +3,7 @@ import { isEqual, merge, pickBy } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { ask } from '@/core/notices';
-import { isOutdated, STAYS } from '@/core/request';
+import { isOutdated } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { getSchemaValue } from '@/engine/schemaValue';
@@ -88,10 +88,10 @@ async function sendRelease(page: SysDocumentPage, schema: DocumentSchema): Promi
     dataProcessors: schema.dataProcessors ?? relationConfig?.content.schema.dataProcessors,
     schemaUniqueCode: code,
   };
-  const document = await strict.release(order, STAYS).catch(async (error: unknown) => {
+  const document = await strict.release(order).catch(async (error: unknown) => {
     if (isOutdated(error)) throw error;
     // The answer may be lost although the work was done.
-    const latest = await strict.getDocumentById({ ...address, id }, STAYS).catch(() => undefined);
+    const latest = await strict.getDocumentById({ ...address, id }).catch(() => undefined);
     if (latest && wasReleased(auditFormData, latest)) return latest;
     throw error;
   });
@@ -109,7 +109,7 @@ async function releaseByOwner(
   }
   const { id, auditFormData } = page.state;
   await releaseAs(auditFormData as BusinessDocument);
-  const document = await strict.getDocumentById({ ...page.address, id }, STAYS);
+  const document = await strict.getDocumentById({ ...page.address, id });
   if (document) await page.copy.take({ id, document, formData: document.content.formData }, page.getFormData());
 }
 
@@ -132,7 +132,7 @@ export const openNewVersion = (page: SysDocumentPage): Promise<boolean> =>
   page.writes.inLine(trStr('新建版本失败!', 'The new version failed!'), async () => {
     const { copy, writes } = page;
     const { id } = page.state;
-    const document = await strict.newVersion({ ...page.address, id, subObjs: subObjsOf(page) }, STAYS);
+    const document = await strict.newVersion({ ...page.address, id, subObjs: subObjsOf(page) });
     await copy.take({ id, document, formData: document.content.formData }, copy.data ?? page.getFormData());
     return async () => {
       await page.props.updateReadonlyPage?.(false);

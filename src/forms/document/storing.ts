@@ -3,7 +3,7 @@ import { merge, set } from 'lodash-es';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { evaluateRule, type HelperComponent } from '@/core/expressions';
-import { checkConfigured, createOnce, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { checkConfigured, createOnce, RequestFailure, strictRequest } from '@/core/request';
 import { isObject } from '../schema';
 import { isSuccess, isTableRow, resolved, silently, valueAtLocation } from './reading';
 
@@ -44,8 +44,8 @@ export function store(order: Order): Promise<Stored> {
 async function storeDocument({ page, id, revision, content, template, serviceName }: Order): Promise<Stored> {
   const schema = template ?? { content: {} };
   const document = id
-    ? await strict.updateDocument({ id, revision, schema, content, serviceName }, STAYS)
-    : await strict.createDocument({ schema, content, serviceName }, { ...STAYS, once: page });
+    ? await strict.updateDocument({ id, revision, schema, content, serviceName })
+    : await strict.createDocument({ schema, content, serviceName }, { once: page });
   return { id: document.id, document, formData: document.content?.formData ?? content.formData };
 }
 
@@ -59,7 +59,7 @@ async function storeRow({ id, content, schema, template }: Order): Promise<Store
       return [name, type === 'string' && value !== null ? String(value) : value];
     });
   const row = { ...Object.fromEntries(values), id } as FormValues;
-  await strict.commonUpdate({ code: template?.content.collectionName ?? '', values: row }, STAYS);
+  await strict.commonUpdate({ code: template?.content.collectionName ?? '', values: row });
   return { id, formData };
 }
 
@@ -75,7 +75,6 @@ async function storeConfigured(
   const body = merge(resolved(config.body, page), place ? set({}, place, formData) : formData);
   checkConfigured(config.url ?? '');
   const response = await strictRequest(config.url ?? '', {
-    ...STAYS,
     once,
     method: (config.method ?? (id ? 'PUT' : 'POST')).toUpperCase() as 'POST',
     body,

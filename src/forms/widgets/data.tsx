@@ -5,7 +5,7 @@ import { Component, type ReactNode, useMemo, useState } from 'react';
 import { configOf } from '@/admin/templates/fields';
 import { clearable } from '@/components/clearable';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { isEmptyValue } from '@/core/values';
 import type { Control } from '@/engine/contract';
@@ -264,7 +264,7 @@ const documentTree: OptionSource = {
   key: () => '',
   async load(props) {
     const { collectionName = '', serviceName, displayFiledName = 'name' } = configOf(props.schema);
-    const documents = await strictInPlace.getDocuments({ condition: {}, collectionName, serviceName });
+    const documents = await strict.getDocuments({ condition: {}, collectionName, serviceName });
     const map = settingOf<Record<string, string>>(props, 'treeRecordMap') ?? {};
     const nodes = initTree(
       documents.map(({ id, uniqueId, content }) => ({ ...content.formData, id, uniqueId })),

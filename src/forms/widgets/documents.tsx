@@ -5,7 +5,7 @@ import { namedTemplate } from '@/admin/templates';
 import { configOf, inOrder } from '@/admin/templates/fields';
 import type { DocumentSchema, UiConfig } from '@/admin/templates/types';
 import { onDemand } from '@/components/onDemand';
-import { type BusinessDocument, type FormValues, type SearchFactor, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, type SearchFactor, strict } from '@/core/documents';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { getCondition, getDefaultValue, getFlexibleCondition } from '@/core/utils';
 import { nameSeparator } from '@/core/utilsI18n';
@@ -82,7 +82,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     try {
       const [newest] = await (typeof config.command === 'string'
         ? this.askStoredQuery(config.command, tableName, { [`content.formData.${conditionKeyName}`]: { $eq: value } })
-        : strictInPlace.getDocuments<Picked>({
+        : strict.getDocuments<Picked>({
             condition: { [String(conditionKeyName)]: value },
             collectionName: tableName,
           }));
@@ -102,7 +102,7 @@ export class DocumentPicker extends Component<DocumentPickerProps> {
     const { props, config } = this.props.control;
     const kvMap = {};
     findPropToValue(JSON.parse(command), scopeOf(props), kvMap);
-    return strictInPlace.getDocumentsByFieldAndNotPage<Picked>({
+    return strict.getDocumentsByFieldAndNotPage<Picked>({
       serviceName: config.serviceName,
       collectionName,
       schemaCode: props.refData._rootComponent?.state.code ?? '',

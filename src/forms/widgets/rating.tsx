@@ -3,7 +3,7 @@ import { Alert, Spin, Typography } from 'antd';
 import { isObject } from 'lodash-es';
 import { type ReactNode, useRef, useState } from 'react';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
@@ -11,7 +11,7 @@ import { settingOf } from './parts/settings';
 import { loadWebSheet, type RatingConfig } from './parts/webSheet';
 
 async function readTemplate(ratingCode: string): Promise<RatingConfig | undefined> {
-  const template = await strictInPlace.getDocumentBySqlCode<{ content?: RatingConfig }>({
+  const template = await strict.getDocumentBySqlCode<{ content?: RatingConfig }>({
     configCode: 'ratingWidget_sql',
     collectionName: 'uni_rating_template',
     serviceName: 'archive',

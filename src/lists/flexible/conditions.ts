@@ -6,7 +6,6 @@ import type { DocumentSchema, FieldSchema, TemplateRecord } from '@/admin/templa
 import { type BusinessDocument, strict } from '@/core/documents';
 import { getFunction, getValue, orElse } from '@/core/expressions';
 import { generateId } from '@/core/ids';
-import { STAYS } from '@/core/request';
 import { trField, trStr } from '@/core/utilsI18n';
 import { isTyped } from '../query/conditions';
 import type { ConditionRow } from '../query/search';
@@ -130,7 +129,7 @@ export async function firstSet(condition: ReturnType<typeof ofUser>): Promise<Bu
   const template = await getTemplateByCode(SETS);
   if (!isTemplate(template)) return undefined;
   const { collectionName = '' } = template.content;
-  const [first] = await strict.getDocuments({ serviceName: 'archive', collectionName, condition }, STAYS);
+  const [first] = await strict.getDocuments({ serviceName: 'archive', collectionName, condition });
   return first;
 }
 

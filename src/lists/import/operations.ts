@@ -3,7 +3,7 @@ import { widgetNameOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, strict } from '@/core/documents';
 import { message, modal } from '@/core/notices';
-import { STAYS, tellFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
 import { labelOf } from '@/engine';
@@ -78,7 +78,7 @@ export async function importRows(
     throw new Error(trStr(`文件中没有“${label}”，未导入`, `The file holds no column "${label}"; nothing was imported`));
   }
   const known = transform?.length
-    ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} }, STAYS)
+    ? await strict.getDocuments({ serviceName: lookedUpIn, collectionName: lookedUp, condition: {} })
     : [];
   const names = await namesFor(schema);
   const prepared = prepareRows(withCodes(rows, schema, list.props.params, names), settings, known);

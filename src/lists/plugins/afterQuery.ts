@@ -90,15 +90,12 @@ async function appliedAmount(
   { debtId, paymentType }: ListRow,
   strict: Parameters<Rules['afterQuery'][string]>[1]['strict'],
 ) {
-  const bill = await strict.getDocumentBySqlCode<FormValues>(
-    {
-      serviceName: 'contract',
-      collectionName: 'bill_info',
-      configCode: 'billStatus',
-      bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
-    },
-    { stays: true },
-  );
+  const bill = await strict.getDocumentBySqlCode<FormValues>({
+    serviceName: 'contract',
+    collectionName: 'bill_info',
+    configCode: 'billStatus',
+    bodyObject: { kvMap: { '$$:debtId': debtId, '$$:paymentType': paymentType } },
+  });
   return bill?.invoiceMoneyBillApply;
 }
 

@@ -1,6 +1,5 @@
 import { type FormValues, strict } from '@/core/documents';
 import { conditionWithoutValue } from '@/core/documents/conditions';
-import { STAYS } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import type { ListProps, ListRow } from '../contract';
 
@@ -26,19 +25,16 @@ export async function documentsOf({ list, condition = {}, onlyRelease, ...place 
   if (looksBack(list)) {
     const guide = taskGuide();
     const [workItem, process] = await Promise.all([guide.getWorkItemAttrs(list), guide._getProcInstAttrs(list)]);
-    const documents = await strict.getDocumentsByFlowHistory<ListRow>(
-      {
-        flowId: await guide.getProcInstId(list),
-        workItemId: workItem.latestWid ?? process.latestWid,
-        commitTime: workItem.latestTime ?? process.latestTime,
-        ...condition,
-        collection: place.collectionName,
-        serviceName: place.serviceName,
-      },
-      STAYS,
-    );
+    const documents = await strict.getDocumentsByFlowHistory<ListRow>({
+      flowId: await guide.getProcInstId(list),
+      workItemId: workItem.latestWid ?? process.latestWid,
+      commitTime: workItem.latestTime ?? process.latestTime,
+      ...condition,
+      collection: place.collectionName,
+      serviceName: place.serviceName,
+    });
     return documents.reverse();
   }
   const read = onlyRelease ? strict.getReleasedDocuments : strict.getDocuments;
-  return read<ListRow>({ condition, ...place }, STAYS);
+  return read<ListRow>({ condition, ...place });
 }

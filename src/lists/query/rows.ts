@@ -6,7 +6,7 @@ import { get, isPlainObject, set } from 'lodash-es';
 import type { DocumentSchema } from '@/admin/templates/types';
 import { type FormValues, type Pager, type QueryBody, rowsOf, type Stage, strict } from '@/core/documents';
 import { findPropToValue, scopeOf } from '@/core/expressions';
-import { readConfigured, STAYS } from '@/core/request';
+import { readConfigured } from '@/core/request';
 import { generateDataIndexesInSchema, placeOf } from '@/engine/columns/columnFields';
 import type { ListRow, PageRecord, QueryListHandle, QueryListProps, QueryOptions, StoredQueryCall } from '../contract';
 import { documentsOf, looksBack } from './documents';
@@ -77,10 +77,7 @@ async function storedQuery(query: RowsQuery): Promise<Answer | undefined> {
     kvMap: { ...Object.fromEntries(values), ...call.bodyObject?.kvMap },
   };
   return paged(
-    await strict.getDocumentsBySqlCode<ListRow>(
-      { serviceName, ...call, bodyObject, pagination: asOnePage(query) },
-      STAYS,
-    ),
+    await strict.getDocumentsBySqlCode<ListRow>({ serviceName, ...call, bodyObject, pagination: asOnePage(query) }),
   );
 }
 
@@ -137,31 +134,25 @@ async function ownQuery(query: RowsQuery): Promise<Answer> {
   if (!variant) {
     const pipeline = Array.isArray(command) ? (command as Stage[]) : ((get(command, 'command') ?? []) as Stage[]);
     return paged(
-      await strict.getDocumentsByMongoSql<ListRow>(
-        {
-          ...place,
-          command: { command: [...pipeline, ...further] },
-          pagination: asOnePage(query),
-        },
-        STAYS,
-      ),
+      await strict.getDocumentsByMongoSql<ListRow>({
+        ...place,
+        command: { command: [...pipeline, ...further] },
+        pagination: asOnePage(query),
+      }),
     );
   }
 
   const bodyObject: QueryBody = { kvMap, ...(further.length && { appendWhereCondition: further }) };
   const totalUpFields = listSchema.totalUpFields?.map((name) => totalledPath(name, schema));
-  const page = await strict.getDocumentsBySchemaCode<ListRow>(
-    {
-      ...place,
-      schemaCode: list.props.queryCode,
-      bodyObject,
-      pagination: pager,
-      preloadPageCount,
-      ...(variant !== 'command' && { mode: variant }),
-      ...(totalUpFields?.length && { withSum: true, totalUpFields }),
-    },
-    STAYS,
-  );
+  const page = await strict.getDocumentsBySchemaCode<ListRow>({
+    ...place,
+    schemaCode: list.props.queryCode,
+    bodyObject,
+    pagination: pager,
+    preloadPageCount,
+    ...(variant !== 'command' && { mode: variant }),
+    ...(totalUpFields?.length && { withSum: true, totalUpFields }),
+  });
   return { ...paged(page), ...(totalUpFields?.length && { sums: sumsRow(page, totalUpFields) }) };
 }
 

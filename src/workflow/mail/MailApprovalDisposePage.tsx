@@ -1,5 +1,5 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { strictInPlace, where } from '@/core/documents';
+import { strict, where } from '@/core/documents';
 import { SysDocument } from '@/forms/SysDocument';
 
 /** How approvals by mail are sent. There is one document of these settings. */
@@ -12,7 +12,7 @@ export default function MailApprovalDisposePage() {
 }
 
 async function readId(): Promise<{ id: string }> {
-  const [first] = await strictInPlace.getDocumentsByCondition({
+  const [first] = await strict.getDocumentsByCondition({
     payLoad: {
       serviceName: 'archive',
       collectionName: 'mailApproval_dispose_info',

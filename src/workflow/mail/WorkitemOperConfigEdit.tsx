@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { Page } from '@/components/Page';
-import { strictInPlace, whereForm } from '@/core/documents';
+import { strict, whereForm } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -22,7 +22,7 @@ export default function WorkitemOperConfigEdit({ location }: ScreenProps) {
       return false;
     }
     if (isAdd !== 'true') return true;
-    const found = await strictInPlace.getDocumentsByCondition({
+    const found = await strict.getDocumentsByCondition({
       payLoad: {
         collectionName: 'process_workitem_oper_info',
         serviceName: 'credit',

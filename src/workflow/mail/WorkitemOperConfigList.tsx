@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { askToDelete } from '@/components/askToDelete';
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';
 import { OPERATION } from '@/engine';
@@ -18,7 +18,7 @@ export default function WorkitemOperConfigList() {
     const name = String(content?.formData.flowName ?? '');
     if (!(await askToDelete([{ name }], trStr('确定删除吗？', 'Delete this entry?')))) return;
     const query = new URLSearchParams({ collectionName: 'process_workitem_oper_info', id: uniqueId });
-    await strictRequest(`/api/archive/document?${query}`, { ...STAYS, method: 'DELETE' }).catch(tellFailure);
+    await strictRequest(`/api/archive/document?${query}`, { method: 'DELETE' }).catch(tellFailure);
     await list.current?.onQuery();
   };
   return (

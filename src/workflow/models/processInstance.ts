@@ -1,10 +1,10 @@
 /** Process instances, their types and diagrams, as the service below "/api/processInstances" keeps them. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { defineModel } from '@/core/store';
 
 const BASE = '/api/processInstances';
 const ask = <T = unknown>(path: string, method: 'GET' | 'POST' | 'PUT' | 'DELETE' = 'GET', body?: object) =>
-  strictRequest<T>(BASE + path, { ...STAYS, method, body });
+  strictRequest<T>(BASE + path, { method, body });
 const at = (id: string) => `/${encodeURIComponent(id)}`;
 
 export const processInstances = {

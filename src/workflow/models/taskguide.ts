@@ -4,7 +4,7 @@
  * dispatcher to tell, except that a done operation leads to the page that shows what became of it.
  */
 import { message } from '@/core/notices';
-import { isInDoubt, RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { isInDoubt, RequestFailure, strictRequest } from '@/core/request';
 import { replaceRoute } from '@/core/routing/navigation';
 import { defineModel } from '@/core/store';
 import type { ContextId, EngineReply, Operation, OperationRequest, OperationResult } from '../records';
@@ -166,6 +166,6 @@ export default defineModel('taskguide', {
       const { data } = await callEngine('getChildrens', body);
       await dispatch({ type: 'taskguide/keep', payload: { userGroupTreeChild: (data ?? []) as NodeOfTree[] } });
     },
-    processMonitor: ({ url }) => strictRequest(url, STAYS),
+    processMonitor: ({ url }) => strictRequest(url),
   },
 });

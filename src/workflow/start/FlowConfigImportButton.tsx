@@ -1,7 +1,7 @@
 import { Button, Upload } from 'antd';
 import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, tellFailure } from '@/core/request';
+import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 
 const SCHEMA = 'flowSubmitConfig';
@@ -13,7 +13,7 @@ export function FlowConfigImportButton({ refresh }: { refresh: () => void }) {
     if (!/\.json$/i.test(file.name)) message.warning(trStr('请导入json格式模板！', 'Please import a .json file!'));
     const { documents, wrong } = readConfigurations(await file.text());
     if (!documents) return void message.warning(trStr(...wrong));
-    await strict.importDocuments({ collectionName: 'flow_data_config', serviceName: 'archive', documents }, STAYS);
+    await strict.importDocuments({ collectionName: 'flow_data_config', serviceName: 'archive', documents });
     message.success(trStr('导入成功！', 'Imported!'));
     refresh();
   };

@@ -1,4 +1,4 @@
-import { STAYS, strictData } from '@/core/request';
+import { strictData } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 export interface Bank {
@@ -12,16 +12,14 @@ export interface Bank {
 const PATH = '/api/param/bank';
 
 const bankinfo = serviceModel('bankinfo', { bankList: [] as Bank[] }, ({ strict }) => ({
-  apiBankAll: strict(() => strictData<Bank[]>(PATH, STAYS), { keep: 'bankList' }),
+  apiBankAll: strict(() => strictData<Bank[]>(PATH), { keep: 'bankList' }),
   apiAdd: strict(
-    ({ newBank }: { newBank: Omit<Bank, 'id'> }) =>
-      strictData<Bank[]>(PATH, { ...STAYS, method: 'POST', body: newBank }),
+    ({ newBank }: { newBank: Omit<Bank, 'id'> }) => strictData<Bank[]>(PATH, { method: 'POST', body: newBank }),
     { keep: 'bankList', say: ['保存成功!', 'Saved'] },
   ),
   apiDelete: strict(
     ({ deleteId }: { deleteId: string }) =>
       strictData<Bank[]>(`${PATH}/${encodeURIComponent(deleteId)}`, {
-        ...STAYS,
         method: 'DELETE',
         body: { id: deleteId },
       }),
@@ -30,7 +28,6 @@ const bankinfo = serviceModel('bankinfo', { bankList: [] as Bank[] }, ({ strict 
   apiFind: strict(
     ({ queryName }: { queryName: string }) =>
       strictData<Bank[]>(`${PATH}/condition/${encodeURIComponent(queryName)}`, {
-        ...STAYS,
         method: 'POST',
         body: { name: queryName },
       }),

@@ -1,4 +1,4 @@
-import { STAYS, strictData } from '@/core/request';
+import { strictData } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 /** An account that the firm holds at an institution. */
@@ -13,14 +13,13 @@ export interface InstitutionAccount {
 }
 
 const PATH = '/api/param/account';
-const send = <T>(method: 'POST' | 'PUT', path: string, body: unknown) =>
-  strictData<T>(path, { ...STAYS, method, body });
+const send = <T>(method: 'POST' | 'PUT', path: string, body: unknown) => strictData<T>(path, { method, body });
 
 const institutions = serviceModel(
   'institutions',
   { cardList: [] as InstitutionAccount[], oneInformation: {} as Partial<InstitutionAccount> },
   ({ strict }) => ({
-    apiAll: strict(() => strictData<InstitutionAccount[]>(PATH, STAYS), { keep: 'cardList' }),
+    apiAll: strict(() => strictData<InstitutionAccount[]>(PATH), { keep: 'cardList' }),
     apiSelect: strict(
       (query: { institutions: Partial<InstitutionAccount> }) =>
         send<InstitutionAccount[]>('POST', `${PATH}/condition`, query.institutions),

@@ -1,10 +1,10 @@
 /** The days of the year that was last asked for, each with its type. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import type { CalendarDay } from '../types';
 
 const send = (path: string, body: object) =>
-  strictRequest<CalendarDay[]>(`/api/param/${path}`, { ...STAYS, method: 'POST', body });
+  strictRequest<CalendarDay[]>(`/api/param/${path}`, { method: 'POST', body });
 
 const mydate = serviceModel('mydate', { listData: [] as CalendarDay[] }, ({ strict }) => ({
   apiMytest: strict(({ dayInfo }: { dayInfo: { year: string } }) => send('initCalendar', dayInfo), {

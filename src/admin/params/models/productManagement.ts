@@ -1,4 +1,4 @@
-import { STAYS, strictData } from '@/core/request';
+import { strictData } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 export interface ProductPlan {
@@ -18,15 +18,15 @@ export interface ProductPlan {
 const PLANS = '/api/param/productplans';
 
 const productManagement = serviceModel('productManagement', { productList: [] as ProductPlan[] }, ({ strict }) => ({
-  apiAll: strict(() => strictData<ProductPlan[]>(PLANS, STAYS), { keep: 'productList' }),
+  apiAll: strict(() => strictData<ProductPlan[]>(PLANS), { keep: 'productList' }),
   apiAdd: strict(
     ({ newProductPlan }: { newProductPlan: Omit<ProductPlan, 'id'> }) =>
-      strictData<ProductPlan>('/api/param/productplan', { ...STAYS, method: 'POST', body: newProductPlan }),
+      strictData<ProductPlan>('/api/param/productplan', { method: 'POST', body: newProductPlan }),
     { say: ['保存成功!', 'Saved'] },
   ),
   apiQuery: strict(
     ({ productPlan }: { productPlan: Partial<ProductPlan> }) =>
-      strictData<ProductPlan[]>(PLANS, { ...STAYS, method: 'POST', body: productPlan }),
+      strictData<ProductPlan[]>(PLANS, { method: 'POST', body: productPlan }),
     { keep: 'productList' },
   ),
 }));

@@ -1,6 +1,6 @@
 import { Nothing } from '@/components/Nothing';
 import { ask, message } from '@/core/notices';
-import { SLOW, STAYS, strictRequest } from '@/core/request';
+import { SLOW, strictRequest } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { RowsPage } from '@/lists/rows/RowsPage';
 import { inPages, useRows } from '@/lists/rows/useRows';
@@ -20,7 +20,7 @@ interface Listed {
 }
 
 const read = inPages(async () => {
-  const answer = await strictRequest<Listed | string>('/api/job/listJob', STAYS);
+  const answer = await strictRequest<Listed | string>('/api/job/listJob');
   const { jobs } = typeof answer === 'string' ? (JSON.parse(answer) as Listed) : answer;
   return jobs?.jobList?.[0]?.[JOBS] ?? [];
 });
@@ -41,7 +41,6 @@ export default function JobPage() {
     if (!isWanted) return;
     // Browsers repeat a GET by themselves.
     const answer = await strictRequest(`/api/job/runJob?${new URLSearchParams({ jobId: id })}`, {
-      ...STAYS,
       ...SLOW,
       once: {},
     });

@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { strict } from '@/core/documents';
-import { STAYS } from '@/core/request';
 import type { ScreenProps } from '@/core/routing/routes';
 import SysDocument from '@/forms/SysDocument';
 
@@ -15,14 +14,15 @@ interface Found {
 const SETTINGS = {
   EptAp1Mapping: async () => {
     const asked = { serviceName: 'archive', collectionName: 'eptAp1_Mapping', configCode: 'PostingInstructions' };
-    const found = await strict.getDocumentBySqlCode<Found>(asked, STAYS);
+    const found = await strict.getDocumentBySqlCode<Found>(asked);
     return found?.content && Object.keys(found.content).length ? found.uniqueId : undefined;
   },
   PrAppMapping: async () => {
-    const [first] = await strict.getDocuments<Found>(
-      { serviceName: 'archive', collectionName: 'prApp_Mapping', condition: {} },
-      STAYS,
-    );
+    const [first] = await strict.getDocuments<Found>({
+      serviceName: 'archive',
+      collectionName: 'prApp_Mapping',
+      condition: {},
+    });
     return first?.id;
   },
 };

@@ -1,4 +1,4 @@
-import { RequestFailure, STAYS } from '@/core/request';
+import { RequestFailure } from '@/core/request';
 import type { RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import { nextSerial, numberFrom } from '../serialNumbers';
 
@@ -16,7 +16,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const contractCode = formData[field];
     if (!contractCode) return '';
     try {
-      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000', STAYS);
+      const serial = await nextSerial(`zlzj${changedValue ?? ''}\${yyyy}`, '000');
       const values = {
         code: changedValue ?? '',
         changedValue: changedValue ?? '',

@@ -2,7 +2,7 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { ReadFailure } from '@/components/ReadFailure';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { systemProfile } from '@/core/systemProfile';
 import { trStr } from '@/core/utilsI18n';
@@ -25,7 +25,7 @@ export default function ProjectCollateralUnit({ isOnlyShown, ...place }: UnitPla
     isInproject?: unknown;
   };
   const project = useLookUp(id, () =>
-    strictInPlace.getDocumentByUniqueId({
+    strict.getDocumentByUniqueId({
       collectionName: 'project_basic_info',
       serviceName: 'contract',
       id: id ?? '',

@@ -1,6 +1,6 @@
 /** Template packages, and the contract packages that are made from them. */
 import { message } from '@/core/notices';
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { trStr } from '@/core/utilsI18n';
@@ -11,7 +11,7 @@ import './contractList';
 const TEMPLATES = '/api/templatePackages';
 const CONTRACTS = '/api/contractPackages';
 const at = (path: string, id: string) => `${path}/${encodeURIComponent(id)}`;
-const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, { ...STAYS, ...options });
+const ask = <T>(path: string, options?: RequestOptions) => strictRequest<T>(path, options);
 
 interface State {
   list: readonly ContractPackage[];

@@ -4,7 +4,7 @@ import type { TemplateRecord } from '@/admin/templates/types';
 import { hasRows, type ScheduleReply } from '@/business/pricing';
 import type { BusinessDocument, SearchFactor } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { trStr } from '@/core/utilsI18n';
@@ -40,7 +40,7 @@ const state: State = {
 };
 
 const post = <T>(path: string, body: unknown, query: object = {}) =>
-  strictRequest<T>(withQuery(path, query), { ...STAYS, method: 'POST', body });
+  strictRequest<T>(withQuery(path, query), { method: 'POST', body });
 const search = (collectionName: string, body: unknown = {}) =>
   post<Documents>('/api/contract/documents/conditions', body, { collectionName });
 
@@ -63,13 +63,12 @@ const contractSchema = serviceModel('contractSchema', state, ({ ask, strict, put
     ),
     getContract: strict(
       ({ id, collectionName }: { id: string; collectionName: string }) =>
-        strictRequest<BusinessDocument>(withQuery('/api/contract/document/id', { collectionName, id }), STAYS),
+        strictRequest<BusinessDocument>(withQuery('/api/contract/document/id', { collectionName, id })),
       { keep: 'contractSchemaOne' },
     ),
     deleteContract: strict(
       ({ ids, collectionName }: { ids: readonly string[]; collectionName: string; callback?: () => void }) =>
         strictRequest<object>(withQuery('/api/contract/documents', { collectionName, ids: ids.join(',') }), {
-          ...STAYS,
           method: 'DELETE',
           body: { ids },
         }),

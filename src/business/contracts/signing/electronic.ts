@@ -1,8 +1,8 @@
 /** Contracts are signed electronically on a platform that the contract service speaks to. */
 import { demandItems } from '@/admin/params';
-import { type FormValues, strict, strictInPlace } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictData } from '@/core/request';
+import { strictData } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
 import { type ElectronicSeal, judgeSignatureType } from './sealRules';
@@ -58,7 +58,7 @@ interface Answer {
 }
 
 const post = (call: string, body: object) =>
-  strictData<Answer>(`/api/contract/ElectronicSign/${call}`, { ...STAYS, method: 'POST', body });
+  strictData<Answer>(`/api/contract/ElectronicSign/${call}`, { method: 'POST', body });
 
 export const ESInterface = ({ object }: { object: SigningRequest }): Promise<Answer> => post('CreateSign', object);
 
@@ -85,7 +85,7 @@ const MADE = { serviceName: 'archive', collectionName: 'pageoffice_file' } as co
 export async function getFilePath({ newFile }: { newFile: ContractFile }): Promise<string[] | undefined> {
   if (newFile.flag === 'W') {
     const { flag: _, ...condition } = newFile;
-    const files = await strictInPlace.getDocuments({
+    const files = await strict.getDocuments({
       serviceName: 'archive',
       collectionName: 'webfs_file',
       condition,
@@ -94,7 +94,7 @@ export async function getFilePath({ newFile }: { newFile: ContractFile }): Promi
   }
   const { flowId = '' } = newFile;
   const condition = { flowId, isArchive: 'true', ...(newFile.flag === 'P1' && { flowMark: newFile.flowMark }) };
-  const made = await strictInPlace.getDocuments({ ...MADE, condition });
+  const made = await strict.getDocuments({ ...MADE, condition });
   const newest = made.findLast(({ content }) => newFile.flag === 'P1' || isMadeFor(content.formData, newFile));
   return newest && [newest.uniqueId ?? ''];
 }

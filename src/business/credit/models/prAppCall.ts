@@ -1,6 +1,6 @@
 /** Asks the pricing engine what a priced limit earns on the firm's equity. */
 import type { FormValues } from '@/core/documents';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { defineModel } from '@/core/store';
 
 export interface RoeReply {
@@ -35,8 +35,6 @@ export default defineModel('prAppCall', {
   effects: {
     async creditRequest({ transObject, callback }, { dispatch }) {
       const reply = await strictRequest<RoeReply>('/api/contract/prAppCall/creditRequest', {
-        ...STAYS,
-        // Who asks tells a failure in words of its own.
         quiet: true,
         method: 'POST',
         body: transObject,

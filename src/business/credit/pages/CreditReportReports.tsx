@@ -1,6 +1,6 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentBar } from '@/files/office/DocumentBar';
 import { stepOf } from '@/files/office/request';
@@ -25,7 +25,7 @@ export default function CreditReportReports(place: UnitPlace) {
   const made = useLookUp(uniqueId && `${uniqueId} ${templateSign}`, async () => {
     const condition = { uniqueId, templateSign };
     const address = { serviceName: 'archive', collectionName: 'pageoffice_file' };
-    return { last: (await strictInPlace.getDocuments<MadeDocument>({ ...address, condition })).at(-1) };
+    return { last: (await strict.getDocuments<MadeDocument>({ ...address, condition })).at(-1) };
   });
   if (!made.value) return <Unanswered {...(context.hasFailed ? context : made)} rows={2} />;
 

@@ -1,6 +1,6 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 import type { PaperKind } from '../reporting/documents';
@@ -31,7 +31,7 @@ export function Written({ document }: { document: BusinessDocument }) {
 export function CreditRequestInfo({ requestId, pageName = 'request' }: { requestId?: string; pageName?: PaperKind }) {
   const written = useLookUp(requestId && `${pageName} ${requestId}`, async () => {
     const place = { collectionName: `limit_credit_${pageName}_res`, serviceName: 'credit' };
-    return (await strictInPlace.getDocumentByUniqueId<BusinessDocument>({ ...place, id: requestId ?? '' })) ?? null;
+    return (await strict.getDocumentByUniqueId<BusinessDocument>({ ...place, id: requestId ?? '' })) ?? null;
   });
   if (!requestId) return <Nothing>request信息不存在！</Nothing>;
   if (written.value === undefined) return <Unanswered {...written} />;

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { displayName } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { type BusinessDocument, released, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, released, strict, whereForm } from '@/core/documents';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
@@ -22,7 +22,7 @@ async function grantedBefore(applyId: string) {
   const custId = (await limitsOf(applyId)).flatMap(({ content }) => content.formData.custId ?? []);
   if (!custId.length) return [];
   const find = (place: Parameters<typeof released>[0], fields: object): Promise<BusinessDocument[]> =>
-    strictInPlace.getDocumentsByCondition({
+    strict.getDocumentsByCondition({
       payLoad: { ...released(place), searchFactors: whereForm({ ...fields }, 'in') },
     });
   const limits = (await find(LIMIT, { custId })) as unknown as LimitDocument[];

@@ -4,7 +4,7 @@ import { companiesOf, DOCUMENT_LISTS, type DocumentList, displayName, SavedDocum
 import { Dialog } from '@/components/Dialog';
 import { PageTabs } from '@/components/PageTabs';
 import { openDialog } from '@/core/dialogs';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -74,7 +74,7 @@ async function show({ title, none, isOn }: Side, row: ListRow): Promise<void> {
   const ids = partiesOf([limit]).flatMap(({ custId, custRole }) => (isOn(custRole) ? custId : []));
   const [companies, lists] = await Promise.all([
     companiesOf(ids),
-    strictInPlace.getReleasedDocuments<DocumentList>({
+    strict.getReleasedDocuments<DocumentList>({
       ...DOCUMENT_LISTS,
       condition: { applyId: limit.content.formData.applyId },
     }),

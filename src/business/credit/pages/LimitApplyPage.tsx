@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { freshKey } from '@/core/ids';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
@@ -24,7 +24,7 @@ export default function LimitApplyPage(place: UnitPlace) {
     return isGathered;
   };
   const application = useLookUp(applyId, async () => {
-    const found = await strictInPlace.getDocumentByUniqueId({ ...APPLICATION, id: applyId ?? '' });
+    const found = await strict.getDocumentByUniqueId({ ...APPLICATION, id: applyId ?? '' });
     if (found && !found.content.formData.isFirst && !isReadonly) await gather(true);
     return found ?? null;
   });

@@ -1,6 +1,6 @@
 import { Unanswered } from '@/components/lookUp';
 import { openDialog } from '@/core/dialogs';
-import { type DocumentContent, type FormValues, strictInPlace } from '@/core/documents';
+import { type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
 import { downloadDocument } from '@/files/office/road';
@@ -22,7 +22,7 @@ export default function LimitContractNumberPage(place: UnitPlace) {
 
   const showContract = async () => {
     const condition = { flowID: processInstId };
-    const stored = await strictInPlace.getDocuments({ ...FILES, condition });
+    const stored = await strict.getDocuments({ ...FILES, condition });
     if (stored.length) {
       // Looking at the files doesn't complete the step.
       const shown = { ...guide, taskGuideFlag: 'query' as const, isReadOnlyPage: true, alwaysAllowUpload: false };

@@ -5,7 +5,7 @@ import { askToDelete } from '@/components/askToDelete';
 import { BusyButton } from '@/components/BusyButton';
 import { Unanswered } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strict, strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { readAmount } from '@/core/money';
 import { tellFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
@@ -44,7 +44,7 @@ export default function LimitsPage(place: UnitPlace) {
       limitStatus: '1',
       first,
     };
-    return strictInPlace.createDocument<LimitDocument>({
+    return strict.createDocument<LimitDocument>({
       schema: { uniqueCode: 'limitBasicInfo', content: LIMIT },
       content: { formData },
       serviceName: LIMIT.serviceName,

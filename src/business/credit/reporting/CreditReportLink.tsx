@@ -3,7 +3,7 @@ import { demandItems, type ParamItem } from '@/admin/params';
 import { BusyButton } from '@/components/BusyButton';
 import { useLookUp } from '@/components/lookUp';
 import { openDialog } from '@/core/dialogs';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
@@ -24,7 +24,7 @@ export interface LimitInformation extends BusinessDocument {
 }
 
 export const limitInformationOf = (limitId: string): Promise<LimitInformation | null> =>
-  strictInPlace.getDocumentBySqlCode<LimitInformation>(
+  strict.getDocumentBySqlCode<LimitInformation>(
     storedQuery(
       { collectionName: `${LIMIT.collectionName}_his`, serviceName: 'contract' },
       'FactorApplication-limitInformation',
@@ -34,12 +34,12 @@ export const limitInformationOf = (limitId: string): Promise<LimitInformation | 
 
 /** The template by which the document of an application was made; the newest file counts. */
 export async function getTemplateSign(uniqueId: string, directoryId: PaperKind): Promise<string> {
-  const files = await strictInPlace.getDocuments({ ...FILES, condition: { uniqueId, directoryId } });
+  const files = await strict.getDocuments({ ...FILES, condition: { uniqueId, directoryId } });
   return String(files.at(-1)?.content.formData.templateSign ?? '');
 }
 
 export const filesOf = (flowID: string) =>
-  strictInPlace.getDocuments({ ...FILES, condition: { flowID, catalogId: 'flowCatalog' } });
+  strict.getDocuments({ ...FILES, condition: { flowID, catalogId: 'flowCatalog' } });
 
 /** What was stored with the process, or the document as it was made last. Looking never makes a new one. */
 export async function openCreditReport(limitId: string): Promise<void> {

@@ -6,7 +6,7 @@ import { groupBy, memoize } from 'lodash-es';
 import { paramUtil } from '@/admin/params';
 import type { CompanyDocument, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, released, type SearchFactor, strictInPlace, where, whereForm } from '@/core/documents';
+import { type BusinessDocument, released, type SearchFactor, strict, where, whereForm } from '@/core/documents';
 import { isEmptyValue } from '@/core/values';
 import type { LimitDocument } from '../records';
 
@@ -26,7 +26,7 @@ export type Facts = ReturnType<typeof factsOf>;
 export function factsOf(limits: readonly LimitDocument[]) {
   const ask = memoize(
     (place: Place, searchFactors: SearchFactor[]) =>
-      strictInPlace.getDocumentsByCondition<BusinessDocument>({ payLoad: { ...place, searchFactors } }),
+      strict.getDocumentsByCondition<BusinessDocument>({ payLoad: { ...place, searchFactors } }),
     (...question) => JSON.stringify(question),
   );
   /** All documents in which the field has one of the values, in the order of their creation. */

@@ -4,7 +4,7 @@ import { type CustomerId, ROLE } from '@/business/customers';
 import { figureOf, inThousands } from '@/business/ratings';
 import type { Suite } from '@/business/reports';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, type FormValues, released, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, released, strict } from '@/core/documents';
 import { compareAmounts, roundTo } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -95,7 +95,7 @@ const READ: Record<ReportPart, Read> = {
     const [own] = getLimitOverviewInfo([request], [limit])[0] ?? [];
     const [{ limitOverviewList: known }, [guaranteed]] = await Promise.all([
       getOverViewList(facts),
-      strictInPlace.getDocumentsBySqlCodeAndNotPage<{ totalAmount: number }>(
+      strict.getDocumentsBySqlCodeAndNotPage<{ totalAmount: number }>(
         storedQuery(released(LIMIT), 'CreditReport-sameControlGuaAmt', { uniqueId: limit.uniqueId }),
       ),
     ]);

@@ -1,6 +1,6 @@
 /** The reports on the limits of an application: finding them, and filling them with what the system knows. */
 import { now } from '@/core/clock';
-import { type BusinessDocument, type FormValues, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict, whereForm } from '@/core/documents';
 import { documentsOf } from '@/lists/query/documents';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
@@ -51,7 +51,7 @@ export async function reportedLimits(applyId: string, place: UnitPlace): Promise
           ids.map((limitId) => documentsOf({ list: { props: place }, condition: { limitId }, ...REPORT })),
         )
       ).flatMap((found) => found.toReversed() as unknown as BusinessDocument[])
-    : await strictInPlace.getDocumentsByCondition({
+    : await strict.getDocumentsByCondition({
         payLoad: { ...REPORT, searchFactors: whereForm({ limitId: ids }, 'in') },
       });
   return limits.map((limit) => ({
@@ -111,10 +111,10 @@ export async function readReport(
   { code, procDefId, applyId, only }: { code: string; procDefId: string; applyId: string; only?: readonly string[] },
 ): Promise<ReadReport> {
   const [requests, application] = await Promise.all([
-    strictInPlace.getDocumentsByCondition({
+    strict.getDocumentsByCondition({
       payLoad: { ...REQUEST, searchFactors: whereForm({ limitId: limit.uniqueId }) },
     }),
-    amendment && strictInPlace.getDocumentByUniqueId<BusinessDocument>({ ...APPLICATION, id: applyId }),
+    amendment && strict.getDocumentByUniqueId<BusinessDocument>({ ...APPLICATION, id: applyId }),
   ]);
   const on: ReportOn = {
     limit: amendment ? amended(limit, amendment) : limit,

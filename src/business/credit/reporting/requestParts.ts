@@ -3,7 +3,7 @@ import { uniq, uniqBy } from 'lodash-es';
 import { knownUser } from '@/admin/access/Rbac';
 import { demandItems, pathTo } from '@/admin/params';
 import type { Company, CustomerId } from '@/business/customers';
-import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { addAmounts, numFormat, sumOf } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue } from '@/core/values';
@@ -244,7 +244,7 @@ interface Visit {
 
 /** What a visit brings into the request: when it was, who talked, and what was said. */
 export async function changeVisitRecord(id: string): Promise<FormValues> {
-  const found = await strictInPlace.getDocumentById<BusinessDocument<Visit>>({ ...VISITS, id });
+  const found = await strict.getDocumentById<BusinessDocument<Visit>>({ ...VISITS, id });
   const { visitDate, sceneVisitLog, sell, visitor, contactjob, visitorList } = found?.content.formData ?? {};
   const customers = visitorList ?? [{ visitor, visitorJob: contactjob }];
   return {

@@ -1,7 +1,7 @@
 /** The requests of an application and how far they are. */
 import { businessDate } from '@/core/clock';
 import dayjs from '@/core/dayjs';
-import { strict, strictInPlace, where, whereForm } from '@/core/documents';
+import { strict, where, whereForm } from '@/core/documents';
 import { sameAmount } from '@/core/money';
 import { documentsOf } from '@/lists/query/documents';
 import type { UnitChecks } from '@/workflow/checks';
@@ -65,7 +65,7 @@ async function stamp(applyId: string, applyDate: string): Promise<void> {
   const limitId = limits.map(({ uniqueId }) => uniqueId);
   if (!limitId.length) return;
   const searchFactors = whereForm({ limitId }, 'in');
-  const requests = await strictInPlace.getDocumentsByCondition<RequestDocument>({
+  const requests = await strict.getDocumentsByCondition<RequestDocument>({
     payLoad: { ...REQUEST, searchFactors },
   });
   for (const { uniqueId } of requests) {

@@ -2,7 +2,7 @@
 import { getUsersByRoleCodeWithValid } from '@/admin/access';
 import { demandTemplate } from '@/admin/templates';
 import { init as loadDictionary } from '@/core/dictionary';
-import { type BusinessDocument, type FormValues, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { signedInUser } from '@/core/user';
 import { getRelationConfig } from '@/forms/document/versions';

@@ -1,7 +1,7 @@
 import { orderBy } from 'lodash-es';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { SysDocument } from '@/forms/SysDocument';

@@ -1,6 +1,6 @@
 /** Warns before business is begun with somebody whom the firm has its doubts about. It never stops anybody. */
 import { demandItems, rootsOf } from '@/admin/params/paramUtil';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';

@@ -2,7 +2,7 @@
 import { keyBy } from 'lodash-es';
 import { demandItems } from '@/admin/params/paramUtil';
 import { now } from '@/core/clock';
-import { type BusinessDocument, type FormValues, formFields, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, type FormValues, formFields, strict, where } from '@/core/documents';
 import { message, modal } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { writeInSteps } from '@/core/steps';
@@ -74,14 +74,14 @@ export async function replaceImported(rows: readonly FormValues[], settings: Imp
   await writeInSteps([
     {
       name: trStr('新的黑名单', 'new entries'),
-      write: (how) => strictInPlace.createDocuments({ ...BLACKLIST, documents }, how),
+      write: (how) => strict.createDocuments({ ...BLACKLIST, documents }, how),
     },
     ...(replaced.length
       ? [
           {
             name: trStr('原有名单失效', 'lapse of earlier entries'),
             write: (how: object) =>
-              strictInPlace.updateFields(
+              strict.updateFields(
                 {
                   ...BLACKLIST,
                   searchFactors: where({ uniqueId: replaced }, 'in'),
@@ -130,7 +130,7 @@ async function countries(): Promise<(name: unknown) => string> {
 async function entriesToLapse(named: ReadonlySet<unknown>): Promise<string[]> {
   const [imported, typed] = await Promise.all(
     [{ newMethod: IMPORTED }, { newMethod: TYPED, blackStatus: 'in' }].map((condition) =>
-      strictInPlace.getDocuments<BusinessDocument<Entry>>({ ...BLACKLIST, condition }),
+      strict.getDocuments<BusinessDocument<Entry>>({ ...BLACKLIST, condition }),
     ),
   );
   const earlier = imported?.filter(

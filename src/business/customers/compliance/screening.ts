@@ -4,7 +4,7 @@
  */
 import { sortBy } from 'lodash-es';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, type FormValues, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -55,7 +55,7 @@ const listed = (texts: unknown[]): string => texts.map(String).sort().join('、'
 /** Screens these customers and answers how many have changed. */
 export async function screen(ids: readonly CustomerId[]): Promise<number> {
   const screenings = await Promise.all(ids.map(screeningOf));
-  await strictInPlace.createDocuments({
+  await strict.createDocuments({
     ...SCREENINGS,
     documents: screenings.map((formData) => ({ schemaUniqueCode: 'cusomertInformation', content: { formData } })),
   });
@@ -65,7 +65,7 @@ export async function screen(ids: readonly CustomerId[]): Promise<number> {
 async function screeningOf(custId: CustomerId): Promise<Screening> {
   const [customer, earlier] = await Promise.all([
     readReleased(custId),
-    strictInPlace.getDocuments<BusinessDocument<Screening>>({ ...SCREENINGS, condition: { custId } }),
+    strict.getDocuments<BusinessDocument<Screening>>({ ...SCREENINGS, condition: { custId } }),
   ]);
   const last = sortBy(earlier, ({ createdTime }) => createdTime).at(-1)?.content.formData.items;
   const items = Object.entries(ITEMS).map(([item, read]) => {
@@ -85,10 +85,10 @@ async function screeningOf(custId: CustomerId): Promise<Screening> {
 async function readReleased(id: CustomerId): Promise<Released> {
   const belonging = async (collectionName: string) => {
     const place = { collectionName, serviceName: 'customer', condition: { customerId: id } };
-    return (await strictInPlace.getReleasedDocuments(place)).map(({ content }) => content.formData);
+    return (await strict.getReleasedDocuments(place)).map(({ content }) => content.formData);
   };
   const [customer, shareholders, managers, accounts] = await Promise.all([
-    strictInPlace.getReleasedDocumentByUniqueId({ ...COMPANY, id }),
+    strict.getReleasedDocumentByUniqueId({ ...COMPANY, id }),
     belonging('customer_shareholder_info'),
     belonging('customer_manage_info'),
     belonging('customer_account_info'),

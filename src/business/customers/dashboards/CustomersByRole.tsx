@@ -1,6 +1,6 @@
 import CommonStatistic from '@/components/CommonStatistic';
 import { LookUpFailure, useLookUp } from '@/components/lookUp';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { COUNTED } from '../counted';
 import styles from './customersByRole.module.css';

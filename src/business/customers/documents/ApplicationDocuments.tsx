@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Dialog } from '@/components/Dialog';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { tellFailure } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { type FilledPaper, isMissing, type Paper, PaperTable } from '@/files/checklists/PaperTable';
@@ -106,7 +106,7 @@ function groupsOf(
 async function read(props: ApplicationDocumentsProps): Promise<Read> {
   const { custId, applyId, id, readonlyPage, flowFlag, refData, place } = props;
   const listOf = () => {
-    if (id) return strictInPlace.getDocumentById<DocumentList>({ ...DOCUMENT_LISTS, id });
+    if (id) return strict.getDocumentById<DocumentList>({ ...DOCUMENT_LISTS, id });
     if (readonlyPage) return findList({ custId, applyId });
     const { custName, custEnglishName, flowDocumentFlag } = props;
     const { getconfFlag, ...kept } = refData ?? {};

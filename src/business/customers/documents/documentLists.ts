@@ -1,5 +1,5 @@
 /** The list of documents of a customer: found, made, checked and taken away. */
-import { type FormValues, strict, strictInPlace, whereForm } from '@/core/documents';
+import { type FormValues, strict, whereForm } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
@@ -23,7 +23,7 @@ interface Place {
 }
 
 export const findList = async ({ custId, applyId }: Place): Promise<DocumentList | undefined> =>
-  (await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition: { custId, applyId } }))[0];
+  (await strict.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition: { custId, applyId } }))[0];
 
 interface Wanted extends Place {
   flowFlag?: FlowFlag;
@@ -41,7 +41,7 @@ export async function ensureList({ custId, applyId, flowFlag, values }: Wanted):
   );
   if (!changed.length) return found;
   const news = Object.fromEntries(changed);
-  await strictInPlace.updateFields(fieldsOf(DOCUMENT_LISTS, found.uniqueId, news));
+  await strict.updateFields(fieldsOf(DOCUMENT_LISTS, found.uniqueId, news));
   return { ...found, content: { ...found.content, formData: { ...formData, ...news } } };
 }
 
@@ -50,7 +50,7 @@ async function makeList({ custId, applyId, flowFlag, values }: Wanted): Promise<
   const id = `documentlist${custId}${applyId}`;
   const formData = { ...(await configuredRows()), ...values, custId, applyId };
   const document = { id, uniqueId: id, schemaUniqueCode: kindOfFlow(flowFlag).code, content: { formData } };
-  await strictInPlace.createDocuments({ ...DOCUMENT_LISTS, documents: [document] }).catch((error) => {
+  await strict.createDocuments({ ...DOCUMENT_LISTS, documents: [document] }).catch((error) => {
     if (!(error instanceof RequestFailure) || error.kind !== 'refused') throw error;
   });
   const made = await findList({ custId, applyId });
@@ -60,7 +60,7 @@ async function makeList({ custId, applyId, flowFlag, values }: Wanted): Promise<
 
 /** What new lists begin with. */
 async function configuredRows(): Promise<FormValues> {
-  const [configured] = await strictInPlace.getReleasedDocuments({
+  const [configured] = await strict.getReleasedDocuments({
     collectionName: 'documentList_list',
     serviceName: 'credit',
     condition: { DocumentList: 'DocumentList' },
@@ -115,7 +115,7 @@ const PARTICIPANTS: Readonly<Record<string, Participants>> = {
 async function participantsOf(applyId: string, flow?: FlowFlag): Promise<readonly CustomerId[]> {
   const { collectionName, field, mark } = PARTICIPANTS[flow ?? ''] ?? CHOSEN;
   const asked = { collectionName, serviceName: 'credit', condition: { applyId } };
-  const [choice] = await strictInPlace.getDocuments(asked);
+  const [choice] = await strict.getDocuments(asked);
   const customers = (choice?.content.formData[field] ?? []) as (FormValues & { custId: CustomerId })[];
   return customers.filter((customer) => customer[mark[0]] === mark[1]).map(({ custId }) => custId);
 }
@@ -124,7 +124,7 @@ async function participantsOf(applyId: string, flow?: FlowFlag): Promise<readonl
 export async function deleteCustomerDocumentList(applyId: string, flow?: FlowFlag): Promise<void> {
   const condition = { applyId };
   const staying: readonly unknown[] = await participantsOf(applyId, flow);
-  const lists = await strictInPlace.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition });
+  const lists = await strict.getDocuments<DocumentList>({ ...DOCUMENT_LISTS, condition });
   const ids = lists.filter(({ content }) => !staying.includes(content.formData.custId)).map(({ uniqueId }) => uniqueId);
   if (!ids.length) return;
   // A schedule is found by its list, which goes last: whoever tries again still finds what is left.

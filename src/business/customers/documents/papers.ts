@@ -1,6 +1,6 @@
 /** What a customer hands in for an application, and what is there of it. */
 import { groupBy } from 'lodash-es';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { isMissing, type Paper } from '@/files/checklists/PaperTable';
 import { getFileList } from '@/files/service';
@@ -23,7 +23,7 @@ export async function readPapers(
   { content: { formData } }: DocumentList,
 ): Promise<{ group: Group; papers: Paper[] }[]> {
   const [customer, files] = await Promise.all([
-    strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: custId }),
+    strict.getDocumentByUniqueId({ ...COMPANY, id: custId }),
     getFileList({ content: { formData: { custId, applyId } } }),
   ]);
   const category = categoryOf(customer?.content.formData, flowFlag);
@@ -54,7 +54,7 @@ export interface Additions {
 export async function readAdditions({ custId, applyId }: Pick<Asked, 'custId' | 'applyId'>): Promise<Additions> {
   const [files, [schedule]] = await Promise.all([
     getFileList({ content: { formData: statementOf(custId) } }),
-    strictInPlace.getDocuments({ ...SCHEDULES, condition: { custId, applyId } }),
+    strict.getDocuments({ ...SCHEDULES, condition: { custId, applyId } }),
   ]);
   const name = trStr('诚信证明', 'Honest statement');
   const condition = { ...statementOf(custId), applyId };

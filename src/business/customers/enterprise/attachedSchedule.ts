@@ -3,7 +3,7 @@
  * business than the customer's own record.
  */
 import { isEqual, maxBy } from 'lodash-es';
-import { type FormValues, type Manner, strict } from '@/core/documents';
+import { type FormValues, strict } from '@/core/documents';
 import { ensureList } from '../documents/documentLists';
 import { DOCUMENT_LISTS, OUTSIDE, SCHEDULES } from '../documents/records';
 import { COMPANY, type CustomerId } from '../records';
@@ -19,10 +19,9 @@ export async function changeSchedule(
   custId: CustomerId,
   { list, flag }: ScheduleList,
   change: (rows: FormValues[]) => Promise<unknown>,
-  how?: Manner,
 ): Promise<void> {
-  const documentId = await newestListOf(custId, how);
-  const [schedule] = await strict.getReleasedDocuments({ ...SCHEDULES, condition: { documentId } }, how);
+  const documentId = await newestListOf(custId);
+  const [schedule] = await strict.getReleasedDocuments({ ...SCHEDULES, condition: { documentId } });
   const before = schedule?.content.formData ?? { custId, applyId: OUTSIDE, documentId };
   const rows = structuredClone((before[list] ?? []) as FormValues[]);
   await change(rows);
@@ -30,19 +29,19 @@ export async function changeSchedule(
   if (schedule && isEqual(formData, before)) return;
   // Two who begin the schedule at the same moment make the same one.
   const id = schedule?.id ?? `schedule${documentId}`;
-  if (!schedule) await strict.upsertDocuments({ ...SCHEDULES, documents: [{ id, content: { formData } }] }, how);
-  await strict.release({ ...SCHEDULES, id, commitData: { formData } }, how);
+  if (!schedule) await strict.upsertDocuments({ ...SCHEDULES, documents: [{ id, content: { formData } }] });
+  await strict.release({ ...SCHEDULES, id, commitData: { formData } });
 }
 
-async function newestListOf(custId: CustomerId, how?: Manner): Promise<string> {
-  const lists = await strict.getReleasedDocuments({ ...DOCUMENT_LISTS, condition: { custId } }, how);
+async function newestListOf(custId: CustomerId): Promise<string> {
+  const lists = await strict.getReleasedDocuments({ ...DOCUMENT_LISTS, condition: { custId } });
   const newest = maxBy(lists, ({ alteredTime }) => alteredTime);
   if (newest) return newest.uniqueId;
 
-  const customer = await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id: custId }, how);
+  const customer = await strict.getReleasedDocumentByUniqueId({ ...COMPANY, id: custId });
   const { custName, custEnglishName } = customer?.content.formData ?? {};
   const values = { flowDocumentFlag: '', custName, custEnglishName };
   const { id, content } = await ensureList({ custId, applyId: OUTSIDE, values });
-  await strict.release({ ...DOCUMENT_LISTS, id, commitData: content }, how);
+  await strict.release({ ...DOCUMENT_LISTS, id, commitData: content });
   return id;
 }

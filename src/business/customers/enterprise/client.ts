@@ -2,7 +2,7 @@
  * The enterprise-information service, which knows what public registers say of a company. The back end asks it; each
  * operation takes the name or the credit code of a company.
  */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 
 const OPERATIONS = [
   'companyBaseInfo',
@@ -47,7 +47,7 @@ export type EnterpriseInfoClient = Readonly<Record<Operation, Ask>>;
 const askFor =
   (operation: Operation): Ask =>
   (company) =>
-    strictRequest<Answer>(`/api/customer/enterpriseInfo/${operation}?company=${encodeURIComponent(company)}`, STAYS)
+    strictRequest<Answer>(`/api/customer/enterpriseInfo/${operation}?company=${encodeURIComponent(company)}`)
       // An empty body says as little as no answer.
       .then((answer) => answer ?? undefined)
       .catch((error) => void console.error(error));

@@ -3,9 +3,9 @@
  * what the service doesn't name: a step that breaks off loses nothing, and a second run adds nothing.
  */
 import { get, isEqual } from 'lodash-es';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { RequestFailure, STAYS } from '@/core/request';
+import { RequestFailure } from '@/core/request';
 import { type Step, writeInSteps } from '@/core/steps';
 import { trStr } from '@/core/utilsI18n';
 import type { CustomerId } from '../records';
@@ -69,7 +69,7 @@ export async function syncGuarantees(id: CustomerId, name: string, config: SyncS
   const items = itemsOf(await enterpriseDataApi.guarantees(name), config, name, GUARANTEES);
   if (items.length) {
     const merge = (rows: object[]) => mergeByMapping(rows as Record<string, unknown>[], items, config.mergeConfigs);
-    await changeSchedule(id, GUARANTEE_LIST, merge, STAYS);
+    await changeSchedule(id, GUARANTEE_LIST, merge);
   }
   return items.length;
 }

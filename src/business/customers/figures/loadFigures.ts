@@ -1,4 +1,4 @@
-import { type Operations, strictInPlace as strict } from '@/core/documents';
+import { type Operations, strict } from '@/core/documents';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 
 export interface Figure {

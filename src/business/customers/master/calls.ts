@@ -1,6 +1,6 @@
 /** The group's own customer master, Nurel, which the back end searches for us. */
 import type { Manner } from '@/core/documents';
-import { RequestFailure, STAYS, strictRequest } from '@/core/request';
+import { RequestFailure, strictRequest } from '@/core/request';
 import type { CustomerId } from '../records';
 
 interface Reply<T> {
@@ -28,14 +28,14 @@ const address = (operation: string, name: string, value: string) =>
 
 /** `localSystemId` is an organisation code. */
 export const searchCustomerById = ({ localSystemId }: { localSystemId: string }): Promise<SearchReply> =>
-  strictRequest(address('NurelCustomerSearchById', 'localSystemId', localSystemId), STAYS);
+  strictRequest(address('NurelCustomerSearchById', 'localSystemId', localSystemId));
 
 export const searchCustomerByName = ({ name }: { name: string }): Promise<SearchReply> =>
-  strictRequest(address('NurelCustomerSearchByName', 'name', name), STAYS);
+  strictRequest(address('NurelCustomerSearchByName', 'name', name));
 
 export const createNurelCustomer = (
   { custId }: { custId: CustomerId },
-  how: Manner = STAYS,
+  how?: Manner,
 ): Promise<Reply<Partial<Entry> & { message?: string }>> =>
   strictRequest(address('NurelCustomerCreate', 'custId', custId), {
     ...how,

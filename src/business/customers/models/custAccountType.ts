@@ -1,5 +1,5 @@
 import type { ParameterItem } from '@/admin/params/types';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 interface State {
@@ -11,7 +11,7 @@ interface State {
 const custAccountType = serviceModel('custAccountType', { taskList: [], flag: null } as State, ({ ask }) => ({
   getType: ask(
     (_?: { callback?: (types: ParameterItem[]) => unknown }) =>
-      strictRequest<ParameterItem[]>('/api/contract/custAccountType', { ...STAYS, method: 'POST' }),
+      strictRequest<ParameterItem[]>('/api/contract/custAccountType', { method: 'POST' }),
     { keep: 'taskList' },
   ),
 }));

@@ -1,5 +1,5 @@
 /** Parties from wherever an action says. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { defineModel } from '@/core/store';
 
 type Parties = readonly object[];
@@ -19,7 +19,7 @@ export default defineModel('party', {
   reducers: { updateState: (_, parties) => parties },
   effects: {
     async getPartyList({ url }, { dispatch }) {
-      dispatch({ type: 'party/updateState', payload: await strictRequest<Parties>(url, STAYS) });
+      dispatch({ type: 'party/updateState', payload: await strictRequest<Parties>(url) });
     },
   },
 });

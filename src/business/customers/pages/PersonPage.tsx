@@ -4,7 +4,7 @@ import { LoadingRows } from '@/components/LoadingRows';
 import { useLookUp } from '@/components/lookUp';
 import { ReadFailure } from '@/components/ReadFailure';
 import { Section } from '@/components/Section';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { useRecordPlace } from '@/core/routing/location';
 import { openTab } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';

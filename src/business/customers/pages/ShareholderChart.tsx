@@ -1,7 +1,7 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import RunningEdgeGraph from '@/components/RunningEdgeGraph';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { type Company, type CustomerId, displayName } from '../records';
 

@@ -1,7 +1,7 @@
 import { Input } from 'antd';
 import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
-import { type BusinessDocument, strictInPlace as strict, where } from '@/core/documents';
+import { type BusinessDocument, strict, where } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import { trStr } from '@/core/utilsI18n';

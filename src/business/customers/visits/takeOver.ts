@@ -1,5 +1,5 @@
 /** Visits to a prospect go over to the customer that it becomes. */
-import { type BusinessDocument, type FormValues, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, type FormValues, strict } from '@/core/documents';
 import { ask } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import { getFileList } from '@/files/service';
@@ -54,7 +54,7 @@ export default function FileBusinessUnitPage(place: UnitPlace) {
 
 async function missingOf(contractId: string | undefined, paymentId: string): Promise<string | undefined> {
   const place = { serviceName: 'contract', collectionName: 'factor_risk_condition' };
-  const [condition] = await strictInPlace.getDocuments({ ...place, condition: { contractId, paymentId } });
+  const [condition] = await strict.getDocuments({ ...place, condition: { contractId, paymentId } });
   if (!condition) return trStr('请先保存本次付款的风险条件', 'Please save the conditions of this payment first');
   if (condition.content.formData.isFulfilled !== '1') {
     return trStr('本次付款的风险条件尚未满足', 'The conditions of this payment are not fulfilled yet');

@@ -2,7 +2,7 @@
 import { hasRows, type ScheduleReply } from '@/business/pricing';
 import type { BusinessDocument, ConditionsPayload, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { dispatch } from '@/core/store';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
@@ -36,17 +36,17 @@ const state: State = { mainContract: [] };
 const find = (path: string, query: ConditionsPayload) =>
   strictRequest<BusinessDocument[]>(
     withQuery(`/api/contract/${path}/conditions`, { collectionName: query.collectionName }),
-    { ...STAYS, method: 'POST', body: query },
+    { method: 'POST', body: query },
   );
 
 const findOne = ({ collectionName, id }: Named) =>
-  strictRequest<BusinessDocument>(withQuery('/api/contract/document/id', { collectionName, id }), STAYS);
+  strictRequest<BusinessDocument>(withQuery('/api/contract/document/id', { collectionName, id }));
 
 const loan = serviceModel('loan', state, ({ ask, done, put }) => {
   const scheduleBy =
     (path: string) =>
     async ({ callback, ...application }: Application): Promise<boolean> => {
-      const reply = await strictRequest<ScheduleReply>(path, { ...STAYS, method: 'POST', body: application }).catch(
+      const reply = await strictRequest<ScheduleReply>(path, { method: 'POST', body: application }).catch(
         (failure) => void tellFailure(failure),
       );
       const isMade = hasRows(reply);
@@ -86,7 +86,7 @@ const loan = serviceModel('loan', state, ({ ask, done, put }) => {
 
     /** Confirms a factoring drawdown; false when that was refused. */
     confirmButton: done(({ context }: { context: FormValues }) =>
-      strictRequest('/api/contract/drawDown/confirmButton', { ...STAYS, method: 'POST', body: context }).then(
+      strictRequest('/api/contract/drawDown/confirmButton', { method: 'POST', body: context }).then(
         (reply) => reply ?? true,
       ),
     ),

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { paramUtil } from '@/admin/params/paramUtil';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -55,7 +55,7 @@ interface Parts {
 /** What was applied for, beside what risk management makes of it in a later step of the same task. */
 function AsApplied({ place, application, opened }: Parts) {
   const { value, ...lookUp } = useLookUp(application.accessUniqueId, () =>
-    strictInPlace.getDocumentByUniqueId({ ...ASSESSMENT, id: application.accessUniqueId ?? '' }),
+    strict.getDocumentByUniqueId({ ...ASSESSMENT, id: application.accessUniqueId ?? '' }),
   );
   if (!value) return <Unanswered {...lookUp} />;
   return (

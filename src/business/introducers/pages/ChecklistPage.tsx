@@ -4,7 +4,7 @@ import { type CompanyDocument, displayName } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
@@ -62,7 +62,7 @@ export default function ChecklistPage(place: UnitPlace) {
 /** A checklist that was saved for later only isn't complete, and opens the step again. */
 async function decide(place: UnitPlace, accessUniqueId: string, customers: readonly CompanyDocument[]): Promise<void> {
   const page = { props: place };
-  const saved = await strictInPlace.getDocuments({ ...CHECKLISTS, condition: { accessUniqueId } });
+  const saved = await strict.getDocuments({ ...CHECKLISTS, condition: { accessUniqueId } });
   const complete = new Set(saved.filter(isChecked).map(({ content }) => content.formData.custId));
   const missing = customers.filter(({ uniqueId }) => !complete.has(uniqueId));
   for (const { content } of missing) {

@@ -11,7 +11,7 @@ import { Section } from '@/components/Section';
 import { type StateKind, StateMark } from '@/components/StateMark';
 import { businessDate } from '@/core/clock';
 import { usePhone } from '@/core/device';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { formatAmount } from '@/core/money';
 import type { ScreenProps } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';

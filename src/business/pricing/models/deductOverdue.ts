@@ -1,5 +1,5 @@
 /** What a package of contracts owes late. */
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
@@ -23,7 +23,7 @@ interface Package {
 const deductOverdue = serviceModel('deductOverdue', state, ({ put }) => ({
   async packageOverdueInfo({ id, ldrId = '', callback }: Package): Promise<OverdueInfo | undefined> {
     const path = withQuery('/api/contract/packageOverdueInfo', { id, ldrId });
-    const overdueInfo = await strictRequest<OverdueInfo | undefined>(path, STAYS).catch(
+    const overdueInfo = await strictRequest<OverdueInfo | undefined>(path).catch(
       (failure) => void tellFailure(failure),
     );
     if (overdueInfo) put({ overdueInfo });

@@ -1,5 +1,5 @@
 /** What all loans stand at when a month ends, kept as it was then, and the documents that are made of it. */
-import { STAYS, strictRequest, tellFailure } from '@/core/request';
+import { strictRequest, tellFailure } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { addressOf } from '@/files/office/addresses';
 import { openWindowModeless } from '@/files/office/control';
@@ -31,7 +31,7 @@ const monthBalance = serviceModel('monthBalance', state, ({ put }) => ({
     callback?: (taskList?: readonly MonthBalance[]) => void;
   }): Promise<readonly MonthBalance[] | undefined> {
     const path = `/api/contract/monthBalance/balanceManage/${encodeURIComponent(balanceDate)}`;
-    const taskList = await strictRequest<MonthBalance[]>(path, { ...STAYS, method: 'POST' }).catch(
+    const taskList = await strictRequest<MonthBalance[]>(path, { method: 'POST' }).catch(
       (failure) => void tellFailure(failure),
     );
     if (taskList) put({ taskList });

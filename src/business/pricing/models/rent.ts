@@ -1,5 +1,5 @@
 /** The schedule of a contract, or what the calculator has made of the terms that somebody tried. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import type { RentCell, ScheduleReply } from '../schedules';
@@ -30,22 +30,19 @@ const rent = serviceModel('rent', state, ({ ask }) => ({
   /** That of the contract's payment. */
   fetchRent: ask(
     ({ contractId }: { contractId: string }) =>
-      strictRequest<OlderReply>(
-        withQuery(`/api/rent/${encodeURIComponent(contractId)}`, { type: 'contractId' }),
-        STAYS,
-      ),
+      strictRequest<OlderReply>(withQuery(`/api/rent/${encodeURIComponent(contractId)}`, { type: 'contractId' })),
     { keep: (reply) => ({ rentInfo: withDays(reply) }) },
   ),
   /** What it would be on other terms. */
   createRent: ask(
     ({ contractId, param }: { contractId: string; param: ScheduleTerms }) =>
-      strictRequest<OlderReply>(withQuery('/api/rent/new', { contractId }), { ...STAYS, method: 'POST', body: param }),
+      strictRequest<OlderReply>(withQuery('/api/rent/new', { contractId }), { method: 'POST', body: param }),
     { keep: (reply) => ({ rentInfo: withDays(reply) }) },
   ),
   /** Resolves with the schedule, or with the reason why there is none. */
   calculate: ask(
     (terms: ScheduleTerms & { startDate: string; endDate?: string }) =>
-      strictRequest<ScheduleReply>('/api/rent/calculate', { ...STAYS, method: 'POST', body: terms }),
+      strictRequest<ScheduleReply>('/api/rent/calculate', { method: 'POST', body: terms }),
     { keep: 'rentInfo' },
   ),
 }));

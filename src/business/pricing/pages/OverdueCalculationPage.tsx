@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { businessDate } from '@/core/clock';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trStr } from '@/core/utilsI18n';
@@ -20,7 +20,7 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
       return [];
     }
     const asked = { contractId: String(searched.contractId), planOverdueDate: String(searched.planOverDate) };
-    const lines = await strictRequest<OverdueLine[]>(withQuery('/api/rent/overdue/overdueCalculate', asked), STAYS);
+    const lines = await strictRequest<OverdueLine[]>(withQuery('/api/rent/overdue/overdueCalculate', asked));
     // A rent has a line for each receipt that has paid for it.
     return lines.map((line, at) => ({ ...line, id: String(at) }));
   };

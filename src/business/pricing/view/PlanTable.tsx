@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { taskGuide } from '@/core/taskGuide';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
@@ -97,10 +97,10 @@ type Step = Pick<PlanTableProps, 'id' | 'collectionName' | 'serviceName' | 'comm
 async function atStep(props: Step): Promise<Quotation | undefined> {
   const { id, collectionName, serviceName = 'rent', commitId } = props;
   const place = { serviceName, collectionName };
-  if (commitId) return (await strictInPlace.getDocumentByCommitId({ ...place, commitId }))?.content.formData;
+  if (commitId) return (await strict.getDocumentByCommitId({ ...place, commitId }))?.content.formData;
   const page = { props };
   const { latestWid, latestTime } = await taskGuide().getWorkItemAttrs(page);
   const step = { flowId: taskGuide().getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
   const asked = { ...step, uniqueId: id, serviceName, collection: collectionName };
-  return (await strictInPlace.getDocumentsByFlowHistory(asked))[0]?.content.formData;
+  return (await strict.getDocumentsByFlowHistory(asked))[0]?.content.formData;
 }

@@ -2,7 +2,7 @@
 import type { EditableColumn } from '@/components/EditableRows';
 import { sumOf } from '@/core/money';
 import { message } from '@/core/notices';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import { trStr } from '@/core/utilsI18n';
 import { listIn } from '@/core/values';
@@ -172,13 +172,12 @@ export const adjusted = (loanId: string): PlanKind => ({
   refuses: (rows, contract, { loanAmount }) => tellFault(faultOfAdjustment(rows, contract, { loanAmount })),
   read: ({ id }) =>
     strictRequest(withQuery(adjustment('getContractAdjAgreedRepayMentList', id), { loanId }), {
-      ...STAYS,
       method: 'POST',
     }),
   save: ({ id }, rows) => saveRows(adjustment('saveContractAdjAgreedRepayMent', id), rows),
   async generate({ id }) {
     const path = adjustment('contractAdjCreateRent', id);
-    const reply = await strictRequest<Partial<ScheduleDocument> | undefined>(path, { ...STAYS, once: {} });
+    const reply = await strictRequest<Partial<ScheduleDocument> | undefined>(path, { once: {} });
     const isMade = Boolean(reply?.content?.formData);
     if (isMade) message.success(trStr('生成成功!', 'The schedule was made!'));
     else message.warning(trStr('生成失败!', 'The schedule could not be made!'));

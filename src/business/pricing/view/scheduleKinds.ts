@@ -1,6 +1,6 @@
 /** What differs between the schedules that a `ScheduleTable` shows. Another area brings a row of its own. */
 import type { BusinessDocument } from '@/core/documents';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { withQuery } from '@/core/routing/addresses';
 import {
   generateFactorRent,
@@ -83,7 +83,7 @@ export const MANUFACTURER: ScheduleKind = {
   ...RENTS,
   async read({ id }) {
     const path = `/api/price/queryRentById/${encodeURIComponent(id)}`;
-    const [first] = (await strictRequest<ScheduleDocument[] | undefined>(path, STAYS)) ?? [];
+    const [first] = (await strictRequest<ScheduleDocument[] | undefined>(path)) ?? [];
     return first?.content.rentSchedule;
   },
   download: ({ id, collectionName }) => ({

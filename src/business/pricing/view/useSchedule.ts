@@ -1,9 +1,9 @@
 /** The schedule of a record, read where its screen stands, with all that is done to it. */
 import { useState } from 'react';
 import { type LookUp, useLookUp } from '@/components/lookUp';
-import { type BusinessDocument, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, strict, where } from '@/core/documents';
 import { message } from '@/core/notices';
-import { fetchFile, SLOW, STAYS, saveAs, strictData } from '@/core/request';
+import { fetchFile, SLOW, saveAs, strictData } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import type { TaskGuideProps } from '@/engine/contract';
@@ -87,7 +87,7 @@ export async function importWorkbook<T>(path: string): Promise<{ data: T } | und
   if (!file) return undefined;
   const body = new FormData();
   body.set('file', file);
-  const data = await strictData<T>(path, { ...STAYS, ...SLOW, method: 'POST', body });
+  const data = await strictData<T>(path, { ...SLOW, method: 'POST', body });
   message.success(trStr(`${file.name} 导入成功`, `${file.name} was imported`));
   return { data };
 }
@@ -99,7 +99,7 @@ export async function readSchedule(source: ScheduleSource): Promise<RentSchedule
     document && (kind.scheduleIn?.(document) ?? (document as ScheduleDocument).content.rentSchedule);
   if (isquery) {
     const payLoad = { ...kind.documents, searchFactors: where({ 'content.quotationId': id }) };
-    return scheduleIn((await strictInPlace.getReleasedDocumentsByCondition({ payLoad }))[0]);
+    return scheduleIn((await strict.getReleasedDocumentsByCondition({ payLoad }))[0]);
   }
   if (source.isOfVersion) return scheduleIn(await ofVersion(source));
   const page = { props: source };
@@ -112,7 +112,7 @@ async function ofVersion({ kind, id, commitId }: ScheduleSource): Promise<Busine
   if (!commitId) return undefined;
   const contentCondition = { quotationId: id, quotationCommitId: commitId };
   if (kind.readVersion) return kind.readVersion(contentCondition);
-  return (await strictInPlace.historyByExample({ ...kind.documents, contentCondition }))[0];
+  return (await strict.historyByExample({ ...kind.documents, contentCondition }))[0];
 }
 
 /** As the step has left it. */
@@ -122,5 +122,5 @@ async function atStep(source: ScheduleSource): Promise<BusinessDocument | undefi
   const { latestWid, latestTime } = await taskGuide().getWorkItemAttrs(page);
   const step = { flowId: taskGuide().getProcInstId(page), workItemId: latestWid, commitTime: latestTime };
   const { serviceName, collectionName: collection } = kind.documents;
-  return (await strictInPlace.getDocumentsByFlowHistory({ ...step, serviceName, collection, quotationId }))[0];
+  return (await strict.getDocumentsByFlowHistory({ ...step, serviceName, collection, quotationId }))[0];
 }

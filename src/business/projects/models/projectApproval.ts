@@ -2,11 +2,11 @@
  * What the screens of a project read: its parties, itself with quotation, schemes and leases, and the files of its
  * meetings. Each effect resolves with what it has read, and rejects when that could not be had.
  */
-import { type BusinessDocument, type DocumentContent, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, type DocumentContent, strict as server } from '@/core/documents';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import type { FileExample, FileRecord } from '@/files/types';
 
-type Payload = Parameters<typeof strictInPlace.getDocumentsByCondition>[0]['payLoad'];
+type Payload = Parameters<typeof server.getDocumentsByCondition>[0]['payLoad'];
 
 /** An effect may tell when its answer is kept. */
 interface Named {
@@ -38,13 +38,13 @@ const START: State = {
 const serviceName = 'contract';
 
 const parties = ({ collectionName, selectBy }: Named & { selectBy: Payload }): Promise<BusinessDocument[]> =>
-  strictInPlace.getReleasedDocumentsByCondition<BusinessDocument>({
+  server.getReleasedDocumentsByCondition<BusinessDocument>({
     payLoad: { ...selectBy, serviceName: 'customer', collectionName },
   });
 const ofContracts = (payLoad: Partial<Payload> & { collectionName: string }): Promise<BusinessDocument[]> =>
-  strictInPlace.getDocumentsByCondition<BusinessDocument>({ payLoad: { ...payLoad, serviceName } });
+  server.getDocumentsByCondition<BusinessDocument>({ payLoad: { ...payLoad, serviceName } });
 const one = ({ collectionName, uniqueId }: Named & { uniqueId: string }) =>
-  strictInPlace.getDocumentByUniqueId<BusinessDocument>({ serviceName, collectionName, id: uniqueId });
+  server.getDocumentByUniqueId<BusinessDocument>({ serviceName, collectionName, id: uniqueId });
 
 const DELETED = ['删除成功！', 'Deleted'] as const;
 
@@ -54,7 +54,7 @@ const projectApproval = serviceModel(
   ({ strict }) => ({
     getMeetings: strict(
       ({ collectionName, payload }: Named & { payload: FileExample }) =>
-        strictInPlace.getDocuments<FileRecord>({
+        server.getDocuments<FileRecord>({
           serviceName: 'webfs',
           collectionName,
           condition: payload.content?.formData,
@@ -65,7 +65,7 @@ const projectApproval = serviceModel(
     partyQuery: strict(parties, { keep: 'projectApprovalList' }),
     getPartyCustomerByUniqueId: strict(
       ({ collectionName, uniqueId }: Named & { uniqueId: string }) =>
-        strictInPlace.getReleasedDocumentByUniqueId<BusinessDocument>({
+        server.getReleasedDocumentByUniqueId<BusinessDocument>({
           serviceName: 'customer',
           collectionName,
           id: uniqueId,
@@ -84,20 +84,19 @@ const projectApproval = serviceModel(
     getProjectByUniqueId: strict(one, { keep: (found) => ({ projectByUniqueIdone: found ?? null }) }),
     CreateLeasingScheme: strict(
       ({ collectionName, schemaUniqueCode, content }: Named & { schemaUniqueCode: string; content: DocumentContent }) =>
-        strictInPlace.createDocument({
+        server.createDocument({
           serviceName,
           schema: { uniqueCode: schemaUniqueCode, content: { collectionName } },
           content,
         }),
     ),
     deleteLeasingScheme: strict(
-      ({ collectionName, id }: Named & { id: string }) =>
-        strictInPlace.deleteDocument({ serviceName, collectionName, id }),
+      ({ collectionName, id }: Named & { id: string }) => server.deleteDocument({ serviceName, collectionName, id }),
       { say: DELETED },
     ),
     deleteProjectGuarantee: strict(
       ({ collectionName, ids }: Named & { ids: string[] }) =>
-        strictInPlace.deleteDocuments({ serviceName, collectionName, ids }),
+        server.deleteDocuments({ serviceName, collectionName, ids }),
       { say: DELETED },
     ),
   }),

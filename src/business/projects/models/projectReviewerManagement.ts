@@ -1,7 +1,7 @@
 import type { User } from '@/admin/access/types';
-import { strictInPlace } from '@/core/documents';
+import { strict as server } from '@/core/documents';
 import type { ConditionsPayload, FieldUpdate } from '@/core/documents/types';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { PROJECT, type ProjectDocument } from '../records';
 
@@ -19,12 +19,11 @@ interface Change extends Pick<ConditionsPayload, 'searchFactors'> {
 const projectReviewerManagement = serviceModel('projectReviewerManagement', START, ({ strict }) => ({
   getReleaseProjectList: strict(
     ({ collectionName }: { collectionName: typeof PROJECT.collectionName }) =>
-      strictInPlace.getReleasedDocuments({ ...PROJECT, collectionName }),
+      server.getReleasedDocuments({ ...PROJECT, collectionName }),
     { keep: 'projectReviewerManagementList' },
   ),
   onChange: strict(({ collectionName, multipleCondition }: { collectionName: string; multipleCondition: Change }) =>
     strictRequest(`/api/contract/releasedDocuments/updateFields?collectionName=${collectionName}`, {
-      ...STAYS,
       method: 'PUT',
       body: multipleCondition,
     }),

@@ -1,6 +1,6 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentKinds } from '@/files/checklists/DocumentKinds';
 import { isUpload } from '@/files/service';
@@ -15,7 +15,7 @@ export default function RiskProofUnit(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const project = context.value?.projectUniqueId as string | undefined;
   const conditions = useLookUp(project, () =>
-    strictInPlace.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId: project } }),
+    strict.getDocuments({ ...RISK_CONDITION, condition: { projectUniqueId: project } }),
   );
   if (!context.value) return <Unanswered {...context} />;
   if (project && !conditions.value) return <Unanswered {...conditions} />;

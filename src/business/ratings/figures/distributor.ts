@@ -1,6 +1,6 @@
 import type { CustomerId } from '@/business/customers';
 import type { Suite } from '@/business/reports';
-import { type BusinessDocument, strictInPlace } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { sumOf } from '@/core/money';
 import { figuresFrom, reportOf, sizeAndDebt, YEARLY, type YearRow, yearRows } from '../statements';
 
@@ -14,7 +14,7 @@ export interface SellVolume {
 
 /** The newest year first. */
 export async function getSellVolumeList(custId: CustomerId): Promise<SellVolume[]> {
-  const found = await strictInPlace.getDocuments<BusinessDocument<SellVolume>>({
+  const found = await strict.getDocuments<BusinessDocument<SellVolume>>({
     collectionName: 'customer_sellvolume_info_res',
     serviceName: 'customer',
     condition: { customerId: custId },

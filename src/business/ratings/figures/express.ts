@@ -1,7 +1,7 @@
 /** What an express rating begins with: since when the customer has limits, and how it and its group were rated before. */
 import type { Company, CustomerId } from '@/business/customers';
 import dayjs from '@/core/dayjs';
-import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, strict, whereForm } from '@/core/documents';
 import { getGroupRatingInfo, type RatingSummary } from '../history';
 
 const NEW = '1';
@@ -9,7 +9,7 @@ const EXISTING = '2';
 
 /** Whether the customer has no limit yet, or since when it has one. */
 export async function judgeCustIfNew(custId: CustomerId) {
-  const limits = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ applyDate?: string }>>({
+  const limits = await strict.getDocumentsByCondition<BusinessDocument<{ applyDate?: string }>>({
     payLoad: {
       collectionName: 'limit_credit_info_res',
       serviceName: 'credit',

@@ -1,6 +1,6 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import DocumentUnit from '@/files/pages/DocumentUnit';
 import type { UnitPlace } from '@/workflow/records';
@@ -13,7 +13,7 @@ import { RATING } from '../records';
 export default function RatingReportView(place: UnitPlace) {
   const { context, isReadonly } = useUnit(place);
   const id = context.value?.ratingUniqueId as string | undefined;
-  const rating = useLookUp(id, () => strictInPlace.getDocumentByUniqueId({ ...RATING, id: id ?? '' }));
+  const rating = useLookUp(id, () => strict.getDocumentByUniqueId({ ...RATING, id: id ?? '' }));
   if (!context.value || rating.isLoading || rating.hasFailed) {
     return <Unanswered {...(context.value ? rating : context)} rows={2} />;
   }

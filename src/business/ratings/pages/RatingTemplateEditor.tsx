@@ -4,7 +4,7 @@ import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
 import { StoredOrNew } from '@/components/StoredOrNew';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';

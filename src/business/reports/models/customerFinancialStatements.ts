@@ -1,4 +1,4 @@
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 interface State {
@@ -11,15 +11,15 @@ const customerFinancialStatements = serviceModel(
   'customerFinancialStatements',
   { customerFinancialStatementsList: [] } as State,
   ({ ask, done }) => ({
-    apiAll: ask(() => strictRequest<object[]>('/brindova/all', STAYS), LIST),
+    apiAll: ask(() => strictRequest<object[]>('/brindova/all'), LIST),
     apiAdd: done(
       ({ newAdd }: { newAdd: object }) =>
-        strictRequest('/brindova/add', { ...STAYS, method: 'POST', body: newAdd }).then(() => true),
+        strictRequest('/brindova/add', { method: 'POST', body: newAdd }).then(() => true),
       { next: 'apiAll' },
     ),
     apiQuery: ask(
       ({ queryCondition }: { queryCondition: object }) =>
-        strictRequest<object[]>('/brindova/select', { ...STAYS, method: 'POST', body: queryCondition }),
+        strictRequest<object[]>('/brindova/select', { method: 'POST', body: queryCondition }),
       LIST,
     ),
   }),

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Foot, Page } from '@/components/Page';
 import { StoredOrNew } from '@/components/StoredOrNew';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import type { ScreenProps } from '@/core/routing/routes';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';

@@ -1,5 +1,5 @@
 import { StoredOrNew } from '@/components/StoredOrNew';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
 import { newPane } from '../panes';
 import { malformedCheck } from '../releaseChecks';

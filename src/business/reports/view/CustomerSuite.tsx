@@ -1,7 +1,7 @@
 /** A customer's report: opened, begun from a template, or merged with others for an analysis. */
 import type { ReactNode } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { RequestFailure } from '@/core/request';
 import { dispatch } from '@/core/store';
 import { signedInUser } from '@/core/user';

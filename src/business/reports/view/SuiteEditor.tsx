@@ -5,7 +5,7 @@ import type { Action } from '@/components/Actions';
 import { Foot, Page } from '@/components/Page';
 import { Section } from '@/components/Section';
 import { StateMark } from '@/components/StateMark';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { ask, askToDiscard, message } from '@/core/notices';
 import { isInDoubt, isOutdated } from '@/core/request';
 import { englishIfKnown, trSaveSuccess, trStr } from '@/core/utilsI18n';

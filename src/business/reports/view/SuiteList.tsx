@@ -8,7 +8,7 @@ import { Field } from '@/components/Fields';
 import { openRecord } from '@/components/RecordDialog';
 import { Section } from '@/components/Section';
 import { usePhone } from '@/core/device';
-import { type SortFactor, strictInPlace as strict, whereForm } from '@/core/documents';
+import { type SortFactor, strict, whereForm } from '@/core/documents';
 import { message } from '@/core/notices';
 import { dispatch } from '@/core/store';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';

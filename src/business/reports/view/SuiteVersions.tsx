@@ -4,7 +4,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Foot, Page } from '@/components/Page';
 import { Section } from '@/components/Section';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { englishIfKnown, trStr } from '@/core/utilsI18n';
 import SysDocument from '@/forms/SysDocument';
 import { isAnalysis, type SheetPane } from '../panes';

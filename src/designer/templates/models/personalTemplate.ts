@@ -1,4 +1,4 @@
-import { type RequestOptions, STAYS, strictRequest } from '@/core/request';
+import { type RequestOptions, strictRequest } from '@/core/request';
 import { defineModel } from '@/core/store';
 
 /** The form by which personal information is entered. */
@@ -24,7 +24,6 @@ declare module '@/core/store' {
 /** The server keeps the form as JSON text. */
 async function ask(path: string, options?: RequestOptions): Promise<PersonalTemplate> {
   const { form, ...template } = await strictRequest<{ id: string; form: string }>(`/api/infoTemplates${path}`, {
-    ...STAYS,
     ...options,
   });
   return { ...template, form: JSON.parse(form) as object };

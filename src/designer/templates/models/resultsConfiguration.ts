@@ -1,5 +1,5 @@
 /** The results that processes can have, as they are set up. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 interface State {
@@ -10,8 +10,8 @@ const resultsConfiguration = serviceModel(
   'resultsConfiguration',
   { resultList: [] } as State,
   ({ ask }) => ({
-    apiAll: ask(() => strictRequest<object[]>('/api/apiall', STAYS), { keep: 'resultList' }),
-    apiFill: ask(() => strictRequest<object[]>('/api/apiFill', STAYS), { keep: 'resultList' }),
+    apiAll: ask(() => strictRequest<object[]>('/api/apiall'), { keep: 'resultList' }),
+    apiFill: ask(() => strictRequest<object[]>('/api/apiFill'), { keep: 'resultList' }),
   }),
   { setAll: (state: State, { resultList }: State) => ({ ...state, resultList }) },
 );

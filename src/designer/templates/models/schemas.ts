@@ -1,5 +1,5 @@
 /** The schemas of contracts. */
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { addSchema, changeSchema, DELETED, readSchemas, removeSchema, SAVED, type SchemaRecord } from '../schemaModels';
 
@@ -24,7 +24,7 @@ const schemas = serviceModel(
     updateSchemas: done(({ id, content }: SchemaRecord) => changeSchema(id, content), { say: SAVED }),
     deleteSchemas: done((id: string) => removeSchema(id), { next, say: DELETED }),
     getSchemas: ask(
-      ({ id }: Wanted) => strictRequest<SchemaRecord>(`/api/archive/schema?id=${encodeURIComponent(id)}`, STAYS),
+      ({ id }: Wanted) => strictRequest<SchemaRecord>(`/api/archive/schema?id=${encodeURIComponent(id)}`),
       { keep: 'schemaOne' },
     ),
   }),

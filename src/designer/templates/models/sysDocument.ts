@@ -3,7 +3,6 @@ import { getTemplateByCode } from '@/admin/templates';
 import type { FoundTemplate, TemplateContent, TemplateRecord } from '@/admin/templates/types';
 import { type BusinessDocument, type DocumentContent, type FormValues, strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import { trSaveSuccess, trStr } from '@/core/utilsI18n';
 import { SAVED } from '../schemaModels';
@@ -34,26 +33,25 @@ function collectionOf({ content }: FoundTemplate): string {
 
 const sysDocument = serviceModel('sysDocument', {} as { currentDocument?: unknown }, ({ ask, done, put }) => ({
   createDocument: done(
-    ({ schema, content, serviceName = 'sys' }: Written) =>
-      strict.createDocument({ schema, content, serviceName }, STAYS),
+    ({ schema, content, serviceName = 'sys' }: Written) => strict.createDocument({ schema, content, serviceName }),
     { say: SAVED },
   ),
   getDocumentById: ask(
     ({ id, schema, serviceName = '' }: Asked<BusinessDocument> & { id: string; schema: TemplateRecord }) =>
-      strict.getDocumentById({ id, collectionName: collectionOf(schema), serviceName }, STAYS),
+      strict.getDocumentById({ id, collectionName: collectionOf(schema), serviceName }),
   ),
   getDocuments: ask(async ({ code, foreignKey, serviceName = 'sys' }: Found) => {
     const collectionName = collectionOf(await getTemplateByCode(code));
-    return strict.getDocuments({ collectionName, condition: foreignKey, serviceName }, STAYS);
+    return strict.getDocuments({ collectionName, condition: foreignKey, serviceName });
   }),
   updateDocument: done(
     ({ id, schema, content, serviceName = '' }: Written & { id: string }) =>
-      strict.updateDocument({ id, schema, content, serviceName }, STAYS),
+      strict.updateDocument({ id, schema, content, serviceName }),
     { say: SAVED },
   ),
   deleteDocument: done(
     async ({ id, schema, serviceName = 'sys' }: Asked<unknown> & { id: string; schema: TemplateRecord }) => {
-      await strict.deleteDocument({ id, collectionName: collectionOf(schema), serviceName }, STAYS);
+      await strict.deleteDocument({ id, collectionName: collectionOf(schema), serviceName });
       return true;
     },
   ),

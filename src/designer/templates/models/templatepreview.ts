@@ -1,5 +1,5 @@
 import type { TemplateRecord } from '@/admin/templates/types';
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 
 interface State {
@@ -12,7 +12,7 @@ const templatepreview = serviceModel(
   ({ ask }) => ({
     getTemplate: ask(
       ({ templateId }: { templateId: string }) =>
-        strictRequest<TemplateRecord>(`/0831/get?id=${encodeURIComponent(templateId)}`, STAYS),
+        strictRequest<TemplateRecord>(`/0831/get?id=${encodeURIComponent(templateId)}`),
       { keep: 'template' },
     ),
   }),

@@ -7,7 +7,7 @@ import '@/admin/templates/models/sysTemplate';
 import type { DocumentSchema, TemplateRecord } from '@/admin/templates/types';
 import { LookUpFailure } from '@/components/lookUp';
 import { StandardTable } from '@/components/table/StandardTable';
-import { type ConditionsPayload, rowsOf, type SearchFactor, strictInPlace } from '@/core/documents';
+import { type ConditionsPayload, rowsOf, type SearchFactor, strict } from '@/core/documents';
 import { conditionWithoutValue } from '@/core/documents/conditions';
 import { findPropToValue, findPropValue, scopeOf } from '@/core/expressions';
 import { checkReading } from '@/core/request';
@@ -188,7 +188,7 @@ class PopupListScreen extends Component<Props, State> {
       if (command) {
         const pagination = { current: 1, pageSize: 1000 };
         const pipeline = findPropToValue(JSON.parse(command), scopeOf(widgetData));
-        const page = await strictInPlace.getDocumentsByMongoSql({
+        const page = await strict.getDocumentsByMongoSql({
           command: pipeline,
           serviceName,
           collectionName,
@@ -198,9 +198,7 @@ class PopupListScreen extends Component<Props, State> {
       }
       if (!flexibleCondition) {
         const example = { condition: condition ?? {}, serviceName, collectionName, url };
-        return onlyRelease
-          ? strictInPlace.getReleasedDocuments<ListRow>(example)
-          : strictInPlace.getDocuments<ListRow>(example);
+        return onlyRelease ? strict.getReleasedDocuments<ListRow>(example) : strict.getDocuments<ListRow>(example);
       }
       const { requiresPermission, sortFactors, querySecondOrg, shareMG, unwinds } = this.props;
       const payLoad: ConditionsPayload = {
@@ -215,8 +213,8 @@ class PopupListScreen extends Component<Props, State> {
         shareMG,
       };
       return onlyRelease
-        ? strictInPlace.getReleasedDocumentsByCondition<ListRow>({ payLoad, url })
-        : strictInPlace.getDocumentsByCondition<ListRow>({ payLoad: { ...payLoad, unwinds }, url });
+        ? strict.getReleasedDocumentsByCondition<ListRow>({ payLoad, url })
+        : strict.getDocumentsByCondition<ListRow>({ payLoad: { ...payLoad, unwinds }, url });
     };
     return afterQuery(this as unknown as Pick<ListHandle, 'props' | 'state'>, await ask());
   }

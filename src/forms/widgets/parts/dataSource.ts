@@ -1,7 +1,7 @@
 /** Records that a service returns, asked for as a field's settings describe it. */
 import { cloneDeep } from 'lodash-es';
 import { computeSettings, findPropValue } from '@/core/expressions';
-import { checkReading, STAYS, strictRequest } from '@/core/request';
+import { checkReading, strictRequest } from '@/core/request';
 import { withPairs } from '@/core/routing/addresses';
 import { computed, type FieldProps } from './settings';
 
@@ -26,7 +26,7 @@ export async function askDataSource(source: DataSource = {}, props: FieldProps, 
   checkReading(String(url), method);
   const reply = await (method.toUpperCase() === 'GET'
     ? sharedRead(withPairs(String(url), queryOf(values)))
-    : strictRequest(String(url), { ...STAYS, method: method as 'POST', body: values }));
+    : strictRequest(String(url), { method: method as 'POST', body: values }));
   if (!dataSourceLocation) return reply;
   const found = findPropValue(reply, dataSourceLocation);
   if (found === undefined) console.error('error', dataSourceLocation, reply);
@@ -39,7 +39,7 @@ const underWay = new Map<string, Promise<unknown>>();
 function sharedRead(address: string): Promise<unknown> {
   const known = underWay.get(address);
   if (known) return known;
-  const reply = strictRequest(address, STAYS).finally(() => underWay.delete(address));
+  const reply = strictRequest(address).finally(() => underWay.delete(address));
   underWay.set(address, reply);
   return reply;
 }

@@ -9,7 +9,6 @@ import { ReadFailure } from '@/components/ReadFailure';
 import { usePhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
-import { STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { openForm } from '@/forms/openForm';
@@ -57,7 +56,7 @@ export interface FlowStartProps extends PassedOn {
 export function FlowStartPage({ procDefId, ...more }: FlowStartProps) {
   const { value, isLoading, hasFailed, retry } = useLookUp(procDefId, async () => {
     const place = { collectionName: 'flow_data_config', serviceName: 'archive' };
-    const [found] = await strict.getDocuments({ ...place, condition: { flowDefId: procDefId } }, STAYS);
+    const [found] = await strict.getDocuments({ ...place, condition: { flowDefId: procDefId } });
     return found?.content.formData?.flowCreatePageConfig as StartConfig | undefined;
   });
   if (hasFailed) return <ReadFailure retry={retry} />;

@@ -1,7 +1,7 @@
 import { getTemplateByCode, isTemplate } from '@/admin/templates';
 import { configOf } from '@/admin/templates/fields';
 import type { DocumentSchema } from '@/admin/templates/types';
-import { type BusinessDocument, strictInPlace as strict } from '@/core/documents';
+import { type BusinessDocument, strict } from '@/core/documents';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
 import { DocumentPicker, type Picked, SelectSchemaWidget } from '@/forms/widgets/documents';

@@ -1,5 +1,5 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { SysDocument } from '@/forms/SysDocument';
 
 /** From when on business is held up: the newest version of the thresholds. */

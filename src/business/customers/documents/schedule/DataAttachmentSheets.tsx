@@ -2,7 +2,7 @@ import { type ReactNode, useRef } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { businessDate } from '@/core/clock';
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -93,10 +93,10 @@ function Schedule({ custId, applyId, readonlyPage, ...place }: Known): ReactNode
 
 /** The schedule names the list to which it belongs: other areas find it by either. */
 async function read(own: { custId: CustomerId; applyId: string }, inFlow: boolean, isEdited: boolean) {
-  const ask = inFlow ? strictInPlace.getDocuments : strictInPlace.getReleasedDocuments;
+  const ask = inFlow ? strict.getDocuments : strict.getReleasedDocuments;
   const [[schedule], customer, list] = await Promise.all([
     ask({ ...SCHEDULES, condition: own }),
-    strictInPlace.getDocumentByUniqueId({ ...COMPANY, id: own.custId }),
+    strict.getDocumentByUniqueId({ ...COMPANY, id: own.custId }),
     isEdited ? ensureList({ ...own, values: {} }) : findList(own),
   ]);
   return { schedule, customer: customer?.content.formData, documentId: list?.uniqueId };

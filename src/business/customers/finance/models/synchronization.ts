@@ -1,4 +1,4 @@
-import { STAYS, strictRequest } from '@/core/request';
+import { strictRequest } from '@/core/request';
 import { type ShapeOf, serviceModel } from '@/core/store/serviceModel';
 import type { CustomerId } from '../../records';
 
@@ -12,7 +12,6 @@ const synchronization = serviceModel('synchronization', { taskList: [] as Synchr
   onUpdate: ask(
     ({ customerId }: { customerId: CustomerId; callback?: (reply: Synchronized) => unknown }) =>
       strictRequest<Synchronized>(`/api/contract/cmsInfo/${encodeURIComponent(customerId)}`, {
-        ...STAYS,
         method: 'POST',
         // The screen says that it failed, in its own words.
       }).catch((error) => void console.error(error)),

@@ -4,7 +4,7 @@ import { useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { ReadFailure } from '@/components/ReadFailure';
-import { strictInPlace as strict } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { askToDiscard, message } from '@/core/notices';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';

@@ -1,5 +1,5 @@
 /** Each payee of a payment has a pair of posting lines; the second bears the payee's number as a vendor. */
-import type { BusinessDocument, FormValues, strictInPlace } from '@/core/documents';
+import type { BusinessDocument, FormValues } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { orTold } from '@/engine/rules/answers';
 import { changeDocument } from '@/engine/rules/changeDocument';
@@ -75,7 +75,7 @@ async function postingsFor(
 const FINANCE = { serviceName: 'customer', collectionName: 'customer_finance_Info' };
 
 /** Empty for a payee of whom the finance system knows nothing. */
-async function vendorNumber(payeeId: unknown, { strict }: { strict: typeof strictInPlace }): Promise<string> {
+async function vendorNumber(payeeId: unknown, { strict }: Pick<PluginServices, 'strict'>): Promise<string> {
   if (!payeeId) return '';
   const found = await strict.getDocumentBySqlCode<BusinessDocument<{ AP1VendorNo?: string }>>(
     storedQuery(FINANCE, 'bankInstructionChangeUpdatePostInstruction', { payeeId }),

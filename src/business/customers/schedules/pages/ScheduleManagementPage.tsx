@@ -1,5 +1,5 @@
 import { Unanswered, useLookUp } from '@/components/lookUp';
-import { type BusinessDocument, strictInPlace, whereForm } from '@/core/documents';
+import { type BusinessDocument, strict, whereForm } from '@/core/documents';
 import { openTab } from '@/core/routing/navigation';
 import { isPartner, signedInUser } from '@/core/user';
 import { QueryList } from '@/lists/QueryList';
@@ -30,7 +30,7 @@ export default function ScheduleManagementPage() {
 /** The customer for whom the user signs in; the empty text for nobody. */
 async function customerOfAccount(): Promise<CustomerId> {
   const searchFactors = whereForm({ userId: signedInUser().currentUser?.id });
-  const [account] = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ custId?: CustomerId }>>({
+  const [account] = await strict.getDocumentsByCondition<BusinessDocument<{ custId?: CustomerId }>>({
     payLoad: { collectionName: 'customer_systemAccount_info', serviceName: 'archive', searchFactors },
   });
   return account?.content.formData.custId ?? '';
