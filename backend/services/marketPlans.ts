@@ -1,6 +1,6 @@
 /** The plans of the sales, as a calendar shows them. */
 import dayjs from 'dayjs';
-import type { MarketPlan, PlanMark } from '@/business/market/records';
+import { lastDayOf, type MarketPlan, type PlanMark } from '@/business/market/records';
 import { isDay, unprocessable, value } from '../calls';
 import type { Call, Routes, Stored } from '../contract';
 
@@ -14,7 +14,8 @@ export const routes: Routes = {
     for (const { id, plan } of plansIn(call)) {
       const { custName, syncFlag } = plan;
       for (const day of daysOf(plan)) {
-        if (day.startsWith(month)) marks[day] = [...(marks[day] ?? []), { id, custName, syncFlag }];
+        if (day.startsWith(month))
+          marks[day] = [...(marks[day] ?? []), { id, custName, syncFlag, lastDay: lastDayOf(plan) }];
       }
     }
     return marks;
@@ -39,10 +40,10 @@ function plansIn(call: Call): { id: string; plan: MarketPlan; document: Stored }
 /** Nobody plans for longer than a year. */
 const MOST = 366;
 
-function daysOf({ date, endDate, planDuration }: MarketPlan): string[] {
-  const last = planDuration === '1' && endDate ? endDate : date;
+function daysOf(plan: MarketPlan): string[] {
+  const last = lastDayOf(plan);
   const days: string[] = [];
-  for (let day = date; isDay(day) && day <= last && days.length < MOST; ) {
+  for (let day = plan.date; isDay(day) && day <= last && days.length < MOST; ) {
     days.push(day);
     day = dayjs(day).add(1, 'day').format('YYYY-MM-DD');
   }

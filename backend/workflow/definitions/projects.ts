@@ -115,7 +115,7 @@ function review(
       waits,
       ['等待上会', 'Waits for the meeting'],
       ['CRO'],
-      [{ ...committee, required: false }, ...shown(read)],
+      [{ ...committee, required: (_, { judges }) => !judges }, ...shown(read)],
       {
         operations: [submit(), sendBack()],
       },

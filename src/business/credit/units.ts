@@ -147,6 +147,7 @@ export const units: UnitPage[] = [
   { key: 'credit/CustomerAssess', page: assessment },
   { key: 'credit/CustomerAssessShown', page: async () => ({ default: (await assessment()).CustomerAssessShown }) },
   { key: 'credit/Documents', page: documents },
+  { key: 'taskguide/CustomerDocumentList', page: () => import('./pages/CustomerDocumentListPage') },
   { key: 'credit/DocumentsShown', page: async () => ({ default: (await documents()).DocumentsShown }) },
   { key: 'credit/DocumentsClarified', page: async () => ({ default: (await documents()).DocumentsClarified }) },
   { key: 'credit/PostLoanAmendment', page: afterPayout, checks: amendmentChecks },

@@ -8,11 +8,8 @@ declare module '@/workflow/context' {
   }
 }
 
-/** The customer of a process, and what customers hand in online for an application. */
-export const units: UnitPage[] = [
-  { key: 'taskguide/PartyRelation', page: () => import('./pages/PartyRelationPage') },
-  { key: 'taskguide/CustomerDocumentList', page: () => import('./pages/CustomerDocumentListPage') },
-];
+/** The customer of a process. */
+export const units: UnitPage[] = [{ key: 'taskguide/PartyRelation', page: () => import('./pages/PartyRelationPage') }];
 
 export const records: ProcessRecord[] = [
   { keys: ['custId'], title: ['客户', 'Customer'], form: 'custBasicInfo', service: 'customer' },

@@ -14,7 +14,7 @@ import { trStr } from '@/core/utilsI18n';
 import styles from './dayList.module.css';
 import { openPlan } from './openPlan';
 import { getMarketPlanList, removeMarketPlanById } from './plans';
-import type { MarketPlan, PlanDocument } from './records';
+import { lastDayOf, type MarketPlan, type PlanDocument } from './records';
 
 interface Props {
   day: string;
@@ -87,8 +87,8 @@ interface PlanProps {
 
 /** It can be folded, where a phone has little room. */
 function Plan({ plan, way, onOpen, children }: PlanProps) {
-  const { custName, date, endDate, planDuration, timeRange, contacts, contactInfo, syncFlag } = plan;
-  const lastDay = planDuration === '1' && endDate ? endDate : date;
+  const { custName, date, timeRange, contacts, contactInfo, syncFlag } = plan;
+  const lastDay = lastDayOf(plan);
   const time = timeRange?.startTime && `${timeRange.startTime}–${timeRange.endTime}`;
   const days = lastDay !== date && `${date.slice(5)} – ${lastDay.slice(5)}`;
   const when = [days, time].filter(Boolean).join(' ');

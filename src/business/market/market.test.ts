@@ -65,7 +65,8 @@ test('a plan becomes the record of a visit or a call, once, whatever breaks off'
 
 test('a month shows a longer plan on each of its days; only its author changes it', async () => {
   await planned('journey', { date: '2027-04-29', endDate: '2027-05-02', planDuration: '1' });
-  expect(Object.keys(await getCounts('2027-04-10', 'user-wutong'))).toEqual(['2027-04-29', '2027-04-30']);
+  const mark = expect.objectContaining({ id: 'journey', lastDay: '2027-05-02' });
+  expect(await getCounts('2027-04-10', 'user-wutong')).toEqual({ '2027-04-29': [mark], '2027-04-30': [mark] });
   expect((await getMarketPlanList('2027-05-02', 'user-wutong')).map(({ id }) => id)).toEqual(['journey']);
   expect(await getMarketPlanList('2027-05-02', 'user-zhangwei')).toEqual([]);
   await server.signIn('zhangwei');

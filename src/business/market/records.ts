@@ -32,8 +32,11 @@ export interface MarketPlan {
 }
 export type PlanDocument = BusinessDocument<MarketPlan>;
 
+export const lastDayOf = ({ date, endDate, planDuration }: MarketPlan): string =>
+  planDuration === '1' && endDate ? endDate : date;
+
 /** What a month shows of a plan. */
-export type PlanMark = Pick<MarketPlan, 'custName' | 'syncFlag'> & { id: string };
+export type PlanMark = Pick<MarketPlan, 'custName' | 'syncFlag'> & { id: string; lastDay: string };
 
 export interface Opportunity {
   BPName?: string;

@@ -45,15 +45,20 @@ test('whoever signs for a project or secures it hands in documents, and each mis
   expect(await names()).toEqual(['承租人', '共同承租人(苏州安和妇儿医院有限公司)', ...guarantors]);
   const missing = async () => missingOf(await parties(), 'project7');
 
-  const lists = { projectUniqueId: 'project7', dataList: [{ code: 'licence', number: 1 }] };
+  const lists = { projectUniqueId: 'project7', dataList: [] as object[] };
   expect(await missing()).toBe('请填写客户"江宁安和医院有限公司"下的资料清单');
   const list = store.put('project_DataList_Info', { content: { formData: { ...lists, custId: 'cust1001' } } });
   expect(await missing()).toBe('请上传客户"江宁安和医院有限公司"下的附件"营业执照"');
   const file = { flowID: 'project7-cust1001-lesseeDataList-licence', catalogId: 'flowCatalog' };
   store.put('webfs_file', { content: { formData: file } });
   expect(await missing()).toBe('请填写客户"江宁安和医院有限公司"下的附件"营业执照"的件数页数信息');
-  const dataList = [{ code: 'licence', number: 1, page: 2 }];
-  store.put('project_DataList_Info', { ...list, content: { formData: { ...lists, dataList, custId: 'cust1001' } } });
+  const count = (row: object) => {
+    const formData = { ...lists, dataList: [{ code: 'licence', number: 1, ...row }], custId: 'cust1001' };
+    store.put('project_DataList_Info', { ...list, content: { formData } });
+  };
+  count({});
+  expect(await missing()).toContain('件数页数');
+  count({ page: 2 });
   expect(await missing()).toBe('请填写客户"苏州安和妇儿医院有限公司"下的资料清单');
 
   // What a guarantor has handed in under its number stays its own.

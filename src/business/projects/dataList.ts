@@ -48,8 +48,8 @@ export async function missingOf(parties: readonly Party[], projectUniqueId: stri
     }
     const rows = (list.content.formData.dataList ?? []) as HandedIn[];
     const uncounted = kinds.find(({ key }, at) => {
-      const row = files[at]?.length ? rows.find(({ code }) => code === key) : undefined;
-      return row && [row.number, row.page].some(isEmptyValue);
+      const row = rows.find(({ code }) => code === key);
+      return Boolean(files[at]?.length) && [row?.number, row?.page].some(isEmptyValue);
     });
     if (uncounted) {
       return trStr(

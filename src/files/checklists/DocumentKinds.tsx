@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { getFilesOfEach } from '../service';
 import type { FileRecord } from '../types';
@@ -24,6 +24,7 @@ export function DocumentKinds({ groups, columns, isReadonly, onChange }: Props):
   const { value, ...lookUp } = useLookUp(question, () => getFilesOfEach(conditions));
   /** What was read since. The former answer stays on show meanwhile. */
   const [newer, showNewer] = useState<{ question: string; files: Files }>();
+  const asked = useRef(0);
   const files: Files | undefined = newer?.question === question ? newer.files : value;
   const all = files && groups.flatMap(({ papers }) => papers).map((kind, at) => ({ ...kind, files: files[at] ?? [] }));
   const missing = all?.filter(isMissing).length;
@@ -33,7 +34,12 @@ export function DocumentKinds({ groups, columns, isReadonly, onChange }: Props):
   }, [missing]);
 
   if (!all) return <Unanswered {...lookUp} rows={4} />;
-  const readAgain = async () => showNewer({ question, files: await getFilesOfEach(conditions) });
+  const readAgain = async () => {
+    const number = ++asked.current;
+    const files = await getFilesOfEach(conditions);
+    // Answers may overtake each other.
+    if (number === asked.current) showNewer({ question, files });
+  };
   return (
     <PaperTable
       groups={groups.map((group) => ({

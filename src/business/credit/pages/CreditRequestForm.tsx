@@ -47,7 +47,7 @@ const SHARED: readonly string[] = ['owners', 'figures', 'security'];
 const sharedReaders = (limit: RequestedLimit, code: string): Reader[] =>
   readersFor({ limit, code, isNew: true })
     .filter(({ part }) => SHARED.includes(part))
-    .map(({ title, read }) => ({ title, read: () => read(factsOf([limit])) }));
+    .map(({ title, read }) => ({ title, read: (facts) => read({ ...facts, limits: [limit] }) }));
 
 /** The request on one limit: filled with what the system knows, while the author's own words stay. */
 export function CreditRequestForm({ limit, limits, place, code, known, isDone, ref }: Props) {

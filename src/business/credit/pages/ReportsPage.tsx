@@ -21,7 +21,7 @@ import { useLimitsAtWork } from './useLimitsAtWork';
 
 /** A report on each limit of an application; an amendment adds its addendum. The unit is complete when all are right. */
 export default function ReportsPage(place: UnitPlace) {
-  const { context, isReadonly, setContext } = useUnit(place);
+  const { context, isReadonly } = useUnit(place);
   const applyId = context.value?.applyId as string | undefined;
   const isRight = (limit: Reported) => isWritten(limit, context.value ?? {});
   const limits = useLimitsAtWork(applyId, () => reportedLimits(applyId ?? '', place), isRight);
@@ -41,7 +41,6 @@ export default function ReportsPage(place: UnitPlace) {
     if (processDefinitionId !== FLOW.newCredit) {
       checkCustomerProhibitedRelationship(applyId ?? '', processDefinitionId).catch(tellFailure);
     }
-    if (processDefinitionId === FLOW.amendment) await setContext({ reportTemplateSign: 'addendumCreditReport' });
     return Boolean(await limits.allDone(limit?.id ?? ''));
   };
 

@@ -1,5 +1,4 @@
 /** How the parties of a limit were rated, and which of their financial reports a request or report stands on. */
-import { maxBy } from 'lodash-es';
 import { demandItems } from '@/admin/params';
 import type { CustomerId } from '@/business/customers';
 import { RATING, type RatingDocument } from '@/business/ratings';
@@ -42,11 +41,13 @@ export async function getNewestRatingInfo(facts: Facts, id: CustomerId): Promise
   return textOf(newest?.content.formData.NurelNo);
 }
 
-/** The grades of the last three ratings, the newest first. */
-export async function getThreeRatingInfos(facts: Facts, id: CustomerId): Promise<string[]> {
-  const [all, grades] = await Promise.all([ratingsOf(facts, [id], false), demandItems('obligorRating')]);
-  const last = newestFirst(all[id] ?? []).filter(dayOf);
-  return last.slice(0, 3).map(({ content }) => titleIn(grades, content.formData.ratingResult));
+/** The grades of the last three ratings of each customer, the newest first. */
+export async function getThreeRatingInfos(facts: Facts, ids: Ids): Promise<string[][]> {
+  const [all, grades] = await Promise.all([ratingsOf(facts, ids, false), demandItems('obligorRating')]);
+  return ids.map((id = '') => {
+    const last = newestFirst(all[id] ?? []).filter(dayOf);
+    return last.slice(0, 3).map(({ content }) => titleIn(grades, content.formData.ratingResult));
+  });
 }
 
 /** The months of the last three ratings, the newest first: "Mar-2021". They head the columns of the rating history. */
@@ -59,35 +60,16 @@ const monthText = (day: string): string => dayjs(day).locale('en').format('MMM-Y
 
 const yearOf = ({ content }: Suite): number => Number(content.formData.reportIssueYear);
 
-const MONTHS_PER_ISSUE = { month: 1, quarter: 3, halfYear: 6 } as const;
-
-/** The month in which a suite's period ends: issue "B" of a half-yearly one in December. */
-function issueMonth({ content: { formData } }: Suite): number {
-  const { reportPeriod, reportIssue = '' } = formData;
-  const months = MONTHS_PER_ISSUE[reportPeriod as keyof typeof MONTHS_PER_ISSUE] ?? 12;
-  return (reportIssue.charCodeAt(0) - 64) * months;
-}
-
-/** The suite whose period ended last; of equal ones the first. */
-const newestOf = (suites: readonly Suite[]): Suite | undefined =>
-  maxBy(suites, (suite) => yearOf(suite) * 100 + issueMonth(suite));
-
-export const getNewMonthReport = (suites: readonly Suite[]): Suite | undefined =>
-  newestOf(suites.filter(({ content }) => content.formData.reportPeriod !== 'year'));
-
 const suitesOf = async (facts: Facts, id: CustomerId, period: string): Promise<Suite[]> =>
   (await facts.read<Suite>(released(SUITES), 'custId', [id])).filter(
     ({ content }) => content.formData.reportPeriod === period,
   );
 
-export const getMonthInfo = async (facts: Facts, id: CustomerId): Promise<Suite | undefined> =>
-  newestOf(await suitesOf(facts, id, 'month'));
-
 /** Says that a customer has no statements. */
 const WITHOUT_STATEMENTS = '无财报';
 
 interface Years {
-  yearList: (number | '')[];
+  yearList: number[];
   /** In the order of the years; a year without a suite has nothing. */
   suites: (Suite | undefined)[];
 }
@@ -114,14 +96,6 @@ const thisYear = () => Number(businessDate().slice(0, 4));
 export async function getThreeFinancialReport(facts: Facts, id: CustomerId): Promise<Years> {
   const yearly = await suitesOf(facts, id, 'year');
   return withStatements(inYears(yearly, 3, lastYearOf(yearly)));
-}
-
-/** The same for years that are over. */
-export function getThreeFinancialReports(suites: readonly Suite[]): Years {
-  const closed = suites.filter((suite) => suite.content.formData.reportPeriod === 'year' && yearOf(suite) < thisYear());
-  return closed.length
-    ? inYears(closed, 3, lastYearOf(closed))
-    : { ...inYears([], 3, undefined), yearList: ['', '', ''] };
 }
 
 /** This year and the three before it. */

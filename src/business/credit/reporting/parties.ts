@@ -3,7 +3,7 @@ import { uniq, uniqBy } from 'lodash-es';
 import { demandItems } from '@/admin/params';
 import type { Company, CustomerId } from '@/business/customers';
 import { type BusinessDocument, type FormValues, released } from '@/core/documents';
-import { multiply, readAmount } from '@/core/money';
+import { multiply, readAmount, sumOf } from '@/core/money';
 import type { Guarantee, LimitDocument } from '../records';
 import { COMPANIES, dayText, type Facts, LIMITS, NOTHING, PERSONS, textOf, titleIn } from './facts';
 
@@ -60,12 +60,14 @@ export async function getShareholderInfo(facts: Facts, ids: Ids) {
   );
 }
 
-/** "石磊:55%,…", as the customer's record says just now. */
-export async function getOwnersInfoByUniqueId(facts: Facts, id: CustomerId): Promise<string> {
-  const owners = await facts.read(SHAREHOLDERS, 'customerId', [id]);
-  return owners
-    .map(({ content: { formData } }) => `${formData.custShareholderName}:${formData.shareholdingRatio}%`)
-    .join();
+/** "石磊:55%,…" for each customer, as its record says just now. */
+export async function getOwnersInfoByUniqueId(facts: Facts, ids: Ids): Promise<string[]> {
+  const owners = await facts.readBy(SHAREHOLDERS, 'customerId', ids);
+  return ids.map((id = '') =>
+    (owners[id] ?? [])
+      .map(({ content: { formData } }) => `${formData.custShareholderName}:${formData.shareholdingRatio}%`)
+      .join(),
+  );
 }
 
 /** What the person in control of each customer owns. */
@@ -189,13 +191,15 @@ export function kindOfSecurity({ guaranteeType, guarantorType }: Guarantee): str
   return guarantorType === 'BP' ? 'CG' : 'PG';
 }
 
+/** A quotation with a margin secures the limit by it; one without an amount is none. */
+export const depositIn = (quotation: FormValues | undefined): string[] =>
+  sumOf(quotation?.marginList as FormValues[] | undefined, 'marginCollectAmount') ? ['Deposit'] : [];
+
 /** "CG,PG,Deposit": what secures the limits, each kind once. */
 export async function getInitialIPP(facts: Facts): Promise<string> {
   const kinds = facts.limits.flatMap(guaranteesIn).map(kindOfSecurity);
   const isPriced = facts.limits[0]?.content.formData.limitType === '0';
-  const margins = ((isPriced && (await quotationOf(facts))?.marginList) || []) as { marginCollectAmount?: unknown }[];
-  const hasDeposit = margins.some(({ marginCollectAmount }) => Number(marginCollectAmount ?? Number.NaN) !== 0);
-  return uniq([...kinds, ...(hasDeposit ? ['Deposit'] : [])]).join();
+  return uniq([...kinds, ...depositIn(isPriced ? await quotationOf(facts) : undefined)]).join();
 }
 
 interface Leasing {

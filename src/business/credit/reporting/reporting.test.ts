@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest';
-import type { Suite } from '@/business/reports';
 import { startServer } from '@/testing';
 import type { LimitDocument } from '../records';
 import { getMajorInfo } from './addendum';
 import { getTemplateSign, limitInformationOf } from './CreditReportLink';
 import { type Facts, factsOf } from './facts';
-import { getNewMonthReport, getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
+import { getRatingInfo, getRatingTimeList, getThreeFinancialReport } from './figures';
 import { gather } from './gather';
 import { amendedRows, getLimitType, getLimitTypeList, getNewListInfo, totalIn } from './overview';
 import {
@@ -83,18 +82,6 @@ test('security becomes conditions and kinds', async () => {
   expect(rows.map(({ select }) => select)).toEqual([true, true, false, false, true, false, false]);
   expect(rows[0]).toMatchObject({ conditions: 'Personal Guarantee(s) from 沈国华', idItem: 'p,' });
   expect(await getInitialIPP(facts)).toBe('PG,CG,others');
-});
-
-test('the newest interim suite is that whose period ended last', () => {
-  const suite = (reportPeriod: string, reportIssueYear: number, reportIssue: string) =>
-    ({ content: { formData: { reportPeriod, reportIssueYear, reportIssue } } }) as Suite;
-  const suites = [
-    suite('month', 2025, 'L'),
-    suite('month', 2026, 'B'),
-    suite('quarter', 2026, 'B'),
-    suite('year', 2026, ''),
-  ];
-  expect(getNewMonthReport(suites)).toBe(suites[2]);
 });
 
 test('an overview is added up by what its parties owe', () => {

@@ -14,7 +14,7 @@ import { dayText, type Facts, LIMITS, NOTHING } from './facts';
 import { getRatingTimeList, getThreeRatingInfos } from './figures';
 import type { Reader } from './gather';
 import { changeOf, existingIn, rowOf } from './overview';
-import { kindOfSecurity, UNPRICED } from './parties';
+import { depositIn, kindOfSecurity, UNPRICED } from './parties';
 import { type OverviewRow, withoutCopy } from './records';
 
 /** What follows from the limit itself, so that a request never asks for other amounts than its limit. */
@@ -94,9 +94,8 @@ export async function getLimitInfo(facts: Facts): Promise<FormValues> {
     if (pricingUniqueId && limitType === PRICED && ![relationWithQuorlen].flat().includes('0')) {
       currentROE = percent(roe);
       const quotation = quotations[uniqueId]?.findLast((one) => one.content.formData.limitCommitId === commitId);
-      const { annualInterestRate, marginList } = quotation?.content.formData ?? {};
-      if (quotation) customerInterestRate = percent(annualInterestRate);
-      if (sumOf(marginList as FormValues[] | undefined, 'marginCollectAmount')) kinds.push('Deposit');
+      if (quotation) customerInterestRate = percent(quotation.content.formData.annualInterestRate);
+      kinds.push(...depositIn(quotation?.content.formData));
     }
     kinds.push(...guarantees.map(kindOfSecurity));
   }
@@ -106,17 +105,15 @@ export async function getLimitInfo(facts: Facts): Promise<FormValues> {
 const ROLES = ['债务人', '债权人', '担保人'] as const;
 
 /** Ratings side by side, the newest behind the others: their columns are called by the months of the ratings. */
-async function ratedRow(facts: Facts, id: CustomerId, more: FormValues) {
-  const [newest, second, third] = await getThreeRatingInfos(facts, id);
-  return {
-    id,
-    uniqueId: id,
-    sysCreate: true,
-    ...more,
-    ratingHistory1: third,
-    ratingHistory2: second,
-    ratingHistory3: newest,
-  };
+async function ratedRows(facts: Facts, parties: readonly ({ id: CustomerId } & FormValues)[]) {
+  const ratings = await getThreeRatingInfos(
+    facts,
+    parties.map(({ id }) => id),
+  );
+  return parties.map((party, at) => {
+    const [ratingHistory3, ratingHistory2, ratingHistory1] = ratings[at] ?? [];
+    return { uniqueId: party.id, sysCreate: true, ...party, ratingHistory1, ratingHistory2, ratingHistory3 };
+  });
 }
 
 /** How the parties of a limit were rated. */
@@ -129,10 +126,12 @@ export async function getRoleInfoList(facts: Facts, limit: LimitDocument): Promi
   const companies = await facts.companies(parties.map(({ id }) => id));
   const rated = uniqBy(parties, 'id').filter(({ id }) => companies.has(id));
   const inOrder = ROLES.flatMap((role) => rated.filter((one) => one.role === role));
-  const rows = inOrder.map(({ id, role }) =>
-    ratedRow(facts, id, { role, custName: companies.get(id)?.content.formData.custName }),
-  );
-  return { obligorRatingHistory: await Promise.all(rows), obligorTimeList: await getRatingTimeList(facts, custId) };
+  const named = inOrder.map((one) => ({ ...one, custName: companies.get(one.id)?.content.formData.custName }));
+  const [obligorRatingHistory, obligorTimeList] = await Promise.all([
+    ratedRows(facts, named),
+    getRatingTimeList(facts, custId),
+  ]);
+  return { obligorRatingHistory, obligorTimeList };
 }
 
 const groupOf = async (facts: Facts, id: CustomerId): Promise<{ id: CustomerId; group: Company } | undefined> => {
@@ -146,11 +145,11 @@ export async function getGroupInfoList(facts: Facts, custId: CustomerId): Promis
   const found = await groupOf(facts, custId);
   if (!found) return { groupRatingHistory: [], groupTimeList: [] };
   const { id, group } = found;
-  const [row, groupTimeList] = await Promise.all([
-    ratedRow(facts, id, { custName: group.custName }),
+  const [groupRatingHistory, groupTimeList] = await Promise.all([
+    ratedRows(facts, [{ id, custName: group.custName }]),
     getRatingTimeList(facts, id),
   ]);
-  return { groupRatingHistory: [row], groupTimeList };
+  return { groupRatingHistory, groupTimeList };
 }
 
 const [NEW, EXISTING] = ['1', '2'];

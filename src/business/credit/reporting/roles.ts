@@ -54,8 +54,8 @@ export async function getRoleInfo(facts: Facts, roles = rolesOf(facts.limits)): 
     facts.companies(ids),
     facts.read<BusinessDocument<Person>>(PERSONS, 'uniqueId', ids),
     demandItems('ISICCode'),
-    Promise.all(ids.map((id) => getOwnersInfoByUniqueId(facts, id))),
-    Promise.all(ids.map((id) => getThreeRatingInfos(facts, id))),
+    getOwnersInfoByUniqueId(facts, ids),
+    getThreeRatingInfos(facts, ids),
   ]);
   return ids.map((id, at) => {
     const company = companies.get(id)?.content.formData as (Company & { registraDate?: string }) | undefined;

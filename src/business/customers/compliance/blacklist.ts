@@ -96,7 +96,9 @@ export async function replaceImported(rows: readonly FormValues[], settings: Imp
   return documents.length;
 }
 
-const isNamed = (row: FormValues) => Boolean(row.custName && row.unifiedCreditCode);
+/** Blanks name nobody. */
+const isNamed = (row: FormValues) =>
+  [row.custName, row.unifiedCreditCode].every((text) => String(text ?? '').trim() !== '');
 
 /** Whoever isn't on the list because a cell was empty is free to do business. */
 function tellLeftOut(rows: readonly FormValues[]): void {

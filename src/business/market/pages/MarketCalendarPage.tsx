@@ -62,7 +62,7 @@ export default function MarketCalendarPage() {
         date,
         ground: weekdayOf(date) > 4 ? 'weekend' : undefined,
         label: marks[date]?.map(({ custName }) => custName).join(),
-        content: marks[date] && (isPhone ? <i className={styles.dot} /> : <Marks day={date} marks={marks[date]} />),
+        content: marks[date] && (isPhone ? <i className={styles.dot} /> : <Marks marks={marks[date]} />),
       }))}
     />
   );
@@ -105,10 +105,10 @@ async function salesStaff() {
 /** The others are counted. */
 const MOST = 3;
 
-const Marks = ({ day, marks }: { day: string; marks: readonly PlanMark[] }) => (
+const Marks = ({ marks }: { marks: readonly PlanMark[] }) => (
   <span className={styles.marks}>
     {marks.slice(0, MOST).map((mark) => (
-      <StateMark key={mark.id} kind={stateOf(mark, day)}>
+      <StateMark key={mark.id} kind={stateOf(mark, mark.lastDay)}>
         {mark.custName}
       </StateMark>
     ))}

@@ -4,10 +4,10 @@ import { Nothing } from '@/components/Nothing';
 import { PageTabs } from '@/components/PageTabs';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentKinds } from '@/files/checklists/DocumentKinds';
-import { getFileList } from '@/files/service';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep, NOTHING_TO_CHECK } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { firstMissing } from '../dataList';
 import { BY_LIMITS, type Party, partiesOf } from '../parties';
 
 /** The documents that each party of a project hands in, a tab for each. */
@@ -33,9 +33,8 @@ export default function PartyDataListPage(place: UnitPlace) {
 
 /** Every required document of every party needs a file. Where none is required, there is nothing to decide. */
 async function statusControl(parties: readonly Party[]) {
-  const required = parties.flatMap(({ papers }) => papers.filter(({ isRequired }) => isRequired));
-  if (!required.length) return NOTHING_TO_CHECK;
-  const files = await Promise.all(required.map(({ condition }) => getFileList({ content: { formData: condition } })));
-  if (files.every(({ length }) => length > 0)) return undefined;
+  const kinds = parties.flatMap(({ papers }) => papers);
+  if (!kinds.some(({ isRequired }) => isRequired)) return NOTHING_TO_CHECK;
+  if (!(await firstMissing(kinds))) return undefined;
   return trStr('请确认所有页签必需文件已上传', 'Please upload the required files on all tabs');
 }

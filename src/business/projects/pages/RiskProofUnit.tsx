@@ -3,10 +3,10 @@ import { Nothing } from '@/components/Nothing';
 import { strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { DocumentKinds } from '@/files/checklists/DocumentKinds';
-import { isUpload } from '@/files/service';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
+import { firstMissing } from '../dataList';
 import { RISK_CONDITION } from '../records';
 import { proofOf } from '../riskProofs';
 
@@ -35,11 +35,8 @@ export default function RiskProofUnit(place: UnitPlace) {
       <CompleteStep
         place={place}
         check={async () => {
-          for (const { name, condition } of kinds) {
-            if (!(await isUpload(condition)))
-              return trStr(`请上传“${name}”的落实证明`, `Please upload the proof of “${name}”`);
-          }
-          return undefined;
+          const missing = await firstMissing(kinds);
+          return missing && trStr(`请上传“${missing.name}”的落实证明`, `Please upload the proof of “${missing.name}”`);
         }}
       />
     </>

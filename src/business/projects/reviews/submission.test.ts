@@ -20,7 +20,7 @@ test('each process goes through once, and those that refuse are named', async ()
   // The work is done, and its answer lost.
   await server.backend.fail({ path: '/submit/submit$', drop: true, after: true, times: 1 });
   const refused = await submission.submit([gone, project]);
-  expect(refused).toEqual([{ process: gone, reason: expect.stringMatching(/./) }]);
+  expect(refused).toEqual([{ process: gone, reason: '流程当前没有“提交”操作' }]);
   expect(submission.through).toEqual([project]);
   expect(await waiting()).toEqual([]);
   // The meeting could not be stored: the next try brings the same projects.

@@ -1,4 +1,5 @@
 /** Takes processes to a meeting: each needs its committee, and goes on by the operation "提交" of the step at which it waits. */
+import { trStr } from '@/core/utilsI18n';
 import type { ContextId, WorkItem } from '@/workflow/records';
 import { callEngine, isDone, tellReason } from '@/workflow/service';
 import type { WaitingProcess } from './records';
@@ -54,10 +55,10 @@ export class Submission {
   async #submitOne({ procId, contextId }: WaitingProcess): Promise<string | undefined> {
     const known = this.#pressed.get(procId);
     const operation = known ?? (await open(contextId))?.operationEntitys.find(({ name }) => name === SUBMIT)?.contextId;
-    const taskGuideContextId = operation ?? '';
-    this.#pressed.set(procId, taskGuideContextId);
-    const request = { taskGuideContextId, context: {}, param: { operationName: SUBMIT, userId: '' } };
-    const send = () => callEngine('submit', request, { once: `submit ${taskGuideContextId}` });
+    if (!operation) return trStr('流程当前没有“提交”操作', 'This process can’t be submitted now');
+    this.#pressed.set(procId, operation);
+    const request = { taskGuideContextId: operation, context: {}, param: { operationName: SUBMIT, userId: '' } };
+    const send = () => callEngine('submit', request, { once: `submit ${operation}` });
     // The second time brings the answer that was lost: a meeting must not miss what has gone through.
     const reply = await send().catch(send);
     this.#pressed.delete(procId);

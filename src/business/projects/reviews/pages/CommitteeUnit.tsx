@@ -22,6 +22,8 @@ export default function CommitteeUnit(place: UnitPlace) {
     setSaving(true);
     try {
       await setContext({ judges: next.join() });
+      // The step is complete while somebody is named.
+      await place.onFrush();
     } catch (error) {
       choose(judges);
       tellFailure(error);

@@ -1,10 +1,10 @@
+import { companiesOf, PartyPapers } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { trStr } from '@/core/utilsI18n';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { companiesOf } from '../companies';
-import { PartyPapers } from '../documents/PartyPapers';
+import { listKindOf } from '../handingIn';
 
 /** A step in which customers hand in online what an application asks of them, each for its own companies. */
 export default function CustomerDocumentListPage(place: UnitPlace) {
@@ -15,5 +15,13 @@ export default function CustomerDocumentListPage(place: UnitPlace) {
   if (!parties.value) return <Unanswered {...(context.hasFailed ? context : parties)} />;
   if (!parties.value.length) return <Nothing>{trStr('请先完善客户信息', 'Please enter the customer first')}</Nothing>;
   if (!applyId) return <Nothing>{trStr('请先完善额度信息', 'Please save the application first')}</Nothing>;
-  return <PartyPapers place={place} applyId={String(applyId)} parties={parties.value} isReadonly={isReadonly} />;
+  return (
+    <PartyPapers
+      place={place}
+      applyId={String(applyId)}
+      parties={parties.value}
+      flowFlag={listKindOf(place.taskGuideData.processDefinitionId)}
+      isReadonly={isReadonly}
+    />
+  );
 }
