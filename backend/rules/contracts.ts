@@ -146,7 +146,7 @@ export const rules: Rules = {
   contract_factor_main_info: {},
   contract_riskCondition_list: conditions,
   contract_riskCondition_listPM: paymentConditions,
-  project_quotation_info: {},
+  project_quotation_info: { onRelease: releaseSchedule },
   // Limits and projects name the released ones.
   quotation_collection: { ...ofCustomer(), isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },
   first_repay_reference: { write: ['admin'] },

@@ -419,12 +419,19 @@ export const loans: readonly Loan[] = [
 
 export const projects: readonly Project[] = [
   { id: 'project1', name: '江宁安和医院影像设备直租', limit: 'limit1', approved: 430 },
-  { id: 'project2', name: '云岭公交车辆回租', limit: 'limit2', approved: 310 },
+  { id: 'project2', name: '云岭公交车辆回租', limit: 'limit2', isLeaseback: true, approved: 310 },
   { id: 'project3', name: '澄明医疗应收账款保理', limit: 'limit3', approved: 175 },
   { id: 'project6', name: '安和妇儿医院超声设备直租', limit: 'limit6', approved: 430 },
   { id: 'project3b', no: 11, name: '澄明医疗无追索权保理', limit: 'limit3b' },
   { id: 'project7', name: '江宁安和医院新楼设备直租', limit: 'limit7', more: ['limit7b'], amount: 8_000_000 },
-  { id: 'project8', name: '云岭公交二期车辆回租', customer: 'cust1002', amount: 4_500_000, terms: BUS_TERMS },
+  {
+    id: 'project8',
+    name: '云岭公交二期车辆回租',
+    isLeaseback: true,
+    customer: 'cust1002',
+    amount: 4_500_000,
+    terms: BUS_TERMS,
+  },
   {
     id: 'project10',
     name: '安和妇儿医院磁共振直租',
@@ -444,6 +451,8 @@ export interface Project {
   limit?: string;
   /** Further limits that it uses. */
   more?: string[];
+  /** The customer sells its own things and leases them back. */
+  isLeaseback?: true;
   customer?: string;
   amount?: number;
   terms?: Limit['terms'];

@@ -19,3 +19,6 @@ export const lessees = PLACES.flatMap((place) => PRACTICES.map((practice) => pla
 
 /** The first lessees have asked for their loans. */
 export const loansAskedFor = lessees.slice(0, 2).map((lessee, at) => ({ id: idOf('loan', programme.id, at), lessee }));
+
+/** Each of them leases one device. */
+export const leasedBy = lessees.map((lessee, at) => ({ id: idOf('lease', programme.id, at), lessee }));

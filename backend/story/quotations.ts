@@ -1,7 +1,7 @@
 /** What customers were offered: a price for each limit, and those among which a prospect can choose. */
 import { ALGORITHM, type ScheduleTerms } from '@/business/pricing/terms';
 import { multiply } from '@/core/money';
-import { contracts, limits } from './deals';
+import { contracts, find, isFactoring, type Limit, limits, type Project, projects } from './deals';
 import { fieldsOf } from './schedules';
 
 export interface Offer {
@@ -23,16 +23,18 @@ const depositsOn = (principal: number, payer: string) => [
   { payer, marginCollectScale: 5, marginCollectAmount: multiply(principal, 0.05) },
 ];
 
+const termsFor = (custId: string, terms: Limit['terms'], principal: number, isLease: boolean, paidOut: number) => ({
+  ...fieldsOf({ ...terms, paidOut }),
+  principal,
+  chargeList: chargesOn(principal),
+  marginList: isLease ? depositsOn(principal, custId) : [],
+});
+
 const ofLimits = limits.map((limit): Offer => {
   const on = -(limit.approved ?? limit.applied);
   const isLease = limit.kinds.includes('lease');
   const kind = contracts.find((contract) => contract.limit === limit.id)?.kind;
-  const terms = {
-    ...fieldsOf({ ...limit.terms, paidOut: on }),
-    principal: limit.total,
-    chargeList: chargesOn(limit.total),
-    marginList: isLease ? depositsOn(limit.total, limit.customer) : [],
-  };
+  const terms = termsFor(limit.customer, limit.terms, limit.total, isLease, on);
   return {
     id: limit.id.replace('limit', 'quotation'),
     custId: limit.customer,
@@ -110,3 +112,25 @@ export const quotations: readonly Offer[] = [
     return { id, name, custId: 'cust1010', kinds: ['lease'], isDirect: true, terms, by: 'wutong', on: -12 };
   }),
 ];
+
+/** The price of each leasing project, with which its contract begins. */
+export const projectQuotations = projects.filter((one) => !isFactoring(one)).map(ofProject);
+
+function ofProject(project: Project) {
+  const { id, name, approved } = project;
+  const limit = project.limit ? find(limits, project.limit) : undefined;
+  const custId = limit?.customer ?? project.customer ?? '';
+  const terms = limit?.terms ?? project.terms;
+  if (!terms) throw new Error(`nobody says on which terms ${id} is financed`);
+  const principal = project.amount ?? limit?.total ?? 0;
+  // What isn't approved yet can't be paid out before.
+  const paidOut = approved ? -approved : 30;
+  return {
+    id: id.replace('project', 'projectquotation'),
+    project: id,
+    name,
+    custId,
+    isDirect: !project.isLeaseback,
+    terms: termsFor(custId, terms, principal, true, paidOut),
+  };
+}

@@ -1,7 +1,13 @@
 import { expect, test } from 'vitest';
+import { isRent } from '@/business/pricing/schedules';
 import { addAmounts, subtractAmounts, sumOf } from '@/core/money';
+import { withDates } from '../exampleDates';
+import { scheduleOf } from '../rents/schedule';
 import { availableOf, find, limits, loans, usedOf } from './deals';
+import { leases } from './leases';
+import { projectQuotations } from './quotations';
 import { closingFeeOf, duesOf, receipts, rentsOf } from './receipts';
+import { taxOf } from './rents';
 import { termsOf } from './schedules';
 
 test.each([
@@ -40,4 +46,19 @@ test('limits, delays and an early closing follow from the deals', () => {
   const paid = addAmounts(rentsOf(closed).at(-1)?.rent, closingFeeOf(closed));
   expect([closingFeeOf(closed), paid]).toEqual([12_359, 1_354_628.1]);
   expect(receipts.find(({ id }) => id === 'inflow6term12')).toMatchObject({ amount: 1_355_628.1, verified: paid });
+});
+
+test('projects are priced as the loans that come of them, and what they lease is worth as much', () => {
+  const priced = projectQuotations.map(({ id, project, terms }) => {
+    const { rentCells } = scheduleOf(withDates(terms, new Date(2026, 0, 15)), taxOf('leaseback'));
+    const rents = rentCells.filter(isRent).map(({ currentRent }) => currentRent);
+    const worth = sumOf(
+      leases.filter((lease) => lease.project === project),
+      'worth',
+    );
+    return [id, [rents[0], rents[1], rents.at(-1)], worth];
+  });
+  expect(priced).toContainEqual(['projectquotation7', [726_604.23, 726_604.23, 726_604.25], 8_000_000]);
+  expect(priced).toContainEqual(['projectquotation8', [210_000, 209_062.5, 188_437.5], 4_500_000]);
+  expect(priced.map(([, , worth]) => worth)).toEqual(projectQuotations.map(({ terms }) => terms.principal));
 });

@@ -1,5 +1,6 @@
 import { companyOf, nameOf } from '../../story/customers';
 import { type Contract, contracts, limits, loans } from '../../story/deals';
+import { packagesOf } from '../../story/leases';
 import { day, released, userId } from '../../story/records';
 import { fieldsOf, interestDay } from '../../story/schedules';
 
@@ -8,9 +9,10 @@ const LEASES = ['direct lease', 'leaseback'];
 /** The codes of the kinds of factoring. */
 const BUSINESS: Partial<Record<Contract['kind'], string>> = { 'with recourse': '1', 'without recourse': '2' };
 
-const leaseFields = ({ kind, seller, customer }: Contract) => ({
+const leaseFields = ({ kind, seller, customer, project }: Contract) => ({
   leaseType: kind === 'leaseback' ? '1' : '0',
   ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
+  leaseBasic: packagesOf(project),
 });
 
 function factoringFields({ kind, seller, master, amount, receivables = [], later }: Contract, id: string) {

@@ -2,7 +2,7 @@ import { withDates } from '../../exampleDates';
 import { identified } from '../../rents/documents';
 import { scheduleOf } from '../../rents/schedule';
 import { contracts, find, loans } from '../../story/deals';
-import { quotations } from '../../story/quotations';
+import { type Offer, projectQuotations, quotations } from '../../story/quotations';
 import { released } from '../../story/records';
 import { scheduleOfLoan, taxOf } from '../../story/rents';
 
@@ -17,10 +17,15 @@ export const examples = (today: Date) => [
       { by: 'chenjing', on: loan.paidOut, content },
     );
   }),
-  ...quotations.map(({ id, custId, terms, isDirect, by, on }) => {
-    const { rentCells, ...more } = scheduleOf(withDates(terms, today), taxOf(isDirect ? 'direct lease' : 'leaseback'));
-    const rentSchedule = { rentCells: identified(rentCells, id), ...more };
-    const content = { quotationId: id, quotationCommitId: `${id}_1`, rentSchedule };
-    return released(`rentof${id}`, { custId }, { by, on, content });
-  }),
+  ...quotations.map((quotation) => ofQuotation(quotation, today)),
+  ...projectQuotations.map((quotation) => ofQuotation(quotation, today)),
 ];
+
+type Priced = Pick<Offer, 'id' | 'custId' | 'terms' | 'isDirect'> & Partial<Pick<Offer, 'by' | 'on'>>;
+
+function ofQuotation({ id, custId, terms, isDirect, by, on }: Priced, today: Date) {
+  const { rentCells, ...more } = scheduleOf(withDates(terms, today), taxOf(isDirect ? 'direct lease' : 'leaseback'));
+  const rentSchedule = { rentCells: identified(rentCells, id), ...more };
+  const content = { quotationId: id, quotationCommitId: `${id}_1`, rentSchedule };
+  return released(`rentof${id}`, { custId }, { by, on, content });
+}

@@ -59,6 +59,10 @@ const PARTS: Record<string, Part> = {
   project_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
   document_list: { field: 'relateUniqueId', pages: [checklist.page], isKeptUp: true },
   project_risk_condition: { field: 'projectUniqueId', pages: [riskConditions.page] },
+  project_quotation_info: { field: 'projectUniqueId', pages: [project.page] },
+  assets_lease_info: { field: 'projectUniqueId', pages: [project.page] },
+  assets_lease_itempackage: { field: 'projectUniqueId', pages: [project.page] },
+  assets_lease_item: { field: 'projectUniqueId', pages: [project.page] },
 };
 
 const leased: Subject = {

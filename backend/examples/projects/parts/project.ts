@@ -1,10 +1,17 @@
 import { companyOf, nameOf } from '../../../story/customers';
-import { find, limits, type Project, projectNoOf } from '../../../story/deals';
+import { find, isFactoring, limits, type Project, projectNoOf } from '../../../story/deals';
+import { leases } from '../../../story/leases';
 import { day, released, userId, written } from '../../../story/records';
 import { fieldsOf } from '../../../story/schedules';
 
 /** The whole committee reviews each of them. */
 const JUDGES = ['hejun', 'tangli', 'songtao'];
+
+const thingsOf = (project: string): string =>
+  leases
+    .filter((lease) => lease.project === project)
+    .map(({ name }) => name)
+    .join('、');
 
 export function document(project: Project) {
   const limit = project.limit ? find(limits, project.limit) : undefined;
@@ -26,6 +33,7 @@ export function document(project: Project) {
     limitId: limit ? [limit.id, ...(project.more ?? [])] : [],
     guaranteeWay: [...new Set(limit?.guarantees?.map(({ type }) => type))],
     businessType: limit?.kinds ?? ['lease'],
+    ...(!isFactoring(project) && { leaseType: project.isLeaseback ? '1' : '0', subject: thingsOf(project.id) }),
     amount: project.amount ?? limit?.total,
     annualInterestRate,
     leasePeriod,
