@@ -10,6 +10,7 @@ import type { ProcessStart } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { runningRecords } from '../workflow/records';
 import { LOANS, scheduleDocumentOf } from './documents';
+import { loansAtWork } from './starting';
 
 export const AMENDMENTS = 'post_loan_amend';
 
@@ -17,16 +18,17 @@ const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this c
 const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
 
 /** Something is still due on them, and their rent isn't about to start. */
-export const loansInForce = (store: Store, custId: unknown): Stored[] =>
-  store
+export function loansInForce(store: Store, custId: unknown): Stored[] {
+  const starting = loansAtWork(store);
+  return store
     .all(releasedOf(LOANS))
-    .filter(({ content }) => content.formData.custId === custId)
-    .filter(({ id }) => !runningRecords(store).some(({ content }) => content.formData.loanUniqueId === id))
+    .filter(({ id, content }) => content.formData.custId === custId && !starting.has(id))
     .filter(({ id }) =>
       scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
         (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
       ),
     );
+}
 
 const PAID_BACK = text(['提前还款金额', 'Paid back early']);
 

@@ -1,7 +1,7 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
-import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { ScheduleProblem } from './plan';
 
 const isOpen = (cell: RentCell): boolean =>
@@ -24,9 +24,22 @@ export function prepaid(cells: readonly RentCell[], date: unknown, amount: unkno
   const currentRent = readAmount(amount);
   const interest = subtractAmounts(currentRent, principal);
   const { id, term, rentType, payStatus } = first;
-  const remainingPrincipal = subtractAmounts(addAmounts(first.remainingPrincipal, first.principal), principal);
-  const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest, remainingPrincipal };
-  return cells.flatMap((cell) => (cell === first ? [whole] : isReplaced(cell) ? [] : [cell]));
+  const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest };
+  const rest = cells.filter((cell) => !isReplaced(cell) && cell.term !== ROW.total);
+  const isEarlier = (cell: RentCell) => !isRent(cell) || String(cell.payDate) <= payDate;
+  return numbered([...rest.filter(isEarlier), whole, ...rest.filter((cell) => !isEarlier(cell))]);
+}
+
+/** Terms count on in the order in which they fall due, each with what is left after it. */
+function numbered(cells: readonly RentCell[]): RentCell[] {
+  let owed = sumOf(cells.filter(isRent), 'principal');
+  let terms = 0;
+  return cells.map((cell) => {
+    if (!isRent(cell)) return cell;
+    owed = subtractAmounts(owed, cell.principal);
+    const term = cell.rentType === RENT_TYPE.preRent ? cell.term : ++terms;
+    return { ...cell, term, remainingPrincipal: owed };
+  });
 }
 
 /** The last rent falls due on another day. */

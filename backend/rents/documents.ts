@@ -4,6 +4,7 @@ import { isRent, RENT_TYPE, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { firstBy } from '../firstBy';
 import { need, publish, releasedOf, remove, restore, save } from '../versions';
 import { ScheduleProblem, scheduleOf, type Tax } from './schedule';
 
@@ -47,17 +48,19 @@ export function taxOf(store: Store, { leaseType, contractId, businessType }: Fie
 const isFactoring = (businessType: unknown): boolean =>
   [businessType].flat().some((kind) => kind !== 'lease' && !isEmptyValue(kind));
 
-export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
-  store.all(SCHEDULES).find(({ content }) => content.quotationId === ownerId) as ScheduleDocument | undefined;
+const byOwner = firstBy(({ content }) => content.quotationId);
 
-/** Each row keeps its id, whatever is computed anew: receivables, receipts and bills name it. */
+export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
+  byOwner(store.all(SCHEDULES), ownerId) as ScheduleDocument | undefined;
+
+/** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */
 export function identified(cells: readonly RentCell[], owner: string, before: readonly RentCell[] = []): RentCell[] {
   const taken = new Map(before.flatMap((cell, at) => (cell.id ? [[placeOf(cell, before.slice(0, at)), cell.id]] : [])));
   return cells.map((cell, at) => {
     const place = placeOf(cell, cells.slice(0, at));
     return cell.term === ROW.loanDay || cell.term === ROW.total
       ? cell
-      : { ...cell, id: taken.get(place) ?? owner + place };
+      : { ...cell, id: cell.id ?? taken.get(place) ?? owner + place };
   });
 }
 

@@ -50,6 +50,25 @@ test('a loan that is paid back early ends with one more rent, which its receivab
   expect(debts.at(-1)).toMatchObject({ id: 'receivable2term11', principal: 5_600_000, interest: 56_000 });
 });
 
+test('money that comes back before the rent of its month falls due is listed before it', () => {
+  const store = storeWithLoans();
+  const idsIn = () => scheduleDocumentOf(store, 'loan2')?.content.rentSchedule.rentCells.filter(isRent).slice(-2);
+  const tenth = String(rentsIn(scheduleDocumentOf(store, 'loan2'))?.[9]?.[1]);
+  const prepayDate = `${tenth.slice(0, 8)}01`;
+  const row = { activationUniqueId: 'loan2', select: '1', prepayDate, prepayAmt: 5_656_000 };
+  save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['1'], prepaySchedule: [row] } } });
+  settleAmendment(end(store, 'approved', { applyId: 'amend' }));
+  // Bills and receipts go on naming the rent that was there.
+  expect(idsIn()).toMatchObject([
+    { id: 'receivable2term11', term: 10, payDate: prepayDate, remainingPrincipal: 400_000 },
+    { id: 'receivable2term10', term: 11, payDate: tenth, remainingPrincipal: 0 },
+  ]);
+  expect(receivableOf(store, 'loan2')?.content.debt.at(-1)).toMatchObject({
+    id: 'receivable2term10',
+    planCollectDate: tenth,
+  });
+});
+
 test('the rent of a loan starts on another day: what was paid before stays', () => {
   const store = storeWithLoans();
   const start = (onHireStartDate: string) => {

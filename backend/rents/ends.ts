@@ -9,7 +9,15 @@ import type { ProcessEnd } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { AMENDMENTS } from './amending';
 import { extended, prepaid } from './changes';
-import { LOANS, releaseSchedule, restoreSchedule, scheduleDocumentOf, storeSchedule, taxOf } from './documents';
+import {
+  LOANS,
+  releaseSchedule,
+  restoreSchedule,
+  scheduleDocumentOf,
+  storeSchedule,
+  taxOf,
+  termsOf,
+} from './documents';
 import { renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
 import { STARTS, startedTerms } from './starting';
@@ -62,7 +70,8 @@ function storeChanged(
 ): void {
   const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
   try {
-    storeSchedule(store, loan, scheduleFrom(changed(cells, ...how), taxOf(store, loan.content.formData)), by);
+    const tax = taxOf(store, loan.content.formData);
+    storeSchedule(store, loan, scheduleFrom(changed(cells, ...how), tax, termsOf(store, LOANS, loan)), by);
   } catch (problem) {
     // Whoever approves reads why the case can't end like that.
     throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;

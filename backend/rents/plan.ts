@@ -124,6 +124,11 @@ function partsOf(terms: ScheduleTerms, length: number, isDated: boolean): [Part,
       `各段租期之和[${from}]不等于总期限[${length}] / The segments [${from}] don’t add up to the whole term [${length}]`,
     );
   }
+  if (!isDated && segments.length && parts.some(({ from, to, months }) => (to - from) % months)) {
+    throw new ScheduleProblem(
+      '每段租期应是租金收取频次的整倍数! / The term of each segment must be a whole multiple of its rent frequency!',
+    );
+  }
   return parts as [Part, ...Part[]];
 }
 

@@ -7,6 +7,7 @@ import { AMOUNT_TYPE, type Collected, type Debt, type Receivable } from '@/busin
 import { compareAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
+import { firstBy } from '../firstBy';
 import { publish, releasedOf, save } from '../versions';
 import { SCHEDULES, scheduleDocumentOf } from './documents';
 
@@ -33,8 +34,10 @@ export function debtsOf(cells: readonly RentCell[], before: readonly Debt[] = []
   });
 }
 
+const byLoan = firstBy(({ content }) => content.loanId);
+
 export const receivableOf = (store: Store, loanId: unknown): Receivable | undefined =>
-  store.all(RECEIVABLES).find(({ content }) => content.loanId === loanId) as Receivable | undefined;
+  byLoan(store.all(RECEIVABLES), loanId) as Receivable | undefined;
 
 /** Brings what is due on a loan in line with its schedule. */
 export function renewReceivable(store: Store, loan: Stored, by?: string): void {

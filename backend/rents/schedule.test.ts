@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { isRent, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
 import { ALGORITHM, type ScheduleTerms as Terms } from '@/business/pricing/terms';
 import { sumOf } from '@/core/money';
-import { scheduleOf } from './schedule';
+import { scheduleFrom, scheduleOf } from './schedule';
 import { rateOf } from './yields';
 
 const LEASEBACK = { rate: 6, isOnPrincipal: false };
@@ -255,3 +255,30 @@ test.each<[string, Terms, string]>([
   ['a rent that starts in the far future', { ...plain, onHireStartDate: '9999-12-31' }, '1200期'],
   ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
 ])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));
+
+test('a segment ends with a whole term, or interest would be lost between it and the next', () => {
+  const segments = (...months: number[]) => ({
+    ...base,
+    ...{ principal: 120_000, annualInterestRate: 6, algTemplate: ALGORITHM.segments, leasePeriod: 12 },
+    algorithmItemInfo: months.map((leasePeriod) => ({ leasePeriod, algTemplate: '3', rentalFrequency: '3' })),
+  });
+  expect(rentsOf(segments(6, 6)).map(({ interest }) => interest)).toEqual([1800, 1800, 1800, 1800]);
+  expect(() => rentsOf(segments(7, 5))).toThrow('整倍数');
+});
+
+test('whatever takes its place, a schedule keeps the purchase price, and the repayment of the funding', () => {
+  const terms = {
+    ...{ ...base, principal: 120_000, annualInterestRate: 6, leasePeriod: 12, purchasePrice: 100 },
+    ...{ ifFinancing: '1', financeAmount: 90_000, financeRetDate: '2026-01-15', financePeriod: 6 },
+    ...{ financeRepayMethod: '01' },
+  };
+  const made = scheduleOf(terms, LEASEBACK);
+  const imported = scheduleFrom(made.rentCells.slice(0, -2), LEASEBACK, terms);
+  expect(imported.rentCells.filter(({ purchasePrice }) => purchasePrice)).toMatchObject([{ term: 11 }]);
+  expect(imported.financeRentCells).toEqual(made.financeRentCells);
+  expect(made.financeRentCells).toMatchObject([
+    { term: -1, remainingPrincipal: 90_000 },
+    { term: 1, payDate: '2026-07-15', principal: 90_000, remainingPrincipal: 0 },
+    { term: -2, principal: 90_000 },
+  ]);
+});

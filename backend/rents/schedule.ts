@@ -2,9 +2,11 @@
  * The whole schedule of a quotation, a contract or a loan, with what it yields. All schedules are made here, those of the
  * example data too.
  */
+import { omit } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, type RentSchedule, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
 import { readAmount, sumOf } from '@/core/money';
+import { fundingOf } from './funding';
 import { daysBetween } from './periods';
 import { planOf } from './plan';
 import { preRentsOf, rentsOf } from './rents';
@@ -33,7 +35,6 @@ export function scheduleOf(
     return rent;
   });
   const last = rents.at(-1);
-  if (last && terms.purchasePrice) last.purchasePrice = readAmount(terms.purchasePrice);
   const payDate = plan.paidOut;
   const charges = (terms.chargeList ?? []).map(({ chargeType, chargeAmount, custId }) => {
     return { term: ROW.charge, payDate, chargeType, chargeAmount: readAmount(chargeAmount || 0), payer: custId };
@@ -49,23 +50,42 @@ export function scheduleOf(
   ];
   const yearsTo = (day: string) => places.get(day) ?? daysBetween(plan.rentStart, day) / 365;
   const term = plan.isDated ? yearsTo(last?.payDate ?? '') / rents.length : plan.parts[0].months / 12;
-  return completed(cells, tax, { term, yearsTo });
+  return completed(cells, tax, terms, { term, yearsTo });
 }
 
 /** A schedule whose rows came from elsewhere, such as a workbook: with its sums and what it yields. */
-export function scheduleFrom(cells: readonly RentCell[], tax: Tax): RentSchedule {
+export function scheduleFrom(cells: readonly RentCell[], tax: Tax, terms: ScheduleTerms = {}): RentSchedule {
   const first = cells[0]?.payDate ?? '';
   const yearsTo = (day: string) => daysBetween(first, day) / 365;
   const rents = cells.filter(isRent);
-  return completed(cells, tax, { term: yearsTo(rents.at(-1)?.payDate ?? '') / rents.length, yearsTo });
+  return completed(cells, tax, terms, { term: yearsTo(rents.at(-1)?.payDate ?? '') / rents.length, yearsTo });
 }
 
-function completed(cells: readonly RentCell[], tax: Tax, timed: Parameters<typeof profitOf>[2]): RentSchedule {
-  const rows = cells.filter(({ term }) => term !== ROW.total).map((cell) => (isRent(cell) ? taxed(cell, tax) : cell));
-  const sums = ['currentRent', 'principal', 'interest', 'chargeAmount'] as const;
-  const total = { term: ROW.total, ...Object.fromEntries(sums.map((name) => [name, sumOf(rows, name)])) };
+function completed(
+  cells: readonly RentCell[],
+  tax: Tax,
+  terms: ScheduleTerms,
+  timed: Parameters<typeof profitOf>[2],
+): RentSchedule {
+  const rows = cells
+    .filter(({ term }) => term !== ROW.total)
+    .map((cell) => (isRent(cell) ? taxed(omit(cell, 'purchasePrice'), tax) : cell));
+  // The asset is bought with the last rent, whichever that is now.
+  const last: RentCell | undefined = rows.findLast(isRent);
+  if (last && terms.purchasePrice) last.purchasePrice = readAmount(terms.purchasePrice);
   const cashFlows = cashFlowsOf(rows, tax);
-  return { rentCells: [...rows, total], cashFlows, profit: profitOf(rows, cashFlows, timed) };
+  const funding = fundingOf(terms);
+  return {
+    rentCells: withTotal(rows),
+    ...(funding.length && { financeRentCells: withTotal(funding) }),
+    cashFlows,
+    profit: profitOf(rows, cashFlows, timed),
+  };
+}
+
+function withTotal(rows: readonly RentCell[]): RentCell[] {
+  const sums = ['currentRent', 'principal', 'interest', 'chargeAmount'] as const;
+  return [...rows, { term: ROW.total, ...Object.fromEntries(sums.map((name) => [name, sumOf(rows, name)])) }];
 }
 
 const isTouched = ({ payStatus }: RentCell) => payStatus === PAY_STATUS.paid || payStatus === PAY_STATUS.partlyPaid;

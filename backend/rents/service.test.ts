@@ -11,6 +11,7 @@ import {
 import type { AgreedRow } from '@/business/pricing/terms';
 import { sumOf } from '@/core/money';
 import { startBackend, type TestBackend } from '../testing';
+import { withPaid } from './sheets';
 
 let backend: TestBackend;
 let headers: Record<string, string>;
@@ -108,6 +109,15 @@ test('a schedule that was downloaded can be changed and imported, but for what w
   });
   expect(settled.data?.rentCells[2]).toMatchObject({ id: 'receivable4term1', principal: 200_000 });
   expect(settled.data?.profit?.xirr).toBeGreaterThan(6.6);
+});
+
+test('neither the day nor the amount of a paid term changes, nor what was due before an adjustment', () => {
+  const paid = { id: 'paid', term: 1, payStatus: '1', payDate: '2026-03-10', principal: 100, payer: 'cust1' };
+  const open = { id: 'open', term: 2, payStatus: '0', payDate: '2026-04-10', principal: 100 };
+  const late = { ...open, payDate: '2026-05-10' };
+  expect(withPaid([{ ...paid, payStatus: '0' }, late], [paid, open])).toEqual([paid, late]);
+  expect(() => withPaid([paid, late], [paid, open], '2026-04-20')).toThrow();
+  expect(() => withPaid([{ ...paid, payDate: '2026-03-11' }, open], [paid, open])).toThrow();
 });
 
 test('the firm repays what it has borrowed on the agreed days, or all at the end', async () => {

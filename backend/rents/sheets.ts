@@ -96,22 +96,27 @@ export async function readSchedule(store: Store, file: Blob, principal: number):
   return cells;
 }
 
-/** Rows on which something was paid can't be changed any more. Both lists have their ids. */
-export function withPaid(cells: readonly RentCell[], before: readonly RentCell[]): RentCell[] {
+/** Rows on which something was paid can't be changed any more, nor what fell due before a day. Both lists have their ids. */
+export function withPaid(cells: readonly RentCell[], before: readonly RentCell[], fixedUntil = ''): RentCell[] {
   const now = new Map(cells.map((cell) => [cell.id, cell]));
-  for (const { id, term, payStatus = PAY_STATUS.open, ...paid } of before) {
-    const { principal, interest, chargeAmount } = now.get(id) ?? {};
-    const isSame =
-      sameAmount(principal, paid.principal) &&
-      sameAmount(interest, paid.interest) &&
-      sameAmount(chargeAmount, paid.chargeAmount);
-    if (!id || payStatus === PAY_STATUS.open || isSame) continue;
+  for (const row of before) {
+    const { id, term, payDate = '', payStatus = PAY_STATUS.open } = row;
+    const isPaid = payStatus !== PAY_STATUS.open;
+    if (!id || !(isPaid || payDate < fixedUntil) || isSameRow(now.get(id), row)) continue;
     const name = isRent({ term }) ? `第${term}期 / Term ${term}` : '费用、押金 / A charge or deposit';
-    throw unprocessable(`${name}: 已收款，不能更改 / was paid and can’t be changed`);
+    throw unprocessable(
+      isPaid
+        ? `${name}: 已收款，不能更改 / was paid and can’t be changed`
+        : `${name}: 调整日期之前的期次不可更改 / was due before the adjustment and can’t be changed`,
+    );
   }
   const known = new Map(before.map((cell) => [cell.id, cell]));
   return cells.map((cell) => ({ ...cell, ...(cell.id && pick(known.get(cell.id), ['payStatus', 'payer'])) }));
 }
+
+const isSameRow = (now: RentCell | undefined, before: RentCell): boolean =>
+  now?.payDate === before.payDate &&
+  (['principal', 'interest', 'chargeAmount'] as const).every((name) => sameAmount(now?.[name], before[name]));
 
 /** Agreed rows as the user then goes on with them: each has a key of its own. */
 export async function readAgreedRows(store: Store, file: Blob, algTemplate: unknown): Promise<AgreedRow[]> {

@@ -1,6 +1,8 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
-import { faultOfStartDay, type RentStart } from '@/business/pricing/rentStart';
+import { pick } from 'lodash-es';
+import { faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/pricing/rentStart';
 import { isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/pricing/schedules';
+import type { Funding } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
@@ -21,8 +23,12 @@ type Sees = Pick<ProcessStart, 'store' | 'user'>;
 const cellsOf = (store: Store, loanId: string) =>
   scheduleDocumentOf(store, loanId)?.content.rentSchedule.rentCells ?? [];
 
+/** The loans on which a running process decides. */
+export const loansAtWork = (store: Store): ReadonlySet<unknown> =>
+  new Set(runningRecords(store).map(({ content }) => content.formData.loanUniqueId));
+
 /** Only interest falls due on it, and no process decides on that yet. */
-function awaitsStart(store: Store, loan: Stored): boolean {
+function awaitsStart(store: Store, loan: Stored, atWork = loansAtWork(store)): boolean {
   const rents = cellsOf(store, loan.id).filter(isRent);
   const isPaid = rents.some(
     ({ rentType, payStatus }) => rentType !== RENT_TYPE.preRent && payStatus !== PAY_STATUS.open,
@@ -31,7 +37,7 @@ function awaitsStart(store: Store, loan: Stored): boolean {
     isEmptyValue(loan.content.formData.onHireStartDate) &&
     rents.some(({ rentType }) => rentType === RENT_TYPE.preRent) &&
     !isPaid &&
-    !runningRecords(store).some(({ content }) => content.formData.loanUniqueId === loan.id)
+    !atWork.has(loan.id)
   );
 }
 
@@ -39,8 +45,12 @@ const isTheirs = ({ store, user }: Sees, { content }: Stored): boolean =>
   mayChangeCustomer(String(content.formData.custId), user, store);
 
 /** The loans whose rent the user can let start. */
-export const loansToStart = (sees: Sees): Stored[] =>
-  sees.store.all(releasedOf(LOANS)).filter((loan) => isTheirs(sees, loan) && awaitsStart(sees.store, loan));
+export function loansToStart(sees: Sees): Stored[] {
+  const atWork = loansAtWork(sees.store);
+  return sees.store
+    .all(releasedOf(LOANS))
+    .filter((loan) => isTheirs(sees, loan) && awaitsStart(sees.store, loan, atWork));
+}
 
 /** The application names the loan, its days, and the day on which the rent was to start. */
 export function beginRentStart(start: ProcessStart): Record<string, unknown> {
@@ -63,12 +73,23 @@ export function beginRentStart(start: ProcessStart): Record<string, unknown> {
   return { rentId: id, loanUniqueId: loan.id, custId, custName };
 }
 
-/** What a start changes in the terms of its loan: the day, and what was agreed anew. */
-export function startedTerms({ onHireStartDate, agreedRepayMent = [], algorithmItemInfo = [] }: RentStart) {
+const FUNDING = [
+  'ifFinancing',
+  'financeRepayMethod',
+  'financeAmount',
+  'financeRetDate',
+  'financePeriod',
+  'financialRepayMent',
+] as const satisfies readonly (keyof Funding)[];
+
+/** What a start changes in the terms of its loan: the day, what was agreed anew, and how the firm funds it. */
+export function startedTerms(start: RentStart) {
+  const { onHireStartDate, agreedRepayMent = [], algorithmItemInfo = [] } = start;
   return {
     onHireStartDate,
     ...(agreedRepayMent.length && { agreedRepayMent }),
     ...(algorithmItemInfo.length && { algorithmItemInfo }),
+    ...pick(start, FUNDING),
   };
 }
 
@@ -79,6 +100,7 @@ export const startedLoan = (store: Store, { content: { formData } }: Stored): St
 /** Renews the schedule of the loan, from the application as it was saved. */
 export function generateStarted(store: Store, start: Stored, by?: string): ScheduleReply {
   const loan = startedLoan(store, start);
-  const fault = faultOfStartDay(start.content.formData as RentStart, cellsOf(store, loan.id));
+  const started = start.content.formData as RentStart;
+  const fault = faultOfStartDay(started, cellsOf(store, loan.id)) ?? faultsOfFunding(started)[0];
   return fault ? { message: fault.join(' / ') } : generate(store, LOANS, loan, by);
 }

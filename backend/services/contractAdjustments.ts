@@ -89,12 +89,13 @@ export const routes: Routes = {
     answering(async () => {
       const { store } = call.internals;
       const adjustment = changeable(call, ADJUSTMENTS);
-      const loan = loanOf(store, adjustment.content.formData.loanId);
+      const { loanId, adjDate } = adjustment.content.formData;
+      const loan = loanOf(store, loanId);
       const principal = readAmount(loan.content.formData.loanAmount);
       const cells = await readSchedule(store, (await uploaded(call)).file, principal);
       const before = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
-      const kept = withPaid(identified(cells, loan.id, before), before);
-      const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData));
+      const kept = withPaid(identified(cells, loan.id, before), before, dayOf(adjDate));
+      const schedule = scheduleFrom(kept, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan));
       // It takes the place of what was typed before.
       save(call.store, ADJUSTMENTS, withFields(adjustment, { agreedRepayMent: [] }), call.user.id);
       return ok({ code: '200', response: storeSchedule(store, loan, schedule, call.user.id).content.rentSchedule });

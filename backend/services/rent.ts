@@ -52,10 +52,8 @@ const imported = (call: Call) =>
     const terms = termsOf(store, isStart ? LOANS : collection(call), owner);
     const cells = await readSchedule(store, (await uploaded(call)).file, readAmount(terms.principal));
     const before = scheduleDocumentOf(store, owner.id)?.content.rentSchedule.rentCells ?? [];
-    const schedule = scheduleFrom(
-      withPaid(identified(cells, owner.id, before), before),
-      taxOf(store, owner.content.formData),
-    );
+    const kept = withPaid(identified(cells, owner.id, before), before);
+    const schedule = scheduleFrom(kept, taxOf(store, owner.content.formData), terms);
     return ok(storeSchedule(store, owner, schedule, call.user.id).content.rentSchedule);
   });
 

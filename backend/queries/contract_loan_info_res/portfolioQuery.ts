@@ -1,32 +1,47 @@
-import { pick } from 'lodash-es';
+import { groupBy, pick, sortBy } from 'lodash-es';
 import { isMonthEnd } from '@/core/dateUtil';
 import { readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../../calls';
-import type { Store, StoredQuery } from '../../contract';
+import type { Store, Stored, StoredQuery } from '../../contract';
 import { positionsOn } from '../../rents/positions';
 
 /** All loans as they stood when a month ended. */
 export const query: StoredQuery = ({ 'queryFormData.period': period }, { store }) => {
   const date = String(period ?? '');
   if (!isMonthEnd(date)) throw unprocessable('报告日期请选择月末日期 / Please choose the last day of a month');
-  return positionsOn(store, date).map(({ loan: { id, content }, position }) => ({
-    id,
-    uniqueId: id,
-    period: date,
-    ...pick(content.formData, ['custName', 'loanNum', 'contractId', 'contractCode', 'loanAmount', 'actualLoanDate']),
-    ...position,
-    unfunded: unfundedOf(store, content.formData, date),
-  }));
+  const positions = positionsOn(store, date);
+  // What a contract still promises stands once: at the newest of its loans that is listed.
+  const newest = new Map(
+    sortBy(positions, 'loan.content.formData.loanNum').map(({ loan }) => [loan.content.formData.contractId, loan.id]),
+  );
+  const paidOut = paidOutBy(store, date);
+  return positions.map(({ loan: { id, content }, position }) => {
+    const { contractId } = content.formData;
+    return {
+      id,
+      uniqueId: id,
+      period: date,
+      ...pick(content.formData, ['custName', 'loanNum', 'contractId', 'contractCode', 'loanAmount', 'actualLoanDate']),
+      ...position,
+      unfunded: newest.get(contractId) === id ? unfundedOf(store, contractId, paidOut[String(contractId)]) : 0,
+    };
+  });
 };
 
-/** What the contract still promises: it stands at the loan that was paid out last. */
-function unfundedOf(store: Store, { contractId, loanNum }: Record<string, unknown>, date: string): number {
-  const paidOut = store
-    .all('contract_loan_info_res')
-    .map(({ content }) => content.formData)
-    .filter((loan) => loan.contractId === contractId && String(loan.actualLoanDate) <= date);
-  if (paidOut.some((loan) => String(loan.loanNum) > String(loanNum))) return 0;
+const paidOutBy = (store: Store, date: string): Record<string, Stored[]> =>
+  groupBy(
+    store.all('contract_loan_info_res').filter(({ content }) => String(content.formData.actualLoanDate ?? '9') <= date),
+    'content.formData.contractId',
+  );
+
+function unfundedOf(store: Store, contractId: unknown, paidOut: readonly Stored[] = []): number {
   const contract = store.find('contract_main_info_res', String(contractId))?.content.formData ?? {};
   const promised = readAmount(contract.applicationAmount || contract.principal || 0);
-  return Math.max(0, subtractAmounts(promised, sumOf(paidOut, 'loanAmount')));
+  return Math.max(
+    0,
+    subtractAmounts(
+      promised,
+      sumOf(paidOut, ({ content }) => content.formData.loanAmount),
+    ),
+  );
 }

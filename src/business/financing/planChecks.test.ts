@@ -38,3 +38,9 @@ test.each([
   expect(withdrawalValidate(page as unknown as FormPageHandle)).toBe(!faults.length);
   expect(told()).toEqual(faults);
 });
+
+test('nothing is too late where no due date is known', () => {
+  const currentFormData = { principalPayPlan: [{ planDate: '2026-03-01', planAmount: 100 }], withdrawalAmount: 100 };
+  const page = { state: { currentFormData }, props: { appendData: { algTemplate: '02' } } };
+  expect(withdrawalValidate(page as unknown as FormPageHandle)).toBe(true);
+});

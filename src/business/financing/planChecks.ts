@@ -87,7 +87,7 @@ interface Appended {
 
 function withdrawalFaults(
   { principalPayPlan, withdrawalAmount, finanContractRemainAmount }: FormValues,
-  { algTemplate, dueDate = '' }: Appended,
+  { algTemplate, dueDate }: Appended,
 ): Said[] {
   const plan = listIn<{ planDate: string; planAmount: number }>(principalPayPlan);
   const needsPlan = algTemplate !== WITHOUT_PLAN;
@@ -110,10 +110,10 @@ function withdrawalFaults(
   if (algTemplate === ONCE && plan.length !== 1) {
     return [['一次性还本只能存在一条还本计划', 'A withdrawal that is repaid at once has a single repayment']];
   }
-  if (algTemplate === ONCE && plan[0]?.planDate !== dueDate) {
+  if (algTemplate === ONCE && dueDate && plan[0]?.planDate !== dueDate) {
     return [['还本日期不等于合同到期日', 'The repayment isn’t on the due date of the contract']];
   }
-  if (plan.some(({ planDate }) => planDate > dueDate)) {
+  if (dueDate && plan.some(({ planDate }) => planDate > dueDate)) {
     return [['还本日期不能大于合同到期日', 'A repayment is after the due date of the contract']];
   }
   const isWhole = roundTo(sumOf(plan, 'planAmount')) === roundTo(addAmounts(withdrawalAmount));

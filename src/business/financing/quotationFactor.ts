@@ -41,7 +41,7 @@ export const createFactorRent = ({
 export async function createRepaymentPlan({ calStage, ...place }: Place & { calStage: string }): Promise<boolean> {
   const reply = await createFactorRent({ ...place, flowType: calStage });
   if (!reply) return false;
-  const isMade = Boolean(reply.content?.rentSchedule?.rentCell?.length);
+  const isMade = financingRowsIn(reply).length > 0;
   if (isMade) message.success(trStr('生成还本付息表成功!', 'The repayment schedule was made!'));
   else
     message.warning(

@@ -88,7 +88,8 @@ export function faultOfAdjustment(
 ): Fault | undefined {
   const fault = faultOfRows(rows, contract);
   if (fault) return fault;
-  const terms = Number(contract.leasePeriod) / Number(contract.rentalFrequency);
+  const isOnce = String(contract.rentalFrequency) === FREQUENCY.once;
+  const terms = isOnce ? 1 : Math.ceil(Number(contract.leasePeriod) / Number(contract.rentalFrequency));
   if (String(contract.rentalFrequency) !== FREQUENCY.agreedDays && rows.length !== terms) {
     return [`指定本金总期数不等于总期数${terms}`, `There must be ${terms} rows, one for each term`];
   }
@@ -143,6 +144,9 @@ export function addSegment(segments: readonly Segment[], quotation: Quotation): 
     { ...Object.fromEntries(RATE.map((name) => [name, like[name]])), ...amounts, index: (last?.index ?? 0) + 1 },
   ];
 }
+
+export const keyedSegments = (segments: readonly Segment[]): Segment[] =>
+  segments.map((segment, at) => ({ ...segment, index: at + 1 }));
 
 export const removeSegment = (segments: readonly Segment[], index: number | undefined): Segment[] =>
   segments.filter((segment) => segment.index !== index);

@@ -15,3 +15,12 @@ test.each([
   vi.spyOn(console, 'warn').mockReturnValue();
   expect(algorithmSegmentValidate({ dataSource, quotation })).toBe(isRefused);
 });
+
+test('one notice names all segments at fault', () => {
+  const told = vi.spyOn(console, 'warn').mockReset();
+  const dataSource = [{ ...SEGMENT, leasePeriod: 0 }, SEGMENT, { ...SEGMENT, leasePeriod: 10 }];
+  algorithmSegmentValidate({ dataSource, quotation: { leasePeriod: 22 } });
+  expect(told.mock.calls.map((call) => call.at(-1))).toEqual([
+    '第[1]段：租期应该大于0；第[3]段：租期应是租金收取频次的整倍数',
+  ]);
+});

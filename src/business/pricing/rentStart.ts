@@ -5,22 +5,17 @@ import { readAmount, sameAmount, sumOf } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Fault } from './planRows';
 import { PAY_STATUS, RENT_TYPE, type RentCell } from './schedules';
-import type { ScheduleTerms } from './terms';
+import type { Funding, ScheduleTerms } from './terms';
 
 /** The application, with what it says of the funding of the same deal. */
-export interface RentStart extends Pick<ScheduleTerms, 'onHireStartDate' | 'agreedRepayMent' | 'algorithmItemInfo'> {
+export interface RentStart
+  extends Funding,
+    Pick<ScheduleTerms, 'onHireStartDate' | 'agreedRepayMent' | 'algorithmItemInfo'> {
   loanUniqueId?: string;
   contractId?: string;
   /** The day of the payout, and that of the last rent as planned so far. */
   loanDateReal?: string;
   loanEndDate?: string;
-  ifFinancing?: string;
-  financeRepayMethod?: string;
-  financeAmount?: number;
-  financeRetDate?: string;
-  /** In months. */
-  financePeriod?: number;
-  financialRepayMent?: readonly { planPayDate?: string; planPrincipal?: number }[];
 }
 
 declare module '@/core/documents' {
@@ -46,8 +41,10 @@ export function faultOfStartDay(start: RentStart, cells: readonly RentCell[]): F
 
 const BY_PLAN = '02';
 
-export const isFundedByPlan = ({ ifFinancing, financeRepayMethod }: RentStart): boolean =>
-  String(ifFinancing) === '1' && financeRepayMethod === BY_PLAN;
+export const isFunded = ({ ifFinancing }: Funding): boolean => String(ifFinancing) === '1';
+
+export const isFundedByPlan = (funding: Funding): boolean =>
+  isFunded(funding) && funding.financeRepayMethod === BY_PLAN;
 
 /** All that is wrong with the plan by which the firm repays the funding of the loan. */
 export function faultsOfFunding(start: RentStart): Fault[] {

@@ -72,7 +72,19 @@ export interface DepositRow extends FormValues {
   marginCollectAmount?: number;
 }
 
-export interface ScheduleTerms extends Pick<Segment, 'tolerance' | 'commonRatio'> {
+/** The loan by which the firm funds a deal, where there is one for it alone. */
+export interface Funding {
+  ifFinancing?: string;
+  /** An item of the parameter type "financeRepayMethod". */
+  financeRepayMethod?: string;
+  financeAmount?: number;
+  financeRetDate?: string;
+  /** In months. */
+  financePeriod?: number;
+  financialRepayMent?: readonly { planPayDate?: string; planPrincipal?: number }[];
+}
+
+export interface ScheduleTerms extends Pick<Segment, 'tolerance' | 'commonRatio'>, Funding {
   principal?: number;
   /** In percent. */
   annualInterestRate?: number;

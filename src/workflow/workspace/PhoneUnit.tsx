@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { PhoneScreen } from '@/components/PhoneScreen';
@@ -6,9 +6,10 @@ import { goBack } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { mayLose } from '@/core/unsaved';
 import { trStr } from '@/core/utilsI18n';
-import { isComplete } from '../records';
+import { type EngineReply, isComplete, type UnitPlace, type WorkItem } from '../records';
 import { StepView } from './StepView';
 import { headOf, type OpenedTask, placeOf, TaskGate } from './TaskGate';
+import { unitsOf } from './task';
 
 /** One step of a task on a page of its own. Once it is complete, the task comes back. */
 export default function PhoneUnit({ location }: ScreenProps) {
@@ -24,17 +25,23 @@ export default function PhoneUnit({ location }: ScreenProps) {
 
 function UnitPage({ task, unitId }: { task: OpenedTask; unitId: string | undefined }) {
   const unit = task.units.find(({ contextId }) => contextId === unitId);
-  const isDone = Boolean(unit && isComplete(unit));
-  const wasDone = useRef(isDone);
-  useEffect(() => {
-    if (isDone && !wasDone.current) goBack();
-    wasDone.current = isDone;
-  }, [isDone]);
+  const hasLeft = useRef(false);
+  /** Whoever saves a step that was complete before is done with it as well. */
+  const backWhenDone: UnitPlace['onFrush'] = async (callback) => {
+    const reply = await task.reload(callback);
+    const { data } = (reply ?? {}) as Partial<EngineReply<WorkItem>>;
+    const now = data && unitsOf(data).find(({ contextId }) => contextId === unitId);
+    if (now && isComplete(now) && !hasLeft.current) {
+      hasLeft.current = true;
+      goBack();
+    }
+    return reply;
+  };
   const { name, state } = headOf(task.work);
   return (
     <Page name={name} state={state} facts={unit && [[trStr('当前步骤', 'Step'), trStr(unit.name)]]}>
       {unit ? (
-        <StepView unit={unit} place={placeOf(task, unit)} />
+        <StepView unit={unit} place={{ ...placeOf(task, unit), onFrush: backWhenDone }} />
       ) : (
         <Nothing>{trStr('该步骤已不存在', 'There is no such step any more')}</Nothing>
       )}

@@ -10,7 +10,7 @@ import { trStr } from '@/core/utilsI18n';
 import { queryQuotation } from '../rent';
 import RepaymentPlan from '../view/RepaymentPlan';
 import { kindOfTerms } from '../view/scheduleKinds';
-import { readTerms } from '../view/terms';
+import { termsOf } from '../view/terms';
 import YieldView from '../view/YieldView';
 
 interface Terms {
@@ -28,9 +28,9 @@ const OPERATIONS = ['OP', 'OPTL', 'admin'];
 export default function RentTableCreationPage({ location: { query } }: ScreenProps) {
   const { id = '', collectionName = 'quotation_collection', readonlyPage } = query;
   const [open, setOpen] = useState('plan');
-  const found = useLookUp(id && `${collectionName} ${id}`, async () => {
+  const found = useLookUp(id ? `${collectionName} ${id}` : undefined, async () => {
     const own = (await queryQuotation({ id, collectionName }))?.content.formData as Terms | undefined;
-    return own && { own, record: await readTerms({ id, collectionName, contractId: own.contractId }) };
+    return own && { own, record: await termsOf(own, collectionName) };
   });
   if (found.isLoading || found.hasFailed) return <Unanswered {...found} />;
   if (!found.value) return <Nothing>{trStr('没有该记录', 'There is no such record')}</Nothing>;

@@ -15,7 +15,9 @@ interface IncomeProps {
   hasAccounting?: boolean;
 }
 
-export function ProjectIncomeTable({ info = {}, hasAccounting }: IncomeProps) {
+/** Before there is a schedule nothing is known: that is no yield of 0. */
+export function ProjectIncomeTable({ info: known, hasAccounting }: IncomeProps) {
+  const info = known ?? {};
   const figures: [label: string, value: string][] = [
     [trStr('项目收益', 'Income'), amount(info.projectBenefit)],
     [trStr('我司实际需动用资金', 'Own funds needed'), amount(info.actualUseFunds)],
@@ -32,7 +34,7 @@ export function ProjectIncomeTable({ info = {}, hasAccounting }: IncomeProps) {
       {figures.map(([label, value]) => (
         <div key={label}>
           <dt>{label}</dt>
-          <dd>{value}</dd>
+          <dd>{known ? value : '--'}</dd>
         </div>
       ))}
     </dl>

@@ -34,7 +34,7 @@ export interface PlanTableProps<R extends object = AgreedRow> extends PlanOwner,
  */
 export default function PlanTable<R extends object>(props: PlanTableProps<R>) {
   const { kind, id, collectionName, commitId, readonlyPage } = props;
-  const stored = useLookUp(id && `${collectionName} ${id} ${commitId}`, () => read(props));
+  const stored = useLookUp(id ? `${collectionName} ${id} ${commitId}` : undefined, () => read(props));
   const [typed, setTyped] = useState<{ from: unknown; rows: readonly R[] }>();
   const rows = typed && typed.from === stored.value ? typed.rows : (stored.value?.rows ?? []);
   const [saved, setSaved] = useState<readonly R[]>();

@@ -13,7 +13,10 @@ import styles from './view.module.css';
 /** What was agreed on the terms of a record, beside the schedule that comes of it: for contracts, loans and limits. */
 export default function RepaymentPlan(props: ScheduleTableProps) {
   const { collectionName, id } = props;
-  const terms = useLookUp(id && `${collectionName} ${id}`, async () => props.record ?? (await readTerms(props)));
+  const terms = useLookUp(
+    id ? `${collectionName} ${id}` : undefined,
+    async () => props.record ?? (await readTerms(props)),
+  );
   const schedule = useSchedule(props);
   if (!terms.value) return <Unanswered {...terms} />;
   const { value: record } = terms;

@@ -8,8 +8,10 @@ import { isRent, RENT_TYPE, type RentCell, ROW } from '../schedules';
 import type { ScheduleKind } from './scheduleKinds';
 import styles from './view.module.css';
 
+type Kind = Pick<ScheduleKind, 'title' | 'deposit' | 'chargeType' | 'hasInterestDays'>;
+
 interface Props {
-  kind: ScheduleKind;
+  kind: Kind;
   cells: readonly RentCell[];
 }
 
@@ -69,7 +71,7 @@ const columnsOf = (hasDays: boolean): FigureColumn<Shown>[] => [
 const blanked = ({ term }: RentCell): Partial<RentCell> =>
   term === ROW.loanDay ? { currentRent: undefined, principal: undefined, interest: undefined } : {};
 
-function labelOf({ term, rentType, chargeType }: RentCell, kind: ScheduleKind, charges: readonly ParamItem[]): string {
+function labelOf({ term, rentType, chargeType }: RentCell, kind: Kind, charges: readonly ParamItem[]): string {
   if (term === ROW.loanDay) return trStr('放款日', 'Payout');
   if (term === ROW.deposit) return trStr(...kind.deposit);
   if (term === ROW.charge) return kind.chargeType ? paramUtil.display(charges, chargeType) : trStr('费用', 'Charge');

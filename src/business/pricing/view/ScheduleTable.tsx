@@ -94,9 +94,20 @@ export function ScheduleSection({ source, schedule, name, actions = [], isBare }
     title: trStr(...source.kind.title),
     extra: <Actions actions={[...actions, downloading(source, schedule, name)]} />,
   };
+  const funding = value?.financeRentCells ?? [];
   return (
-    <Section {...head} isFilling>
-      {value ? <ScheduleRows kind={source.kind} cells={value.rentCells ?? []} /> : <Unanswered {...lookUp} />}
-    </Section>
+    <>
+      <Section {...head} isFilling>
+        {value ? <ScheduleRows kind={source.kind} cells={value.rentCells ?? []} /> : <Unanswered {...lookUp} />}
+      </Section>
+      {funding.length > 0 && (
+        <Section title={trStr(...FUNDING.title)} isFilling>
+          <ScheduleRows kind={FUNDING} cells={funding} />
+        </Section>
+      )}
+    </>
   );
 }
+
+/** How the firm repays what it borrowed for the same deal. */
+const FUNDING = { title: ['融资还款计划', 'Repayment of the funding'], deposit: ['押金', 'Deposit'] } as const;

@@ -15,6 +15,8 @@ import {
   faultOfAdjustment,
   faultOfRows,
   isFixed,
+  keyed,
+  keyedSegments,
   removeRow,
   removeSegment,
   usesField,
@@ -53,6 +55,8 @@ export interface PlanKind<R extends object = AgreedRow> {
   field: 'agreedRepayMent' | 'algorithmItemInfo';
   columns: (record: Quotation, options: Options, rows: readonly R[]) => EditableColumn<R>[];
   keyOf: (row: R) => number | undefined;
+  /** Gives each row a key of its own. */
+  keyed: (rows: readonly R[]) => R[];
   isFixed?: (row: R) => boolean;
   canAdd?: (record: Quotation) => boolean;
   /** Nobody deletes the last row. */
@@ -125,6 +129,7 @@ function agreedColumns({ algTemplate, rentalFrequency }: Quotation): EditableCol
 export const AGREED_ROWS = {
   field: 'agreedRepayMent',
   keyOf: ({ key }) => key,
+  keyed,
   isFixed,
   add: addRow,
   change: (rows, { key }, change) => changeRow(rows, key, change),
@@ -232,6 +237,7 @@ export const SEGMENTS: PlanKind<Segment> = {
     ];
   },
   keyOf: ({ index }) => index,
+  keyed: keyedSegments,
   keepsOne: true,
   add: addSegment,
   change: (rows, { index }, change) => changeSegment(rows, index, change),
@@ -250,7 +256,8 @@ export const SEGMENTS: PlanKind<Segment> = {
 };
 
 /** Rows that came with their record, each with a key. */
-export const rowsOf = <R extends object>({ field, keyOf }: PlanKind<R>, record: Quotation): readonly R[] => {
+export function rowsOf<R extends object>({ field, keyOf, keyed }: PlanKind<R>, record: Quotation): readonly R[] {
   const rows = listIn<R>(record[field]);
-  return rows.every((row) => keyOf(row) !== undefined) ? rows : rows.map((row, key) => ({ ...row, key }));
-};
+  const keys = new Set(rows.map(keyOf));
+  return keys.size === rows.length && !keys.has(undefined) ? rows : keyed(rows);
+}
