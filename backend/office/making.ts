@@ -10,7 +10,7 @@ import { isRecord } from '../calls';
 import type { Call, Store, Stored } from '../contract';
 import { FILES, MADE } from '../fileRecords';
 import { newId } from '../store';
-import { findTemplate, save, withFields } from '../versions';
+import { findTemplate, remove, save, withFields } from '../versions';
 import { mayWriteText, processOfPaper } from '../workflow/papers';
 import { isOpen } from '../workflow/records';
 import { computedFor, type Facts } from './documents';
@@ -202,6 +202,8 @@ async function keep(
       const { typeName: type, isArchive } = fieldsOf(other);
       if (other.id !== id && type === typeName && isArchive === 'true') {
         internals.store.put(MADE, withFields(other, { isArchive: 'false' }));
+        // Among the attachments of its process stands the newest alone.
+        if (asked.directoryId) remove(internals.store, FILES, [other.id]);
       }
     }
     const record = save(

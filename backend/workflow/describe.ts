@@ -38,7 +38,7 @@ export function describeItem(acting: Acting, item: WorkItem, isRunning: boolean)
   const { key } = process;
   const station = stationOf(key, item.act);
   const actDefId = stationId(key, item.act);
-  const listed = listItem(store, process, item);
+  const listed = listItem(acting, process, item);
   const unit = (one: UnitOfStation) => describeUnit(item, one, isRunning);
   const { subject, amounts } = definitionOf(process);
   const context = subjectOf(store, process);
@@ -176,16 +176,30 @@ export function listProcess(acting: Acting, process: Process): ListedProcess {
       groupName: groupOf(store, process.creatorId).name,
       activityName: names(open.map(({ act }) => stationOf(process.key, act).name)),
       participantName: names(open.map((item) => holdersOfItem(store, item))),
+      amount: amountOf(acting, process),
       ...(recallable(acting, process) && { canBringBack: '1' }),
     },
   };
+}
+
+/** How much is decided on. An application can be about several customers, so that none of them learns its amount. */
+function amountOf({ store, user }: Acting, process: Process): number | undefined {
+  const { subject, amounts } = definitionOf(process);
+  if (!subject || user.isPartner) return undefined;
+  const context = subjectOf(store, process);
+  const [asked] = Object.values(amounts?.(store, context) ?? {});
+  if (asked !== undefined) return asked;
+  const fields = store.find(subject.collection, String(context[subject.key]))?.content.formData ?? {};
+  const name = subject.decided.findLast((field) => /amount$/i.test(field));
+  return name && fields[name] ? Number(fields[name]) : undefined;
 }
 
 /** Who has it, or who may take it. */
 const holdersOfItem = (store: Store, { holderId, takers }: WorkItem): string =>
   (holderId ? [holderId] : takers.map(({ id }) => id)).map((id) => nameOf(store, id)).join('、');
 
-export function listItem(store: Store, process: Process, item: WorkItem, isRunning = false): ListedWorkItem {
+export function listItem(acting: Acting, process: Process, item: WorkItem, isRunning = false): ListedWorkItem {
+  const { store } = acting;
   const instance = describeProcess(store, process);
   const participantId = item.holderId ?? (item.takers.length === 1 ? item.takers[0]?.id : undefined) ?? '';
   const masters = item.takers.filter(({ id, standsFor }) => standsFor && (!item.holderId || id === item.holderId));
@@ -209,6 +223,7 @@ export function listItem(store: Store, process: Process, item: WorkItem, isRunni
       participantGroupId: groupOf(store, participantId).id,
       creatorName: instance.creator.name,
       question: item.question?.text,
+      amount: amountOf(acting, process),
     },
     processInstanceEntity: instance,
   };

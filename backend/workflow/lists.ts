@@ -16,10 +16,10 @@ export function toDo(acting: Acting, query: Query): Rows<ListedWorkItem> | null 
   return found(query, items, (item) => rowsOf(acting, [item], true));
 }
 
-export function rowsOf({ store }: Acting, items: readonly WorkItem[], isRunning = false): ListedWorkItem[] {
+export function rowsOf(acting: Acting, items: readonly WorkItem[], isRunning = false): ListedWorkItem[] {
   return items.flatMap((item) => {
-    const process = processes.find(store, item.processId);
-    return process ? listItem(store, process, item, isRunning) : [];
+    const process = processes.find(acting.store, item.processId);
+    return process ? listItem(acting, process, item, isRunning) : [];
   });
 }
 

@@ -89,8 +89,8 @@ export function processPicture(acting: Acting, process: Process): ProcessPicture
   };
 }
 
-function detailsOf({ store }: Acting, process: Process, item: WorkItem): PictureStation['details'] {
-  const { parameters, masterUserNames, createTimeStr, endTime } = listItem(store, process, item);
+function detailsOf(acting: Acting, process: Process, item: WorkItem): PictureStation['details'] {
+  const { parameters, masterUserNames, createTimeStr, endTime } = listItem(acting, process, item);
   const lines = {
     活动执行人: parameters.participantName,
     被代理人: masterUserNames,

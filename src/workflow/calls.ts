@@ -50,6 +50,8 @@ export interface ListedWorkItem {
     creatorName: string;
     /** What a colleague wants to know, where the work is to answer that. */
     question?: string;
+    /** What is asked for, as far as the reader may know it. */
+    amount?: number;
   };
   processInstanceEntity: ProcessInstance;
 }
@@ -62,6 +64,7 @@ export interface ListedProcess extends ProcessInstance {
     /** Where it stands and who has it, while it runs. */
     activityName: string;
     participantName: string;
+    amount?: number;
     /** "1" while the user can still take back what was sent on last. */
     canBringBack?: '1';
   };

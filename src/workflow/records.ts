@@ -25,7 +25,7 @@ export interface WorkItem {
   /** Also the `uniqueId` of the process context, a document of `flow_business_record`. */
   processInstId: string;
   participantId: string;
-  parameters: { participantName?: string; participantGroupId?: string; stateName?: string };
+  parameters: { participantName?: string; participantGroupId?: string; stateName?: string; amount?: number };
   /** Why it came back, and from whom. */
   returned?: { by: string; advice: string };
   /** The question to which it is an answer, and who wants to know. */

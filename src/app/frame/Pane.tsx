@@ -27,8 +27,10 @@ export const Pane = memo(function Pane({ tab, location, isShown }: Props) {
   const takeName = useCallback(() => {
     clearTimeout(named.current);
     named.current = setTimeout(() => {
-      const title = pane.current?.querySelector('h1')?.textContent;
-      if (title) dispatch({ type: 'menuTabs/nameMenu', key: tab, title });
+      const name = pane.current?.querySelector('h1');
+      const detail = name?.querySelector('small')?.textContent || undefined;
+      const title = name?.textContent?.slice(0, detail ? -detail.length : undefined).trim();
+      if (title) dispatch({ type: 'menuTabs/nameMenu', key: tab, title, detail });
     });
   }, [tab]);
   return (

@@ -41,17 +41,22 @@ export function TabStrip({ isPhone }: { isPhone: boolean }) {
           { key: HOME, label: <HomeOutlined aria-label={home} title={home} />, closable: false },
           ...opendMenus.map((tab) => ({
             key: String(tab.id),
-            label: (
-              <span className={styles.tabName} title={titleOf(tab)}>
-                {titleOf(tab)}
-              </span>
-            ),
+            label: <TabName tab={tab} />,
           })),
         ]}
       />
     </Dropdown>
   );
 }
+
+const TabName = ({ tab }: { tab: Omit<MenuTab, 'id'> }) => (
+  <>
+    <span className={styles.tabName} title={titleOf(tab)}>
+      {titleOf(tab)}
+    </span>
+    {tab.detail && <small className={styles.tabDetail}>{tab.detail}</small>}
+  </>
+);
 
 const tabAt = (target: EventTarget) =>
   target instanceof Element ? target.closest<HTMLElement>('[data-node-key]')?.dataset.nodeKey : undefined;
@@ -69,7 +74,7 @@ function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key
   const open = tabs.find(({ id }) => isSameKey(id, activeKey));
   const items = tabs.map(({ id, ...tab }) => ({
     key: String(id),
-    label: titleOf(tab),
+    label: <TabName tab={tab} />,
     extra: id !== HOME && (
       <CloseOutlined
         aria-label={trStr('关闭', 'Close')}
@@ -91,7 +96,7 @@ function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key
       }}
     >
       <Button type="text" className={styles.tabMenu}>
-        <span className={styles.tabName}>{open && titleOf(open)}</span>
+        {open && <TabName tab={open} />}
         {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
         <DownOutlined />
       </Button>

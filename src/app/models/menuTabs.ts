@@ -9,6 +9,8 @@ export interface MenuTab {
   name: string;
   /** What its screen says it is about, such as the name of a record. */
   title?: string;
+  /** Tells it from other tabs with the same title, and is never cut off. */
+  detail?: string;
   path: string;
   /** The paths of the tabs that led here, the last one first. */
   from?: readonly string[];
@@ -39,7 +41,7 @@ declare module '@/core/store' {
         deleteOtherMenus: { key: Key };
         deleteAllMenus: undefined;
         updateLastMenu: { ci: ScreenLocation };
-        nameMenu: { key: Key; title: string };
+        nameMenu: { key: Key; title: string; detail?: string };
       };
       effects: object;
     };
@@ -94,10 +96,10 @@ export default defineModel('menuTabs', {
 
     deleteAllMenus: (state) => ({ ...state, opendMenus: [], activeKey: HOME }),
 
-    nameMenu(state, { key, title }) {
-      const isNew = (tab: MenuTab) => isSameKey(tab.id, key) && titleOf(tab) !== title;
+    nameMenu(state, { key, title, detail }) {
+      const isNew = (tab: MenuTab) => isSameKey(tab.id, key) && (titleOf(tab) !== title || tab.detail !== detail);
       if (!state.opendMenus.some(isNew)) return state;
-      return { ...state, opendMenus: state.opendMenus.map((tab) => (isNew(tab) ? { ...tab, title } : tab)) };
+      return { ...state, opendMenus: state.opendMenus.map((tab) => (isNew(tab) ? { ...tab, title, detail } : tab)) };
     },
 
     updateLastMenu(state, { ci }) {

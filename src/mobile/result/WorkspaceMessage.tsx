@@ -1,8 +1,10 @@
 import { Result } from 'antd';
+import { useLookUp } from '@/components/lookUp';
 import { Foot, Page } from '@/components/Page';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
-import { trStr } from '@/core/utilsI18n';
+import { englishNameIn, trStr } from '@/core/utilsI18n';
+import { callEngine } from '@/workflow/service';
 import { type OperationReply, outcomeOf } from './outcome';
 
 const toTasks = {
@@ -15,9 +17,18 @@ const toTasks = {
 export default function WorkspaceMessage({ location }: ScreenProps) {
   const { description, operationName } = location.params as { description?: OperationReply; operationName?: string };
   const { status, title, lines } = outcomeOf(description, operationName);
+  const done = String(description?.data?.workItemId ?? '') || undefined;
+  const { value: customer } = useLookUp(done, () => customerOf(done ?? ''));
   return (
-    <Page name={trStr('操作结果', 'Result')} foot={<Foot actions={[toTasks]} />}>
+    <Page name={`${customer ?? ''} ${trStr('操作结果', 'Result')}`.trim()} foot={<Foot actions={[toTasks]} />}>
       <Result status={status} title={title} subTitle={lines.map((line, index) => <div key={index}>{line}</div>)} />
     </Page>
   );
+}
+
+/** Several results can be open, each in a tab that bears the name of its page. */
+async function customerOf(taskGuideContextId: string): Promise<string | undefined> {
+  const { attributes = {} } =
+    (await callEngine('initWorkSpace', { taskGuideContextId })).data?.processInstanceEntity ?? {};
+  return englishNameIn(attributes, 'custName') ?? attributes.custName;
 }

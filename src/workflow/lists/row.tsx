@@ -1,6 +1,7 @@
 /** A row of the work lists: a task, or the process that it belongs to. */
 import type { ReactNode } from 'react';
 import { StateMark } from '@/components/StateMark';
+import { formatAmount } from '@/core/money';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
 import type { ListColumn } from '@/lists/contract';
 import type { Card } from '@/lists/rows/CardList';
@@ -15,6 +16,8 @@ export interface Row {
   number: string;
   customer: string;
   process: string;
+  /** What is asked for. */
+  amount?: number;
   /** Where it stands, and who has it. */
   station: string;
   /** What a colleague wants to know there, where that is all there is to do. */
@@ -39,6 +42,7 @@ export const rowOfWorkItem = (item: ListedWorkItem): Row => ({
   number: item.procId,
   customer: englishNameIn(item.processInstanceEntity.attributes, 'custName') ?? item.custName,
   process: item.flowName,
+  amount: item.parameters.amount,
   station: item.name,
   question: item.parameters.question,
   holder: item.parameters.participantName,
@@ -58,6 +62,7 @@ export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProce
   number: process.id,
   customer: englishNameIn(attributes, 'custName') ?? attributes.custName ?? '',
   process: process.name,
+  amount: parameters.amount,
   station: parameters.activityName,
   holder: parameters.participantName,
   holderId: '',
@@ -73,12 +78,19 @@ export const rowOfProcess = ({ attributes, parameters, ...process }: ListedProce
 interface Column {
   title: readonly [chinese: string, english: string];
   width?: number;
+  align?: 'right';
   draw: (row: Row) => ReactNode;
 }
 
 const COLUMNS = {
   customer: { title: ['客户名称', 'Customer'], draw: ({ customer, process }) => customer || trStr(process) },
   process: { title: ['流程名称', 'Process'], width: 200, draw: ({ process }) => trStr(process) },
+  amount: {
+    title: ['金额', 'Amount'],
+    width: 128,
+    align: 'right',
+    draw: ({ amount }) => (amount === undefined ? '–' : formatAmount(amount)),
+  },
   station: { title: ['当前岗位', 'Station'], width: 176, draw: stationOf },
   holder: { title: ['当前处理人', 'With'], width: 152, draw: ({ holder }) => holder },
   masters: { title: ['被代理人', 'For'], width: 112, draw: ({ masters }) => masters },
@@ -103,11 +115,12 @@ export const columnsNamed = (
   link: (row: Row, name: ReactNode) => ReactNode,
 ): ListColumn<Row>[] =>
   names.map((name) => {
-    const { title, width, draw }: Column = COLUMNS[name];
+    const { title, width, align, draw }: Column = COLUMNS[name];
     return {
       key: name,
       title: trStr(...title),
       width,
+      align,
       render: (_, row) => (name === 'customer' ? link(row, draw(row)) : draw(row)),
     };
   });

@@ -42,10 +42,11 @@ const ONLY_TOLD = { queryCopyWorkItemFlag: '1' };
 
 /** Processes that are over. */
 const SHOWS_ENDED = {
-  columns: ['customer', 'process', 'number', 'startedBy', 'group', 'started', 'state'],
+  columns: ['customer', 'process', 'amount', 'number', 'startedBy', 'group', 'started', 'state'],
   card: [
     ['process', 'started'],
     ['group', 'startedBy'],
+    ['number', 'amount'],
   ],
   opens: 'process',
 } as const;
@@ -56,10 +57,11 @@ export const workLists = {
     title: ['待办任务', 'To do'],
     read: toDo,
     always: ONLY_TOLD,
-    columns: ['customer', 'process', 'station', 'number', 'startedBy', 'arrived', 'state'],
+    columns: ['customer', 'process', 'amount', 'station', 'number', 'startedBy', 'arrived', 'state'],
     card: [
       ['process', 'arrived'],
       ['station', 'startedBy'],
+      ['number', 'amount'],
     ],
     opens: 'task',
     history: 'notStarted',
@@ -68,10 +70,11 @@ export const workLists = {
     path: '/taskguide/passUnClosedWorkList',
     title: ['在办任务', 'Under way'],
     read: underWay,
-    columns: ['customer', 'process', 'station', 'holder', 'number', 'startedBy', 'started'],
+    columns: ['customer', 'process', 'amount', 'station', 'holder', 'number', 'startedBy', 'started'],
     card: [
       ['process', 'started'],
       ['station', 'holder'],
+      ['number', 'amount'],
     ],
     opens: 'process',
     canRecall: true,

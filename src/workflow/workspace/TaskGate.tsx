@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { LoadingRows } from '@/components/LoadingRows';
 import { ReadFailure } from '@/components/ReadFailure';
 import { StateMark } from '@/components/StateMark';
+import { formatAmount } from '@/core/money';
 import type { ScreenLocation } from '@/core/routing/routes';
 import { englishNameIn, trStr } from '@/core/utilsI18n';
 import { type BusinessUnit, isOpen, type UnitPlace, type WorkItem } from '../records';
@@ -39,8 +40,16 @@ export const placeOf = ({ work, units, flag, reload }: OpenedTask, unit: Busines
 
 /** The head of a task: whose case it is and how it stands. */
 export function headOf({ name, processInstanceEntity: process, parameters, ...work }: WorkItem) {
+  const customer = englishNameIn(process.attributes, 'custName') || process.attributes.custName;
+  const { amount } = parameters;
   return {
-    name: englishNameIn(process.attributes, 'custName') || process.attributes.custName || trStr(process.name),
+    // Tabs bear it, too: by the name alone two tasks of one customer look alike.
+    name: (
+      <>
+        {customer || trStr(process.name)}{' '}
+        <small>{amount === undefined ? process.createdTimeStr.slice(0, 10) : formatAmount(amount)}</small>
+      </>
+    ),
     state: (
       <StateMark kind={isOpen(work) ? 'running' : 'over'}>
         {trStr(parameters.stateName || process.parameters.stateName)}

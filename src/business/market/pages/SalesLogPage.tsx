@@ -13,11 +13,13 @@ import { businessDate } from '@/core/clock';
 import { usePhone } from '@/core/device';
 import { strict } from '@/core/documents';
 import { formatAmount } from '@/core/money';
+import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import { openForm } from '@/forms/openForm';
 import type { ListRow } from '@/lists/contract';
+import { NameLink } from '@/lists/rows/RowsPage';
 import { SubDocumentList } from '@/lists/SubDocumentList';
 import { openPlan } from '../openPlan';
 import { LOG, type LogDocument, OPPORTUNITY, PLAN } from '../records';
@@ -33,7 +35,7 @@ export default function SalesLogPage({ location }: ScreenProps) {
   const refresh = lookUp.retry;
   if (!value) return <Unanswered {...lookUp} />;
 
-  const { opportunity, state, manager, next, mayLog } = value;
+  const { opportunity, state, manager, next, mayLog, party } = value;
   const { BPName = '', BPCode, BPState = '', need, amount } = opportunity;
   const about = { customerId: id, custName: BPName };
   const open = async (row: ListRow) => {
@@ -71,6 +73,16 @@ export default function SalesLogPage({ location }: ScreenProps) {
       name={BPName}
       state={state && <StateMark kind={STATES[BPState] ?? 'over'}>{state}</StateMark>}
       facts={[
+        ...(party
+          ? [
+              [
+                trStr('客户', 'Customer'),
+                <NameLink key="party" onClick={() => navigate(party, { id: opportunity.custId, readonlyPage: 'true' })}>
+                  {BPCode || BPName}
+                </NameLink>,
+              ] as const,
+            ]
+          : []),
         [trStr('需求', 'Needs'), need ?? '–'],
         [trStr('预计金额', 'Amount'), amount ? formatAmount(amount) : '–'],
         [trStr('负责人', 'Followed by'), manager ?? '–'],
@@ -102,6 +114,20 @@ export default function SalesLogPage({ location }: ScreenProps) {
 const TITLE = ['商机信息', 'Opportunity'] as const;
 const LOG_TITLE = ['销售日志', 'Sales log'] as const;
 
+/** The record of whoever is behind an opportunity: a customer, or a prospect. */
+const PARTIES = [
+  ['customer_basic_info', '/Customer/CustAdd'],
+  ['customer_business_info', '/Customer/BusinessInfoAdd'],
+] as const;
+
+async function screenOf(id: string | undefined): Promise<string | undefined> {
+  if (!id) return undefined;
+  for (const [collectionName, screen] of PARTIES) {
+    if (await strict.getDocumentByUniqueId({ collectionName, serviceName: 'customer', id })) return screen;
+  }
+  return undefined;
+}
+
 async function readOpportunity(id: string) {
   const [document, plans, states, roles] = await Promise.all([
     strict.getDocumentByUniqueId({ ...OPPORTUNITY, id }),
@@ -117,6 +143,7 @@ async function readOpportunity(id: string) {
   const userRole = signedInUser().userRole?.flatMap(({ code }) => code ?? []);
   return {
     opportunity,
+    party: await screenOf(opportunity.custId),
     state: paramUtil.display(states, opportunity.BPState),
     manager: opportunity.primaryMG && (await knownUser(opportunity.primaryMG))?.name,
     next: minBy(toCome, 'date'),
