@@ -6,6 +6,7 @@ import { compareAmounts } from '@/core/money';
 import { unprocessable, value } from '../calls';
 import type { Call, Routes } from '../contract';
 import { timeText } from '../store';
+import { followDates } from '../workflow/discounts';
 
 interface Job {
   name: string;
@@ -45,6 +46,10 @@ const JOBS: Record<string, Job> = {
       });
       return `已提醒${due.length}笔租金`;
     },
+  },
+  discountLabels: {
+    name: '更新折扣标签的有效状态',
+    run: ({ internals: { store }, now }) => `已更新${store.together(() => followDates(store, now()))}个折扣标签`,
   },
   logCleaning: {
     name: '清理一年前的操作日志',

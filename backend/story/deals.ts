@@ -331,6 +331,8 @@ export interface Drawdown {
   on: number;
   /** The invoices that are sold for it. The customer has forgotten the number of one. */
   receivables: { invoiceNo?: string; amount: number }[];
+  /** The discount label by which it goes. */
+  discount?: string;
 }
 
 export const drawdowns: readonly Drawdown[] = [
@@ -349,6 +351,7 @@ export const drawdowns: readonly Drawdown[] = [
     amount: 200_000,
     on: 5,
     receivables: [{ invoiceNo: '04210047', amount: 200_000 }],
+    discount: 'discountlabel1',
   },
 ];
 

@@ -13,6 +13,7 @@ import { mayChangeCustomer } from '../rules/customers';
 import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
+import { checkLabel } from './discounts';
 import { EngineFailure } from './failure';
 import { beginConditions } from './riskConditions';
 
@@ -75,7 +76,14 @@ export function beginDrawdown(start: ProcessStart): Fields {
     firstSubmitDate: '',
   };
   const { id } = save(store, DRAWDOWNS, { schemaUniqueCode: 'factorApplication1', content: { formData } }, user.id);
-  const own = { custId, custName, custEnName: custEnglishName, limitCode, LimitUniqueId: limit.id };
+  const own = {
+    custId,
+    custName,
+    custEnName: custEnglishName,
+    custUniqueId: custId,
+    limitCode,
+    LimitUniqueId: limit.id,
+  };
   if (businessType === LEASE) return { ...own, businessType, factorUniqueId: id };
   return {
     ...own,
@@ -103,6 +111,7 @@ function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
 export function handInDrawdown({ store, context, user, now }: Sent): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
+  checkLabel(store, drawdown.content.formData, now);
   occupy(store, drawdown, user.id);
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
   if (drawdown.content.formData.firstSubmitDate !== '') return;

@@ -3,7 +3,7 @@ import type { MouseEvent, ReactNode } from 'react';
 import styles from './pageTabs.module.css';
 
 interface Props {
-  tabs: readonly { key: string; text: ReactNode; icon?: ReactNode }[];
+  tabs: readonly { key: string; text: ReactNode; icon?: ReactNode; isDisabled?: boolean }[];
   open: string;
   onOpen: (key: string) => void;
   /** The tab that is open already was pressed. */
@@ -23,7 +23,7 @@ export const PageTabs = ({ tabs, open, onOpen, onOpenAgain, isInBody, actions }:
     onMouseDown={keepInPlace}
     onTabClick={(key) => key === open && onOpenAgain?.()}
     tabBarExtraContent={actions}
-    items={tabs.map(({ key, text, icon }) => ({ key, label: text, icon }))}
+    items={tabs.map(({ key, text, icon, isDisabled }) => ({ key, label: text, icon, disabled: isDisabled }))}
   />
 );
 

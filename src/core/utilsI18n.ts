@@ -114,13 +114,15 @@ trStr.trNotEmptyDefault = trNotEmptyDefault;
 
 /**
  * Where the page is in English, the English form of a name that a record holds beside it: next to "custName" it is called
- * "custEnglishName", "custEnName" or "custEngName". Those in `shown` stand on the page already.
+ * "custEnglishName", "custEnName" or "custEngName", and next to "custNameCn" it is "custNameEn". Those in `shown` stand on the
+ * page already.
  */
 export function englishNameIn(record: object, field: string, shown: object = {}): string | undefined {
-  const stem = isEnglish() && /^(.+)Name$/.exec(field)?.[1];
+  const [, stem, isPair] = (isEnglish() && /^(.+)Name(Cn)?$/.exec(field)) || [];
   if (!stem) return undefined;
   const names = record as Readonly<Record<string, unknown>>;
-  const known = ['English', 'En', 'Eng'].map((form) => `${stem}${form}Name`).find((name) => names[name]);
+  const forms = isPair ? [`${stem}NameEn`] : ['English', 'En', 'Eng'].map((form) => `${stem}${form}Name`);
+  const known = forms.find((name) => names[name]);
   return known && !(known in shown) ? String(names[known]) : undefined;
 }
 

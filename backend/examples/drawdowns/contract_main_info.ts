@@ -2,9 +2,10 @@
 import { sumOf } from '@/core/money';
 import { companyOf, nameOf } from '../../story/customers';
 import { availableOf, codeOfLimit, drawdowns, find, limits } from '../../story/deals';
+import { discounts } from '../../story/discounts';
 import { day, written } from '../../story/records';
 
-export const examples = drawdowns.map(({ id, limit: limitId, business, amount, on, receivables }) => {
+export const examples = drawdowns.map(({ id, limit: limitId, business, amount, on, receivables, discount }) => {
   const limit = find(limits, limitId);
   const sold = receivables.map((one, at) => ({ id: `${id}invoice${at + 1}`, ...one }));
   const free = availableOf(limit) + amount;
@@ -25,6 +26,7 @@ export const examples = drawdowns.map(({ id, limit: limitId, business, amount, o
     grantPlan: [{ id: `${id}grant`, payDate: day(on), payAmount: amount, retsn: 1, remark: '' }],
     accountsReceivableList1: sold,
     accountsReceivableTransfer: sumOf(receivables, 'amount'),
+    ...(discount && { discountLabelId: discount, discountLabelCode: find(discounts, discount).code }),
     reportCommitId: '',
     firstSubmitDate: '',
   };

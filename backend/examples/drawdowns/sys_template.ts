@@ -75,6 +75,14 @@ const BASICS: FieldRow[] = [
     { defaultValue: '0', showExpression: `!(${isLease})` },
     { enum: ['1', '0'], enumNames: ['是', '否'] },
   ],
+  // It is chosen among the prices.
+  [
+    'discountLabelCode',
+    '折扣标签',
+    'Discount label',
+    'DisplayWidget',
+    { showExpression: '!props.refData.isCustomer && !!rootFormData.discountLabelCode' },
+  ],
   ['remark', '资金用途', 'Purpose', 'TextAreaWidget', wide],
 ];
 

@@ -3,6 +3,7 @@ import { groupBy } from 'lodash-es';
 import { counterOf } from '../../contractCodes';
 import { companyOf, partners } from '../../story/customers';
 import { contracts, limits, loans, masters, projectNoOf, projects } from '../../story/deals';
+import { discounts } from '../../story/discounts';
 
 import { examples as collateral } from '../collateral/assets_collateral_info';
 import { examples as accessories } from '../contracts/contract_accessory_info';
@@ -30,6 +31,7 @@ export const examples = [
   ...counted([...contracts, ...masters].map((one) => one.code)),
   ...counted(accessories.map(({ content }) => String(content.formData.accessoryCode))),
   { moduleCode: 'loan', last: loans.length },
+  { moduleCode: 'discountLabel', last: discounts.length },
   { moduleCode: 'reviewMeeting', last: meetings.length },
   ...partners.map(({ customer }) => ({ moduleCode: `customerAccount$${companyOf(customer).number}`, last: 1 })),
 ];

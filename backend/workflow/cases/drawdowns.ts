@@ -1,13 +1,16 @@
+import { USES_LABEL } from '@/business/discounts/records';
 import { nameOf } from '../../story/customers';
 import { codeOfLimit, drawdowns, find, limits } from '../../story/deals';
 import type { Case } from '../cases';
 
 function contextOf(id: string) {
-  const { limit, business } = find(drawdowns, id);
+  const { limit, business, discount } = find(drawdowns, id);
   const { customer } = find(limits, limit);
   const own = { custId: customer, custName: nameOf(customer), businessType: business };
   return {
     ...own,
+    custUniqueId: customer,
+    ...(discount && { discountLabelState: USES_LABEL }),
     factorUniqueId: id,
     LimitUniqueId: limit,
     limitCode: codeOfLimit(limit),

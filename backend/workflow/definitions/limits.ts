@@ -27,6 +27,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
+import { enterLabels } from '../discounts';
 import { bringsDocuments, COLLECTING, MORE_DOCUMENTS } from '../handingIn';
 import { amountsAskedFor, askedFor, granted, rated, settleLimits, settleReview, takeLimits } from '../limitLife';
 
@@ -113,6 +114,13 @@ const lookedUp: readonly UnitOfStation[] = [
   { id: 'earlierCredit', name: text(['历史授信', 'Earlier credit']), page: 'credit/EarlierCredit', required: false },
   { id: 'creditBureau', name: text(['征信资料', 'Credit bureau']), page: 'credit/Bureau', required: false },
 ];
+/** Which debtors get a discount label: it can be left out. */
+const discounts: UnitOfStation = {
+  id: 'discountLabels',
+  name: text(['折扣标签分配', 'Discount labels']),
+  page: 'discounts/Distribution',
+  required: false,
+};
 /** Under this key of the process context stand the people whom the analyst has chosen. */
 const APPROVERS = 'limitApprovers';
 /** What customers hand in: who does it depends on the step. */
@@ -158,6 +166,14 @@ const applicationOn = (units: readonly UnitOfStation[]): Subject => ({
   decided: [],
 });
 
+/** The labels that the analyst gives to debtors come into force with the approval. */
+const distribution: Subject = {
+  key: 'checkDiscountLabelId',
+  collection: 'discountLabel_distribution_info',
+  pages: [discounts.page],
+  decided: ['distributionList'],
+};
+
 interface LimitProcess {
   key: string;
   name: readonly [chinese: string, english: string];
@@ -180,7 +196,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
   const asked = shown(...begins.filter((unit) => [correction, request, requestPaper].includes(unit)));
   const isNew = key === 'newCreditApproval';
   /** Those who decide read what the analyst has written. */
-  const analysed = shown(report, reportPaper, ...(isNew ? [analysis] : []), ...lookedUp);
+  const analysed = shown(report, reportPaper, ...(isNew ? [analysis, discounts] : []), ...lookedUp);
   return {
     key,
     name: text(name),
@@ -215,7 +231,7 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
           ...lookedUp,
           report,
           reportPaper,
-          ...(isNew ? [analysis, reviewers] : []),
+          ...(isNew ? [analysis, discounts, reviewers] : []),
           ...handedIn,
           opinion(),
         ],
@@ -279,10 +295,13 @@ function limitProcess({ key, name, begins, customers }: LimitProcess): ProcessDe
       }),
     ],
     subject: applicationOn(begins),
-    ...(!isNew && { onStart: takeLimits }),
+    ...(isNew ? { papers: [distribution] } : { onStart: takeLimits }),
     knows: askedFor,
     amounts: headAmounts,
-    onEnd: settleLimits,
+    onEnd(end) {
+      enterLabels(end);
+      settleLimits(end);
+    },
   };
 }
 

@@ -92,6 +92,7 @@ export async function toldToProcess(limits: readonly LimitDocument[]) {
     custProperty: propertyOf(customer),
     mainCustId: JSON.stringify(idsOf(PARTY.own)),
     debtorId: JSON.stringify(idsOf(PARTY.own, PARTY.shares)),
+    custIdList: idsOf(PARTY.own, PARTY.shares).join(','),
     guarantorId: JSON.stringify(idsOf(PARTY.guarantor, PARTY.mortgagor, PARTY.pledgor)),
     involvedCustomer: JSON.stringify(parties.map(({ custId }) => custId)),
     customerList: parties,

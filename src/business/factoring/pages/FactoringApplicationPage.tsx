@@ -1,12 +1,14 @@
-import { type ReactNode, useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
 import { CreditReportLink } from '@/business/credit';
+import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
 import { Section } from '@/components/Section';
-import type { DocumentContent } from '@/core/documents';
+import type { DocumentContent, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import type { ListRow } from '@/lists/contract';
 import { SubDocumentList } from '@/lists/SubDocumentList';
@@ -20,6 +22,9 @@ const BASICS = '基本信息';
 export default function FactoringApplicationPage(place: UnitPlace) {
   const { context, isReadonly, guide, setContext } = useUnit(place);
   const [open, setOpen] = useState('application');
+  const form = useRef<FormPageHandle>(null);
+  /** What was chosen among the prices since the last save. */
+  const [price, setPrice] = useState<FormValues>();
   const limitId = context.value?.LimitUniqueId as string | undefined;
   const refData = useMemo(() => {
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
@@ -28,8 +33,14 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   }, [limitId]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
+  /** Prices are chosen beside the application, and stored with it. */
+  const choosePrice = (values: FormValues) => {
+    form.current?.formChangeHandler(values);
+    setPrice(values);
+  };
   return (
     <>
+      {price && <i hidden data-unsaved="" />}
       <PageTabs
         isInBody
         open={open}
@@ -44,6 +55,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       {/* What was typed stays while the other tab is open. */}
       <div hidden={open !== 'application'}>
         <SysDocument
+          ref={form as never}
           code="factorApplication1"
           serviceName="contract"
           id={factorUniqueId}
@@ -55,6 +67,10 @@ export default function FactoringApplicationPage(place: UnitPlace) {
             return !fault;
           }}
           readonlyPage={isReadonly}
+          onDataCreate={async ({ currentFormData }) => {
+            setPrice(undefined);
+            await setContext({ discountLabelState: labelStateOf(currentFormData) });
+          }}
           autoCompleteBusinessUnitWhenSave
           {...guide}
         />
@@ -71,16 +87,23 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         />
       </div>
       {open === 'prices' && (
-        <Section>
-          <SubDocumentList
-            code="limitQuotation"
-            serviceName="rent"
-            condition={{ limitId }}
-            afterQuery={warnWithoutPrice}
-            readonlyPage
-            hideOperationColumn
+        <>
+          <Section>
+            <SubDocumentList
+              code="limitQuotation"
+              serviceName="rent"
+              condition={{ limitId }}
+              afterQuery={warnWithoutPrice}
+              readonlyPage
+              hideOperationColumn
+            />
+          </Section>
+          <DiscountChoice
+            custId={custId}
+            chosen={form.current?.getFormData().discountLabelId as string | undefined}
+            onChoose={isReadonly ? undefined : choosePrice}
           />
-        </Section>
+        </>
       )}
     </>
   );
