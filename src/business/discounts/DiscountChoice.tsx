@@ -4,7 +4,7 @@ import { Field, Fields } from '@/components/Fields';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { businessDate } from '@/core/clock';
-import { released, strictInPlace } from '@/core/documents';
+import { released, strict } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { getDiscountLabelMapping } from './discountLabelFunctions';
 import { titleOf } from './distribution';
@@ -64,7 +64,7 @@ export function DiscountChoice({ custId, chosen = '', onChoose }: Props) {
 async function labelOf(custId: CustomerId, chosen: string): Promise<{ id?: string; label: DiscountLabel }> {
   const held = (await getDiscountLabelMapping()).find((one) => one.custId === custId)?.discountLabelId;
   const id = chosen || held;
-  const label = id ? await strictInPlace.getDocumentByUniqueId({ ...released(LABEL), id }) : undefined;
+  const label = id ? await strict.getDocumentByUniqueId({ ...released(LABEL), id }) : undefined;
   const formData: DiscountLabel = label?.content.formData ?? {};
   return chosen || isInForce(formData, businessDate()) ? { id, label: formData } : { label: {} };
 }

@@ -1,5 +1,5 @@
 /** The customers to whom a label can be given, as they stand on its page. */
-import { strictInPlace } from '@/core/documents';
+import { strict } from '@/core/documents';
 import { type Classified, debtorClassify, getDiscountLabelMapping, getSatisfyCustList } from './discountLabelFunctions';
 import { type LabelDocument, labelsToGive } from './distribution';
 import { LABEL_CUSTOMERS, type LabelCustomer, type MappingEntry } from './records';
@@ -23,7 +23,7 @@ export async function customersOfLabel(discountLabelId: string): Promise<Custome
     getSatisfyCustList({ discountLabelId }),
     getDiscountLabelMapping(),
     labelsToGive(discountLabelId),
-    strictInPlace.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } }),
+    strict.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } }),
   ]);
   const lists = await debtorClassify({ debtorIdList, discountLabelId });
   const { exportList: given = [], multipleLabelCustList: several = [] } = stored?.content.formData ?? {};

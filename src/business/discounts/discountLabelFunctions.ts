@@ -2,7 +2,7 @@
 import { isEqual } from 'lodash-es';
 import { COMPANY, type Company, type CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, released, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, released, strict, where } from '@/core/documents';
 import { message } from '@/core/notices';
 import { isOutdated } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
@@ -26,7 +26,7 @@ import {
 type Id = string | number;
 
 const rowsOf = <T>(collectionName: string, name: string, values?: Record<string, unknown>): Promise<T[]> =>
-  strictInPlace.getDocumentsBySqlCodeAndNotPage<T>(
+  strict.getDocumentsBySqlCodeAndNotPage<T>(
     storedQuery({ collectionName, serviceName: 'rent' }, `discountLabelFunctions-${name}`, values),
   );
 
@@ -101,14 +101,14 @@ async function classify({ debtorIdList, discountLabelId }: Debtors, least: numbe
 async function labelsInForce(ids: readonly string[]): Promise<string[]> {
   if (!ids.length) return [];
   const payLoad = { ...LABEL, searchFactors: where({ uniqueId: [...new Set(ids)] }, 'in') };
-  const labels = await strictInPlace.getDocumentsByCondition({ payLoad });
+  const labels = await strict.getDocumentsByCondition({ payLoad });
   const today = businessDate();
   return labels.flatMap(({ uniqueId, content }) => (isInForce(content.formData, today) ? uniqueId : []));
 }
 
 async function companies(ids: readonly CustomerId[]): Promise<Map<CustomerId, Company>> {
   const payLoad = { ...released(COMPANY), searchFactors: where({ uniqueId: [...new Set(ids)] }, 'in') };
-  const found = await strictInPlace.getDocumentsByCondition<BusinessDocument<Company>>({ payLoad });
+  const found = await strict.getDocumentsByCondition<BusinessDocument<Company>>({ payLoad });
   return new Map(found.map(({ uniqueId, content }) => [uniqueId, content.formData]));
 }
 
@@ -129,7 +129,7 @@ export async function upDataMappingTab({
   ...assignment
 }: Assignment & { before?: readonly MappingEntry[] }): Promise<void> {
   await changeNewest<BusinessDocument<Mapping>>(
-    () => strictInPlace.getDocumentByUniqueId({ ...MAPPING, id: MAPPING_ID }),
+    () => strict.getDocumentByUniqueId({ ...MAPPING, id: MAPPING_ID }),
     async ({ id, revision, content }) => {
       const { mappinglist = [] } = content.formData;
       const isHeldHere = (custId: CustomerId) =>
@@ -143,7 +143,7 @@ export async function upDataMappingTab({
       );
       if (isEqual(next, mappinglist)) return;
       const formData = { ...content.formData, mappinglist: next };
-      await strictInPlace.updateDocument({
+      await strict.updateDocument({
         id,
         revision,
         schema: { content: MAPPING },
@@ -170,7 +170,7 @@ async function changeNewest<T>(read: () => Promise<T | null | undefined>, change
 
 /** The customers whose drawdown is under way: all of them, or those who use their label for it. */
 async function drawing({ onlyWithLabel }: { onlyWithLabel: boolean }): Promise<Set<string>> {
-  const running = await strictInPlace.getDocuments<
+  const running = await strict.getDocuments<
     BusinessDocument<{ custUniqueId?: CustomerId; discountLabelState?: string }>
   >({
     collectionName: 'flow_business_record',
@@ -237,7 +237,7 @@ export const findDiscountLabelInfo = (entry: { discountLabelId: string; custId: 
 export async function getPaymentMode({ limitId }: { limitId: string }): Promise<string[]> {
   // The limit can be one that is applied for.
   const place = { collectionName: 'limit_credit_info', serviceName: 'credit' } as const;
-  const limit = limitId ? await strictInPlace.getDocumentByUniqueId({ ...place, id: limitId }) : undefined;
+  const limit = limitId ? await strict.getDocumentByUniqueId({ ...place, id: limitId }) : undefined;
   const debtorId = limit?.content.formData.custId ?? '';
   const businessUnit = debtorId ? ((await companies([debtorId])).get(debtorId)?.businessUnit ?? '') : '';
   const templatesIn = async (...query: Parameters<typeof rowsOf>) =>
@@ -248,14 +248,14 @@ export async function getPaymentMode({ limitId }: { limitId: string }): Promise<
 
 /** What a change makes of the customers of each label; nothing leaves them as they are. */
 async function changeLists(change: (list: CustomerList) => CustomerList): Promise<void> {
-  const lists = await strictInPlace.getDocuments({ ...LABEL_CUSTOMERS });
+  const lists = await strict.getDocuments({ ...LABEL_CUSTOMERS });
   for (const { id: listId, content: listed } of lists) {
     if (isEqual(change(listed.formData), listed.formData)) continue;
     await changeNewest<BusinessDocument<CustomerList>>(
-      () => strictInPlace.getDocumentById({ ...LABEL_CUSTOMERS, id: listId }),
+      () => strict.getDocumentById({ ...LABEL_CUSTOMERS, id: listId }),
       async ({ id, revision, content }) => {
         const commitData = { ...content, formData: change(content.formData) };
-        await strictInPlace.release({ ...LABEL_CUSTOMERS, id, revision, commitData });
+        await strict.release({ ...LABEL_CUSTOMERS, id, revision, commitData });
       },
     );
   }
@@ -300,20 +300,20 @@ export async function deleteDlCustInfo({
 }): Promise<void> {
   await upDataMappingTab({ discountLabelId, exportList: [] });
   if (id) {
-    await strictInPlace.deleteDocument({ ...LABEL_CUSTOMERS, id });
-    await strictInPlace.deleteDocument({ ...released(LABEL_CUSTOMERS), id });
+    await strict.deleteDocument({ ...LABEL_CUSTOMERS, id });
+    await strict.deleteDocument({ ...released(LABEL_CUSTOMERS), id });
   }
-  const [satisfied] = await strictInPlace.getDocuments({ ...SATISFIED, condition: { discountLabelId } });
-  if (satisfied) await strictInPlace.deleteDocument({ ...SATISFIED, id: satisfied.id });
+  const [satisfied] = await strict.getDocuments({ ...SATISFIED, condition: { discountLabelId } });
+  if (satisfied) await strict.deleteDocument({ ...SATISFIED, id: satisfied.id });
   await upDateCustomerLabelinfo2({ discountLabelId });
 }
 
 /** Deletes a label with all that is known of its customers; false when one of them uses it just now. */
 export async function deleteDiscountLabel({ discountLabelId }: { discountLabelId: string }): Promise<boolean> {
   if (!(await upDateInfo({ discountLabelId, exportList: [] }))) return false;
-  const [list] = await strictInPlace.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } });
+  const [list] = await strict.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } });
   await deleteDlCustInfo({ discountLabelId, discountLabelCustomerId: list?.id });
-  await strictInPlace.deleteDocument({ ...released(LABEL), id: discountLabelId });
-  await strictInPlace.deleteDocument({ ...LABEL, id: discountLabelId });
+  await strict.deleteDocument({ ...released(LABEL), id: discountLabelId });
+  await strict.deleteDocument({ ...LABEL, id: discountLabelId });
   return true;
 }

@@ -1,7 +1,7 @@
 /** The discount labels that an application for credit gives to its debtors. */
 import { COMPANY, type Company, type CustomerId } from '@/business/customers';
 import { businessDate } from '@/core/clock';
-import { type BusinessDocument, released, strictInPlace, where } from '@/core/documents';
+import { type BusinessDocument, released, strict, where } from '@/core/documents';
 import { englishNameIn } from '@/core/utilsI18n';
 import { storedQuery } from '@/engine/rules/otherDocuments';
 import type { UnitChecks } from '@/workflow/checks';
@@ -45,8 +45,8 @@ export async function debtorsOf(applyId: string, custIdList: string): Promise<De
   if (!ids.length) return [];
   const place = { collectionName: 'limit_credit_info_res', serviceName: 'credit' };
   const [limits, found] = await Promise.all([
-    strictInPlace.getDocumentsBySqlCodeAndNotPage<LimitRow>(storedQuery(place, 'CheckoutDiscountLabel', { applyId })),
-    strictInPlace.getDocumentsByCondition<BusinessDocument<Debtor>>({
+    strict.getDocumentsBySqlCodeAndNotPage<LimitRow>(storedQuery(place, 'CheckoutDiscountLabel', { applyId })),
+    strict.getDocumentsByCondition<BusinessDocument<Debtor>>({
       payLoad: { ...released(COMPANY), searchFactors: where({ uniqueId: ids }, 'in') },
     }),
   ]);
@@ -79,7 +79,7 @@ export type LabelDocument = BusinessDocument<DiscountLabel>;
 
 /** All labels that can be given just now, and the one at hand, which may still have to come into force. */
 export async function labelsToGive(atHand?: string): Promise<LabelDocument[]> {
-  const labels: LabelDocument[] = await strictInPlace.getDocuments({ ...released(LABEL) });
+  const labels: LabelDocument[] = await strict.getDocuments({ ...released(LABEL) });
   const today = businessDate();
   return labels.filter(({ uniqueId, content }) => uniqueId === atHand || isInForce(content.formData, today));
 }
@@ -103,7 +103,7 @@ export const distributionChecks: UnitChecks = {
     const { checkDiscountLabelId: id } = await context();
     if (!id || operation.applicationDefinitionEntity.id !== 'submit') return undefined;
     const [document, labels] = await Promise.all([
-      strictInPlace.getDocumentByUniqueId<BusinessDocument<{ distributionList?: readonly DebtorRow[] }>>({
+      strict.getDocumentByUniqueId<BusinessDocument<{ distributionList?: readonly DebtorRow[] }>>({
         ...DISTRIBUTION,
         id: String(id),
       }),
