@@ -6,6 +6,7 @@ import { collectionIn } from './examples';
 import { Router } from './routes';
 import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
 import { startBackend, type TestBackend } from './testing';
+import { changeInPlace } from './versions';
 import { definitions, stationOf } from './workflow/definitions';
 import { setAttributes, start, stop, submit } from './workflow/engine';
 import type { Acting } from './workflow/people';
@@ -368,7 +369,8 @@ const PROCESSES: Record<string, string> = {
   marginReturn: 'zhangwei chenjing lina wangqiang',
   paymentOtherRefund: 'wangqiang gaofei tangli',
   LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
-  factorrContractProcess: 'zhangwei zhoumin',
+  leaseContractProcess: 'zhangwei zhaolei gaofei',
+  factorrContractProcess: 'huangbo zhaolei gaofei',
   sincerityApprovalProcess: 'zhangwei zhoumin',
   manufactureadmittance: 'zhangwei zhoumin',
   onHireApprovalProcess: 'zhangwei zhoumin',
@@ -397,16 +399,23 @@ const CHOSEN: Record<string, object> = {
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
 };
 const FILLED_IN: Record<string, object> = {
+  leaseContractProcess: { principal: 1000 },
+  factorrContractProcess: { principal: 1000 },
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] },
   paymentTermsFulfilled: { riskConditionList: [] },
 };
 const GIVEN: Record<string, object> = {
+  leaseContractProcess: { projectUniqueId: 'project6' },
+  factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
 };
+
+// The leases of the story have used up their limits.
+beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));
 
 test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);

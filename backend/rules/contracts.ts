@@ -2,7 +2,7 @@ import { isEmpty, isEqual, omit, pick } from 'lodash-es';
 import { isSet, type RiskCondition } from '@/business/factoring/riskConditions';
 import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
-import type { Store, Stored } from '../contract';
+import type { SignedIn, Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
@@ -23,8 +23,11 @@ const numbered = (collection: string, field: string): CollectionRule => ({
 const isEmptyDraft = ({ status, content }: Owned): boolean => status !== 'RELEASE' && isEmpty(content.formData);
 
 const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
-/** A drawdown stays on the limit from which its process began. */
-const FIXED = ['custId', 'limitId', 'limitCode', 'applyId', 'businessType', 'firstSubmitDate'];
+/** A contract stays on the limit and in the project from which its process began; its code is the server's. */
+const FIXED = [
+  ...['custId', 'limitId', 'limitCode', 'applyId', 'projectUniqueId', 'businessType', 'leaseType'],
+  ...['firstSubmitDate', 'ContractCode', 'state'],
+];
 
 /** Whoever applies for a drawdown fills it in; its approval alone makes a contract of it. */
 const mainContract: CollectionRule = {
@@ -56,11 +59,12 @@ const begun = (collection: string, fixed: readonly string[]): CollectionRule => 
 
 const LISTED = numbered('contract_accessory_list', 'contractList');
 
-/** Drawn up in the process of the list to which it belongs. */
+/** Drawn up in the process of the list, or of the main contract, to which it belongs. */
 const accessoryContract: CollectionRule = {
   objection: codeOfAnother,
   takes(document, user, store) {
-    const { contractListUniqueId } = document.content.formData;
+    const { contractListUniqueId, mainContractUniqueId } = document.content.formData;
+    if (!contractListUniqueId && mainContractUniqueId) return takesBelow(document, user, store);
     if (!contractListUniqueId) return isEmptyDraft(document);
     const before = store.find('contract_accessory_info', document.id ?? '')?.content.formData;
     const running = decidedIn(store, 'contract_accessory_list', String(contractListUniqueId));
@@ -68,6 +72,23 @@ const accessoryContract: CollectionRule = {
     return Boolean(running && isSame && worksOn({ store, user }, running.process.id, running.as.pages));
   },
 };
+
+/** What stands below a main contract gets its code with that one, and stays there. */
+const GIVEN = ['accessoryCode', 'contractType', 'state'];
+
+function takesBelow({ id = '', status, content }: Owned, user: SignedIn, store: Store): boolean {
+  const main = String(content.formData.mainContractUniqueId);
+  const before = store.find('contract_accessory_info', id)?.content.formData ?? { mainContractUniqueId: main };
+  const running = decidedIn(store, 'contract_main_info', main);
+  const part = running?.as.parts?.contract_accessory_info;
+  const isSame = before.mainContractUniqueId === main && isEqual(pick(content.formData, GIVEN), pick(before, GIVEN));
+  return (
+    typeof part === 'object' &&
+    status !== 'RELEASE' &&
+    isSame &&
+    worksOn({ store, user }, running?.process.id ?? '', part.pages)
+  );
+}
 
 /** By its code a contract is found, sealed and filed. */
 function codeOfAnother({ id, content }: Owned, store: Store): string | undefined {

@@ -64,7 +64,6 @@ const CONFIGURATIONS = {
   customerAssessApply: fromCustomer,
   projectApproval: fromCustomer,
   loanApprovalProcess: fromContract,
-  factorrContractProcess: fromForm,
   projectApproveFactor: fromCustomer,
   sincerityApprovalProcess: fromForm,
   manufactureadmittance: fromForm,

@@ -14,7 +14,6 @@ const STARTS = [
   ['projectApproval', ['租赁项目审批', 'Lease project'], ['Sales']],
   ['loanApprovalProcess', ['放款审批', 'Payout'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
-  ['factorrContractProcess', ['保理合同审批', 'Factoring contract'], ['Sales', 'BD']],
   ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],
   ['financingContract', ['融资合同审批', 'Financing contract'], ['Sales', 'BD']],
   ['sincerityApprovalProcess', ['诚意金审批', 'Earnest money'], ['Sales', 'BD']],

@@ -6,7 +6,6 @@ import { approval, type ProcessDefinition, type UnitOfStation } from '../definit
 type More = Pick<ProcessDefinition, 'isTest'>;
 
 const REQUESTS: [key: string, name: Title, more?: More][] = [
-  ['factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']],
   ['sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']],
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
   ['acceptanceApproval', ['验收审批流程', 'Acceptance approval']],

@@ -1,7 +1,6 @@
 import { startPage } from '@/workflow/start/startPage';
 
 export default [
-  startPage('factorrContractProcess', ['保理合同审批流程', 'Factoring contract approval']),
   startPage('sincerityApprovalProcess', ['诚意金审批流程', 'Earnest money approval']),
   startPage('manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']),
   startPage('onHireApprovalProcess', ['起租审批流程', 'Start of a lease']),

@@ -15,6 +15,8 @@ export interface BusinessDocument<F extends object = FormValues> {
   /** The same for the working document, its released copy and its history. */
   uniqueId: string;
   content: DocumentContent<F>;
+  /** The code of the form with which it was made. */
+  schemaUniqueCode?: string;
   /** Never released, changed since the last release, or released. */
   status?: 'NEW' | 'MODIFIED' | 'RELEASE';
   /** Its id, "_" and the number of the version. */

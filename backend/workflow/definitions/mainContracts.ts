@@ -1,0 +1,106 @@
+/** The contracts of approved projects: whoever looks after the customer asks for them, Legal writes their texts. */
+import { type Title, text } from '../../exampleTexts';
+import { approval, opinion, type UnitOfStation } from '../definition';
+import { factoring, lease } from '../mainContracts';
+
+interface Contract {
+  key: string;
+  name: Title;
+  life: typeof lease;
+  decided: readonly string[];
+  /** The page of the contract itself. */
+  main: string;
+  /** That of the contracts below it, and the templates from which these are written. */
+  below: string;
+  signs: readonly [string, string, string, string, string, string];
+  /** What has to be there before the signing. */
+  papers?: readonly UnitOfStation[];
+}
+
+const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
+  units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
+
+function contractProcess({ key, name, life, decided, main, below, signs, papers = [] }: Contract) {
+  const { form, onStart, onSent, onEnd } = life;
+  const contract: UnitOfStation = { id: 'contract', name: text(['主合同', 'Main contract']), page: main };
+  const others: UnitOfStation = {
+    id: 'subContracts',
+    name: text(['从合同', 'Contracts below it']),
+    page: below,
+    attributes: Object.fromEntries(signs.map((sign, at) => [`templateSign${at + 1}`, sign])),
+  };
+  const written: UnitOfStation = { ...others, attributes: { ...others.attributes, areTextsWritten: 'true' } };
+  return approval({
+    key,
+    name,
+    subject: {
+      key: 'contractUniqueId',
+      collection: 'contract_main_info',
+      form,
+      parts: { contract_accessory_info: { field: 'mainContractUniqueId', pages: [below] } },
+      decided,
+    },
+    unit: ['contract', contract.name, main],
+    steps: [
+      [1, ['合同申请', 'Request'], ['Sales', 'BD'], { units: [contract, others, ...papers], onSent }],
+      [
+        2,
+        ['合同制作', 'Drawing up'],
+        ['Legal'],
+        { units: [...shown([contract]), written, ...shown(papers), opinion()] },
+      ],
+      [
+        3,
+        ['合同复核', 'Check of the contracts'],
+        ['OPTL'],
+        { units: [...shown([contract, others, ...papers]), opinion()] },
+      ],
+    ],
+    // Limit, customer and texts follow from the project.
+    keeps: { projectUniqueId: null, businessType: null },
+    onStart,
+    onEnd,
+  });
+}
+
+export const definitions = [
+  contractProcess({
+    key: 'leaseContractProcess',
+    name: ['租赁合同审批流程', 'Lease contract approval'],
+    life: lease,
+    decided: ['principal', 'annualInterestRate', 'leasePeriod', 'supplierName'],
+    main: 'contracts/LeaseContract',
+    below: 'contracts/SubContracts',
+    signs: [
+      'mortgageContactGroupJson',
+      'mortgageContactPersonJson',
+      'pledgeContractGroupJson',
+      'pledgeContractPersonJson',
+      'guaranteeContractGroupJson',
+      'guaranteeContractPersonJson',
+    ],
+    papers: [
+      {
+        id: 'signingDocuments',
+        name: text(['签约资料', 'Documents for the signing']),
+        page: 'projects/SigningDocuments',
+      },
+    ],
+  }),
+  contractProcess({
+    key: 'factorrContractProcess',
+    name: ['保理合同审批流程', 'Factoring contract approval'],
+    life: factoring,
+    decided: ['principal', 'sellerName'],
+    main: 'contracts/FactoringContract',
+    below: 'contracts/FactoringSubContracts',
+    signs: [
+      'factorMortgageContactGroupJson',
+      'factorMortgageContactPersonJson',
+      'factorPledgeContractGroupJson',
+      'factorPledgeContractPersonJson',
+      'factorGuaranteeContractGroupJson',
+      'factorGuaranteeContractPersonJson',
+    ],
+  }),
+];

@@ -1,0 +1,162 @@
+/**
+ * The main contracts of approved projects, with all that stands below them. Each takes up a limit of its project when it is
+ * handed in, and gives that back unless it is approved.
+ */
+import { maxBy, pick } from 'lodash-es';
+import { contractTypeOf, DIRECT, LEASED_BACK } from '@/business/contracts/subcontracts/kinds';
+import { readAmount } from '@/core/money';
+import type { Store, Stored } from '../contract';
+import { agreementFor, nextMainCode, nextSubCode } from '../contractCodes';
+import { text } from '../exampleTexts';
+import { mayChangeCustomer } from '../rules/customers';
+import { occupy, vacate } from '../services/limitAmounts';
+import { releasedOf, save, withFields } from '../versions';
+import type { ProcessEnd, ProcessStart, Sent } from './definition';
+import { isValid, LEASE } from './drawdowns';
+import { EngineFailure } from './failure';
+
+const CONTRACTS = 'contract_main_info';
+const BELOW = 'contract_accessory_info';
+const LIMITS = 'limit_credit_info';
+const SINGLE_AGREEMENT = '6';
+/** The lease type of a project. */
+const LEASEBACK = '1';
+const IN_FORCE = '1';
+
+const NO_PROJECT = text(['请选择已批准的项目', 'Please choose an approved project']);
+const NO_LIMIT = text(['该项目没有可用额度', 'Nothing is left of the limits of this project']);
+const NO_KIND = text(['请选择业务种类', 'Please choose the kind of business']);
+const NO_CONTRACT = text(['没有找到合同', 'The contract was not found']);
+const NO_MASTER = text(['请先签订该业务的主协议', 'The master agreement for this business has to be signed first']);
+
+type Fields = Record<string, unknown>;
+
+interface Kind {
+  /** Leasing and factoring keep their projects apart. */
+  projects: string;
+  form: string;
+  /** What the contract says of its business. */
+  business(project: Fields, limit: Fields, asked: unknown): Fields;
+  codes(store: Store, contract: Fields): Fields;
+  /** Which of its codes begins those of the contracts below it. */
+  mainCode: string;
+}
+
+const TERMS = ['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency'];
+
+const LEASES: Kind = {
+  projects: 'project_basic_info',
+  form: 'DirectContract',
+  business: ({ leaseType = '0', ...project }) => ({ businessType: LEASE, leaseType, ...pick(project, TERMS) }),
+  codes: (store, { leaseType }) => ({ ContractCode: nextMainCode(store, leaseType === LEASEBACK ? 'S' : 'F') }),
+  mainCode: 'ContractCode',
+};
+
+const FACTORING: Kind = {
+  projects: 'projectFacting_basic_info',
+  form: 'factoringContract',
+  business(_, { businessType, creditor, creditorDisplay }, asked) {
+    const kinds = [businessType ?? []].flat().map(String);
+    const kind = kinds.length === 1 ? kinds[0] : kinds.find((one) => one === asked);
+    if (!kind) throw new EngineFailure(NO_KIND);
+    const sellers = [creditor ?? []].flat();
+    return { businessType: kind, ...(sellers.length === 1 && { sellerId: sellers[0], sellerName: creditorDisplay }) };
+  },
+  codes(store, contract) {
+    const agreement = agreementFor(store, contract);
+    if (!agreement) throw new EngineFailure(NO_MASTER);
+    const factorProtocolCode = String(agreement.content.formData.ContractCode);
+    const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
+    const own = { ContractCode, singleFactorProtocolCode: ContractCode };
+    return { ...own, factorProtocolCode, factorProtocolId: agreement.id };
+  },
+  mainCode: 'factorProtocolCode',
+};
+
+/** Whose contract it is, and on which limit it draws, follows from the project, whatever the start page says. */
+const begin =
+  (kind: Kind) =>
+  ({ store, user, context, now }: ProcessStart): Fields => {
+    const project = store.find(releasedOf(kind.projects), String(context.projectUniqueId ?? ''));
+    if (!project) throw new EngineFailure(NO_PROJECT);
+    const { custId, custName, projectNo, projectName, limitId, subject, amount } = project.content.formData;
+    if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+    const limit = mostFree(
+      [limitId ?? []].flat().flatMap((id) => store.find(releasedOf(LIMITS), String(id)) ?? []),
+      now,
+    );
+    if (!limit) throw new EngineFailure(NO_LIMIT);
+    const { limitCode, applyId, availableAmount } = limit.content.formData;
+    const of = { custId, custName, projectNo, projectName, projectUniqueId: project.id };
+    const business = kind.business(project.content.formData, limit.content.formData, context.businessType);
+    const principal = Math.min(readAmount(amount), freeIn(limit));
+    const drawn = { limitId: limit.id, limitCode, applyId, balance: availableAmount, principal, subject };
+    const content = { formData: { ...of, ...drawn, ...business } };
+    const { id } = save(store, CONTRACTS, { schemaUniqueCode: kind.form, content }, user.id);
+    return { ...of, businessType: kindToldOf(business), contractUniqueId: id };
+  };
+
+/** Steps tell direct leases from leasebacks, and the kinds of factoring. */
+const kindToldOf = ({ businessType, leaseType }: Fields): unknown =>
+  businessType === LEASE ? (leaseType === LEASEBACK ? LEASED_BACK : DIRECT) : businessType;
+
+const freeIn = ({ content }: Stored): number => readAmount(content.formData.availableAmount);
+
+const mostFree = (limits: readonly Stored[], now: Date): Stored | undefined =>
+  maxBy(
+    limits.filter((one) => isValid(one, now) && freeIn(one) > 0),
+    freeIn,
+  );
+
+const isBelow = (id: string) => (contract: Stored) => contract.content.formData.mainContractUniqueId === id;
+
+/** Handed in again after it came back, a contract takes what it asks for now. The codes stay. */
+const handIn =
+  (kind: Kind) =>
+  ({ store, context, user }: Sent): void => {
+    const contract = store.find(CONTRACTS, String(context.contractUniqueId));
+    if (!contract) throw new EngineFailure(NO_CONTRACT);
+    const { formData } = contract.content;
+    occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
+    const codes = formData.ContractCode ? formData : kind.codes(store, formData);
+    if (!formData.ContractCode) save(store, CONTRACTS, withFields(contract, codes), user.id);
+    numberBelow(store, contract.id, String(codes[kind.mainCode]), user.id);
+  };
+
+/** They have their codes before their texts are written. */
+function numberBelow(store: Store, id: string, mainCode: string, by: string): void {
+  for (const one of store.all(BELOW).filter(isBelow(id))) {
+    const listed = listedAs(one);
+    const { accessoryCode = nextSubCode(store, mainCode, listed.contractType) } = one.content.formData;
+    save(store, BELOW, withFields(one, { ...listed, accessoryCode }), by);
+  }
+}
+
+/** What the lists of contracts, their sealing and their files go by. */
+function listedAs({ schemaUniqueCode = '', content: { formData } }: Stored) {
+  return {
+    contractType: contractTypeOf(schemaUniqueCode),
+    customerType: schemaUniqueCode.endsWith('Person') ? 'person' : 'BP',
+    traderList: [pick(formData, ['trader', 'traderDisplay'])],
+    isFormContract: formData.isByLeases === 'no' ? '0' : '1',
+  };
+}
+
+function settle({ outcome, context, store, record }: ProcessEnd): void {
+  const id = String(context.contractUniqueId);
+  if (outcome === 'approved') bringIntoForce(store, id, record.createdUserId);
+  else vacate(store, id);
+}
+
+function bringIntoForce(store: Store, id: string, by?: string): void {
+  const contract = store.find(CONTRACTS, id);
+  if (contract) save(store, CONTRACTS, withFields(contract, { state: IN_FORCE, isClosed: '0' }), by);
+  for (const one of store.all(BELOW).filter(isBelow(id))) {
+    save(store, BELOW, withFields(one, { ...listedAs(one), state: IN_FORCE }), by);
+  }
+}
+
+const lifeOf = (kind: Kind) => ({ form: kind.form, onStart: begin(kind), onSent: handIn(kind), onEnd: settle });
+
+export const lease = lifeOf(LEASES);
+export const factoring = lifeOf(FACTORING);
