@@ -355,6 +355,8 @@ const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
   LPCWaive: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin songtao',
+  specialPriceApprove: 'zhangwei zhoumin songtao',
+  spriceSchema: 'zhangwei zhoumin',
   factoringFurtherPayment: 'zhangwei zhoumin lina hejun chenjing',
   customerAssessApply: 'zhangwei zhoumin lina',
   introducerAccess: 'wutong zhoumin lina hejun',
@@ -407,6 +409,8 @@ const FILLED_IN: Record<string, object> = {
 const GIVEN: Record<string, object> = {
   leaseContractProcess: { projectUniqueId: 'project6' },
   factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },
+  specialPriceApply: { limitId: 'limit4' },
+  specialPriceApprove: { custId: 'cust1004' },
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },

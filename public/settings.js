@@ -43,5 +43,8 @@
     // Pages about the template designer: a guide, and questions that are open. Empty texts show no links.
     designerGuide: '',
     designerQuestions: '',
+
+    // The document with the lowest rate for factoring.
+    minimumFactoringRateDocumentId: 'minimumFactoringRate',
   });
 })();

@@ -45,7 +45,10 @@ const mainContract: CollectionRule = {
 };
 
 /** Its process begins it, and whoever holds the step fills it in; `fixed` says what it is about. */
-const begun = (collection: string, fixed: readonly string[]): CollectionRule => ({
+export const begun = (
+  collection: string,
+  fixed: readonly string[],
+): CollectionRule & Required<Pick<CollectionRule, 'takes'>> => ({
   remove: 'nobody',
   takes(document, user, store) {
     const { id = '', content } = document;

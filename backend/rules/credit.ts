@@ -7,6 +7,7 @@ import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { flowsOf, runningFlowsOf } from '../workflow/limitLife';
 import { hasSentOn, mayFollow, worksOn } from '../workflow/sight';
+import { begun } from './contracts';
 
 /** An application is changed by those who work on it just now; of pages, by those who fill in one of them. */
 const isAt = (user: SignedIn, store: Store, applyId: unknown, pages?: readonly string[]): boolean =>
@@ -54,9 +55,14 @@ const takesLimit: CollectionRule['takes'] = (limit, user, store) => {
   return askedLimit.takes(limit, user, store);
 };
 
-/** The price of a limit is chosen with it. */
+const specialPrice = begun('pricing_special_apply', ['limitId', 'limitCode', 'custId', 'forfaitingAmount']);
+
+/** The price of a limit, or its special price, is chosen with it. */
 const takesPrice: CollectionRule['takes'] = ({ content }, user, store) => {
-  const limit = store.find('limit_credit_info', String(content.formData.limitUniqueId));
+  const id = String(content.formData.limitUniqueId);
+  const special = store.find('pricing_special_apply', id);
+  if (special) return specialPrice.takes(special, user, store);
+  const limit = store.find('limit_credit_info', id);
   return isAt(user, store, limit?.content.formData.applyId);
 };
 
@@ -159,7 +165,7 @@ export const rules: Rules = {
   },
   lpc_waive_info: {},
   paymentApply_Info: {},
-  pricing_special_apply: {},
+  pricing_special_apply: specialPrice,
   zx_dcAccount: { write: ['CA'] },
   zx_dcRelation: { write: ['CA'] },
 };

@@ -5,6 +5,7 @@ import type { Debt } from '@/business/receipts/receivables';
 import { compareAmounts } from '@/core/money';
 import { unprocessable, value } from '../calls';
 import type { Call, Routes } from '../contract';
+import { notify } from '../notices';
 import { timeText } from '../store';
 import { followDates } from '../workflow/discounts';
 
@@ -30,18 +31,14 @@ const JOBS: Record<string, Job> = {
       });
       store.together(() => {
         for (const { custName, primaryMG, term, planCollectDate, planCollectAmount } of due) {
-          const formData = {
-            title: '租金即将到期',
-            subTitle: 'A rent falls due',
-            content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,
-            description: `${custName}: rent ${term} of ${planCollectAmount} yuan falls due on ${planCollectDate}.`,
-            kind: 'warning',
+          const notice = {
             receivers: [primaryMG],
-            state: 'publish',
-            issuerId: user.id,
-            issTimeStr: timeText(now()),
+            title: '租金即将到期',
+            enTitle: 'A rent falls due',
+            content: `${custName}第${term}期租金${planCollectAmount}元于${planCollectDate}到期。`,
+            enContent: `${custName}: rent ${term} of ${planCollectAmount} yuan falls due on ${planCollectDate}.`,
           };
-          store.put('_message', { content: { formData } }, user.id);
+          notify(store, notice, { by: user.id, at: now() });
         }
       });
       return `已提醒${due.length}笔租金`;

@@ -32,12 +32,12 @@ async function call<K extends EngineCall>(username: string, name: K, body: objec
 
 /** Begins a process and answers with its number. */
 async function begin(username: string, key: string, context: object = {}): Promise<string> {
-  const body = { taskGuideContextId: 'TRSystem', context, param: { procDefId: `${key}:${key}` } };
+  // Special prices are for a limit.
+  const given = key === 'specialPriceApply' ? { limitId: 'limit4', ...context } : context;
+  const body = { taskGuideContextId: 'TRSystem', context: given, param: { procDefId: `${key}:${key}` } };
   const { data, msg } = await call(username, 'createflow', body);
   if (!data?.[0]) throw new Error(`${username} did not get the first step: ${msg}`);
   const { procId } = data[0];
-  // Only its page says so, once the process has begun.
-  if ('toCEO' in context) await writeContext(username, (await open(username, procId)).processInstId, context.toCEO);
   return procId;
 }
 
@@ -77,12 +77,18 @@ async function targetOf(username: string, process: string, to: string): Promise<
   return data?.workItemList.find(({ participantId }) => participantId === `user-${to}`)?.id;
 }
 
+/** The document on which a special price is decided. */
+async function priceOf(process: string): Promise<string> {
+  const { processInstId } = await open('zhangwei', process);
+  return String(backend.store.find('flow_business_record', processInstId)?.content.formData.specialPriceApplyId);
+}
+
 /** Writes into the record of a process, as pages do. */
-async function writeContext(username: string, processInstId: string, toCEO: unknown = '0'): Promise<number> {
+async function writeContext(username: string, processInstId: string): Promise<number> {
   const path = '/api/contract/documents/updateFields?collectionName=flow_business_record';
   const body = JSON.stringify({
     searchFactors: [{ conditionKey: 'uniqueId', operation: 'is', conditionValue: processInstId }],
-    fieldFactors: [{ fieldName: 'content.formData.toCEO', fieldValue: toCEO }],
+    fieldFactors: [{ fieldName: 'content.formData.subject', fieldValue: '特殊价格' }],
   });
   return (await fetch(backend.url + path, { method: 'PUT', headers: await sessionOf(username), body })).status;
 }
@@ -139,7 +145,7 @@ describe('where a case stands after', () => {
     [
       'a branch that the context asks for',
       'specialPriceApply',
-      { toCEO: '1' },
+      {},
       [
         ['zhangwei', 'submit'],
         ['zhoumin', 'approve'],
@@ -147,19 +153,9 @@ describe('where a case stands after', () => {
       '总经理审批: 宋涛',
     ],
     [
-      'the same approval without it',
-      'specialPriceApply',
-      { toCEO: '0' },
-      [
-        ['zhangwei', 'submit'],
-        ['zhoumin', 'approve'],
-      ],
-      '已完成',
-    ],
-    [
       'a return along the process',
       'specialPriceApply',
-      { toCEO: '1' },
+      {},
       [
         ['zhangwei', 'submit'],
         ['zhoumin', 'approve'],
@@ -171,7 +167,7 @@ describe('where a case stands after', () => {
     [
       'a return with "come back here"',
       'specialPriceApply',
-      { toCEO: '1' },
+      {},
       [
         ['zhangwei', 'submit'],
         ['zhoumin', 'approve'],
@@ -240,8 +236,9 @@ test.each([
   const { store } = backend;
   const collection = 'pricing_special_apply';
   const formData = { annualInterestRate: 7, reason: '' };
-  const { id } = store.put(collection, { status: 'NEW', content: { formData } }, 'user-zhangwei');
-  const process = await begin('zhangwei', 'specialPriceApply', { toCEO: '1', specialPriceApplyId: id });
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const id = await priceOf(process);
+  save(store, collection, { id, content: { formData } });
   await press('zhangwei', process, 'submit');
   await press('zhoumin', process, 'approve');
   const workItemId = await targetOf('songtao', process, 'zhangwei');
@@ -410,8 +407,9 @@ test('a finished step shows the documents as it left them', async () => {
     return (await fetch(url, { method, headers, body: JSON.stringify(body) })).json();
   };
   const price = (xirr: number) => ({ formData: { xirr } });
-  const { id } = await documents('POST', 'document?', price(7));
-  const process = await begin('zhangwei', 'specialPriceApply', { specialPriceApplyId: id });
+  const process = await begin('zhangwei', 'specialPriceApply');
+  const id = await priceOf(process);
+  save(backend.store, 'pricing_special_apply', { id, content: price(7) });
   const first = await open('zhangwei', process);
   await press('zhangwei', process, 'submit');
   later += 2000;

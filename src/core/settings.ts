@@ -24,6 +24,7 @@ export interface StartupSettings {
   debugBar: boolean;
   designerGuide: string;
   designerQuestions: string;
+  minimumFactoringRateDocumentId: string;
 }
 
 const WHEN_UNSET: StartupSettings = {
@@ -50,6 +51,7 @@ const WHEN_UNSET: StartupSettings = {
   debugBar: false,
   designerGuide: '',
   designerQuestions: '',
+  minimumFactoringRateDocumentId: 'minimumFactoringRate',
 };
 
 export const settings: Readonly<StartupSettings> = new Proxy(WHEN_UNSET, {

@@ -11,6 +11,7 @@ export const examples = [
     ['menu-projects', ['项目管理', 'Projects'], 'project'],
     ['menu-contracts', ['合同管理', 'Contracts'], 'file-done'],
     ['menu-leases', ['租赁管理', 'Leases'], 'car'],
+    ['menu-prices', ['定价管理', 'Prices'], 'tags'],
     ['menu-financing', ['融资管理', 'Financing'], 'bank'],
     ['menu-payments', ['收付款管理', 'Receipts and payments'], 'pay-circle'],
     ['menu-invoices', ['发票管理', 'Invoices'], 'profile'],

@@ -330,6 +330,7 @@ const STARTS: ButtonRecord[] = [
   { btnName: '增额', enName: 'Add to limits', onClick: 'startAddition' },
   { btnName: '年审', enName: 'Annual review', onClick: 'startReview' },
   { btnName: '修正', enName: 'Amend', onClick: 'startAmendment' },
+  { btnName: '特殊价格', enName: 'Special price', onClick: 'startSpecialPrice' },
   { btnName: '新授信', enName: 'New credit', onClick: 'startNewCredit', type: 'primary' },
 ];
 

@@ -1,10 +1,7 @@
-import { roundTo } from '@/core/money';
 import { nameOf } from '../../story/customers';
+import { effective } from '../../story/prices';
 import { type Offer, quotations } from '../../story/quotations';
 import { day, idOf, released } from '../../story/records';
-
-/** What a yearly rate comes to with monthly payments. */
-const effective = (rate: number): number => roundTo(((1 + rate / 1200) ** 12 - 1) * 100);
 
 const codeAt = (at: number) => `Q${String(at + 1).padStart(4, '0')}`;
 

@@ -14,16 +14,6 @@ const REVIEW: FieldRow[] = [
   ['proposal', '年审建议', 'Proposal', 'TextAreaWidget', { must: true, ...wide }],
 ];
 
-const SPECIAL_PRICE: FieldRow[] = [
-  ['startDate', '起息日', 'Value date', 'DateWidget', { must: true }],
-  ['annualInterestRate', '年利率（%）', 'Interest rate (%)', 'InputNumberWidget', { must: true, precision: 4 }],
-  ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', amount],
-  ['roe', 'ROE（%）', 'ROE (%)', 'InputNumberWidget', amount],
-  ['selledReceivables', '转让应收账款', 'Receivables sold', 'InputNumberWidget', { must: true, ...amount }],
-  ['forfaitingAmount', '保理额度', 'Factoring limit', 'InputNumberWidget', amount],
-  ['reason', '申请理由', 'Reason', 'TextAreaWidget', { must: true, ...wide }],
-];
-
 const PAYMENT: FieldRow[] = [
   ['payee', '收款人', 'Payee', 'InputWidget', { must: true }],
   ['applyAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
@@ -153,13 +143,6 @@ export const examples = [
     'system',
   ),
   template('annualReview', ['年审报告', 'Review report'], 'limit_annual_review', form(REVIEW), 'credit'),
-  template(
-    'specialPriceApply',
-    ['特殊价格申请', 'Special price application'],
-    'pricing_special_apply',
-    about(SPECIAL_PRICE, 'annualInterestRate', 'selledReceivables'),
-    'credit',
-  ),
   template(
     'waiveApplication',
     ['减免申请', 'Waiver application'],

@@ -1,6 +1,8 @@
 /** What other areas do with credit limits. */
 import { later } from '@/components/later';
 
+export { quotationObstacle } from './quotations';
+export { prAppCall } from './roe';
 export { checkGuaranteeRelShipProhibited } from './stoppedParties';
 
 export const CreditReportLink = later(async () => ({

@@ -50,6 +50,7 @@ export const lists: ListRoute[] = [
       startAddition: withChosen(FLOW.addition),
       startReview: withChosen(FLOW.review),
       startAmendment: withChosen(FLOW.amendment),
+      startSpecialPrice: async (list) => (await starting()).startSpecialPrice(list),
     },
   },
   {

@@ -20,6 +20,8 @@ export interface Priced extends Limit {
   limitCreditUniqueId?: string;
   /** … and what its factoring part becomes; nothing when that stays. */
   forfaitingAmountAfter?: number;
+  /** Applications for a special price name the limit that they are for. */
+  limitId?: string;
 }
 
 type Refusal = readonly [chinese: string, english: string];
@@ -75,7 +77,8 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
   if (!day) return ['不存在生效的起息日参数！', 'No rule for value dates is in force!'];
   const valueDate = valueDateOf(today, day);
   const { startDate } = quotation;
-  if (!isAmendment || (startDate && dayjs(startDate).format('YYYY-MM-DD') === valueDate)) return undefined;
+  const isDated = isAmendment || Boolean(limit.limitId);
+  if (!isDated || (startDate && dayjs(startDate).format('YYYY-MM-DD') === valueDate)) return undefined;
   return [`请更新报价中起息日为[${valueDate}]`, `Please change the value date of the quotation to [${valueDate}]`];
 }
 

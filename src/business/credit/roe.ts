@@ -1,4 +1,7 @@
-/** The return on equity of a priced limit, or of its amendment: asked of the pricing engine, laid into the form. */
+/**
+ * The return on equity of a priced limit, of its amendment or its special price: asked of the pricing engine, laid into
+ * the form.
+ */
 import './models/prAppCall';
 import type { FormValues } from '@/core/documents';
 import { strict } from '@/core/documents';
@@ -21,6 +24,10 @@ interface Asked {
   record: { collectionName: string; serviceName: string };
   /** The limit that is priced; the document itself when absent. */
   limitId?: string;
+  /** Code of the form where the customer's own rating counts, and no estimate. */
+  schemaCode?: string;
+  /** What the document keeps of its quotation. */
+  chosen?: readonly string[];
 }
 
 const REAL_FROM = 'newCreditApproval_Act5';
@@ -55,17 +62,17 @@ const NEEDED = [
 ] as const;
 
 export async function prAppCall(asked: Asked, fields = ROE): Promise<void> {
-  const { form, place, record, limitId = form.state.id } = asked;
+  const { form, place, record, limitId = form.state.id, schemaCode, chosen = QUOTATION } = asked;
   const formData = form.getFormData();
-  const data: FormValues = { ...formData, estimateRating: formData[fields.estimateRating] };
-  const missing = NEEDED.find(([name]) => !data[name]);
+  const data: FormValues = { ...formData, ...(!schemaCode && { estimateRating: formData[fields.estimateRating] }) };
+  const missing = NEEDED.find(([name]) => !data[name] && !(schemaCode && name === 'estimateRating'));
   if (missing) return void message.warning(trStr(missing[1], missing[2]));
   const { actDefId, processInstId } = place.taskGuideData;
-  const RateType = actDefId === REAL_FROM ? 'real' : 'estimate';
+  const RateType = schemaCode || actDefId === REAL_FROM ? 'real' : 'estimate';
   let answer = figuresOf(undefined);
   await dispatch({
     type: 'prAppCall/creditRequest',
-    transObject: { ...data, RateType, flowId: processInstId, limitUniqueId: limitId },
+    transObject: { ...data, schemaCode, RateType, flowId: processInstId, limitUniqueId: limitId },
     callback: (reply) => {
       answer = figuresOf(reply);
     },
@@ -79,8 +86,8 @@ export async function prAppCall(asked: Asked, fields = ROE): Promise<void> {
   if (!taskGuide.isBusinessUnitComplete(page)) return;
   // What was complete has other figures now, and is saved once more.
   const current = form.getFormData();
-  const chosen = Object.fromEntries(QUOTATION.map((name) => [name, current[name] ?? null]));
-  await strict.updateFields(fieldsOf(record, form.state.id, { ...figures, ...chosen }));
+  const priced = Object.fromEntries(chosen.map((name) => [name, current[name] ?? null]));
+  await strict.updateFields(fieldsOf(record, form.state.id, { ...figures, ...priced }));
   await taskGuide.startBusinessUnit(page);
 }
 

@@ -1,5 +1,6 @@
 /** Begins the processes on limits. The server makes the application of those that take existing limits into their hands. */
 import { selectedIn } from '@/business/customers';
+import { message } from '@/core/notices';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { QueryListHandle } from '@/lists/contract';
@@ -27,4 +28,11 @@ export async function startWith(procDefId: string, list: QueryListHandle): Promi
   const limits = selectedIn(list, trStr('请先勾选额度！', 'Please tick the limits first!'));
   if (!limits.length) return;
   await begin(procDefId, { limitIds: limits.map(({ uniqueId }) => uniqueId).join(',') });
+}
+
+/** Each special price is for one limit. */
+export async function startSpecialPrice(list: QueryListHandle): Promise<void> {
+  const [limit, ...others] = selectedIn(list, trStr('请先勾选额度！', 'Please tick the limits first!'));
+  if (others.length) message.warning(trStr('请只勾选一个额度！', 'Please tick a single limit!'));
+  else if (limit) await begin('specialPriceApply:specialPriceApply', { limitId: limit.uniqueId });
 }

@@ -2,27 +2,18 @@ import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
-    specialPriceApplyId?: string;
     /** The loan whose rent starts, and the application for that with its version. */
     loanUniqueId?: string;
     rentId?: string;
     lendCommitId?: string;
     /** The repayment structure that is being approved. */
     priceSchemaId?: string;
-    /** "0": the head of division decides alone. */
-    toCEO?: '0' | '1';
   }
 }
 
 const start = () => import('./pages/StartingRentPage');
 
 export const units: UnitPage[] = [
-  ...filledThenShown('pricing/SpecialPrice', {
-    form: 'specialPriceApply',
-    service: 'credit',
-    document: 'specialPriceApplyId',
-    from: { custId: 'custId', limitId: 'limitId' },
-  }),
   ...filledThenShown('pricing/PriceSchema', { form: 'priceSchema', service: 'rent', document: 'priceSchemaId' }),
   { key: 'pricing/StartingRent', page: start },
   { key: 'pricing/StartingRentShown', page: async () => ({ default: (await start()).StartingRentShown }) },

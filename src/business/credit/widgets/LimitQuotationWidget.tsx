@@ -73,7 +73,9 @@ async function fits(picked: Picked, { props }: Control<unknown>): Promise<boolea
     return false;
   }
   const { uniqueId: id, commitId } = props.auditFormData ?? {};
-  const isAmendment = Boolean(props.rootFormData.limitCreditUniqueId);
-  if (!isAmendment && id && commitId) await createQuotationBylimitId({ quotationId: picked.uniqueId, id, commitId });
+  // Amendments and special prices get their copy with the state that is saved.
+  const { limitCreditUniqueId, limitId } = props.rootFormData;
+  if (!limitCreditUniqueId && !limitId && id && commitId)
+    await createQuotationBylimitId({ quotationId: picked.uniqueId, id, commitId });
   return true;
 }

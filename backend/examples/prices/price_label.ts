@@ -1,0 +1,21 @@
+import { text } from '../../exampleTexts';
+import { effective, labels } from '../../story/prices';
+import { written } from '../../story/records';
+
+export const examples = labels.map(({ id, name, segment, more, rate, returnOnEquity }) =>
+  written(
+    id,
+    {
+      labelName: text(name),
+      segment,
+      businessType: '2',
+      ...more,
+      standardAIR: rate,
+      standardXIRR: effective(rate),
+      standardROE: returnOnEquity,
+      state: '1',
+      _isValidate: true,
+    },
+    { by: 'admin', on: -600, schemaUniqueCode: 'priceLabelDetails' },
+  ),
+);

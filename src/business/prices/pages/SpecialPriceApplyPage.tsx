@@ -1,0 +1,126 @@
+import { CalculatorOutlined } from '@ant-design/icons';
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { prAppCall, quotationObstacle } from '@/business/credit';
+import { createQuotationBylimitId } from '@/business/pricing';
+import { BusyButton } from '@/components/BusyButton';
+import { Field, Fields } from '@/components/Fields';
+import { LookUpFailure, Unanswered, useLookUp } from '@/components/lookUp';
+import { Section } from '@/components/Section';
+import type { FormValues } from '@/core/documents';
+import { formatAmount } from '@/core/money';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { isEmptyValue } from '@/core/values';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { readStandard } from '../labels';
+import { SPECIAL_PRICE, type SpecialPrice } from '../records';
+import { isForCeo, type Standard } from '../standards';
+
+const CODE = 'specialPriceApply';
+const BASICS = '本次申请基本信息';
+
+/** What is stored of the chosen quotation. */
+const CHOSEN = [
+  'pricingCode',
+  'startDate',
+  'pricingUniqueId',
+  'annualInterestRate',
+  'xirr',
+  'selledReceivables',
+] as const;
+
+/** A price for one limit, beside the standard for its customer. */
+export default function SpecialPriceApplyPage(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  const { custId, limitId, specialPriceApplyId } = (context.value ?? {}) as Record<string, string | undefined>;
+  const standard = useLookUp(custId, () => readStandard(custId));
+  const [price, setPrice] = useState<SpecialPrice>();
+  const form = useRef<FormPageHandle>(undefined);
+  const refData = useMemo(() => {
+    const compute = async () => {
+      if (!form.current) return;
+      await prAppCall({ form: form.current, place, record: SPECIAL_PRICE, limitId, schemaCode: CODE, chosen: CHOSEN });
+    };
+    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
+      panel === BASICS && !isReadonly
+        ? [
+            ...items,
+            <BusyButton key="roe" type="link" size="small" icon={<CalculatorOutlined />} onClick={compute}>
+              {trStr('测算ROE', 'Compute the ROE')}
+            </BusyButton>,
+          ]
+        : items;
+    return { _panelExtraWrapper };
+  }, [isReadonly, limitId, place]);
+  if (!context.value) return <Unanswered {...context} />;
+  return (
+    <>
+      <SysDocument
+        code={CODE}
+        serviceName="credit"
+        id={specialPriceApplyId}
+        readonlyPage={isReadonly}
+        refData={refData}
+        validate={mayStore}
+        onDataInit={({ content }) => setPrice(content.formData)}
+        onLoaded={(page) => {
+          form.current = page;
+        }}
+        onFormChange={(before: FormValues, changed: FormValues) => setPrice({ ...before, ...changed })}
+        onDataCreate={({ id, currentFormData, auditFormData }) =>
+          copyQuotation(id, auditFormData?.commitId, currentFormData)
+        }
+        autoCompleteBusinessUnitWhenSave
+        {...guide}
+      />
+      <Section title={trStr('标准价格', 'Standard price')}>
+        {standard.value ? <Standards standard={standard.value} price={price} /> : <LookUpFailure {...standard} />}
+      </Section>
+    </>
+  );
+}
+
+export const SpecialPriceShown = (place: UnitPlace) => <SpecialPriceApplyPage {...place} taskGuideFlag="query" />;
+
+/** By them everybody sees who has to approve the price. */
+function Standards({ standard, price = {} }: { standard: Standard; price?: SpecialPrice }) {
+  const { xirr, roe, leastRoe } = standard;
+  const isKnown = !isEmptyValue(price.xirr) && !isEmptyValue(price.roe);
+  const approvers = isForCeo(price, standard)
+    ? trStr('部门负责人、总经理', 'Head of division, CEO')
+    : trStr('部门负责人', 'Head of division');
+  return (
+    <Fields>
+      <Field label={trStr('标准XIRR（%）', 'Standard XIRR (%)')} text={formatAmount(xirr)} isNumber />
+      <Field
+        label={trStr('部门负责人可批准的ROE（%）', 'ROE for the head of division (%)')}
+        text={trStr(
+          `${formatAmount(leastRoe)} 至 ${formatAmount(roe)}（不含）`,
+          `${formatAmount(leastRoe)} to below ${formatAmount(roe)}`,
+        )}
+      />
+      <Field
+        label={trStr('审批人', 'Approved by')}
+        text={isKnown ? approvers : trStr('测算ROE后确定', 'Known with the ROE')}
+      />
+    </Fields>
+  );
+}
+
+async function mayStore(page: FormPageHandle): Promise<boolean> {
+  const price = page.getFormData() as SpecialPrice;
+  const refusal = isEmptyValue(price.roe)
+    ? (['ROE不能为空！', 'Please compute the ROE first!'] as const)
+    : await quotationObstacle(price, price);
+  if (refusal) message.warning(trStr(...refusal));
+  return !refusal;
+}
+
+/** The rents by which the price was computed stay with the application. */
+async function copyQuotation(id: string, commitId: string | undefined, price: SpecialPrice): Promise<void> {
+  const { pricingUniqueId: quotationId } = price;
+  if (quotationId && id && commitId) await createQuotationBylimitId({ quotationId, id, commitId });
+}

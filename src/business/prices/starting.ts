@@ -1,0 +1,30 @@
+import { selectedIn } from '@/business/customers';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { QueryListHandle } from '@/lists/contract';
+import { taskGuide } from '@/workflow/guide';
+import { openWorkspace } from '@/workflow/opening';
+
+const STRUCTURE = 'spriceSchema:spriceSchema';
+
+/** Has the chosen draft approved. */
+export async function startStructure(list: QueryListHandle): Promise<void> {
+  const [draft] = selectedIn(list, trStr('请先勾选数据！', 'Please tick a row first!'));
+  if (!draft) return;
+  const running = await taskGuide.searchProcInstContext({
+    condition: { schemaApplyId: draft.uniqueId },
+    contentCondition: { flowDefId: STRUCTURE, flowState: 'R' },
+  });
+  if (running.length) {
+    message.error(
+      trStr('该笔数据处于流程中，不能再次发起特殊还款结构审批！', 'This structure is being approved already!'),
+    );
+    return;
+  }
+  const { debtorId, debtorName } = draft.content?.formData ?? {};
+  const { taskGuideContextId } = await taskGuide.create(undefined, {
+    procDefId: STRUCTURE,
+    context: { schemaApplyId: draft.uniqueId, custId: debtorId, custName: debtorName },
+  });
+  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+}
