@@ -59,7 +59,7 @@ export interface Limit {
 
 const monthly = (rate: number, terms: number, method: Terms['method']) =>
   ({ rate, method, terms, every: { months: 1 } }) as const;
-const quarterly = (rate: number, terms: number) =>
+export const quarterly = (rate: number, terms: number) =>
   ({ rate, method: 'equal rents', terms, every: { months: 3 } }) as const;
 const everyDays = (days: number, rate: number, terms: number, method: Terms['method']) =>
   ({ rate, method, terms, every: { days } }) as const;

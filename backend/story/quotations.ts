@@ -1,7 +1,7 @@
 /** What customers were offered: a price for each limit, and those among which a prospect can choose. */
 import { ALGORITHM, type ScheduleTerms } from '@/business/pricing/terms';
 import { multiply } from '@/core/money';
-import { contracts, find, isFactoring, type Limit, limits, type Project, projects } from './deals';
+import { contracts, find, isFactoring, type Limit, limits, type Project, projects, quarterly } from './deals';
 import { fieldsOf } from './schedules';
 
 export interface Offer {
@@ -105,12 +105,21 @@ const CHOICES: readonly (readonly [id: string, name: string, more: ScheduleTerms
   ],
 ];
 
+/** 1004 is offered its next price, once at the standard and once below it. */
+const renewals = [7.2, 6.8].map((rate, at): Offer => {
+  const offered = termsFor('cust1004', quarterly(rate, 4), 1_800_000, false, 0);
+  const terms = { ...offered, startDate: '{next15th}' };
+  const id = `quotation4${'bc'[at]}`;
+  return { id, name: '续做报价', custId: 'cust1004', kinds: ['2'], isDirect: false, terms, by: 'huangbo', on: -3 };
+});
+
 export const quotations: readonly Offer[] = [
   ...ofLimits,
   ...CHOICES.map(([id, name, more]): Offer => {
     const terms = { ...SCANNER, ...more };
     return { id, name, custId: 'cust1010', kinds: ['lease'], isDirect: true, terms, by: 'wutong', on: -12 };
   }),
+  ...renewals,
 ];
 
 /** The price of each leasing project, with which its contract begins. */

@@ -6,13 +6,11 @@ import {
   formFields,
   released,
   strict,
-  strictInPlace,
   where,
   whereForm,
 } from '@/core/documents';
 import { formatAmountByScale } from '@/core/money';
 import { message } from '@/core/notices';
-import { STAYS } from '@/core/request';
 import { trStr } from '@/core/utilsI18n';
 import { sendMessage } from '@/home/messages/service';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
@@ -35,31 +33,25 @@ export const fieldsOf = (custId: CustomerId, company: Company, businessType: rea
 /** Ends what the customer had before, and tells whoever looks after it. */
 export async function updateState(custId: CustomerId): Promise<void> {
   if (!custId) return;
-  const found = await strict.getDocumentsByCondition(
-    {
-      payLoad: {
-        ...ASSIGNMENT,
-        searchFactors: whereForm({ custId, state: IN_FORCE }),
-        sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
-      },
+  const found = await strict.getDocumentsByCondition({
+    payLoad: {
+      ...ASSIGNMENT,
+      searchFactors: whereForm({ custId, state: IN_FORCE }),
+      sortFactors: [{ field: ['createdTime'], direction: 'ascend' }],
     },
-    STAYS,
-  );
+  });
   const newest = found.at(-1);
   if (!newest) return;
   if (found.length > 1) {
-    await strict.updateFields(
-      {
-        ...ASSIGNMENT,
-        searchFactors: [
-          ...whereForm({ custId, state: IN_FORCE }),
-          ...whereForm({ businessType: [PRICED_ONCE] }, 'ne'),
-          ...where({ uniqueId: newest.uniqueId }, 'ne'),
-        ],
-        fieldFactors: formFields({ state: OVER }),
-      },
-      STAYS,
-    );
+    await strict.updateFields({
+      ...ASSIGNMENT,
+      searchFactors: [
+        ...whereForm({ custId, state: IN_FORCE }),
+        ...whereForm({ businessType: [PRICED_ONCE] }, 'ne'),
+        ...where({ uniqueId: newest.uniqueId }, 'ne'),
+      ],
+      fieldFactors: formFields({ state: OVER }),
+    });
   }
   await tellManager(custId, newest);
 }
@@ -82,7 +74,7 @@ async function tellManager(custId: CustomerId, { content: { formData } }: Assign
 export async function withUse(rows: ListRow[]): Promise<ListRow[]> {
   const named = rows.filter(({ content }) => content?.formData.labelName);
   if (!named.length) return [];
-  const contracts = await strictInPlace.getDocumentsByCondition<BusinessDocument<{ PricingLabel?: string }>>({
+  const contracts = await strict.getDocumentsByCondition<BusinessDocument<{ PricingLabel?: string }>>({
     payLoad: {
       collectionName: 'contract_main_info',
       serviceName: 'contract',
@@ -146,13 +138,13 @@ interface SheetRow {
 async function assign({ custCode, labelName, businessTypeDisplay = '' }: SheetRow): Promise<boolean> {
   if (!custCode || !labelName) return false;
   const [[customer], [label]] = await Promise.all([
-    strictInPlace.getDocumentsByCondition({
+    strict.getDocumentsByCondition({
       payLoad: {
         ...released({ collectionName: 'customer_basic_info', serviceName: 'customer' }),
         searchFactors: whereForm({ custId: custCode }),
       },
     }),
-    strictInPlace.getDocumentsByCondition({
+    strict.getDocumentsByCondition({
       payLoad: { ...LABEL, searchFactors: whereForm({ labelName, state: IN_FORCE }) },
     }),
   ]);
@@ -167,7 +159,7 @@ async function assign({ custCode, labelName, businessTypeDisplay = '' }: SheetRo
     xirr: standardXIRR,
     state: IN_FORCE,
   };
-  await strict.createDocuments({ ...ASSIGNMENT, documents: [{ content: { formData } }] }, STAYS);
+  await strict.createDocuments({ ...ASSIGNMENT, documents: [{ content: { formData } }] });
   await updateState(customer.uniqueId);
   return true;
 }

@@ -1,6 +1,6 @@
 /** Reads pricing labels. */
 import { type CustomerId, releasedParty } from '@/business/customers';
-import { strictInPlace, whereForm } from '@/core/documents';
+import { strict, whereForm } from '@/core/documents';
 import { IN_FORCE, LABEL } from './records';
 import { labelFor, type Standard, standardOf } from './standards';
 
@@ -8,7 +8,7 @@ import { labelFor, type Standard, standardOf } from './standards';
 export async function readStandard(custId: CustomerId = ''): Promise<Standard> {
   const customer = custId && (await releasedParty('BP', custId));
   if (!customer) return standardOf();
-  const found = await strictInPlace.getDocumentsByCondition({
+  const found = await strict.getDocumentsByCondition({
     payLoad: { ...LABEL, searchFactors: whereForm({ ...labelFor(customer), state: IN_FORCE }) },
   });
   return standardOf(found.at(-1)?.content.formData);
