@@ -47,6 +47,4 @@ export const rules: Rules = {
   price_reference_data: priced,
   price_schema: priced,
   allocation_price_Tab: assignment,
-  // How a single debtor pays back.
-  special_schema_apply: {},
 };

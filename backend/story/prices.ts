@@ -6,7 +6,7 @@ export const effective = (rate: number): number => roundTo(((1 + rate / 1200) **
 
 interface Label {
   id: string;
-  name: readonly [chinese: string, english: string];
+  name: string;
   segment: string;
   /** Fields that only labels in health care have. */
   more?: { businessAttribute: string; hospitalCategory?: string };
@@ -20,7 +20,7 @@ const TRANSPORT = '4';
 export const labels: readonly Label[] = [
   {
     id: 'pricelabel1',
-    name: ['公立医院标准价', 'Public hospitals'],
+    name: '公立医院标准价',
     segment: HEALTH_CARE,
     more: { businessAttribute: '0', hospitalCategory: '0' },
     rate: 5.8,
@@ -28,7 +28,7 @@ export const labels: readonly Label[] = [
   },
   {
     id: 'pricelabel2',
-    name: ['民营医院标准价', 'Private hospitals'],
+    name: '民营医院标准价',
     segment: HEALTH_CARE,
     more: { businessAttribute: '0', hospitalCategory: '1' },
     rate: 6.4,
@@ -36,13 +36,13 @@ export const labels: readonly Label[] = [
   },
   {
     id: 'pricelabel3',
-    name: ['医疗经销标准价', 'Others in health care'],
+    name: '医疗经销标准价',
     segment: HEALTH_CARE,
     more: { businessAttribute: '1' },
     rate: 7.2,
     returnOnEquity: 15,
   },
-  { id: 'pricelabel4', name: ['交通运输标准价', 'Transport'], segment: TRANSPORT, rate: 7.2, returnOnEquity: 16 },
+  { id: 'pricelabel4', name: '交通运输标准价', segment: TRANSPORT, rate: 7.2, returnOnEquity: 16 },
 ];
 
 interface Special {

@@ -15,6 +15,7 @@ import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { checkLabel } from './discounts';
 import { EngineFailure } from './failure';
+import { checkPrice } from './prices';
 import { beginConditions } from './riskConditions';
 
 const DRAWDOWNS = 'contract_main_info';
@@ -112,6 +113,7 @@ export function handInDrawdown({ store, context, user, now }: Sent): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
   checkLabel(store, drawdown.content.formData, now);
+  checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
   if (drawdown.content.formData.firstSubmitDate !== '') return;

@@ -112,3 +112,14 @@ export function settleAssignment({ outcome, context, record, store }: ProcessEnd
   }
   save(store, ASSIGNMENTS, withFields(approved, { state: IN_FORCE }), record.createdUserId);
 }
+
+/** A drawdown is priced by what its limit or its customer has now. */
+export function checkPrice(store: Store, { PricingLabel, limitId, custId }: FormValues): void {
+  if (!PricingLabel) return;
+  const fieldsIn = (collection: string) => store.find(collection, String(PricingLabel))?.content.formData;
+  const assigned = fieldsIn(ASSIGNMENTS);
+  const isTheirs =
+    (assigned?.state === IN_FORCE && assigned.custId === custId) ||
+    [SPECIAL_PRICES, 'quotation_collection'].some((one) => fieldsIn(releasedOf(one))?.limitId === limitId);
+  if (!isTheirs) throw new EngineFailure('所选定价不适用于该额度，请重新选择');
+}

@@ -9,6 +9,11 @@ const LEASES = ['direct lease', 'leaseback'];
 /** The codes of the kinds of factoring. */
 const BUSINESS: Partial<Record<Contract['kind'], string>> = { 'with recourse': '1', 'without recourse': '2' };
 
+const PRICED_BY: Readonly<Record<string, object>> = {
+  contract3: { PricingLabel: 'assignedlabel3', pricedBy: '定价标签 医疗经销标准价' },
+  contract4: { PricingLabel: 'specialPrice4', pricedBy: '特殊价格 Q0005' },
+};
+
 const leaseFields = ({ kind, seller, customer, project }: Contract) => ({
   leaseType: kind === 'leaseback' ? '1' : '0',
   ...(seller !== customer && { supplierId: seller, supplierName: nameOf(seller) }),
@@ -31,6 +36,7 @@ function factoringFields({ kind, seller, master, amount, receivables = [], later
       invoiceNo: `0418${String(at + 1).padStart(4, '0')}`,
       amount: receivable,
     })),
+    ...PRICED_BY[id],
     ifMorePayment: payments.length > 1 ? '1' : '0',
     grantPlan: payments.map(([on, payAmount], at) => ({
       id: `grant${id.slice(8)}no${at + 1}`,

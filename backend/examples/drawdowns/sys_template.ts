@@ -75,7 +75,14 @@ const BASICS: FieldRow[] = [
     { defaultValue: '0', showExpression: `!(${isLease})` },
     { enum: ['1', '0'], enumNames: ['是', '否'] },
   ],
-  // It is chosen among the prices.
+  // These are chosen among the prices.
+  [
+    'pricedBy',
+    '定价依据',
+    'Priced by',
+    'DisplayWidget',
+    { showExpression: '!props.refData.isCustomer && !!rootFormData.pricedBy' },
+  ],
   [
     'discountLabelCode',
     '折扣标签',

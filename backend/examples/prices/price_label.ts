@@ -1,4 +1,3 @@
-import { text } from '../../exampleTexts';
 import { effective, labels } from '../../story/prices';
 import { written } from '../../story/records';
 
@@ -6,7 +5,7 @@ export const examples = labels.map(({ id, name, segment, more, rate, returnOnEqu
   written(
     id,
     {
-      labelName: text(name),
+      labelName: name,
       segment,
       businessType: '2',
       ...more,

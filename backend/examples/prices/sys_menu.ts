@@ -11,7 +11,7 @@ export const examples = [
       '/quotationManage/allocationPricingTab',
       ['SalesHead', 'admin'],
     ],
-    ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', ['staff']],
+    ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', KEEPERS],
     [
       'menu-special-schemas',
       ['特殊还款结构', 'Special repayment structures'],

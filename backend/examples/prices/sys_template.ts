@@ -16,7 +16,7 @@ import {
 } from '../../exampleTemplates';
 
 const wide = { colspan: 12, maxLength: 1000 };
-const percent = { precision: 4, width: 120, ...apart };
+const percent = { precision: 4, width: 110, ...apart };
 const kinds = { paramCode: 'limitBusiness', width: 200, ...apart };
 const state = { paramCode: 'priceLabelState', isState: true, width: 100, ...apart };
 
@@ -34,7 +34,7 @@ const LABEL: FieldRow[] = [
     '业务种类',
     'Kind of business',
     'SelectParamWidget',
-    { must: true, defaultValue: '2', ...kinds, width: 160 },
+    { must: true, defaultValue: '2', ...kinds, width: 130 },
   ],
   [
     'businessAttribute',
@@ -94,6 +94,13 @@ const ASSIGNED: FieldRow[] = [
   ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { must: true, ...percent, ...ofLabel }],
   ['businessType', '业务种类', 'Kinds of business', 'CheckboxesParamWidget', { ...kinds, disabled: true, colspan: 12 }],
   ['state', '状态', 'State', 'SelectParamWidget', { ...state, disabled: true }],
+  [
+    'createdTime',
+    '分配时间',
+    'Assigned on',
+    'DisplayWidget',
+    { fieldLocation: 'createdTime', width: 160, showExpression: 'false', ...apart },
+  ],
 ];
 
 /** Rows of the server's own queries hold their values at the top. */
@@ -199,7 +206,7 @@ const STRUCTURE: FieldRow[] = [
     'SelectParamWidget',
     { must: true, paramCode: 'algTemplate', width: 200, ...apart },
   ],
-  ['reason', '申请理由', 'Reason', 'TextAreaWidget', { must: true, ...wide, ...apart }],
+  ['reason', '申请理由', 'Reason', 'TextAreaWidget', { must: true, ...wide, width: 360, ...apart }],
 ];
 
 const FACTORING: FieldRow[] = [

@@ -9,7 +9,8 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'specialPriceApplyId',
       collection: 'pricing_special_apply',
-      decided: ['pricingUniqueId', 'annualInterestRate', 'xirr', 'roe', 'selledReceivables', 'forfaitingAmount'],
+      form: 'specialPriceApply',
+      decided: ['pricingCode', 'annualInterestRate', 'xirr', 'roe', 'selledReceivables', 'forfaitingAmount'],
     },
     // Whose price it is stays as it began, and the documents say who decides.
     keeps: { toCEO: null, custId: null, limitId: null, CAId: null, specialPriceApplyId: null },
@@ -35,7 +36,7 @@ export const definitions: ProcessDefinition[] = [
     subject: {
       key: 'assignmentId',
       collection: 'allocation_price_Tab',
-      decided: ['labelId', 'annualinterestrate', 'xirr', 'businessType'],
+      decided: ['labelName', 'annualinterestrate', 'xirr', 'businessType'],
     },
     keeps: { assignmentId: null, custId: null },
     onStart: beginAssignment,

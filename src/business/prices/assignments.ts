@@ -1,4 +1,5 @@
 /** Gives customers their pricing labels. The newest assignment of a customer is the one in force. */
+import { orderBy } from 'lodash-es';
 import { type Company, type CustomerId, releasedParty } from '@/business/customers';
 import {
   type BusinessDocument,
@@ -70,7 +71,7 @@ async function tellManager(custId: CustomerId, { content: { formData } }: Assign
   });
 }
 
-/** Whether contracts were priced by them, or they have ended: then they stay as they are. */
+/** The newest first. Those by which contracts were priced, and those that have ended, stay as they are. */
 export async function withUse(rows: ListRow[]): Promise<ListRow[]> {
   const named = rows.filter(({ content }) => content?.formData.labelName);
   if (!named.length) return [];
@@ -82,7 +83,7 @@ export async function withUse(rows: ListRow[]): Promise<ListRow[]> {
     },
   });
   const used = new Set(contracts.map(({ content }) => content.formData.PricingLabel));
-  return named.map((row) => ({
+  return orderBy(named, 'createdTime', 'desc').map((row) => ({
     ...row,
     disabled: used.has(row.uniqueId) || row.content?.formData.state !== IN_FORCE,
   }));

@@ -57,6 +57,7 @@ export const lists: ListRoute[] = [
     list: 'priceLabelQuery',
     form: 'priceLabelDetails',
     service: 'customer',
+    authority: 'param:edit',
   },
   {
     path: '/quotationManage/specialSchemas',

@@ -10,6 +10,7 @@ export default [
   {
     path: '/quotationManage/minimumFactoringRate',
     title: ['保理最低利率', 'Lowest factoring rate'],
+    authority: 'param:edit',
     component: () => import('./pages/MinimumFactoringRatePage'),
   },
   {

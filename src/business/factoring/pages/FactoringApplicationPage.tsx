@@ -3,18 +3,16 @@ import { CreditReportLink } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
-import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
-import type { ListRow } from '@/lists/contract';
-import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { planFault, withPlan } from '../application';
+import { PriceChoice } from '../PriceChoice';
 
 const BASICS = '基本信息';
 
@@ -88,16 +86,11 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       </div>
       {open === 'prices' && (
         <>
-          <Section>
-            <SubDocumentList
-              code="limitQuotation"
-              serviceName="rent"
-              condition={{ limitId }}
-              afterQuery={warnWithoutPrice}
-              readonlyPage
-              hideOperationColumn
-            />
-          </Section>
+          <PriceChoice
+            drawdown={{ custId, limitId, businessType: String(context.value.businessType) }}
+            chosen={form.current?.getFormData().PricingLabel as string | undefined}
+            onChoose={isReadonly ? undefined : choosePrice}
+          />
           <DiscountChoice
             custId={custId}
             chosen={form.current?.getFormData().discountLabelId as string | undefined}
@@ -107,11 +100,6 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       )}
     </>
   );
-}
-
-function warnWithoutPrice(rows: ListRow[]): ListRow[] {
-  if (!rows.length) message.warning(trStr('没有对应的报价或定价标签', 'There is no quotation or pricing label for it'));
-  return rows;
 }
 
 export const FactoringApplicationShown = (place: UnitPlace) => (

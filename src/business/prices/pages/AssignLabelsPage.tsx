@@ -3,6 +3,7 @@ import { releasedParty } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
+import { Section } from '@/components/Section';
 import { tellFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -33,17 +34,19 @@ export default function AssignLabelsPage({ location: { query } }: ScreenProps) {
       facts={[[trStr('客户编号', 'Customer no.'), company.custId]]}
       actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/quotationManage/allocationPricingTab') }]}
     >
-      <SubDocumentList
-        code="assignLabelsTabulate"
-        serviceName="rent"
-        condition={condition}
-        noAddButton={isPricedOnce}
-        noRemoveButton={isPricedOnce}
-        appendData={{ ...own, state: IN_FORCE }}
-        refData={{ ...own }}
-        afterQuery={withUse}
-        onChange={(_, list, kind) => void follow(list, kind).catch(tellFailure)}
-      />
+      <Section>
+        <SubDocumentList
+          code="assignLabelsTabulate"
+          serviceName="rent"
+          condition={condition}
+          noAddButton={isPricedOnce}
+          noRemoveButton={isPricedOnce}
+          appendData={{ ...own, state: IN_FORCE }}
+          refData={{ ...own }}
+          afterQuery={withUse}
+          onChange={(_, list, kind) => void follow(list, kind).catch(tellFailure)}
+        />
+      </Section>
     </Page>
   );
 }

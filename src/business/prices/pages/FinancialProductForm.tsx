@@ -96,8 +96,8 @@ export default function FinancialProductForm() {
     <Ticks key="productName" choice={['productName', '实体产品名称', MACHINES[industry], '请选择实体产品名称！']} />
   );
   return (
-    <Page name={TITLE}>
-      <Form form={form} layout="vertical">
+    <Page name={TITLE} beside="本页只供填写，内容不会保存">
+      <Form form={form}>
         <Section>
           <Fields>
             <Field name="financialName" label="金融产品名称" rules={must('请填写金融产品名称')}>

@@ -58,6 +58,9 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
   if (!context.value) return <Unanswered {...context} />;
   return (
     <>
+      <Section title={trStr('标准价格', 'Standard price')}>
+        {standard.value ? <Standards standard={standard.value} price={price} /> : <LookUpFailure {...standard} />}
+      </Section>
       <SysDocument
         code={CODE}
         serviceName="credit"
@@ -76,9 +79,6 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
         autoCompleteBusinessUnitWhenSave
         {...guide}
       />
-      <Section title={trStr('标准价格', 'Standard price')}>
-        {standard.value ? <Standards standard={standard.value} price={price} /> : <LookUpFailure {...standard} />}
-      </Section>
     </>
   );
 }
