@@ -21,6 +21,6 @@ test('one notice names all segments at fault', () => {
   const dataSource = [{ ...SEGMENT, leasePeriod: 0 }, SEGMENT, { ...SEGMENT, leasePeriod: 10 }];
   algorithmSegmentValidate({ dataSource, quotation: { leasePeriod: 22 } });
   expect(told.mock.calls.map((call) => call.at(-1))).toEqual([
-    '第[1]段：租期应该大于0；第[3]段：租期应是租金收取频次的整倍数',
+    '租期应该大于0（第[1]段）；每段租期应是租金收取频次的整倍数（第[3]段）',
   ]);
 });

@@ -28,20 +28,23 @@ export function algorithmSegmentValidate({ dataSource, quotation }: Segments): b
   const isEmpty = ({ leasePeriod }: FormValues) => !Number(leasePeriod);
   const isUneven = (one: FormValues) => !isEmpty(one) && !isMultipleOf(one.leasePeriod, one.rentalFrequency);
   const problems: string[] = [];
-  const tell = (isWrong: (one: FormValues) => boolean, chinese: string, english: string) => {
-    const wrong = dataSource.flatMap((one, at) => (isWrong(one) ? [at + 1] : []));
-    if (!wrong.length) return;
-    const which = trStr(`第[${wrong.join('、')}]段：`, `Segment [${wrong.join(', ')}]: `);
-    problems.push(which + trStr(chinese, english));
-  };
-  tell(isEmpty, '租期应该大于0', 'the term must be greater than 0');
-  tell(isUneven, '租期应是租金收取频次的整倍数', 'the term must be a whole multiple of the rent frequency');
+  const placesOf = (isWrong: (one: FormValues) => boolean) =>
+    dataSource.flatMap((one, at) => (isWrong(one) ? [at + 1] : [])).join('、');
+  const [empty, uneven] = [placesOf(isEmpty), placesOf(isUneven)];
+  if (empty)
+    problems.push(trStr(`租期应该大于0（第[${empty}]段）`, `The term must be greater than 0 (segment [${empty}])`));
+  if (uneven) {
+    const isMultiple = 'The term of each segment must be a whole multiple of its rent frequency';
+    problems.push(trStr(`每段租期应是租金收取频次的整倍数（第[${uneven}]段）`, `${isMultiple} (segment [${uneven}])`));
+  }
   const [sum, total] = [sumOf(dataSource, ({ leasePeriod }) => leasePeriod), addAmounts(quotation.leasePeriod)];
   if (dataSource.length && sum !== total) {
     const differs = `The terms of the segments [${sum}] don't add up to the whole term [${total}]`;
     problems.push(trStr(`各段租期之和[${sum}]不等于总期限[${total}]`, differs));
   } else if (quotation.algTemplate === '8' || quotation.rateSubsection === '1') {
-    tell((segment) => !hasRateLevel(segment), '请先维护利率档次', 'please choose the rate level first');
+    const missing = placesOf((segment) => !hasRateLevel(segment));
+    const isMissing = `Please choose the rate level of segment [${missing}] first!`;
+    if (missing) problems.push(trStr(`请先维护第[${missing}]段的利率档次!`, isMissing));
   }
   if (problems.length) message.warning(problems.join(trStr('；', '; ')));
   return problems.length > 0;
