@@ -27,6 +27,7 @@ const STATE = { isState: STATES, width: 100, ...apart };
 const REPAYMENTS: FieldRow[] = [
   CUSTOMER,
   ['repayState', '还款状态', 'State', 'InputWidget', STATE],
+  ['loanNum', '借据编号', 'Loan no.', 'InputWidget', { width: 100, ...apart }],
   ['contractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 120, ...apart }],
   ['noPayAmount', '未还金额', 'Still to pay', 'InputNumberWidget', amount],
   ['nextDate', '下次还款日', 'Next payment', 'DateWidget', { width: 120, ...apart }],

@@ -19,6 +19,7 @@ export const query: StoredQuery = (_, call) => {
       uniqueId: id,
       custName,
       custEnglishName: englishNameOf(call.store, custId),
+      loanNum: call.store.find('contract_loan_info_res', content.loanId)?.content.formData.loanNum,
       contractCode,
       nextDate: next?.planCollectDate,
       nextAmount: next && subtractAmounts(next.planCollectAmount, next.collectedAmount),

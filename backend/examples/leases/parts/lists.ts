@@ -69,7 +69,7 @@ const OVERDUE: FieldRow[] = [
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open', 110),
 ];
 const overdue = without(
-  list(OVERDUE, { search: ['contractCode', 'planOverDate'] }),
+  list(OVERDUE, { search: ['contractCode', 'planOverDate'], appHasTopButton: true }),
   'contractId',
   'contractCode',
   'planOverDate',
@@ -92,6 +92,7 @@ const PORTFOLIO: FieldRow[] = [
 const portfolio = without(
   list(PORTFOLIO, {
     search: ['period', 'custName', 'overdueRange'],
+    appHasTopButton: true,
     command: JSON.stringify({ of: '$$:queryFormData.period' }),
     totalUpFields: ['remainingPrincipal', 'overdueAmount', 'accruedInterest', 'loanAmount', 'unfunded'],
   }),
@@ -173,14 +174,22 @@ export const loanLists = [
     'monthBalanceQuery',
     ['月末余额', 'Month balances'],
     'month_balance_info',
-    list(BALANCE, { search: ['balanceDate', 'custName'], searchButtons: [CARRY, SEARCH, RESET, EXPORT] }),
+    list(BALANCE, {
+      search: ['balanceDate', 'custName'],
+      searchButtons: [CARRY, SEARCH, RESET, EXPORT],
+      appHasTopButton: true,
+    }),
     contract,
   ),
   template(
     'valueDateAdjustmentQuery',
     ['起息日特殊调整', 'Special value dates'],
     'startDate_adjustment',
-    list([...ADJUSTMENT, STATE, UPLOAD], { search: ['custName', 'state'], isCloseModalOnSave: true }),
+    list([...ADJUSTMENT, STATE, UPLOAD], {
+      search: ['custName', 'state'],
+      isCloseModalOnSave: true,
+      appHasTopButton: true,
+    }),
     contract,
   ),
   template(

@@ -42,6 +42,7 @@ export default function PostLoanAmendmentStartPage() {
       queryCode={isSales ? 'PostLoanAmendmentSalesStart' : 'PostLoanAmendmentStart'}
       serviceName="archive"
       single
+      isToChooseFrom
       noAddButton
       noRemoveButton
       hideOperationColumn

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import type { TemplateRecord } from '@/admin/templates/types';
 import { businessDate } from '@/core/clock';
 import { message } from '@/core/notices';
 import { strictRequest } from '@/core/request';
@@ -31,10 +32,18 @@ export default function OverdueCalculationPage({ location }: ScreenProps) {
       queryCode="overdueCalculate"
       initFormData={{ contractId, contractCode, planOverDate }}
       onQuery={calculate}
+      wrapSchema={(template) => withFirstQuery(template, Boolean(contractId))}
       noAddButton
       noRemoveButton
       hideOperationColumn
       hideSelection
     />
   );
+}
+
+/** Without a contract there is nothing to ask for yet. */
+function withFirstQuery(template: TemplateRecord, isQueryOnInit: boolean): TemplateRecord {
+  const { schema } = template.content;
+  const listSchema = { ...schema.listSchema, isQueryOnInit };
+  return { ...template, content: { ...template.content, schema: { ...schema, listSchema } } };
 }

@@ -23,7 +23,11 @@ export function ScheduleRows({ kind, cells }: Props) {
   const isPhone = usePhone();
   const charges = useItems(kind.chargeType);
   const rows = cells.filter(({ term }) => term !== ROW.total);
-  const shown = rows.map((cell): Shown => ({ ...cell, ...blanked(cell), term: labelOf(cell, kind, charges) }));
+  const shown = rows.map((cell): Shown => {
+    const isNarrow = isPhone && cell.rentType === RENT_TYPE.preRent;
+    const term = isNarrow ? trStr(`租前${cell.term}`, `Pre ${cell.term}`) : labelOf(cell, kind, charges);
+    return { ...cell, ...blanked(cell), term };
+  });
   const isSpecial = (_: Shown, at: number) => !isRent(rows[at] ?? { term: 0 });
   const totals = {
     currentRent: sumOf(rows, 'currentRent'),
