@@ -1,15 +1,15 @@
 /** How an amendment of loans that were paid out begins, and which loans it can be about. */
 import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loanChanges';
-import { isRent, PAY_STATUS } from '@/business/pricing/schedules';
 import { sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
-import { releasedOf, save } from '../versions';
+import { save } from '../versions';
 import type { ProcessStart } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { runningRecords } from '../workflow/records';
-import { LOANS, scheduleDocumentOf } from './documents';
+import { loansOwed } from './documents';
+import { securityOf } from './security';
 import { loansAtWork } from './starting';
 
 export const AMENDMENTS = 'post_loan_amend';
@@ -17,17 +17,10 @@ export const AMENDMENTS = 'post_loan_amend';
 const UNDER_WAY = text(['该客户处于贷后变更流程中', 'Loans of this customer are being amended already']);
 const NO_CUSTOMER = text(['请选择客户', 'Please choose a customer']);
 
-/** Something is still due on them, and their rent isn't about to start. */
+/** The loans that can be changed: something is still due on them, and their rent isn't about to start. */
 export function loansInForce(store: Store, custId: unknown): Stored[] {
   const starting = loansAtWork(store);
-  return store
-    .all(releasedOf(LOANS))
-    .filter(({ id, content }) => content.formData.custId === custId && !starting.has(id))
-    .filter(({ id }) =>
-      scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
-        (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
-      ),
-    );
+  return loansOwed(store, custId).filter(({ id }) => !starting.has(id));
 }
 
 const PAID_BACK = text(['提前还款金额', 'Paid back early']);
@@ -49,7 +42,8 @@ export function beginAmendment({ definitionId, store, user, context }: ProcessSt
   );
   if (isRunning) throw new EngineFailure(UNDER_WAY);
   // Account managers ask for early payments as a rule.
-  const formData = { custId: customer.id, custName, applyType: context.isSales === '1' ? ['1'] : [] };
+  const applyType = context.isSales === '1' ? [CHANGE.prepayment] : [];
+  const formData = { custId: customer.id, custName, applyType, guarantees: securityOf(store, customer.id) };
   const { id } = save(store, AMENDMENTS, { schemaUniqueCode: 'postLoanAmendment', content: { formData } }, user.id);
   return { applyId: id, custId: customer.id, custCode, custName };
 }

@@ -1,6 +1,6 @@
 /** The terms of stored quotations, contracts and loans, and the schedules that belong to them. */
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
-import { isRent, RENT_TYPE, ROW } from '@/business/pricing/schedules';
+import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
@@ -52,6 +52,18 @@ const byOwner = firstBy(({ content }) => content.quotationId);
 
 export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
   byOwner(store.all(SCHEDULES), ownerId) as ScheduleDocument | undefined;
+
+/** The loans of a customer on which something is still due. */
+export const loansOwed = (store: Store, custId: unknown): Stored[] =>
+  store
+    .all(releasedOf(LOANS))
+    .filter(
+      ({ id, content }) =>
+        content.formData.custId === custId &&
+        scheduleDocumentOf(store, id)?.content.rentSchedule.rentCells.some(
+          (cell) => isRent(cell) && cell.payStatus !== PAY_STATUS.paid,
+        ),
+    );
 
 /** Each row keeps its id, whatever is computed anew or moves: receivables, receipts and bills name it. */
 export function identified(cells: readonly RentCell[], owner: string, before: readonly RentCell[] = []): RentCell[] {

@@ -9,10 +9,11 @@ import { generate, LOANS, scheduleDocumentOf } from './documents';
 import { settleAmendment, settleRentStart } from './ends';
 import { positionsOn } from './positions';
 import { book, receivableOf } from './receivables';
+import { securityOf } from './security';
 import { STARTS } from './starting';
 
 const TODAY = new Date(2026, 4, 20);
-const NAMES = ['contract_main_info', LOANS, 'rent_collection', 'account_receivable', 'vat_rate'];
+const NAMES = ['limit_credit_info', 'contract_main_info', LOANS, 'rent_collection', 'account_receivable', 'vat_rate'];
 
 function storeWithLoans() {
   const store = new MemoryStore();
@@ -67,6 +68,19 @@ test('money that comes back before the rent of its month falls due is listed bef
     id: 'receivable2term10',
     planCollectDate: tenth,
   });
+});
+
+test('whoever stands in for a customer from now on does so for the limits behind the loans', () => {
+  const store = storeWithLoans();
+  const guarantees = [{ guarantorId: 'person2003', guaranteeType: '1' }];
+  const ask = (applyType: string[]) => {
+    save(store, AMENDMENTS, { id: 'amend', content: { formData: { custId: 'cust1001', applyType, guarantees } } });
+    settleAmendment(end(store, 'approved', { applyId: 'amend' }));
+    return securityOf(store, 'cust1001');
+  };
+  expect(ask(['3'])).toHaveLength(5);
+  expect(ask(['2', '3'])).toEqual(guarantees);
+  expect(store.find('limit_credit_info', 'limit1')?.content.formData.guarantees).toEqual(guarantees);
 });
 
 test('the rent of a loan starts on another day: what was paid before stays', () => {

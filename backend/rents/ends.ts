@@ -2,7 +2,9 @@
  * What processes on paid-out loans leave behind. A good end releases the new schedules and brings what is due in line with
  * them; after any other the schedules are again what they were.
  */
-import { CHANGE, chosenLoans } from '@/business/pricing/loanChanges';
+import type { Guarantee } from '@/business/credit/records';
+import { asksFor, CHANGE, chosenLoans } from '@/business/pricing/loanChanges';
+import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { changeInPlace, need } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
@@ -20,6 +22,7 @@ import {
 } from './documents';
 import { renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
+import { changeSecurity } from './security';
 import { STARTS, startedTerms } from './starting';
 
 function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
@@ -43,7 +46,7 @@ export function settleRentStart(end: ProcessEnd): void {
   settleLoan(end, loan);
 }
 
-/** Loans are paid back early, or get more time. */
+/** Loans are paid back early or get more time, and others stand in for them. */
 export function settleAmendment(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const request = store.find(AMENDMENTS, String(context.applyId))?.content.formData;
@@ -58,6 +61,9 @@ export function settleAmendment(end: ProcessEnd): void {
   }
   for (const row of chosenLoans(request, CHANGE.extension)) {
     if (row.extensionDate) change(row.activationUniqueId, extended, row.extensionDate, undefined);
+  }
+  if (asksFor(request, CHANGE.guarantees)) {
+    changeSecurity(store, request.custId, listIn<Guarantee>(request.guarantees), record.createdUserId);
   }
 }
 

@@ -73,7 +73,7 @@ export function beginRentStart(start: ProcessStart): Record<string, unknown> {
   return { rentId: id, loanUniqueId: loan.id, custId, custName };
 }
 
-const FUNDING = [
+export const FUNDING = [
   'ifFinancing',
   'financeRepayMethod',
   'financeAmount',

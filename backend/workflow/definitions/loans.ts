@@ -1,7 +1,7 @@
 /** What is decided on loans that were paid out. */
 import { AMENDMENTS, amountsOfAmendment, beginAmendment } from '../../rents/amending';
 import { settleAmendment, settleRentStart } from '../../rents/ends';
-import { beginRentStart, STARTS } from '../../rents/starting';
+import { beginRentStart, FUNDING, STARTS } from '../../rents/starting';
 import { approval } from '../definition';
 
 const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
@@ -14,7 +14,7 @@ export const definitions = [
       key: 'rentId',
       collection: STARTS,
       form: 'startingRent',
-      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo'],
+      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING],
     },
     unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
     steps: [[1, ['起租申请', 'Request'], ['Sales']], HEAD],
