@@ -61,6 +61,9 @@ const FUNDING: FieldRow[] = [
   ['financeAmount', '融资金额', 'Amount', 'InputNumberWidget', { ...amount, rules: [{ min: 0.01 }], ...funded }],
   ['financeRetDate', '融资计息日', 'Value date', 'DateWidget', funded],
   ['financePeriod', '融资期限（月）', 'Months', 'InputNumberWidget', { precision: 0, rules: [{ min: 1 }], ...funded }],
+];
+
+const REPAYMENTS: FieldRow[] = [
   innerList(
     'financialRepayMent',
     '融资还款明细',
@@ -75,7 +78,11 @@ const FUNDING: FieldRow[] = [
 
 export const startingRent = {
   type: 'object' as const,
-  ...together(fields([...START_DAY, ...PLANS]), fields(FUNDING, { group: ['融资', 'Funding'] })),
+  ...together(
+    fields([...START_DAY, ...PLANS]),
+    fields(FUNDING, { group: ['融资', 'Funding'] }),
+    fields(REPAYMENTS, { group: ['融资还款明细', 'Repayments of the funding'] }),
+  ),
   buttons: [SAVE],
   uiSchema: { facts: ['loanAmount', 'onHireStartDate'] },
 };
