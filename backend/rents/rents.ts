@@ -96,11 +96,14 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
   return rents;
 }
 
-function agreedFor({ isDated, agreed }: Plan, part: Part, term: number): AgreedRow {
-  const isFor = ({ startTerm, endTerm }: AgreedRow) =>
+export const isForTerm =
+  (term: number) =>
+  ({ startTerm, endTerm }: AgreedRow): boolean =>
     readAmount(startTerm) <= term && term <= readAmount(endTerm ?? startTerm);
+
+function agreedFor({ isDated, agreed }: Plan, part: Part, term: number): AgreedRow {
   const { agreedPrincipal, agreedInterest } = part;
-  return (isDated ? agreed[term - 1] : agreed.find(isFor)) ?? { agreedPrincipal, agreedInterest };
+  return (isDated ? agreed[term - 1] : agreed.find(isForTerm(term))) ?? { agreedPrincipal, agreedInterest };
 }
 
 /** Without an agreed amount only interest is due. */

@@ -144,13 +144,16 @@ test('an adjustment keeps the terms before it and spreads the rest as agreed', a
   backend.store.put('contract_adjust_info', { id: 'adjust', content: { formData } });
   const rows = await press<AgreedRow[]>('POST /api/rent/getContractAdjAgreedRepayMentList/adjust');
   const fixed = rows.filter(({ payStatus }) => payStatus === '1').length;
-  const changed = rows.map((row, at) => ({ ...row, agreedInterest: 0, ...(at >= fixed && { agreedPrincipal: 0 }) }));
+  const changed = rows.map((row, at) => (at < fixed ? row : { ...row, agreedPrincipal: 0 }));
   const spoilt = rows.map((row) => ({ ...row, agreedPrincipal: 0 }));
   expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', spoilt)).toHaveProperty('message');
   expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', changed)).toEqual({});
   const { content } = await press<ScheduleDocument>('GET /api/rent/contractAdjCreateRent/adjust');
   const principals = content.rentSchedule.rentCells.filter(isRent).map(({ principal }) => principal);
   expect(principals).toEqual([...Array(fixed).fill(400_000), ...Array(23 - fixed).fill(0), 400_000 * (24 - fixed)]);
+  // Nothing is repaid until the end, so that its interest is that of the first open term.
+  const interests = content.rentSchedule.rentCells.filter(isRent).map(({ interest }) => interest);
+  expect(interests.at(-1)).toBe(interests[fixed]);
 });
 
 test('late rents and what they cost on a day', async () => {

@@ -3,7 +3,7 @@
  * days. The new schedule is a draft until the adjustment is approved.
  */
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
-import { type AgreedRow, ALGORITHM } from '@/business/pricing/terms';
+import { type AgreedRow, ALGORITHM, disableAgreedMent } from '@/business/pricing/terms';
 import { dayOf } from '@/core/dateUtil';
 import { readAmount, sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
@@ -11,6 +11,7 @@ import { answering, unprocessable, uploaded } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { changeable, demandPress } from '../rents/calls';
 import { identified, LOANS, orMessage, scheduleDocumentOf, storeSchedule, taxOf, termsOf } from '../rents/documents';
+import { isForTerm } from '../rents/rents';
 import { scheduleFrom, scheduleOf } from '../rents/schedule';
 import { readSchedule, withPaid } from '../rents/sheets';
 import { need, save, withFields } from '../versions';
@@ -26,29 +27,35 @@ const rentsOf = (store: Store, loanId: unknown): RentCell[] =>
     (cell) => isRent(cell) && cell.rentType !== RENT_TYPE.preRent,
   );
 
-/** The terms as they stand, for the user to change. */
+/** The terms as they stand, for the user to change. Interest that wasn't agreed follows from the new principal. */
 const rowOf =
-  (adjDate: string) =>
-  ({ term, payDate = '', principal, interest, currentRent, payStatus }: RentCell): AgreedRow => ({
-    key: term,
-    term,
-    startTerm: term,
-    endTerm: term,
-    algTemplate: ALGORITHM.agreed,
-    payDate,
-    agreedPrincipal: principal,
-    agreedInterest: interest,
-    agreedRent: currentRent,
-    payStatus: payDate < adjDate || payStatus !== PAY_STATUS.open ? '1' : '0',
-  });
+  (adjDate: string, agreed: readonly AgreedRow[]) =>
+  ({ term, payDate = '', principal, interest, currentRent, payStatus }: RentCell): AgreedRow => {
+    const isFixed = payDate < adjDate || payStatus !== PAY_STATUS.open;
+    return {
+      key: term,
+      term,
+      startTerm: term,
+      endTerm: term,
+      algTemplate: ALGORITHM.agreed,
+      payDate,
+      agreedPrincipal: principal,
+      agreedInterest: isFixed || agreed.find(isForTerm(term))?.agreedInterest ? interest : 0,
+      agreedRent: currentRent,
+      payStatus: isFixed ? '1' : '0',
+    };
+  };
 
 const isFixed = ({ payStatus }: AgreedRow) => String(payStatus) === '1';
 
-function rowsOf(call: Call): AgreedRow[] {
-  const { agreedRepayMent, loanId, adjDate } = need(call.store.find(ADJUSTMENTS, call.params.id ?? '')).content
-    .formData;
+function rowsOf({ store, params, query }: Call): AgreedRow[] {
+  const { agreedRepayMent, loanId, adjDate } = need(store.find(ADJUSTMENTS, params.id ?? '')).content.formData;
   const saved = listIn<AgreedRow>(agreedRepayMent);
-  return saved.length ? [...saved] : rentsOf(call.store, call.query.get('loanId') ?? loanId).map(rowOf(dayOf(adjDate)));
+  if (saved.length) return [...saved];
+  const loan = loanOf(store, query.get('loanId') ?? loanId);
+  const terms = termsOf(store, LOANS, loan);
+  const agreed = disableAgreedMent(terms) ? [] : listIn<AgreedRow>(terms.agreedRepayMent);
+  return rentsOf(store, loan.id).map(rowOf(dayOf(adjDate), agreed));
 }
 
 export const routes: Routes = {

@@ -14,7 +14,8 @@ export const definitions = [
       key: 'rentId',
       collection: STARTS,
       form: 'startingRent',
-      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING],
+      // The last amount stands for the case in lists of tasks.
+      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING, 'loanAmount'],
     },
     unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
     steps: [[1, ['起租申请', 'Request'], ['Sales']], HEAD],
