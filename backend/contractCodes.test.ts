@@ -10,7 +10,7 @@ test('no code is given twice, and none is lost with what could not be stored', a
   expect([nextMainCode(store, 'F'), nextMainCode(store, 'S')]).toEqual(['F0011', 'S0004']);
   const types = ['1', '2', '3', '6', '8', '5'];
   expect(types.map((type) => nextSubCode(store, 'F0001', type))).toEqual([
-    ...['F0001G03', 'F0001M02', 'F0001P02', 'F00010001', 'F0001Z01'],
+    ...['F0001G05', 'F0001M02', 'F0001P02', 'F00010001', 'F0001Z01'],
     undefined,
   ]);
 

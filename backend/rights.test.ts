@@ -390,7 +390,7 @@ const PROCESSES: Record<string, string> = {
   projectApproveFactor: 'zhangwei zhoumin',
   drawdown: 'huangbo chenjing gaofei',
   paymentTermsFulfilled: 'chenjing gaofei',
-  contractAccessoryProcess: 'zhaolei gaofei',
+  contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
   manufactureLoanApproval: 'zhangwei gaofei',
@@ -399,6 +399,7 @@ const PROCESSES: Record<string, string> = {
 const CHOSEN: Record<string, object> = {
   projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
+  GuaranteeContractRenewal: { contractListUniqueId: 'accessorylist6' },
 };
 const FILLED_IN: Record<string, object> = {
   leaseContractProcess: { principal: 1000 },

@@ -46,37 +46,51 @@ test('the contracts that secure a limit are drawn up from its guarantees, each w
   const legal = await client.open({ user: 'zhaolei', path: '/taskguide/start/contractAccessoryProcess' });
   await legal.getByRole('row', { name: /L0010/ }).getByRole('radio').check();
   await button(legal, '发起流程').click();
-  const row = legal.getByRole('row', { name: /江宁安和医院/ });
+  await legal.getByRole('row', { name: /F0010G02.*合同文件/ }).waitFor();
+  await button(legal, '保存').click();
+  const row = legal.getByRole('row', { name: /江宁安和医院/ }).filter({ visible: true });
   await row.getByRole('combobox', { name: '决议方式' }).click();
   await legal.getByTitle('董事会决议').click();
   await legal.getByRole('row', { name: /江宁安和医院.*董事会决议/ }).waitFor();
   await button(legal, '完成此步骤').click();
 
-  await legal.getByText('担保合同', { exact: true }).click();
-  const contract = legal.getByRole('row', { name: /F0010G02/ });
+  const contract = legal.getByRole('row', { name: /F0010G02/ }).filter({ visible: true });
+  await contract.getByText('合同文件').waitFor();
   const [file] = await Promise.all([legal.waitForEvent('download'), button(contract, '合同预览').click()]);
   expect(file.suggestedFilename()).toBe('董事会决议（单笔）.pdf');
-  // What was previewed is signed; the parties take their time.
-  await button(contract, '电子签章').click();
-  await said(legal, '已发起电子签章');
-  await button(contract, '同步签署状态').click();
-  await said(legal, '等待各方签署');
-  await button(contract, '同步签署状态').click();
-  await said(legal, '签署文件已归档');
-  await button(contract, '盖章文件').click();
-  await legal.getByRole('dialog').getByText('F0010G02_董事会决议（单笔）_已签署.pdf').waitFor();
-  await legal.keyboard.press('Escape');
+  await contract.getByText('合同文件').waitFor({ state: 'detached' });
+  // The others are written when the step is completed.
   await button(legal, '完成此步骤').click();
+  await legal.getByText('已完成').nth(2).waitFor();
   await button(legal, '提交').click();
   await legal.getByRole('dialog').getByRole('button', named('提交')).click();
   await legal.getByText('提交成功').waitFor();
 
   const check = await client.open({ user: 'gaofei', path: TASKS });
   await openTask(check, /担保合同签订/);
-  await check.getByText('董事会决议').waitFor();
   await button(check, '批准').click();
   await check.getByRole('dialog').getByRole('button', named('批准')).click();
   await check.getByText('批准成功').waitFor();
+
+  const seals = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(seals, /担保合同签订/);
+  await button(seals, '保存').click();
+  await seals.getByRole('radio', { name: '同意', exact: true }).check();
+  for (const code of ['F0010G01', 'F0010G02']) {
+    const sealed = seals.getByRole('row', { name: new RegExp(code) }).filter({ visible: true });
+    // Nothing goes on without the sealed copy; the parties take their time.
+    await button(seals, '提交').click();
+    await seals.getByRole('dialog').getByText(`请上传${code}的盖章版合同!`).waitFor();
+    await button(seals, '知道了').click();
+    await button(sealed, '电子签章').click();
+    await button(sealed, '同步签署状态').click();
+    await said(seals, '等待各方签署');
+    await button(sealed, '同步签署状态').click();
+    await sealed.getByText('各方签字').waitFor({ state: 'detached' });
+  }
+  await button(seals, '提交').click();
+  await seals.getByRole('dialog').getByRole('button', named('提交')).click();
+  await seals.getByText('提交成功').waitFor();
   const [list] = client.backend.store
     .all('contract_accessory_list_res')
     .filter(({ content }) => content.formData.creditUniqueId === 'limit10');

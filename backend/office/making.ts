@@ -143,6 +143,17 @@ function standing(call: Call, given: Asked, type?: MadeType) {
   return { asked, typeName, ofType, text, made: onlyLooks(asked) ? newest(seen) : undefined };
 }
 
+export type Standing = 'none' | 'current' | 'changed';
+
+/** Whether a document was made, and would still say the same today. What somebody has written into it stays. */
+export async function howItStands(call: Call, given: Asked): Promise<Standing> {
+  const { asked, typeName, ofType, text } = standing(call, given);
+  const newest = ofType.findLast((one) => fieldsOf(one).isArchive === 'true') ?? ofType.at(-1);
+  if (!newest) return 'none';
+  const draft = text ? follow(call, text, typeName, asked) : await fill(call, asked, typeName);
+  return !draft || onlyLooks(asked) || draft.filledWith === fieldsOf(newest).filledWith ? 'current' : 'changed';
+}
+
 async function makeOne(call: Call, given: Asked): Promise<Made | undefined> {
   const { asked, typeName, ofType, text, made } = standing(call, given);
   if (made) return made;

@@ -62,6 +62,20 @@ export const begun = (
 
 const LISTED = numbered('contract_accessory_list', 'contractList');
 
+/** Whoever holds a step with the list writes it. Operations give the contracts in force their numbers. */
+const contractList: CollectionRule = {
+  remove: 'nobody',
+  takes(list, user, store) {
+    const before = store.find('contract_accessory_list', list.id ?? '');
+    if (!before) return isEmptyDraft(list);
+    const running = decidedIn(store, 'contract_accessory_list', before.id);
+    if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(LISTED.takes?.(list, user, store));
+    const others = ({ content }: Owned) => omit(content.formData, 'contractList', '_isValidate');
+    const isSame = isEqual(others(list), others(before));
+    return list.status !== 'RELEASE' && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+  },
+};
+
 /** Drawn up in the process of the list, or of the main contract, to which it belongs. */
 const accessoryContract: CollectionRule = {
   objection: codeOfAnother,
@@ -160,13 +174,7 @@ export const rules: Rules = {
   // Operations import changed schedules into them.
   contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], takes: takesLoan, onRelease: releaseSchedule },
   contract_accessory_info: accessoryContract,
-  contract_accessory_list: {
-    ...LISTED,
-    // Its approval alone releases it.
-    takes: (list, user, store) =>
-      Boolean(LISTED.takes?.(list, user, store)) &&
-      (list.status !== 'RELEASE' || !decidedIn(store, 'contract_accessory_list', list.id ?? '')),
-  },
+  contract_accessory_list: contractList,
   contract_factor_main_info: {},
   contract_riskCondition_list: conditions,
   contract_riskCondition_listPM: paymentConditions,

@@ -5,12 +5,16 @@
 import { bodyOf, isRecord, unprocessable } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
 import { FILES, fileBytes, fileRecord, MADE } from '../fileRecords';
+import { inTurn } from '../office/making';
 import { newId } from '../store';
 import { save, withFields } from '../versions';
 
 const SIGNINGS = '_electronic_signing';
 
-export const callers = ['OP', 'OPTL', 'Legal'];
+export const callers = {
+  others: ['OP', 'OPTL', 'Legal'],
+  'POST /api/contract/ElectronicSign/GetSignInfos': 'staff',
+} as const;
 
 const NEEDED: readonly string[] = [
   ...['contractNum', 'contractType', 'signType', 'signOrder', 'source', 'signPage', 'ownerMail', 'stampKeeperEmail'],
@@ -42,23 +46,40 @@ export const routes: Routes = {
     return ok({ state: 'waiting' });
   },
 
-  'POST /api/contract/ElectronicSign/GetSignInfoOne': async (call) => {
-    const { contractNum, contractType, fileId, mark } = bodyOf(call);
-    if (!fileId || !mark) throw unprocessable('缺少归档位置 / Where to file the contract is not said');
-    const { store } = call.internals;
-    const signing = signingOf(store, { contractNum, contractType, source: mark });
-    if (!signing) throw unprocessable('该合同尚未发起电子签章 / Nobody has asked for signatures yet');
-    const { state, askedFor, customerName } = signing.content.formData;
-    if (state !== 'waiting') return ok(answerOf(signing));
-    const note = (fields: Record<string, unknown>) =>
-      ok(answerOf(store.put(SIGNINGS, withFields(signing, fields), call.user.id)));
-    if (!askedFor) return note({ askedFor: 1 });
-    const reason = whyRefused(store, customerName);
-    if (reason) return note({ state: 'refused', reason });
-    await fileSigned(call, signing, { fileId, mark });
-    return note({ state: 'signed' });
-  },
+  /** How many signings stand, in the order in which they are asked for; nothing where nobody was asked to sign. */
+  'POST /api/contract/ElectronicSign/GetSignInfos': (call) =>
+    ok(
+      [bodyOf(call).contracts ?? []]
+        .flat()
+        .filter(isRecord)
+        .map(({ contractNum, contractType, source }) => {
+          const signing = contractNum
+            ? signingOf(call.internals.store, { contractNum, contractType, source })
+            : undefined;
+          return signing ? answerOf(signing) : null;
+        }),
+    ),
+
+  // Two who ask at the same moment file the signed document once.
+  'POST /api/contract/ElectronicSign/GetSignInfoOne': (call) => inTurn(call.internals.store, () => readBack(call)),
 };
+
+async function readBack(call: Call) {
+  const { contractNum, contractType, fileId, mark } = bodyOf(call);
+  if (!fileId || !mark) throw unprocessable('缺少归档位置 / Where to file the contract is not said');
+  const { store } = call.internals;
+  const signing = signingOf(store, { contractNum, contractType, source: mark });
+  if (!signing) throw unprocessable('该合同尚未发起电子签章 / Nobody has asked for signatures yet');
+  const { state, askedFor, customerName } = signing.content.formData;
+  if (state !== 'waiting') return ok(answerOf(signing));
+  const note = (fields: Record<string, unknown>) =>
+    ok(answerOf(store.put(SIGNINGS, withFields(signing, fields), call.user.id)));
+  if (!askedFor) return note({ askedFor: 1 });
+  const reason = whyRefused(store, customerName);
+  if (reason) return note({ state: 'refused', reason });
+  await fileSigned(call, signing, { fileId, mark });
+  return note({ state: 'signed' });
+}
 
 const answerOf = ({ content: { formData } }: Stored) => ({ state: formData.state, reason: formData.reason });
 

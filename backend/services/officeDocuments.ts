@@ -8,7 +8,15 @@
 import { bodyOf, isRecord, unprocessable, value } from '../calls';
 import { Bytes, type Call, type Handler, Refusal, type Routes, refuse } from '../contract';
 import { changeFile, describeFile, describeMade, earlierFile } from '../office/editing';
-import { type Asked, draftDocuments, drawDocuments, isOn, type MadeType, makeDocuments } from '../office/making';
+import {
+  type Asked,
+  draftDocuments,
+  drawDocuments,
+  howItStands,
+  isOn,
+  type MadeType,
+  makeDocuments,
+} from '../office/making';
 import { newId, timeText } from '../store';
 
 /** Files that are drawn when they are fetched: all of a request in an archive of that name, or the first alone. */
@@ -43,6 +51,14 @@ export const routes: Routes = {
   ...Object.fromEntries(drawn),
   'POST /api/:service/path/key': keepRequest,
   'GET /api/archive/app': (call) => makeDocuments(call, askedFor(call)),
+  /** One answer for each request, in their order. */
+  'POST /api/archive/app/standing': (call) =>
+    Promise.all(
+      [bodyOf(call).requests ?? []]
+        .flat()
+        .filter(isRecord)
+        .map((asked) => howItStands(call, asked)),
+    ),
   'POST /api/contract/downloadBill': async (call) =>
     archiveOf(await drawDocuments(call, { templateSign: 'invoice', receiptList: bodyOf(call).key }, 'pdf'), '发票.zip'),
   // The files are drawn when they are fetched: here only becomes clear whether there is anything to draw.

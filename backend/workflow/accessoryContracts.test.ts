@@ -1,36 +1,60 @@
-import { expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
 import { startBackend } from '../testing';
 import { save, withFields } from '../versions';
+import { listContracts } from './accessoryContracts';
 import { start, stop } from './engine';
 
-test('a limit has one list of contracts, which grows with its guarantees and is drawn up once at a time', async () => {
-  const { store, stop: end } = await startBackend();
-  const zhaolei = findUser(store, 'zhaolei');
-  if (!zhaolei) throw new Error('zhaolei has left');
-  const acting = { store, user: signedIn(store, zhaolei, ''), now: new Date() };
-  const begin = () => start(acting, 'contractAccessoryProcess', { creditUniqueId: 'limit1' });
-  const listed = () => {
-    const { contractList } = (store.find('contract_accessory_list', 'accessorylist1') as Stored).content.formData;
-    return contractList as { traderDisplay: string; contractCode: string }[];
-  };
-  const parties = () => listed().map(({ traderDisplay }) => traderDisplay);
-  const codes = () => listed().map(({ contractCode }) => contractCode);
+let backend: Awaited<ReturnType<typeof startBackend>>;
+beforeAll(async () => {
+  backend = await startBackend();
+});
+afterAll(() => backend.stop());
 
-  const before = parties();
+const acting = (name: string) => {
+  const { store } = backend;
+  const user = findUser(store, name);
+  if (!user) throw new Error(`${name} has left`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+
+const listed = (id: string) => {
+  const { contractList } = (backend.store.find('contract_accessory_list', id) as Stored).content.formData;
+  return contractList as { traderDisplay: string; contractCode: string; contractId: string }[];
+};
+
+test('a limit has one list of contracts, which grows with its guarantees and is drawn up once at a time', () => {
+  const { store } = backend;
+  const zhaolei = acting('zhaolei');
+  const begin = () => start(zhaolei, 'contractAccessoryProcess', { creditUniqueId: 'limit6' });
+  const before = listed('accessorylist6');
   const [step] = begin();
-  // The couple has signed one contract for both.
-  expect(parties()).toEqual(before);
+  expect(listed('accessorylist6')).toMatchObject(before);
   expect(begin).toThrow('正在签订');
-  if (step) stop(acting, step, 'aborted', { id: 'abort', name: '取消' });
+  if (step) stop(zhaolei, step, 'aborted', { id: 'abort', name: '取消' });
 
-  const limit = store.find('limit_credit_info_res', 'limit1') as Stored;
+  const limit = store.find('limit_credit_info_res', 'limit6') as Stored;
   const guarantees = limit.content.formData.guarantees as object[];
   const added = { guarantorId: 'person2003', guarantorName: '孟强', guarantorType: 'person', guaranteeType: '1' };
   save(store, 'limit_credit_info_res', withFields(limit, { guarantees: [...guarantees, added] }));
   begin();
-  expect(parties()).toEqual([...before, '孟强']);
-  expect(codes()).toEqual(['F0001G01', 'F0001G02', 'F0001M01', 'F0001P01', 'F0001G03']);
-  await end();
+  expect(listed('accessorylist6').map(({ contractCode }) => contractCode)).toEqual(['F0006G01', 'F0006G02']);
+  expect(listed('accessorylist6').at(-1)?.traderDisplay).toBe('孟强');
+});
+
+test('a renewal draws up new contracts beside those in force, and leaves nothing behind unless it ends well', () => {
+  const { store } = backend;
+  const zhangwei = acting('zhangwei');
+  const codesOf = () => store.all('contract_accessory_info').flatMap(({ content }) => content.formData.accessoryCode);
+  const [before, codes] = [listed('accessorylist10'), codesOf()];
+  const [step] = start(zhangwei, 'GuaranteeContractRenewal', { contractListUniqueId: 'accessorylist10' });
+  const [renewed] = listed('accessorylist10');
+  expect(renewed).toMatchObject({ contractCode: '', renews: before[0]?.contractId });
+  listContracts({ ...zhangwei, context: { contractListUniqueId: 'accessorylist10' } });
+  expect(listed('accessorylist10')).toMatchObject([{ contractCode: 'F0010G02' }]);
+
+  if (step) stop(zhangwei, step, 'aborted', { id: 'abort', name: '取消' });
+  expect(listed('accessorylist10')).toEqual(before);
+  expect(codesOf()).toEqual(codes);
 });

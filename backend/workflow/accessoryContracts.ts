@@ -1,14 +1,18 @@
 /**
  * The contracts that secure a limit. A limit has one list of them, which a process takes up again when guarantees have come
- * since.
+ * since, or when contracts run out.
  */
-import { isEqual } from 'lodash-es';
+import { isEqual, omit } from 'lodash-es';
+import type { ContractList, ContractRow } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
+import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
+import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { mainCodeOf, nextSubCode } from '../contractCodes';
 import { text } from '../exampleTexts';
-import { releasedOf, save, withFields } from '../versions';
+import { newId } from '../store';
+import { releasedOf, remove, save, withFields } from '../versions';
 import type { ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 import { decidedIn } from './subjects';
@@ -20,10 +24,14 @@ const NO_LIMIT = text(['请选择已批准的额度', 'Please choose a limit in 
 const NO_GUARANTEE = text(['该额度没有担保', 'Nobody secures this limit']);
 const NO_AGREEMENT = text(['请先签订该额度的主协议', 'The main agreement on this limit has to be signed first']);
 const UNDER_WAY = text(['该额度的担保合同正在签订', 'The contracts that secure this limit are being drawn up']);
+const NO_LIST = text(['该担保合同不存在，请重新选择!', 'These contracts are gone, please choose others!']);
+const NOTHING_LEFT = text(['没有可续签的担保合同', 'None of these contracts is in force']);
 
 type Fields = Record<string, unknown>;
+type Acting = Pick<ProcessStart, 'store' | 'user'>;
 
 const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
+const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);
 
 /** Whose guarantee a contract is, and on what. */
 const named = (fields: Fields) => [fields.contractType, fields.assetsName || ''];
@@ -42,18 +50,29 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
   const content = { formData: { ...own, contractList: [] } };
   const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractAccessoryList', content }, user.id);
   const contracts = store.all(CONTRACTS).filter(isIn(list));
-  for (const guarantee of guarantees as (Guarantee & Fields)[]) {
-    const formData = { ...own, contractListUniqueId: list.id, ...contractFor(guarantee, totalLimitAmount) };
-    const isThere = contracts.some(
-      ({ content }) =>
-        isEqual(named(content.formData), named(formData)) &&
-        (content.formData.traderList as Fields[]).some(({ trader }) => trader === guarantee.guarantorId),
+  const missing = (guarantees as (Guarantee & Fields)[])
+    .map((guarantee): Fields => ({ ...own, limitId: limit.id, ...contractFor(guarantee, totalLimitAmount) }))
+    .filter(
+      (fields) =>
+        !contracts.some(
+          ({ content }) =>
+            isEqual(named(content.formData), named(fields)) &&
+            listIn(content.formData.traderList).some(({ trader }) => trader === fields.trader),
+        ),
     );
-    if (!isThere) save(store, CONTRACTS, { schemaUniqueCode: 'accessoryContract', content: { formData } }, user.id);
-  }
+  const added = missing.map((fields) => addContract({ store, user }, list, fields));
+  save(store, LISTS, withFields(list, { contractList: [...rowsOf(list), ...added] }), user.id);
   listContracts({ store, user, context: { contractListUniqueId: list.id } });
   const kinds = [businessType ?? []].flat().join();
   return { ...own, custEnName: custEnglishName, businessType: kinds, contractListUniqueId: list.id, contractCode };
+}
+
+/** A row and its document, which name each other. */
+function addContract({ store, user }: Acting, list: Stored, fields: Fields, more?: Partial<ContractRow>): ContractRow {
+  const id = newId();
+  const formData = { contractListUniqueId: list.id, listId: id, ...fields };
+  save(store, CONTRACTS, { id, schemaUniqueCode: 'accessoryContract', content: { formData } }, user.id);
+  return { id, uniqueId: id, contractId: id, select: '1', defaultList: 1, createdTime: Date.now(), ...more };
 }
 
 /** By the kind of the thing, as guarantees and contracts name it. */
@@ -67,6 +86,7 @@ function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown): Field
     contractType: guaranteeType,
     customerType: guarantorType,
     traderList: [{ trader: guarantorId, traderDisplay: guarantorName }],
+    guaraitorId: [guarantorId],
     trader: guarantorId,
     traderDisplay: guarantorName,
     isFormContract: '1',
@@ -77,35 +97,105 @@ function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown): Field
     ...(guaranteeType === '2' && { mortgageType: MORTGAGES[assetsType] }),
     ...(guaranteeType === '3' && { pledgeType: assetsType }),
     state: '1',
+    // All that it needs follows from the guarantee.
+    _isValidate: true,
   };
 }
 
-/** Each contract has its code, and the list says what its contracts say: decisions rest on it. */
-export function listContracts({ store, user, context }: Omit<Sent, 'now'>): void {
+const RENEWED = ['1', '2', '3'];
+/** What a new contract says anew. */
+const OF_ITS_OWN = [
+  'accessoryCode',
+  'ContractCode',
+  'signDate',
+  'beforehandSignData',
+  'mortgageEndDate',
+  '_isValidate',
+];
+
+/** Contracts in force get successors in the same list, which are to be filled in. The former ones stay in force. */
+export function beginRenewal({ store, user, context }: ProcessStart): Fields {
+  const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  const limit = store.find(releasedOf('limit_credit_info'), String(list?.content.formData.creditUniqueId ?? ''));
+  if (!list || !limit) throw new EngineFailure(NO_LIST);
+  const contractCode = mainCodeOf(store, limit);
+  if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
+  const inForce = rowsOf(list).flatMap((row) => {
+    const contract = store.find(releasedOf(CONTRACTS), row.contractId ?? '');
+    const isRenewed = RENEWED.includes(row.contractType ?? '') && contract?.content.formData.state !== '0';
+    return contract && isRenewed ? [{ row, fields: contract.content.formData }] : [];
+  });
+  if (!inForce.length) throw new EngineFailure(NOTHING_LEFT);
+  const contractList = inForce.map(({ row, fields }) =>
+    addContract({ store, user }, list, omit(fields, OF_ITS_OWN), { renews: row.contractId }),
+  );
+  save(store, LISTS, withFields(list, { contractList }), user.id);
+  listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
+  const { custId, custName, custEnglishName, limitCode, applyId, businessType } = limit.content.formData;
+  return {
+    ...{ custId, custName, custEnName: custEnglishName, creditUniqueId: limit.id, limitCode, applyId },
+    ...{ contractListUniqueId: list.id, contractCode, isSave: 'false' },
+    businessType: [businessType ?? []].flat().join(),
+  };
+}
+
+/**
+ * Each chosen contract has its code, rows and contracts say the same, and what nobody lists any more is gone: decisions rest
+ * on the list.
+ */
+export function listContracts({ store, user, context }: Omit<Sent, 'now'>, { withCodes = true } = {}): void {
   const list = store.find(LISTS, String(context.contractListUniqueId));
-  if (!list) throw new EngineFailure(NO_LIMIT);
+  if (!list) throw new EngineFailure(NO_LIST);
   const limit = store.find(releasedOf('limit_credit_info'), String(list.content.formData.creditUniqueId));
-  for (const contract of store.all(CONTRACTS).filter(isIn(list))) {
+  const mainCode = limit && mainCodeOf(store, limit);
+  const contractList = rowsOf(list).map((row): ContractRow => {
+    const contract = store.find(CONTRACTS, row.contractId ?? '');
+    if (!contract) return row;
     const { accessoryCode, contractType } = contract.content.formData;
-    if (accessoryCode) continue;
-    const mainCode = limit && mainCodeOf(store, limit);
-    if (!mainCode) throw new EngineFailure(NO_AGREEMENT);
-    const given = withFields(contract, { accessoryCode: nextSubCode(store, mainCode, contractType) });
-    save(store, CONTRACTS, given, user.id);
-  }
-  const contractList = rowsOf(store, list);
+    const isCoded = accessoryCode || !withCodes || !isChosen(row);
+    if (!isCoded && !mainCode) throw new EngineFailure(NO_AGREEMENT);
+    const code = isCoded ? accessoryCode : nextSubCode(store, mainCode as string, contractType);
+    const fields = { accessoryCode: code, ...datesOf(row, contract) };
+    const kept = isEqual({ ...contract.content.formData, ...fields }, contract.content.formData)
+      ? contract
+      : save(store, CONTRACTS, withFields(contract, fields), user.id);
+    return { ...row, ...toldBy(kept) };
+  });
+  removeUnlisted(store, list, contractList);
   if (!isEqual(contractList, list.content.formData.contractList)) {
     save(store, LISTS, withFields(list, { contractList }), user.id);
   }
 }
 
-const rowsOf = (store: Store, list: Stored): Fields[] =>
-  store
+const isChosen = ({ select }: ContractRow): boolean => ['1', 'true'].includes(String(select));
+
+/** A mortgage lasts for the time that was agreed, counted from its signing. */
+function datesOf({ beforehandSignData }: ContractRow, { content: { formData } }: Stored): Fields {
+  if (beforehandSignData === undefined) return {};
+  const { contractType, mortgageTimeLimit, mortgageTimeLimitUnit } = formData;
+  if (contractType !== '2') return { beforehandSignData };
+  const unit = ['day', 'month'].find((one) => one === mortgageTimeLimitUnit) as 'day' | 'month' | undefined;
+  const end = beforehandSignData && unit && dayjs(beforehandSignData).add(readAmount(mortgageTimeLimit), unit);
+  return { beforehandSignData, mortgageEndDate: end ? end.format('YYYY-MM-DD') : '' };
+}
+
+function toldBy({ content: { formData } }: Stored): Partial<ContractRow> {
+  const { contractType, customerType, isFormContract, accessoryCode = '', trader, traderDisplay } = formData;
+  const { guaranteeAmount, enterpriseGuaranteeList } = formData;
+  const named = { contractType, customerType, isFormContract, contractCode: accessoryCode, trader, traderDisplay };
+  return { ...named, guaranteeAmount, enterpriseGuaranteeList } as Partial<ContractRow>;
+}
+
+/** Drafts whose row somebody has removed. What was in force stays. */
+function removeUnlisted(store: Store, list: Stored, rows: readonly ContractRow[]): void {
+  const listed = new Set(rows.map(({ contractId }) => contractId));
+  const gone = store
     .all(CONTRACTS)
     .filter(isIn(list))
-    .map(({ id, content: { formData } }) => {
-      const { contractType, customerType, isFormContract, accessoryCode = '', traderDisplay } = formData;
-      const { guaranteeAmount, enterpriseGuaranteeList } = formData;
-      const named = { contractType, customerType, isFormContract, contractCode: accessoryCode, traderDisplay };
-      return { id, contractId: id, ...named, guaranteeAmount, enterpriseGuaranteeList };
-    });
+    .filter(({ id }) => !listed.has(id) && !store.find(releasedOf(CONTRACTS), id));
+  remove(
+    store,
+    CONTRACTS,
+    gone.map(({ id }) => id),
+  );
+}

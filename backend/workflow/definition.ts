@@ -232,8 +232,8 @@ type ApplicationUnit = readonly [id: string, name: Title | string, page: string]
 
 interface Approval extends Omit<ProcessSteps, 'stations' | 'name'> {
   name: Title;
-  /** Filled in on the pages of its units. */
-  subject: Omit<Subject, 'pages'>;
+  /** Filled in on the pages of its units; later steps may have others for it. */
+  subject: Omit<Subject, 'pages'> & Partial<Pick<Subject, 'pages'>>;
   onEnd?(end: ProcessEnd): void;
   /** What is applied for: the id, name and page key of its unit. The page to read it has the same key with "Shown". */
   unit: ApplicationUnit;
@@ -257,7 +257,7 @@ export function approval({ name, unit, more = [], steps, subject, ...definition 
       ...further,
     }),
   );
-  const pages = filledIn.map(({ page }) => page);
+  const pages = [...filledIn.map(({ page }) => page), ...(subject.pages ?? [])];
   return { ...definition, name: text(name), stations, subject: { ...subject, pages } };
 }
 

@@ -3,7 +3,7 @@ import { Form } from 'antd';
 import { isPlainObject, memoize } from 'lodash-es';
 import { Component, type ReactNode } from 'react';
 import { configOf } from '@/admin/templates/fields';
-import type { FieldSchema, RuleRecord } from '@/admin/templates/types';
+import type { DocumentSchema, FieldSchema, RuleRecord } from '@/admin/templates/types';
 import type { BusinessDocument } from '@/core/documents';
 import { findPropValue } from '@/core/expressions';
 import { readAmount } from '@/core/money';
@@ -83,8 +83,10 @@ abstract class Frame<T> extends Component<WidgetProps<T>> {
     const isReadonly = this.isReadonly() || definition.isText?.(props);
     if (this.lacks('formItem')) return isReadonly ? this.readonlyContent() : this.control(PLAIN_INPUT);
     const { label } = getFormItemProps(props);
-    // Sections may be numbered.
-    const isTitled = definition.labelAbove && props.schema.group?.replace(/^\d+、/, '') === props.schema.description;
+    // Sections may be numbered. What stands alone is called like the page that holds it.
+    const isTitled =
+      definition.labelAbove &&
+      (props.schema.group?.replace(/^\d+、/, '') === props.schema.description || isAlone(props.rootSchema));
     const shownLabel = props.isCell || isTitled ? undefined : label;
     const layout = definition.labelAbove ? 'vertical' : undefined;
     if (isReadonly) {
@@ -302,3 +304,5 @@ function checking({ validator, transform, ...rule }: KitRule, value: unknown): K
 /** Nothing, blank text, an empty list. */
 const isBlank = (value: unknown) =>
   isEmptyValue(value) || (typeof value === 'string' && !value.trim()) || (Array.isArray(value) && !value.length);
+
+const isAlone = (schema: DocumentSchema = {}): boolean => Object.keys(schema.properties ?? {}).length === 1;

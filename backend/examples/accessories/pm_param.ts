@@ -15,6 +15,10 @@ export const examples = [
     ['1', '标准文本', 'Standard text'],
     ['0', '上传文件', 'Uploaded'],
   ]),
+  type('mortgageTimeLimitUnit', '期限单位', [
+    ['day', '天', 'Days'],
+    ['month', '月', 'Months'],
+  ]),
   type('mortgageType', '抵押物', [
     ['0', '房产', 'Real estate'],
     ['1', '设备', 'Equipment'],

@@ -8,4 +8,11 @@ export const examples = menu('menu-start', [
     '/taskguide/start/contractAccessoryProcess',
     ['Sales', 'Legal'],
   ],
+  [
+    'menu-start-renewals',
+    ['担保合同续签', 'Renewal of guarantees'],
+    '',
+    '/taskguide/start/GuaranteeContractRenewal',
+    ['Sales'],
+  ],
 ]);

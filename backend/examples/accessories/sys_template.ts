@@ -15,7 +15,7 @@ import {
 import { TEXTS } from './parts/texts';
 
 const amount = { precision: 2, ...apart };
-const kind = { paramCode: 'guaranteeType', width: 90, ...apart };
+const kind = { paramCode: 'guaranteeType', width: 76, ...apart };
 const onlyFor = (type: string) => ({ showExpression: `rootFormData.contractType == '${type}'` });
 const ofThings = { showExpression: "['2', '3'].includes(rootFormData.contractType)" };
 const SHOWN = { readonly: 'true' };
@@ -39,12 +39,22 @@ const CONTRACT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'DisplayWidget'],
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
   ['signDate', '签订日期', 'Signed on', 'DateWidget'],
+  ['signContractAddress', '合同签订地', 'Place of signing', 'InputWidget'],
   ['mortgageType', '抵押物', 'Mortgaged', 'SelectParamWidget', { paramCode: 'mortgageType', ...onlyFor('2') }],
   ['pledgeType', '质押物', 'Pledged', 'SelectParamWidget', { paramCode: 'repledgeType', ...onlyFor('3') }],
   ['assetsName', '担保物名称', 'Thing', 'InputWidget', ofThings],
   ['assetsNo', '权属证明', 'Title', 'InputWidget', ofThings],
   ['assetsPlace', '所在地', 'Place', 'InputWidget', ofThings],
   ['assetsValue', '评估价值', 'Value', 'InputNumberWidget', { precision: 2, ...ofThings }],
+  ['mortgageTimeLimit', '抵押期限', 'Mortgaged for', 'InputNumberWidget', { precision: 0, ...onlyFor('2') }],
+  [
+    'mortgageTimeLimitUnit',
+    '期限单位',
+    'Unit',
+    'SelectParamWidget',
+    { paramCode: 'mortgageTimeLimitUnit', ...onlyFor('2') },
+  ],
+  ['mortgageEndDate', '抵押到期日', 'Mortgaged until', 'DateWidget', onlyFor('2'), SHOWN],
   [
     'files',
     '文件',
@@ -59,16 +69,32 @@ const DECISION: FieldRow[] = [
   ['enterpriseGuaranteeList', '决议方式', 'Resolved by', 'InputWidget', { width: 260, ...apart }],
 ];
 
-const LIST: FieldRow[] = [
-  ['custName', '客户名称', 'Customer', 'DisplayWidget'],
-  ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
-  innerList('contractList', '担保合同', 'Contracts', [
-    ['traderDisplay', '担保人', 'Guarantor'],
-    ['contractType', '担保方式', 'Kind', 'SelectParamWidget', kind],
-    ['contractCode', '合同编号', 'Contract no.'],
-    ['guaranteeAmount', '担保金额', 'Secures', 'InputNumberWidget', amount],
-  ]),
-];
+/** What the page adds to the rows stands in its own columns: how a contract is, and what can be done. */
+const ROWS_OF_PAGE = { wrapColumns: '$refData.wrapColumns', showsRow: '$refData.showsRow' };
+
+const ROW: Readonly<Record<string, FieldRow>> = {
+  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 96, ...apart }],
+  kind: ['contractType', '担保方式', 'Kind', 'DisplayWidget', kind],
+  trader: [
+    'traderDisplay',
+    '担保人',
+    'Guarantor',
+    'DisplayWidget',
+    { width: 150, isDefaultSearchLabel: true, ...apart },
+  ],
+  amount: ['guaranteeAmount', '担保金额', 'Secures', 'DisplayWidget', { width: 130, ...amount }, { type: 'number' }],
+  missing: ['missing', '还缺', 'Missing', 'DisplayWidget', { width: 112, isState: true, ...apart }],
+  chosen: ['select', '签订', 'To be signed', 'CheckboxWidget', { width: 64, ...apart }],
+  day: ['beforehandSignData', '拟签订日期', 'To be signed on', 'DateWidget', { width: 120, ...apart }],
+};
+
+/** The contracts of a deal in one of its steps. */
+const contractsIn = (...columns: readonly (keyof typeof ROW)[]) => {
+  const rows = columns.flatMap((name) => (ROW[name] ? [ROW[name]] : []));
+  return form([
+    innerList('contractList', '合同', 'Contracts', rows, { noAddButton: true, noRemoveButton: true, ...ROWS_OF_PAGE }),
+  ]);
+};
 
 const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const LIMITS: FieldRow[] = [
@@ -80,6 +106,12 @@ const LIMITS: FieldRow[] = [
 
 const contract = { serviceName: 'contract', category: 'credit' };
 
+const LISTS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  ['limitCode', '额度编号', 'Limit no.', 'InputWidget', at('limitCode', 110)],
+  ['contractCode', '担保合同', 'Contracts', 'InputWidget', at('contractList.contractCode', 320)],
+];
+
 export const examples = [
   template(
     'limitsToSecure',
@@ -89,10 +121,31 @@ export const examples = [
     contract,
   ),
   template(
+    'guaranteeContractRenewalStart',
+    ['可续签的担保合同', 'Contracts to be renewed'],
+    'contract_accessory_list_res',
+    list(LISTS, { search: ['custName', 'limitCode'], searchButtons: [START, SEARCH, RESET] }),
+    contract,
+  ),
+  template(
     'contractAccessoryList',
     ['担保合同清单', 'List of guarantees'],
     'contract_accessory_list',
-    form(LIST),
+    contractsIn('chosen', 'code', 'kind', 'trader', 'missing', 'amount'),
+    contract,
+  ),
+  template(
+    'accessoryContractFiles',
+    ['担保合同文件', 'Texts of guarantees'],
+    'contract_accessory_list',
+    { ...contractsIn('code', 'kind', 'trader', 'missing', 'amount'), buttons: [] },
+    contract,
+  ),
+  template(
+    'accessorySealing',
+    ['担保合同用印', 'Sealing of guarantees'],
+    'contract_accessory_list',
+    contractsIn('code', 'kind', 'trader', 'missing', 'day'),
     contract,
   ),
   template(

@@ -41,6 +41,8 @@ function documentOf(contract: string) {
     const formData = {
       contractListUniqueId: listOf(main.id),
       creditUniqueId: main.limit,
+      limitId: main.limit,
+      guaraitorId: parties,
       limitCode: codeOfLimit(main.limit),
       accessoryCode: mainCode + ending,
       ContractCode: mainCode + ending,

@@ -12,6 +12,9 @@ export const examples = lists.map(([id, rows]) => {
   const contractList = rows.map(({ id: contractId, content: { formData } }) => ({
     id: contractId,
     contractId,
+    select: '1',
+    defaultList: 1,
+    trader: formData.trader,
     contractType: formData.contractType,
     customerType: formData.customerType,
     isFormContract: formData.isFormContract,

@@ -1,22 +1,10 @@
 import type { Case } from '../cases';
 
-const ANHE = { custId: 'cust1001', custName: '江宁安和医院有限公司' };
 const YUNLING = { custId: 'cust1002', custName: '广州云岭公共交通有限公司' };
 const LANGCHUAN = { custId: 'cust1004', custName: '北京朗川医疗科技有限公司' };
 const TUOYAN = { custId: 'cust1007', custName: '上海拓研医疗设备股份有限公司' };
 
 export const cases: Case[] = [
-  {
-    id: 'process1b',
-    process: 'GuaranteeContractRenewal',
-    by: 'zhangwei',
-    daysAgo: 10,
-    context: { ...ANHE, contractId: 'contract1', projectUniqueId: 'project1', requestId: 'request1b' },
-    steps: [
-      ['zhangwei', 'submit', 10],
-      ['zhaolei', 'backSpecial', 6, '顾兰尚未签字，请补签后再提交。', 'zhangwei'],
-    ],
-  },
   {
     id: 'process2b',
     process: 'postLoanAmendment',

@@ -1,31 +1,69 @@
-/** Whoever secures a limit signs for it: the contracts, and what companies have resolved about them. */
-import { text } from '../../exampleTexts';
-import { beginAccessories, listContracts } from '../accessoryContracts';
-import { approval } from '../definition';
+/** Whoever secures a limit signs for it: the contracts, what companies have resolved about them, and their renewal. */
+
+import type { Store } from '../../contract';
+import { type Title, text } from '../../exampleTexts';
+import { beginAccessories, beginRenewal, listContracts } from '../accessoryContracts';
+import { approval, opinion, type Station, sendBack, submit, type UnitOfStation, veto } from '../definition';
 
 const TOTAL = text(['额度总额', 'Total']);
+
+const amounts = (store: Store, { creditUniqueId }: Record<string, unknown>) => {
+  const limit = store.find('limit_credit_info_res', String(creditUniqueId));
+  return limit ? { [TOTAL]: Number(limit.content.formData.totalLimitAmount) } : {};
+};
+
+const SEALING = 'contracts/Sealing';
+const LIST = ['accessoryList', ['合同清单', 'Contracts'], 'contracts/AccessoryList'] as const;
+const FILES = ['contractFiles', ['合同文件', 'Texts'], 'contracts/AccessoryFiles'] as const;
+const shown = ([id, name, page]: readonly [string, Title, string]): UnitOfStation => ({
+  id,
+  name: text(name),
+  page: `${page}Shown`,
+  required: false,
+});
+
+/** The last station: the contracts that were decided on are sealed. */
+const sealing = (...read: UnitOfStation[]): Partial<Station> => ({
+  units: [...read, { id: 'sealing', name: text(['合同盖章', 'Seals']), page: SEALING }, opinion()],
+  operations: [submit({ id: 'submitQS' }), sendBack(), veto()],
+  onSent: listContracts,
+});
+
+const subject = {
+  key: 'contractListUniqueId',
+  collection: 'contract_accessory_list',
+  pages: [SEALING],
+  parts: { contract_accessory_info: 'contractListUniqueId' },
+} as const;
 
 export const definitions = [
   approval({
     key: 'contractAccessoryProcess',
     name: ['担保合同签订流程', 'Signing of guarantees'],
-    subject: {
-      key: 'contractListUniqueId',
-      collection: 'contract_accessory_list',
-      parts: { contract_accessory_info: 'contractListUniqueId' },
-      decided: ['contractList'],
-    },
-    unit: ['guaranteeDecision', ['担保决议', 'Resolutions'], 'credit/GuaranteeDecision'],
-    more: [['contractFiles', ['担保合同', 'Contracts'], 'credit/ContractFiles']],
+    subject: { ...subject, decided: ['contractList'] },
+    unit: LIST,
+    more: [['guaranteeDecision', ['担保决议', 'Resolutions'], 'contracts/GuaranteeDecision'], FILES],
     steps: [
       [1, ['合同制作', 'Drawing up'], ['Legal'], { onSent: listContracts }],
       [2, ['合同复核', 'Check of the contracts'], ['OPTL']],
+      [3, ['合同用印', 'Sealing'], ['OP'], sealing(shown(LIST), shown(FILES))],
     ],
-    amounts(store, { creditUniqueId }) {
-      const limit = store.find('limit_credit_info_res', String(creditUniqueId));
-      return limit ? { [TOTAL]: Number(limit.content.formData.totalLimitAmount) } : {};
-    },
+    amounts,
     keeps: { creditUniqueId: null },
     onStart: beginAccessories,
+  }),
+  approval({
+    key: 'GuaranteeContractRenewal',
+    name: ['担保合同续签流程', 'Renewal of guarantees'],
+    subject: { ...subject, decided: ['contractList'], isChosen: true },
+    unit: LIST,
+    steps: [
+      [1, ['续签申请', 'Renewal request'], ['Sales'], { onSent: listContracts }],
+      [2, ['法务审核', 'Legal check'], ['Legal']],
+      [3, ['合同用印', 'Sealing'], ['OP'], sealing(shown(LIST))],
+    ],
+    amounts,
+    keeps: { creditUniqueId: null },
+    onStart: beginRenewal,
   }),
 ];

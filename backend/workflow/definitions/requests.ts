@@ -26,22 +26,7 @@ const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], 
 const STARTED_BY_STAFF: Steps = [[1, ['提交申请', 'Request'], ['Sales', 'BD', 'admin']], HEAD];
 
 const REQUEST: UnitOfStation = { id: 'request', name: text(['申请信息', 'Request']), page: 'requests/Request' };
-const PARTY_DOCUMENTS: UnitOfStation = {
-  id: 'partyDocuments',
-  name: text(['各方资料', 'Documents of the parties']),
-  page: 'taskguide/PartyDataList',
-};
-
 const OTHERS: [key: string, name: Title, steps: Steps, more?: More][] = [
-  [
-    'GuaranteeContractRenewal',
-    ['担保合同续签流程', 'Renewal of guarantees'],
-    [
-      [1, ['续签申请', 'Renewal request'], ['Sales'], { units: [REQUEST, PARTY_DOCUMENTS] }],
-      [2, ['法务审核', 'Legal check'], ['Legal']],
-      [3, ['合同用印', 'Sealing'], ['OP']],
-    ],
-  ],
   [
     'manufactureLoanApproval',
     ['厂商项目放款流程', "Loan of a manufacturer's programme"],

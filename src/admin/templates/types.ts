@@ -337,6 +337,7 @@ export interface UiConfig {
   noAddButton?: boolean;
   noRemoveButton?: boolean;
   wrapColumns?: string;
+  showsRow?: string;
   /** Rows of an inner list can be ticked where they are only read. */
   isSelectableReadonly?: boolean;
   isEditable?: boolean;

@@ -2,6 +2,7 @@
 import { later } from '@/components/later';
 
 export { quotationObstacle } from './quotations';
+export { modesFor, resolutionTemplate } from './resolutions';
 export { prAppCall } from './roe';
 export { checkGuaranteeRelShipProhibited } from './stoppedParties';
 

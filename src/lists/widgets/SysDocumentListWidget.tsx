@@ -32,6 +32,11 @@ export const SysDocumentListWidget = widget<Rows>({
       label: ['列处理函数', 'Changes the columns'],
       hint: ['页面提供的函数，如 $refData.wrapColumns', 'A function of the page, as $refData.wrapColumns'],
     },
+    showsRow: {
+      kind: 'function',
+      label: ['显示哪些行', 'Which rows are shown'],
+      hint: ['页面提供的函数；其余行照常保存', 'A function of the page; the other rows stay and are saved'],
+    },
     isSelectableReadonly: { kind: 'switch', label: ['只读时可勾选', 'Rows can be ticked where they are only read'] },
   },
   draw: (control) => <InnerRows {...control} />,
@@ -136,10 +141,12 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
   private get drawn(): { rows: ListRow[]; earlier?: ListRow[] } {
     const { props, disabled } = this.props;
     const before = props.historyDocument && (earlierValueOf<Rows>(props) ?? NO_ROWS);
+    const shows = functionOf(props, 'showsRow') ?? (() => true);
     const from = [this.rows, before, disabled];
     if (!this.given || from.some((part, at) => part !== this.given?.from[at])) {
-      const rows = this.rows.map(asListRow);
-      const earlier = Array.isArray(before) ? (before as Rows).map(asListRow) : undefined;
+      const shown = (rows: Rows) => rows.filter((row) => shows(row)).map(asListRow);
+      const rows = shown(this.rows);
+      const earlier = Array.isArray(before) ? shown(before as Rows) : undefined;
       this.given = { from, rows: disabled && earlier ? withRemoved(rows, earlier) : rows, earlier };
     }
     return this.given;

@@ -1,18 +1,18 @@
 import { AuditOutlined, PaperClipOutlined, QrcodeOutlined, SyncOutlined } from '@ant-design/icons';
 import type { ReactNode } from 'react';
 import { BusyButton } from '@/components/BusyButton';
-import { openDialog } from '@/core/dialogs';
 import { getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
+import type { Missing } from '../rows/standing';
 import { electronicSignayure, synchronization } from './electronic';
 import { KINDS } from './kinds';
 import { openLabel } from './label';
+import { openFiles } from './openFiles';
+import styles from './signing.module.css';
 
 export interface SignedContract {
   /** The document in which it is kept, and its row in the list of contracts. */
   contractId: string;
-  listId: string;
   contractType: string;
   contractCode?: string;
   /** "1": made from its template. */
@@ -24,62 +24,90 @@ export interface SignedContract {
 interface Props {
   contract: SignedContract;
   flowId: string | undefined;
+  /** Where a text was uploaded that isn't made from a template. */
+  text?: { mark: string; fileId: string };
   /** Under which the signed document is filed, and looked for. */
   mark: string;
   fileId: string;
   isReadonly: boolean;
+  /** What the contract lacks first: the sign that mends it stands out. */
+  mends?: Missing;
+  /** Something may stand differently now. */
+  onDone?: () => void;
 }
 
 /** What a contract needs to be sealed: its label for paper, electronic signatures, and the files that came of either. */
-export function SigningActions({ contract, flowId = '', mark, fileId, isReadonly }: Props) {
+export function SigningActions({ contract, flowId = '', text, mark, fileId, isReadonly, mends, onDone }: Props) {
   const { contractType, contractCode, isFormContract = '', contractId } = contract;
   const given = { contractId, listId: fileId, flowId, mark, DG_contractType: 'DG_A' } as const;
   const kind = KINDS[contractType];
+  const followed = (act: () => Promise<unknown>) => async () => {
+    await act();
+    onDone?.();
+  };
   const sign = () =>
-    electronicSignayure({ ...given, contractType, isFormContract, userInfo: getState().user.currentUser });
-  const files = async () =>
-    void openDialog((close) => (
-      <AttachmentDialog
-        condition={{ mark, fileId }}
-        onClose={close}
-        isReadOnlyPage={isReadonly}
-        alwaysAllowUpload={!isReadonly}
-      />
-    ));
+    electronicSignayure({ ...given, text, contractType, isFormContract, userInfo: getState().user.currentUser });
+  const label = () =>
+    kind &&
+    openLabel({
+      kind,
+      customer: contract.customer,
+      contractCode,
+      processNo: flowId,
+      fileId,
+      mark,
+      isRegistered: isReadonly,
+    });
   return (
     <>
-      {!isReadonly && (
-        <>
-          <Sign text={trStr('电子签章', 'Sign electronically')} icon={<AuditOutlined />} onClick={sign} />
+      {!isReadonly &&
+        (mends === 'signatures' ? (
           <Sign
             text={trStr('同步签署状态', 'How the signing stands')}
             icon={<SyncOutlined />}
-            onClick={() => synchronization({ ...given, record: { contractType, contractCode } })}
+            mends
+            onClick={followed(() => synchronization({ ...given, record: { contractType, contractCode } }))}
           />
-        </>
-      )}
+        ) : (
+          <Sign
+            text={trStr('电子签章', 'Sign electronically')}
+            icon={<AuditOutlined />}
+            mends={mends === 'signedAgain'}
+            onClick={followed(sign)}
+          />
+        ))}
       {kind && (
         <Sign
           text={trStr('打印二维码', 'Print the label')}
           icon={<QrcodeOutlined />}
-          onClick={() =>
-            openLabel({
-              kind,
-              customer: contract.customer,
-              contractCode,
-              processNo: flowId,
-              fileId,
-              mark,
-              isRegistered: isReadonly,
-            })
-          }
+          onClick={followed(async () => label())}
         />
       )}
-      <Sign text={trStr('盖章文件', 'Sealed copies')} icon={<PaperClipOutlined />} onClick={files} />
+      <Sign
+        text={trStr('盖章文件', 'Sealed copies')}
+        icon={<PaperClipOutlined />}
+        mends={mends === 'seal'}
+        onClick={followed(() => openFiles({ condition: { mark, fileId }, isReadonly }))}
+      />
     </>
   );
 }
 
-const Sign = ({ text, ...button }: { text: string; icon: ReactNode; onClick: () => Promise<unknown> }) => (
-  <BusyButton type="link" size="small" title={text} aria-label={text} {...button} />
+interface SignProps {
+  text: string;
+  icon: ReactNode;
+  onClick: () => Promise<unknown>;
+  mends?: boolean;
+}
+
+/** An operation that everybody knows by its sign. */
+export const Sign = ({ text, mends, ...button }: SignProps) => (
+  <BusyButton
+    type="link"
+    size="small"
+    className={mends ? styles.mends : undefined}
+    title={text}
+    aria-label={text}
+    {...button}
+  />
 );

@@ -132,6 +132,8 @@ interface ToSign extends Signed {
   contractType: string;
   /** "1": made from its template. */
   isFormContract: string;
+  /** Where any other text was uploaded. */
+  text?: { mark: string; fileId: string };
   userInfo?: { email?: string };
 }
 
@@ -158,7 +160,7 @@ export async function electronicSignayure(given: ToSign): Promise<void> {
   const newFile: ContractFile =
     isFormContract === '1'
       ? { flag: 'P', contractId, flowId, listId }
-      : { flag: 'W', mark: 'contract', fileId: listId };
+      : { flag: 'W', ...(given.text ?? { mark: 'contract', fileId: listId }) };
   const [contract, settings, fileUniqueIds] = await Promise.all([
     contractFor(contractType, contractId),
     demandItems('electronicSign'),

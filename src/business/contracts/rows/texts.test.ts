@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { type AccessoryContract, writtenFrom } from './contracts';
+import type { AccessoryContract } from '../accessories/contracts';
+import { textFor } from './texts';
 
 const company = (modeOfResolution: string): AccessoryContract => ({
   contractType: '1',
@@ -18,8 +19,9 @@ test.each<[AccessoryContract, string, string | undefined]>([
   [{ contractType: '2', mortgageType: '3' }, '2', 'mortgagorDevice'],
   [{ contractType: '2' }, '2', undefined],
   [{ contractType: '3', pledgeType: '5' }, '2', 'pledgeOfReceiveable'],
-  [{ contractType: '4' }, '2', undefined],
-])('%o in a business of %s is written from %s', (contract, business, template) => {
-  expect(writtenFrom({ ...contract, isFormContract: '1' }, business)?.templateSign).toBe(template);
-  expect(writtenFrom({ ...contract, isFormContract: '0' }, business)).toBeUndefined();
+])('%o in a business of %s is written from %s', (contract, businessType, template) => {
+  const row = { contractId: 'accessory1', contractType: contract.contractType };
+  const text = textFor(row, { ...contract, isFormContract: '1' }, { businessType });
+  expect(text).toMatchObject({ templateSign: template, uniqueId: 'accessory1' });
+  expect(textFor(row, { ...contract, isFormContract: '0' }, { businessType })).toBeUndefined();
 });

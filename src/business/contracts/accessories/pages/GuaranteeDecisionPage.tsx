@@ -1,6 +1,8 @@
 import { Select } from 'antd';
 import { useMemo } from 'react';
 import { paramUtil } from '@/admin/params';
+import { modesFor } from '@/business/credit';
+import { BusyButton } from '@/components/BusyButton';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Section } from '@/components/Section';
 import { formFields, strict, where } from '@/core/documents';
@@ -11,9 +13,9 @@ import { SubDocumentList } from '@/lists/SubDocumentList';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { modesFor } from '../../resolutions';
+import { previewText } from '../../rows/previewText';
+import { textFor } from '../../rows/texts';
 import { type AccessoryContract, CONTRACT, modeOf } from '../contracts';
-import { previewColumn } from '../preview';
 
 /** How each company resolves to stand in for a limit decides what it signs. */
 export default function GuaranteeDecisionPage(place: UnitPlace) {
@@ -94,3 +96,20 @@ async function choose({ id = '', content }: ListRow, modeOfResolution: string, l
 }
 
 export const GuaranteeDecisionShown = (place: UnitPlace) => <GuaranteeDecisionPage {...place} taskGuideFlag="query" />;
+
+/** What the company signs, once it is known how it resolves. */
+const previewColumn = (place: UnitPlace, businessType: unknown): ListColumn => ({
+  key: 'flieUpLoad',
+  title: trStr('决议文件', 'Document'),
+  width: 130,
+  sorter: false,
+  render(_, { id, content }) {
+    const contract = content?.formData as AccessoryContract;
+    const written = textFor({ contractId: id, contractType: contract.contractType }, contract, { businessType });
+    return written ? (
+      <BusyButton type="link" size="small" onClick={() => previewText(written, place)}>
+        {trStr('合同预览', 'Preview')}
+      </BusyButton>
+    ) : null;
+  },
+});

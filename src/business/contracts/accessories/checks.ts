@@ -1,0 +1,97 @@
+/** What must be right before the contracts of a limit are saved, and before they are handed on. */
+
+import { paramUtil } from '@/admin/params';
+import type { Limit } from '@/business/credit/records';
+import { strict } from '@/core/documents';
+import { isUpload } from '@/files/service';
+import type { UnitChecks } from '@/workflow/checks';
+import type { Offer } from '../rows/AddContract';
+import type { Filing } from '../rows/filing';
+import { filesIn } from '../rows/filing';
+import { type ContractList, type ContractRow, chosenOf, LIST, rowsOf } from '../rows/records';
+import { CONTRACT } from './contracts';
+
+type Fault = readonly [chinese: string, english: string];
+
+async function limitOf(id: string): Promise<Limit | undefined> {
+  const place = { collectionName: 'limit_credit_info_res', serviceName: 'credit' } as const;
+  return id ? (await strict.getDocumentByUniqueId({ ...place, id }))?.content.formData : undefined;
+}
+
+/** Contracts secure a limit in the ways that it was granted for. */
+export async function listFault(list: ContractList, limitId: string): Promise<Fault | undefined> {
+  const rows = rowsOf(list);
+  if (!rows.length) return ['未选择担保合同！', 'No contract is chosen!'];
+  const limit = await limitOf(limitId);
+  if (!limit) return ['获取授信基本信息出错！', 'The limit could not be found!'];
+  const kinds = new Set((limit.guarantees ?? []).map(({ guaranteeType }) => guaranteeType));
+  const chosen = new Set(chosenOf(list));
+  for (const row of rows) {
+    if (!row.contractType) return ['请选择 合同类型', 'Please choose the kind of contract'];
+    if (!chosen.has(row)) continue;
+    if (!row.trader) return ['请选择 交易对手', 'Please choose the counterparty'];
+    if (!kinds.has(row.contractType)) {
+      return ['不能选择授信范围之外的合同类型！', 'The limit is not secured in this way!'];
+    }
+  }
+  return undefined;
+}
+
+/** Whoever stands in for the limit can sign a further contract. */
+export async function offersOf(limitId: string): Promise<Offer[]> {
+  const [limit, kinds] = await Promise.all([limitOf(limitId), paramUtil.get('guaranteeType')]);
+  return (limit?.guarantees ?? []).map(({ guaranteeType, guarantorId, guarantorName, guarantorType = 'BP' }) => ({
+    name: `${paramUtil.display(kinds, guaranteeType)} ${guarantorName}`,
+    row: {
+      contractType: guaranteeType,
+      customerType: guarantorType,
+      trader: guarantorId,
+      traderDisplay: guarantorName,
+    },
+  }));
+}
+
+/** The first chosen row whose contract nobody has filled in and saved. */
+export async function withoutContract(list: ContractList, listId: string): Promise<ContractRow | undefined> {
+  const contracts = await strict.getDocuments({ ...CONTRACT, condition: { contractListUniqueId: listId } });
+  const filled = new Set(contracts.filter(({ content }) => content.formData._isValidate).map(({ id }) => id));
+  return chosenOf(list).find(({ contractId }) => !filled.has(contractId ?? ''));
+}
+
+interface Asked {
+  /** The operation that waits for the files. */
+  operation: string;
+  of: (row: ContractRow) => boolean;
+  place: 'text' | 'sealed';
+  refusal: (code: string) => Fault;
+}
+
+/** The files of chosen contracts have to be there before the task is handed on. */
+export const asksForFiles = ({ operation: wanted, of, place, refusal }: Asked): UnitChecks => ({
+  async beforeOperation({ operation, work, context }) {
+    if (operation.applicationDefinitionId !== wanted) return undefined;
+    const id = String((await context()).contractListUniqueId ?? '');
+    const list = await strict.getDocumentByUniqueId({ ...LIST, id });
+    const filing: Filing = filesIn(work.processDefinitionId)[place];
+    for (const row of chosenOf(list?.content.formData).filter(of)) {
+      if (!(await isUpload({ ...filing(row, work.processInstId) }))) return { refuse: refusal(row.contractCode ?? '') };
+    }
+    return undefined;
+  },
+});
+
+export const asksForTexts = asksForFiles({
+  operation: 'submit',
+  of: ({ isFormContract }) => isFormContract === '0',
+  place: 'text',
+  refusal: (code) => [`${code}合同为非标准合同，请上传合同!`, `${code} is not the standard text, please upload it!`],
+});
+
+const SECURITIES = ['1', '2', '3'];
+
+export const asksForSealedCopies = asksForFiles({
+  operation: 'submitQS',
+  of: ({ contractType = '' }) => SECURITIES.includes(contractType),
+  place: 'sealed',
+  refusal: (code) => [`请上传${code}的盖章版合同!`, `Please upload the sealed copy of ${code}!`],
+});

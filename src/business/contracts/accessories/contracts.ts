@@ -1,0 +1,38 @@
+/** The contracts that secure a limit. */
+
+export interface AccessoryContract {
+  contractListUniqueId?: string;
+  /** Its row in that list. */
+  listId?: string;
+  /** "1" guarantee, "2" mortgage, "3" pledge. */
+  contractType?: string;
+  /** "BP" is a company. */
+  customerType?: string;
+  /** "1": written from a template, "0": uploaded. */
+  isFormContract?: string;
+  accessoryCode?: string;
+  limitId?: string;
+  custId?: string;
+  traderDisplay?: string;
+  /** Whom it binds. */
+  guaraitorId?: readonly string[];
+  guaranteeAmount?: number;
+  mortgageType?: string;
+  pledgeType?: string;
+  enterpriseGuaranteeList?: readonly { guarantorId?: string; guarantorName?: string; modeOfResolution?: string }[];
+  /** In all contracts of a limit the same. */
+  signContractAddress?: string;
+  /** Filled in and saved with all that it needs. */
+  _isValidate?: boolean;
+}
+
+export const CONTRACT = { collectionName: 'contract_accessory_info', serviceName: 'contract' } as const;
+
+declare module '@/core/documents' {
+  interface Records {
+    contract_accessory_info: AccessoryContract;
+  }
+}
+
+export const modeOf = ({ enterpriseGuaranteeList = [] }: AccessoryContract) =>
+  enterpriseGuaranteeList[0]?.modeOfResolution ?? '';

@@ -1,0 +1,22 @@
+import { Unanswered } from '@/components/lookUp';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { ContractRows, shownRows } from '../../rows/ContractRows';
+
+/** The contracts are sealed and signed; each says when that is to be. */
+export default function SealingPage(place: UnitPlace) {
+  const { context } = useUnit(place);
+  if (!context.value) return <Unanswered {...context} />;
+  return (
+    <ContractRows
+      place={place}
+      context={context.value}
+      code="accessorySealing"
+      shows={shownRows.chosen}
+      isSealing
+      autoCompleteBusinessUnitWhenSave
+    />
+  );
+}
+
+export const SealingShown = (place: UnitPlace) => <SealingPage {...place} taskGuideFlag="query" />;

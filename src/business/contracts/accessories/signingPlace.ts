@@ -1,0 +1,50 @@
+/** All contracts of a limit are signed at one place. */
+import { type FormValues, formFields, strict, where } from '@/core/documents';
+import { ask, message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import { CONTRACT } from './contracts';
+
+interface Deal {
+  limitId: string;
+  /** Of the process in which the contract is filled in. */
+  definition: string | undefined;
+  /** The contract itself. */
+  contractId?: string;
+}
+
+/** A drawdown takes the contracts of its limit as they are. */
+const isFree = ({ limitId, definition }: Deal) => !definition || definition === 'drawdown:drawdown' || !limitId;
+
+async function elsewhere({ signContractAddress }: FormValues, { limitId, contractId }: Deal): Promise<string[]> {
+  const contracts = await strict.getDocuments({ ...CONTRACT, condition: { limitId } });
+  return contracts
+    .filter(({ uniqueId, content }) => {
+      return uniqueId !== contractId && content.formData.signContractAddress !== signContractAddress;
+    })
+    .map(({ uniqueId }) => uniqueId ?? '');
+}
+
+/** Asked before a contract is saved whose place differs from that of the others. */
+export async function askForOnePlace(contract: FormValues, deal: Deal): Promise<boolean> {
+  if (isFree(deal)) return true;
+  if (!contract.signContractAddress) {
+    message.warning(`${trStr('请维护合同签订地', 'Please say where the contract is signed')}!`);
+    return false;
+  }
+  if (!(await elsewhere(contract, deal)).length) return true;
+  return ask({
+    title: `${trStr('其他合同的签订地也会被修改，是否确认保存', 'The other contracts get the same place of signing. Save')}?`,
+    okButtonProps: { danger: true },
+  });
+}
+
+/** Follows the save, so that a refused one changes no other contract. */
+export async function takePlace(contract: FormValues, deal: Deal): Promise<void> {
+  const others = isFree(deal) ? [] : await elsewhere(contract, deal);
+  if (!others.length) return;
+  await strict.updateFields({
+    ...CONTRACT,
+    searchFactors: where({ uniqueId: others }, 'in'),
+    fieldFactors: formFields({ signContractAddress: contract.signContractAddress }),
+  });
+}

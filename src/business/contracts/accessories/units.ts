@@ -1,0 +1,33 @@
+import type { UnitPage } from '@/workflow/unitPage';
+import { asksForSealedCopies, asksForTexts } from './checks';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    /** The limit that is secured. */
+    creditUniqueId?: string;
+    contractListUniqueId?: string;
+    /** Under which the contracts stand: the code of the agreement, or of the lease. */
+    contractCode?: string;
+    /** "true" once the list of a renewal was saved. */
+    isSave?: string;
+  }
+}
+
+const list = () => import('./pages/AccessoryListPage');
+const decisions = () => import('./pages/GuaranteeDecisionPage');
+const files = () => import('./pages/LimitContractFilesPage');
+const sealing = () => import('./pages/SealingPage');
+
+export const units: UnitPage[] = [
+  { key: 'contracts/AccessoryList', page: list, checks: asksForTexts },
+  { key: 'contracts/AccessoryListShown', page: async () => ({ default: (await list()).AccessoryListShown }) },
+  { key: 'contracts/GuaranteeDecision', page: decisions },
+  {
+    key: 'contracts/GuaranteeDecisionShown',
+    page: async () => ({ default: (await decisions()).GuaranteeDecisionShown }),
+  },
+  { key: 'contracts/AccessoryFiles', page: files },
+  { key: 'contracts/AccessoryFilesShown', page: async () => ({ default: (await files()).LimitContractFilesShown }) },
+  { key: 'contracts/Sealing', page: sealing, checks: asksForSealedCopies },
+  { key: 'contracts/SealingShown', page: async () => ({ default: (await sealing()).SealingShown }) },
+];

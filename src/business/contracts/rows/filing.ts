@@ -1,0 +1,38 @@
+/** Under which mark and id the files of a contract are filed: each step looks for them where the one before has put them. */
+import type { ContractRow } from './records';
+
+export type Filed = Record<'mark' | 'fileId', string>;
+
+export type Filing = (row: ContractRow, flowId: string) => Filed;
+
+const underRow =
+  (mark: string): Filing =>
+  ({ id }) => ({ mark, fileId: id });
+
+/** A renewal leaves the files of the former contract as they are. */
+const underRenewal =
+  (mark: string): Filing =>
+  ({ id }, flowId) => ({ mark, fileId: `${id}_${flowId}` });
+
+interface Files {
+  /** Texts that aren't the standard ones. */
+  text: Filing;
+  sealed: Filing;
+}
+
+const USUAL: Files = { text: underRow('contract'), sealed: underRow('SealContract') };
+
+export const IN_RENEWAL = 'GuaranteeContractRenewal:GuaranteeContractRenewal';
+
+const IN_PROCESS: Readonly<Record<string, Files>> = {
+  [IN_RENEWAL]: {
+    text: underRenewal('renewal'),
+    sealed: underRenewal('SealRenewal'),
+  },
+  'postLoanAmendment:postLoanAmendment': {
+    text: underRow('postLoanContract'),
+    sealed: underRow('postLoanContractSeal'),
+  },
+};
+
+export const filesIn = (definitionId: string | undefined): Files => IN_PROCESS[definitionId ?? ''] ?? USUAL;

@@ -1,0 +1,91 @@
+/** Fills in the contract behind a row. Row and document name each other, and say the same of whom it binds. */
+import { askToDelete } from '@/components/askToDelete';
+import { now } from '@/core/clock';
+import type { FormValues } from '@/core/documents';
+import { generateId } from '@/core/ids';
+import { signedInUser } from '@/core/user';
+import { openForm } from '@/forms/openForm';
+import { taskGuide } from '@/workflow/guide';
+import type { AccessoryContract } from '../accessories/contracts';
+import { askForOnePlace, takePlace } from '../accessories/signingPlace';
+import { IN_RENEWAL } from './filing';
+import { type ContractRow, rowsOf } from './records';
+import type { Shown } from './shown';
+
+const FORM = { code: 'accessoryContract', service: 'contract', size: 'full' } as const;
+
+export async function openContract(row: ContractRow, { place, context, isReadonly, page }: Shown): Promise<void> {
+  const step = { props: place };
+  const guide = taskGuide.getTaskGuideProps(step);
+  const title = [row.contractCode || '合同信息', row.contractCode || 'Contract'] as const;
+  const list = page();
+  if (isReadonly || !list) {
+    await openForm({ ...FORM, title, id: row.contractId, readonly: true, props: guide });
+    return;
+  }
+  // The contract names its row, which has to be there by then.
+  if (list.isUnsaved && !(await list.saveButNotValidHandler())) return;
+  const definition = taskGuide.getProcDefId(step);
+  const limitId = String(context.creditUniqueId ?? '');
+  const deal = { limitId, definition, contractId: row.contractId };
+  const links: FormValues = {
+    contractListUniqueId: context.contractListUniqueId,
+    listId: row.id,
+    contractType: row.contractType,
+    limitId,
+    ...(definition === IN_RENEWAL && { renewalStatus: taskGuide.getProcInstId(step) }),
+  };
+  const filled = await openForm({
+    ...FORM,
+    title,
+    id: row.contractId,
+    values: row.contractId ? undefined : begun(row, context),
+    props: {
+      appendData: links,
+      validate: (form) => askForOnePlace(form.getFormData(), deal),
+    },
+  });
+  if (!filled) return;
+  await takePlace(filled.formData, deal);
+  const told = toldBy(filled.id, filled.formData as AccessoryContract);
+  const contractList = rowsOf(list.getFormData()).map((one) => (one.id === row.id ? { ...one, ...told } : one));
+  list.formChangeHandler({ contractList });
+  await list.saveButNotValidHandler();
+}
+
+/** What a row says of its contract. */
+const toldBy = (contractId: string, contract: AccessoryContract): Partial<ContractRow> => {
+  const { isFormContract, traderDisplay, guaranteeAmount } = contract;
+  return { contractId, isFormContract, traderDisplay, guaranteeAmount };
+};
+
+/** What a new contract says before anybody has written in it. */
+const begun = (row: ContractRow, context: FormValues): FormValues => {
+  const { customerType, trader, traderDisplay } = row;
+  const { custId, custName, creditUniqueId, limitCode } = context;
+  const party = { trader, traderDisplay, traderList: [{ trader, traderDisplay }], guaraitorId: [trader], customerType };
+  const resolves = { enterpriseGuaranteeList: [{ guarantorId: trader, guarantorName: traderDisplay }] };
+  return {
+    ...{ custId, custName, creditUniqueId, limitCode, isFormContract: '1', state: '1' },
+    ...party,
+    ...(row.contractType === '1' && customerType === 'BP' && resolves),
+  };
+};
+
+/** A row of its own, whose contract is filled in right away. */
+export async function addContract(given: Partial<ContractRow>, shown: Shown): Promise<void> {
+  const id = generateId(signedInUser().currentUser?.id, 'contract', 0);
+  const row: ContractRow = { id, uniqueId: id, select: '1', createdTime: now().valueOf(), ...given };
+  const page = shown.page();
+  if (!page) return;
+  page.formChangeHandler({ contractList: [...rowsOf(page.getFormData()), row] });
+  await openContract(row, shown);
+}
+
+/** Its draft goes with it when the list is handed in. */
+export async function removeContract({ id, traderDisplay }: ContractRow, { page }: Shown): Promise<void> {
+  const list = page();
+  const isSure = await askToDelete([{ name: traderDisplay ?? '' }]);
+  if (!list || !isSure) return;
+  list.formChangeHandler({ contractList: rowsOf(list.getFormData()).filter((row) => row.id !== id) });
+}

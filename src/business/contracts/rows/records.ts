@@ -1,0 +1,57 @@
+/** The contracts of a deal stand in one list, each as a row of it and as a document of its own. */
+import { listIn } from '@/core/values';
+
+export interface ContractRow {
+  id: string;
+  uniqueId?: string;
+  /** The document of the contract. */
+  contractId?: string;
+  /** "1" guarantee, "2" mortgage, "3" pledge; the others stand in `signing/kinds.ts`. */
+  contractType?: string;
+  /** "1": written from its template, "0": uploaded. */
+  isFormContract?: string;
+  /** Given by the server when the list is handed in. */
+  contractCode?: string;
+  /** Whether it is to be signed, and whether a supplementary agreement changes it. */
+  select?: unknown;
+  selectSupp?: unknown;
+  /** The list began with it: it can be left out, but not removed. */
+  defaultList?: unknown;
+  sortNum?: string;
+  createdTime?: string | number;
+  customerType?: string;
+  trader?: string;
+  traderDisplay?: string;
+  traderEnDisplay?: string;
+  guaranteeAmount?: number;
+  /** The day on which the parties are to sign. */
+  beforehandSignData?: string;
+  /** In a renewal, the contract that this one follows. */
+  renews?: string;
+}
+
+export interface ContractList {
+  custId?: string;
+  custName?: string;
+  /** The limit that its contracts secure. */
+  creditUniqueId?: string;
+  limitCode?: string;
+  /** The drawdown to which they belong. */
+  factorUniqueId?: string;
+  contractList?: readonly ContractRow[];
+}
+
+export const LIST = { collectionName: 'contract_accessory_list', serviceName: 'contract' } as const;
+
+declare module '@/core/documents' {
+  interface Records {
+    contract_accessory_list: ContractList;
+  }
+}
+
+/** Ticks come as numbers and texts, too. */
+export const isTicked = (value: unknown): boolean => ['1', 'true'].includes(String(value));
+
+export const rowsOf = (list: ContractList | undefined) => listIn<ContractRow>(list?.contractList);
+
+export const chosenOf = (list: ContractList | undefined) => rowsOf(list).filter(({ select }) => isTicked(select));

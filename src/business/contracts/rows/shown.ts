@@ -1,0 +1,17 @@
+import type { LookUp } from '@/components/lookUp';
+import type { FormValues } from '@/core/documents';
+import type { FormPageHandle } from '@/engine/contract';
+import type { UnitPlace } from '@/workflow/records';
+import type { Standing } from './standing';
+
+/** A list of contracts on show, as its cells see it. */
+export interface Shown {
+  place: UnitPlace;
+  /** Of the process. */
+  context: FormValues;
+  isSealing: boolean;
+  isReadonly: boolean;
+  standings: Pick<LookUp<ReadonlyMap<string, Standing>>, 'value' | 'hasFailed' | 'retry'>;
+  /** The form that holds the list. */
+  page(): FormPageHandle | null;
+}

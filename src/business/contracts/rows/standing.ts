@@ -1,0 +1,98 @@
+/** How far each contract of a list is: filled in, written, labelled, sealed, signed and filed. */
+import { strictData, strictRequest } from '@/core/request';
+import { taskGuide } from '@/core/taskGuide';
+import { stepOf } from '@/files/office/request';
+import { getFilesOfEach } from '@/files/service';
+import { documentsOf } from '@/lists/query/documents';
+import type { UnitPlace } from '@/workflow/records';
+import { type AccessoryContract, CONTRACT } from '../accessories/contracts';
+import { filesIn } from './filing';
+import type { ContractRow } from './records';
+import { type Deal, textFor, type WrittenText } from './texts';
+
+type Text = 'none' | 'changed' | 'current';
+type Signing = 'waiting' | 'signed' | 'refused';
+
+export interface Standing {
+  contract?: AccessoryContract;
+  /** The template from which it is written; none for a text that is uploaded. */
+  written?: WrittenText;
+  text: Text;
+  signing?: Signing;
+  isLabelled: boolean;
+  isFiled: boolean;
+}
+
+/** The first thing that a contract lacks. */
+export type Missing = 'contract' | 'text' | 'newText' | 'signedAgain' | 'signatures' | 'seal';
+
+export function missingOf({ contract, text, signing, isFiled }: Standing, isSealing: boolean): Missing | undefined {
+  if (!contract?._isValidate) return 'contract';
+  if (text === 'none') return 'text';
+  if (text === 'changed') return 'newText';
+  if (!isSealing || isFiled) return undefined;
+  if (signing === 'refused') return 'signedAgain';
+  return signing === 'waiting' ? 'signatures' : 'seal';
+}
+
+export const UNKNOWN: Standing = { text: 'none', isLabelled: false, isFiled: false };
+
+/** The contracts of a list, as they are or, in a task that is over, as they were then. */
+async function contractsOf(
+  place: UnitPlace,
+  listId: string,
+): Promise<(row: ContractRow) => AccessoryContract | undefined> {
+  const condition = { contractListUniqueId: listId };
+  const found = await documentsOf({ list: { props: place }, ...CONTRACT, condition });
+  const byId = new Map(found.map(({ uniqueId, content }) => [uniqueId, content?.formData as AccessoryContract]));
+  return ({ contractId }) => byId.get(contractId);
+}
+
+export interface Asked {
+  place: UnitPlace;
+  listId: string;
+  deal: Deal;
+}
+
+/** One question of each kind for the whole list. */
+export async function standingsOf(
+  rows: readonly ContractRow[],
+  { place, listId, deal }: Asked,
+): Promise<ReadonlyMap<string, Standing>> {
+  if (!rows.length) return new Map();
+  const page = { props: place };
+  const flowId = taskGuide().getProcInstId(page) ?? '';
+  const files = filesIn(taskGuide().getProcDefId(page));
+  const contractOf = await contractsOf(place, listId);
+  const written = rows.map((row) => textFor(row, contractOf(row), deal));
+  const requests = written.flatMap((text) => (text ? { ...stepOf(place), ...text } : []));
+  const asked = rows.map((row) => ({
+    contractNum: row.contractCode,
+    contractType: row.contractType,
+    source: files.sealed(row, flowId).mark,
+  }));
+  const [made, uploaded, sealed, signings] = await Promise.all([
+    requests.length ? strictRequest<Text[]>('/api/archive/app/standing', { method: 'POST', body: { requests } }) : [],
+    getFilesOfEach(rows.map((row) => files.text(row, flowId))),
+    getFilesOfEach(rows.map((row) => files.sealed(row, flowId))),
+    strictData<({ state: Signing } | null)[]>('/api/contract/ElectronicSign/GetSignInfos', {
+      method: 'POST',
+      body: { contracts: asked },
+    }),
+  ]);
+  const texts = made.values();
+  return new Map(
+    rows.map((row, at) => {
+      const copies = sealed[at] ?? [];
+      const standing: Standing = {
+        contract: contractOf(row),
+        written: written[at],
+        text: written[at] ? (texts.next().value ?? 'none') : uploaded[at]?.length ? 'current' : 'none',
+        signing: signings[at]?.state,
+        isLabelled: copies.some(({ content }) => content.formData.isDMS === '1'),
+        isFiled: copies.length > 0,
+      };
+      return [row.id, standing];
+    }),
+  );
+}
