@@ -22,8 +22,8 @@ test('no code is given twice, and none is lost with what could not be stored', a
   expect(refused).toThrow('refused');
   expect(nextSubCode(store, 'F0007', '6')).toBe('F00070004');
 
-  store.put('contract_accessory_info', { content: { formData: { accessoryCode: 'F0001G04' } } });
-  expect(nextSubCode(store, 'F0001', '1')).toBe('F0001G05');
+  store.put('contract_accessory_info', { content: { formData: { accessoryCode: 'F0001G06' } } });
+  expect(nextSubCode(store, 'F0001', '1')).toBe('F0001G07');
   await stop();
 });
 
