@@ -46,6 +46,9 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   const mapping = () => store.all('discountLabel_distribution_mapping')[0]?.content.formData.mappinglist;
   const given = expect.objectContaining({ custId: 'cust1003', discountLabelId: label?.id });
   await expect.poll(mapping).toContainEqual(given);
+  await customer.getByText('吴桐').waitFor();
+  const [file] = await Promise.all([maker.waitForEvent('download'), button(maker, '导出').click()]);
+  expect(file.suggestedFilename()).toBe('ZK0004客户资料清单.xlsx');
 
   const sales = await client.open({ user: 'huangbo', path: '/taskguide/start/drawdown' });
   await sales.getByRole('row', { name: 'L0004' }).getByRole('radio').check();

@@ -97,7 +97,7 @@ const LABELS: FieldRow[] = [
   ['dueDate', '到期日期', 'Until', 'DateWidget', { width: 120, ...apart }],
 ];
 
-const name = { isDefaultSearchLabel: true, editableInList: false, ...apart };
+const name = { isDefaultSearchLabel: true, editableInList: false, width: 260, ...apart };
 const column = (width: number) => ({ width, editableInList: false, ...apart });
 const NAME: FieldRow = ['custNameCn', '客户名称', 'Customer', 'DisplayWidget', name];
 const NUMBER: FieldRow = ['custCode', '客户编号', 'Customer no.', 'DisplayWidget', column(130)];
@@ -110,6 +110,7 @@ const LABEL_NAME: FieldRow = ['discountLabelName', '折扣标签', 'Discount lab
 const SINGLE: FieldRow[] = [
   NAME,
   NUMBER,
+  LABEL_NAME,
   [
     'select',
     '分配',
@@ -127,7 +128,6 @@ const SINGLE: FieldRow[] = [
       ...apart,
     },
   ],
-  LABEL_NAME,
   ...GIVEN,
 ];
 
@@ -184,16 +184,16 @@ const CUSTOMERS = {
 };
 
 const DEBTORS: FieldRow[] = [
-  ['debtorNameCn', '债务人', 'Debtor', 'DisplayWidget', name],
-  ['debtorCode', '客户编号', 'Customer no.', 'DisplayWidget', column(120)],
-  ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', { paramCode: 'businessUnit', ...column(120) }],
-  ['startDate', '额度起始日', 'Limit from', 'DisplayWidget', column(120)],
+  ['debtorNameCn', '债务人', 'Debtor', 'DisplayWidget', { ...name, width: 190 }],
+  ['debtorCode', '客户编号', 'Customer no.', 'DisplayWidget', column(94)],
+  ['businessUnit', '业务领域', 'Business field', 'SelectParamWidget', { paramCode: 'businessUnit', ...column(80) }],
+  ['startDate', '额度起始日', 'Limit from', 'DisplayWidget', column(100)],
   [
     'paymentMode',
     '可用租金计算方式',
     'Rents by',
     'CheckboxesParamWidget',
-    { paramCode: 'algTemplate', ...column(200) },
+    { paramCode: 'algTemplate', ...column(150) },
   ],
   [
     'discountLabelId',
@@ -204,7 +204,7 @@ const DEBTORS: FieldRow[] = [
       getDataSource: '$refData.labelsOfDebtor',
       treeRecordMap: { key: 'value', id: 'value', value: 'value', title: 'label' },
       isHideSwitcher: true,
-      width: 240,
+      width: 200,
       ...apart,
     },
   ],

@@ -101,6 +101,7 @@ export const cases: Case[] = [
       custProperty: 'Hospitals',
       mainCustId: '["cust1001"]',
       debtorId: '["cust1001","cust1006"]',
+      custIdList: 'cust1001,cust1006',
       guarantorId: '["cust1008","person2001"]',
       involvedCustomer: '["cust1001","cust1006","cust1008","person2001"]',
     },

@@ -18,10 +18,11 @@ interface Props {
   onChoose?: (choice: { discountLabelId: string; discountLabelCode: string }) => void;
 }
 
-const DISCOUNTS: Record<string, readonly [chinese: string, english: string]> = {
-  1: ['利率下浮（百分点）', 'Off the rate (points)'],
-  2: ['手续费减免（%）', 'Off the fee (%)'],
-};
+/** What is taken off, by the kind of discount. */
+const textOf = ({ discountMode, discountValue }: DiscountLabel): string =>
+  discountMode === '2'
+    ? trStr(`手续费减免 ${discountValue}%`, `${discountValue}% off the fee`)
+    : trStr(`利率下浮 ${discountValue} 个百分点`, `${discountValue} points off the rate`);
 
 /** The discount label that a customer holds, to draw by it. */
 export function DiscountChoice({ custId, chosen = '', onChoose }: Props) {
@@ -37,7 +38,7 @@ export function DiscountChoice({ custId, chosen = '', onChoose }: Props) {
   const { id, label } = known.value;
   if (!id)
     return <Section title={title}>{trStr('该客户没有有效的折扣标签', 'The customer holds no discount label')}</Section>;
-  const { discountLabelCode = '', effectiveDate, dueDate, discountMode = '', discountValue } = label;
+  const { discountLabelCode = '', effectiveDate, dueDate } = label;
   const choose = (isChosen: boolean) => {
     onChoose?.({ discountLabelId: isChosen ? id : '', discountLabelCode: isChosen ? discountLabelCode : '' });
   };
@@ -45,7 +46,7 @@ export function DiscountChoice({ custId, chosen = '', onChoose }: Props) {
     <Section title={title}>
       <Fields>
         <Field label={trStr('标签', 'Label')} text={titleOf(label)} />
-        <Field label={trStr(...(DISCOUNTS[discountMode] ?? ['折扣', 'Discount']))} text={discountValue} />
+        <Field label={trStr('折扣', 'Discount')} text={textOf(label)} />
         <Field label={trStr('有效期', 'In force')} text={`${effectiveDate} – ${dueDate}`} />
         <Field label={trStr('本次使用', 'Use it')}>
           <Switch

@@ -311,9 +311,10 @@ export async function deleteDlCustInfo({
 /** Deletes a label with all that is known of its customers; false when one of them uses it just now. */
 export async function deleteDiscountLabel({ discountLabelId }: { discountLabelId: string }): Promise<boolean> {
   if (!(await upDateInfo({ discountLabelId, exportList: [] }))) return false;
+  // The server refuses this where drawdowns name the label, and then nothing has changed.
+  await strict.deleteDocument({ ...released(LABEL), id: discountLabelId });
   const [list] = await strict.getDocuments({ ...LABEL_CUSTOMERS, condition: { discountLabelId } });
   await deleteDlCustInfo({ discountLabelId, discountLabelCustomerId: list?.id });
-  await strict.deleteDocument({ ...released(LABEL), id: discountLabelId });
   await strict.deleteDocument({ ...LABEL, id: discountLabelId });
   return true;
 }

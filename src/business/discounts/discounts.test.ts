@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { strict } from '@/core/documents';
 import { startServer } from '@/testing';
 import { allTicked, assigned, changesIn, withChanges } from './assigning';
 import {
@@ -14,6 +15,7 @@ import {
   upDateCustomerLabelinfo,
   upDateInfo,
 } from './discountLabelFunctions';
+import { linkCalc } from './plugins/labels';
 import { MAPPING, MAPPING_ID } from './records';
 
 const server = startServer({ user: 'wutong' });
@@ -130,10 +132,27 @@ test('a customer who changes the label changes the lists of both', async () => {
   expect([holdersIn('labelcustomers1'), holdersIn('labelcustomers2')]).toEqual([['cust1004', 'cust1003'], []]);
 });
 
+test('a label that nobody uses is deleted with all that is known of its customers', async () => {
+  const { store } = server.backend;
+  expect(await deleteDiscountLabel({ discountLabelId: 'discountlabel3' })).toBe(true);
+  const names = ['discountLabel_detailed_info', 'discountLabel_detailed_info_res', 'discountLabel_satisfy_mapping'];
+  expect(names.map((name) => store.all(name).length)).toEqual([2, 2, 2]);
+});
+
+test('a ticked customer is told what it gets, from whom and when', async () => {
+  const detail = linkCalc.discountLabelDetail as (call: object, services: object) => unknown;
+  const parentFormData = { label: 'discountlabel1', assignorName: '吴桐', labelDistributionDate: '2026-03-02' };
+  const tick = (ticked: unknown) => {
+    const params = { select: 'ticked', discountLabelId: 'label' };
+    return detail({ params, formData: { ticked }, parentFormData }, { strict });
+  };
+  expect(await tick(true)).toEqual(['拓研医疗的债务人', '吴桐', '2026-03-02']);
+  expect(await tick(false)).toEqual(['', '', '']);
+});
+
 test("rents are computed as agreed with the debtor, else as in the firm's own structures", async () => {
   const { store } = server.backend;
-  store.put('price_schema', { content: { formData: { businessUnit: '1', algTemplate: '2', state: '1' } } });
-  expect(await getPaymentMode({ limitId: 'limit7' })).toContain('2');
+  expect(await getPaymentMode({ limitId: 'limit7' })).toEqual(['1', '2']);
   store.put('special_schema_apply_res', { content: { formData: { debtorId: 'cust1001', algTemplate: '3' } } });
   expect(await getPaymentMode({ limitId: 'limit7' })).toEqual(['3']);
   expect(await getPaymentMode({ limitId: '' })).toEqual([]);

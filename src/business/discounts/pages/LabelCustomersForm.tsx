@@ -105,7 +105,10 @@ function Customers({ discountLabelId, readonlyPage, label, known, onSaved }: Cus
     if (!(await page.saveHandler()) || (await page.release()) === false) return;
     // Nobody holds a label by a list that could not be released.
     await upDataMappingTab({ ...assignment, before: mapping });
-    for (const customerLabelInfo of changes) await upDateCustomerLabelinfo({ customerLabelInfo });
+    const isElsewhere = ({ custId }: LabelCustomer) =>
+      next.multipleLabelCustList.some((one) => one.custId === custId) ||
+      mapping.some((one) => one.custId === custId && one.discountLabelId !== discountLabelId);
+    for (const customerLabelInfo of changes.filter(isElsewhere)) await upDateCustomerLabelinfo({ customerLabelInfo });
     onSaved();
   };
   const selectAll = () => {
