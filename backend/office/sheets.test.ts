@@ -64,6 +64,8 @@ test('cells are read as people write them', async () => {
 
 test.each([
   ['a day that there is not', ['2026-02-31', 1], /第2行的“应付日期”有误/],
+  ['a month that there is not', ['2026-15-03', 1], /第2行的“应付日期”有误/],
+  ['a day without its parts', ['20260301', 1], /第2行的“应付日期”有误/],
   ['a word for an amount', ['2026-02-01', '一千'], /第2行的“租金”有误/],
   ['a missing date', ['', 1], /第2行缺少“应付日期”/],
 ])('%s is named with its row', async (_, row, message) => {

@@ -204,12 +204,13 @@ const DATES: Record<string, string> = {
   second: SECOND,
 };
 
-/** "2026-3-1", "2026/3/1" or "2026年3月1日"; the 31st of February is none. */
+/** "2026-3-1", "2026/3/1" or "2026年3月1日", maybe with a time; the 31st of February is none, nor is a 13th month. */
 function readDate(text: string, format = 'YYYY-MM-DD'): string | undefined {
-  const [, year = '', month = '1', day = '1', rest = ''] =
-    /^(\d{4})(?:[-/.年](\d{1,2}))?(?:[-/.月](\d{1,2}))?[月日]?(.*)$/.exec(text) ?? [];
-  const date = dayjs(`${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}${rest}`);
-  return year && date.isValid() && date.date() === Number(day) ? date.format(format) : undefined;
+  const [, year = '', month = '1', day = '1', time = ''] =
+    /^(\d{4})(?:[-/.年](\d{1,2}))?(?:[-/.月](\d{1,2}))?[年月日]?([ T]\d.*)?$/.exec(text) ?? [];
+  const date = dayjs(`${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}${time}`);
+  const isThere = date.month() + 1 === Number(month) && date.date() === Number(day);
+  return year && isThere ? date.format(format) : undefined;
 }
 
 function readerOf(store: Store, field: FieldSchema): Reader {

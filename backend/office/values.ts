@@ -90,8 +90,8 @@ export class Records {
     if (pairs.some(([, own]) => record[own] === undefined || record[own] === '')) return [];
     const rows = this.store
       .all(form.collectionName)
-      .map((document) => sourceOf(document, form))
-      .filter(({ values }) => pairs.every(([field, own]) => values[field] === record[own]));
+      .filter((document) => pairs.every(([field, own]) => valueIn(document, field) === record[own]))
+      .map((document) => sourceOf(document, form));
     return orderBy ? sortBy(rows, ({ values }) => values[orderBy]) : rows;
   }
 
@@ -105,6 +105,10 @@ const sourceOf = ({ id, content }: Stored, { title, schema }: Form = {}): Source
   schema,
   values: { uniqueId: id, ...content.formData, id },
 });
+
+/** The same as in the source of the document, which would be a copy of its values. */
+const valueIn = ({ id, content }: Stored, field: string): unknown =>
+  field === 'id' ? id : (content.formData[field] ?? (field === 'uniqueId' ? id : undefined));
 
 /** The rows of a list within a record; nothing for any other value. */
 export function rowsIn({ values, schema }: Source, name: string): Source[] | undefined {

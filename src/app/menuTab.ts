@@ -4,7 +4,7 @@ import { isUrl } from '@/core/routing/addresses';
 import { navigate, type Query } from '@/core/routing/navigation';
 import { dispatch, getState } from '@/core/store';
 import { trStr } from '@/core/utilsI18n';
-import { HOME_PATHS, isSameKey, placeOf } from './models/menuTabs';
+import { HOME_PATHS, isSameKey, type MenuTab, placeOf, trailOf } from './models/menuTabs';
 
 interface Opening {
   /** The screen that opens the other one; its `menuList` is the user's menu. */
@@ -21,7 +21,7 @@ interface Opening {
 
 /** Shows the tab that holds a screen already, or opens the screen in a new one. */
 export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening): void {
-  const { opendMenus } = getState().menuTabs;
+  const { opendMenus, activeKey } = getState().menuTabs;
   const open =
     opendMenus.find((tab) => isSameKey(tab.id, id)) ?? (uniqueUrl && opendMenus.find(({ path }) => path === url));
   if (open) {
@@ -31,9 +31,14 @@ export function openMenu({ component, id, name, url, query, uniqueUrl }: Opening
   const { menuList } = (component?.props ?? {}) as { menuList?: readonly MenuEntry[] };
   const menu = menuList ?? getState().user.userMenuTree;
   const entry = uniqueUrl ? topTwoLevels(menu).find(({ menuPath }) => menuPath === url) : undefined;
-  const title = trStr(entry?.name ?? name);
-  dispatch({ type: 'menuTabs/addMenu', menu: { id: entry?.id ?? id, name: title, path: url } });
-  navigate(url, query);
+  // A screen that is the only one of its kind, such as the account, belongs to no entry but its own.
+  const from = uniqueUrl ? undefined : trailOf(opendMenus.find((tab) => isSameKey(tab.id, activeKey)));
+  addTab({ id: entry?.id ?? id, name: trStr(entry?.name ?? name), path: url, from }, query);
+}
+
+function addTab(menu: MenuTab, query?: Query): void {
+  dispatch({ type: 'menuTabs/addMenu', menu });
+  navigate(menu.path, query);
 }
 
 /** Shows what an entry of the user's menu leads to: in a tab that stands there, or in a new one. */
@@ -52,7 +57,7 @@ function showEntry(id: MenuEntry['id'], name: string, menuPath: string): void {
   }
   // The tab that was opened for the entry may have moved on, to a record.
   const isTaken = opendMenus.some((tab) => isSameKey(tab.id, id));
-  openMenu({ id: isTaken ? `${id} ${freshKey()}` : id, name, url: menuPath });
+  addTab({ id: isTaken ? `${id} ${freshKey()}` : id, name: trStr(name), path: menuPath });
 }
 
 const topTwoLevels = (menu: readonly MenuEntry[]) => menu.flatMap((entry) => [entry, ...(entry.children ?? [])]);

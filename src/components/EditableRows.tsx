@@ -83,6 +83,10 @@ const KINDS: Readonly<Record<Exclude<EditableColumn<never>['kind'], 'choice'>, K
 const isWrong = <R,>({ kind, field }: EditableColumn<R>, row: R): boolean =>
   kind !== 'choice' && !isEmptyValue(row[field]) && KINDS[kind].read(String(row[field])) === undefined;
 
+/** Nothing was typed that would count in place of what is computed. */
+const isLeftOut = ({ isComputed }: Pick<EditableColumn<never>, 'isComputed'>, value: unknown): boolean =>
+  Boolean(isComputed) && (isEmptyValue(value) || Number(value) === 0);
+
 /** What was typed and is neither a number nor a day stays in its cell, where the user mends it. */
 export function wrongCell<R>(columns: readonly EditableColumn<R>[], rows: readonly R[]): string | undefined {
   for (const [at, row] of rows.entries()) {
@@ -300,7 +304,7 @@ interface CellProps<R> extends Pick<RowProps<R>, 'row' | 'handlers' | 'isOpen'> 
 }
 
 function Cell<R extends object>({ row, column, handlers, isOpen }: CellProps<R>): ReactNode {
-  const { field, kind, title, options, isComputed, isShown } = column;
+  const { field, kind, title, options, isShown } = column;
   const value = row[field] as unknown;
   const isField = isOpen && !(typeof isShown === 'function' ? isShown(row) : isShown);
   if (kind === 'choice') {
@@ -321,7 +325,7 @@ function Cell<R extends object>({ row, column, handlers, isOpen }: CellProps<R>)
     );
   }
   const { show } = KINDS[kind];
-  const shown = isComputed && !Number(value) ? '' : show(value);
+  const shown = isLeftOut(column, value) ? '' : show(value);
   const className = isNumber(kind) ? styles.number : '';
   if (!isField) return <td className={className}>{shown || <span className={styles.quiet}>–</span>}</td>;
   return (
@@ -346,7 +350,7 @@ function Input<R extends object>({
 }: InputProps<R>) {
   const { field, title, isComputed, kind } = column;
   const input = useRef<HTMLInputElement>(null);
-  const value = isComputed && !Number(row[field]) ? '' : row[field];
+  const value = isLeftOut(column, row[field]) ? '' : row[field];
   useLayoutEffect(() => {
     if (input.current && input.current !== document.activeElement) input.current.value = shown;
   }, [shown]);
@@ -382,7 +386,7 @@ function Input<R extends object>({
       onBlur={({ target }) => {
         if (kind === 'day') handlers.pick(undefined);
         const next = take(target.value);
-        target.value = isComputed && !Number(next) ? '' : KINDS[kind as keyof typeof KINDS].show(next);
+        target.value = isLeftOut(column, next) ? '' : KINDS[kind as keyof typeof KINDS].show(next);
       }}
     />
   );

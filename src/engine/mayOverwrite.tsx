@@ -18,7 +18,10 @@ interface Sides {
 
 /** Asks whose changes count where two people changed the same fields; true as well where they didn't. */
 export async function mayOverwrite({ before, mine, theirs }: Sides, schema: DocumentSchema = {}): Promise<boolean> {
-  const disputes = disputesIn(before, mine, theirs).map((dispute) => ({ dispute, ...placeOf(dispute, schema, mine) }));
+  const disputes = disputesIn(before, mine, theirs).map((dispute) => ({
+    dispute,
+    ...placeOf(dispute, schema, [mine, before]),
+  }));
   if (!disputes.length) return true;
   return ask({
     width: 560,
@@ -61,15 +64,24 @@ interface Place {
   field?: FieldSchema;
 }
 
-/** Where a dispute stands, in the words of the form: the field, and in a list the row before it. */
-function placeOf({ path: [name = '', row, inRow] }: Dispute, { properties }: DocumentSchema, data: FormValues): Place {
+/**
+ * Where a dispute stands, in the words of the form: the field, and in a list the row before it. A row that the user has
+ * deleted is called as it was.
+ */
+function placeOf(
+  { path: [name = '', row, inRow] }: Dispute,
+  { properties }: DocumentSchema,
+  known: readonly FormValues[],
+): Place {
   const field = properties?.[name] ?? {};
   const label = labelOf({ schema: field, label: name });
-  const rows = data[name];
-  if (row === undefined || !Array.isArray(rows)) return { labels: [label], field };
+  const lists = known.flatMap(({ [name]: rows }) => (Array.isArray(rows) ? [rows as FormValues[]] : []));
+  if (row === undefined || !lists.length) return { labels: [label], field };
   const fields = { properties: field.items?.properties };
-  const at = (rows as FormValues[]).findIndex(({ id }) => id === row);
-  const rowName = rows[at]?.[nameFieldOf(fields) ?? ''] || trStr(`第${at + 1}行`, `row ${at + 1}`);
+  const isThis = ({ id }: FormValues) => id === row;
+  const rows = lists.find((some) => some.some(isThis)) ?? [];
+  const at = rows.findIndex(isThis);
+  const rowName = String(rows[at]?.[nameFieldOf(fields) ?? ''] || trStr(`第${at + 1}行`, `row ${at + 1}`));
   if (inRow === undefined) return { labels: [label, rowName] };
   const cell = fields.properties?.[inRow] ?? {};
   return { labels: [label, rowName, labelOf({ schema: cell, label: inRow })], field: cell };

@@ -21,7 +21,7 @@ import { routes, type ScreenLocation } from '@/core/routing/routes';
 import { dispatch, getState, store } from '@/core/store';
 import { signedInUser } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
-import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState } from '../models/menuTabs';
+import { HOME, HOME_PATHS, isSameKey, type MenuTab, type MenuTabsState, trailOf } from '../models/menuTabs';
 
 type Key = MenuTab['id'];
 
@@ -123,14 +123,13 @@ function addTab(location: ScreenLocation): Key {
 function newTab(location: ScreenLocation): MenuTab {
   const { pathname, search, key } = location;
   const entry = entryFor(location, getState().user.userMenuTree);
-  const opener = tabOf(shown);
   const id = entry?.id ?? pathname;
   return {
     // The tab that was opened under this id may have gone on to another place.
     id: isOpen(id) ? `${id} ${key}` : id,
     name: entry ? trStr(entry.name) : nameOf(location),
     path: entry?.menuPath ?? pathname + search,
-    from: opener && [opener.path, ...(opener.from ?? [])],
+    from: trailOf(tabOf(shown)),
   };
 }
 

@@ -58,6 +58,11 @@ test('a screen that is open is shown again, another one gets a tab', () => {
       .map(({ name }) => name),
   ).toEqual(['子', '自己']);
   expect(went).toEqual(['/m1', '/deeper']);
+
+  // The menu marks the entry that led to a record.
+  dispatch({ type: 'menuTabs/updateKey', activeKey: 'a' });
+  openMenu({ id: 'r', name: '记录', url: '/record' });
+  expect(getState().menuTabs.opendMenus.at(-1)?.from).toEqual(['/a']);
 });
 
 test('a menu entry shows its own screen, beside the record that its first tab has moved on to', () => {

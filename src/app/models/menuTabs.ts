@@ -61,6 +61,9 @@ export const titleOf = ({ title, name }: Pick<MenuTab, 'title' | 'name'>): strin
 /** Where a tab stands now. */
 export const placeOf = ({ ci, path }: MenuTab): string => (ci ? ci.pathname + ci.search : path);
 
+/** For a tab that this one opens. */
+export const trailOf = (tab: MenuTab | undefined): MenuTab['from'] => tab && [tab.path, ...(tab.from ?? [])];
+
 const keyOf = (tab: MenuTab | undefined): Key => tab?.id ?? HOME;
 const indexOf = (tabs: readonly MenuTab[], key: Key) => tabs.findIndex(({ id }) => isSameKey(id, key));
 

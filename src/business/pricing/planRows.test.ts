@@ -23,6 +23,7 @@ test('ranges of terms stay together', () => {
     [3, 25, 36],
   ]);
   expect(rangesOf(changeRow(three, 1, { startTerm: 8 }))[0]).toEqual([1, 1, 7]);
+  expect(rangesOf(changeRow(three, 1, { startTerm: 'abc' as never }))[0]).toEqual([1, 1, 12]);
   expect(rangesOf(removeRow(three, 1))).toEqual([
     [1, 1, 12],
     [2, 25, 36],

@@ -42,12 +42,15 @@ export function changeRow(rows: readonly AgreedRow[], key: number | undefined, c
   const follow = (row: AgreedRow, place: number): AgreedRow => {
     if (place === at) return changed;
     if (isFixed(row)) return row;
-    if (place === at - 1 && !isEmptyValue(change.startTerm)) return { ...row, endTerm: Number(change.startTerm) - 1 };
-    if (place === at + 1 && !isEmptyValue(change.endTerm)) return { ...row, startTerm: Number(change.endTerm) + 1 };
+    if (place === at - 1 && isTerm(change.startTerm)) return { ...row, endTerm: Number(change.startTerm) - 1 };
+    if (place === at + 1 && isTerm(change.endTerm)) return { ...row, startTerm: Number(change.endTerm) + 1 };
     return row;
   };
   return numbered(rows.map(follow));
 }
+
+/** What was typed may be no number. */
+const isTerm = (typed: unknown): boolean => readAmount(typed) > 0;
 
 export const removeRow = (rows: readonly AgreedRow[], key: number | undefined): AgreedRow[] =>
   numbered(rows.filter((row) => row.key !== key || isFixed(row)));

@@ -106,7 +106,9 @@ function readLocation(key: string): ScreenLocation {
   };
 }
 
-let isLeaving = false;
+/** When this page last asked the browser to go back. Where there is nothing to go back to, no answer comes. */
+let leftAt = 0;
+const ANSWERED_WITHIN = 1000;
 
 /** Returns to the screen before this one, whatever lies over the page. */
 export const goBack = (): void => leave(1);
@@ -115,14 +117,14 @@ export const goBack = (): void => leave(1);
 export const goBackPast = (): void => leave(2);
 
 function leave(steps: number): void {
-  isLeaving = true;
+  leftAt = Date.now();
   window.history.go(-steps);
 }
 
 globalThis.window?.addEventListener('popstate', () => {
   const key = keyOfEntry();
-  const isWanted = isLeaving;
-  isLeaving = false;
+  const isWanted = Date.now() - leftAt < ANSWERED_WITHIN;
+  leftAt = 0;
   if (key && key === current?.key) return;
   // A phone's back key closes what lies over the page first. The browser has left already, and is sent back.
   if (key && !isWanted && isPhone() && closeUppermost()) {

@@ -5,6 +5,7 @@ import { knownUser } from '@/admin/access/Rbac';
 import { askToDelete } from '@/components/askToDelete';
 import { LookedUpText } from '@/components/lookUp';
 import { StateMark } from '@/components/StateMark';
+import { toTheMinute } from '@/core/clock';
 import { trStr } from '@/core/utilsI18n';
 import { isOwn, refuseTwin } from '../attachments/own';
 import { useFilePreview } from '../attachments/preview';
@@ -223,7 +224,7 @@ function Row({ paper, columns = [], by, at, control, take, children }: RowProps)
       <td className={styles.by}>
         {by ? <LookedUpText of={by} ask={async () => (await knownUser(by))?.name ?? '–'} /> : <Dash />}
       </td>
-      <td className={styles.at}>{at?.slice(0, 16) ?? <Dash />}</td>
+      <td className={styles.at}>{at ? toTheMinute(at) : <Dash />}</td>
       {control && <td className={styles.actions}>{control}</td>}
     </tr>
   );

@@ -36,7 +36,7 @@ async function readFacts(work: OpenedTask['work'], flag: OpenedTask['flag']): Pr
   const [page] = pages.flatMap((key) => units.get(key) ?? []).filter((one) => 'form' in one);
   const code = form ?? page?.form;
   if (!code) return [];
-  const { content = {} } = await getTemplateByCode(code);
+  const { content = {} } = await getTemplateByCode(code, page?.service);
   const { schema = {} } = content;
   const serviceName = String(content.serviceName ?? 'archive');
   const props = { id, taskGuideData: work, taskGuideContextId: work.contextId, taskGuideFlag: flag };
