@@ -236,6 +236,42 @@ test.each([false, true])('the rules of a row see what was changed around its lis
   await expect.poll(() => cells.nth(1).inputValue()).toBe('');
 });
 
+test.each([false, true])(
+  'a row that lacks something opens with its message at the field; on a phone: %s',
+  async (phone) => {
+    const text = (description: string) => ({ type: 'string', description });
+    const properties = { name: text('名称'), reason: text('原因') };
+    const items = { type: 'object', properties, required: ['reason'], listSchema: { displayColumns: { name: {} } } };
+    const rows = {
+      type: 'array',
+      description: '明细',
+      uiSchema: { uiWidget: { widgetName: 'SysDocumentListWidget' } },
+      items,
+    };
+    const buttons = [{ btnName: '保存', onClick: 'saveHandler' }];
+    const schema = { type: 'object', properties: { rows }, buttons };
+    const content = { collectionName: 'lacking', schema, formData: {} };
+    const { store } = client.backend;
+    store.put('sys_template', { uniqueCode: 'lacking', content });
+    const formData = {
+      rows: [
+        { id: 'a', name: '甲', reason: '有' },
+        { id: 'b', name: '乙' },
+      ],
+    };
+    const { id } = store.put('lacking', { content: { formData } }, 'user-admin');
+    const page = await client.open({ user: 'admin', path: `/FormPageByCode?code=lacking&id=${id}`, phone });
+    await button(page, '保存').click();
+    const dialog = page.locator('.list-dialog');
+    await dialog.getByText('原因不能为空').waitFor();
+    await input(dialog, 'reason').fill('补充');
+    await dialog.getByRole('button', named('保存')).click();
+    await dialog.waitFor({ state: 'hidden' });
+    await button(page, '保存').click();
+    await said(page, '保存成功');
+  },
+);
+
 test('on a phone the fields stand below each other and the buttons in reach', async () => {
   const page = await client.open({ user: 'zhangwei', path: customer('customer-for-later'), phone: true });
   const [name, short, save] = await Promise.all(

@@ -425,5 +425,8 @@ export function companyOf(id: string): Company {
   return found;
 }
 
+const partyOf = (id: string) => persons.find((one) => one.id === id) ?? companyOf(id);
+
 /** The name of a company or person. */
-export const nameOf = (id: string): string => persons.find((one) => one.id === id)?.name ?? companyOf(id).name;
+export const nameOf = (id: string): string => partyOf(id).name;
+export const englishOf = (id: string): string => partyOf(id).english;

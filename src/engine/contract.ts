@@ -72,6 +72,8 @@ export interface InnerList {
   validateList(): Promise<string[] | undefined>;
   /** How many of its fields show a message now. Without any, the page tells what is wrong. */
   countWrong?(): number;
+  /** Opens a row where it is filled in, with its messages; false where that can't be. */
+  mendRow?(row: FormValues): boolean;
 }
 
 export interface FormPageState {

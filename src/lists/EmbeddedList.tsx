@@ -11,6 +11,7 @@ import { typeInto } from '@/core/typing';
 import { trStr } from '@/core/utilsI18n';
 import { earlierRowOf } from '@/engine/columns/cells';
 import { generateDataIndexesInSchema } from '@/engine/columns/columnFields';
+import type { FormPageHandle } from '@/engine/contract';
 import { doMapValues } from '@/engine/mapping';
 import { connectList } from './connectList';
 import type {
@@ -148,6 +149,13 @@ export class EmbeddedListScreen extends WholeListController<EmbeddedListProps> {
     const id = String(this.rowKey(row));
     const historyDocument = earlier && { id, uniqueId: id, content: earlier.content ?? { formData: earlier } };
     this.openDialog({ id, readonlyPage: true, historyDocument });
+  };
+
+  mendRow = (row: ListRow): boolean => {
+    if (this.state.schema?.listSchema?.hideOperationColumn || !this.isOpenedToChange(row)) return false;
+    const showMessages = (page: FormPageHandle) => page.validateForms();
+    this.openDialog({ id: String(this.rowKey(row)), readonlyPage: false, onLoaded: showMessages });
+    return true;
   };
 
   /** A row that was added in the panel and not saved goes again. */

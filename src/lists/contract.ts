@@ -294,6 +294,7 @@ export interface ListState {
     record?: ListRow;
     /** The row in the version that is compared with. */
     historyDocument?: BusinessDocument;
+    onLoaded?: (page: FormPageHandle) => unknown;
   };
   /** The dialog in which documents are chosen that become rows. */
   queryListModalProps?: { visible: boolean };
@@ -378,6 +379,8 @@ export interface ListHandle<P extends ListProps = ListProps> {
   validateList(): Promise<string[] | undefined>;
   /** How many cells show a message now. */
   countWrong(): number;
+  /** Opens a row in its form, with the messages of its fields; false where it has none to be filled in. */
+  mendRow?(row: ListRow): boolean;
   saveAllRows(): Promise<void>;
   /** Saves all rows and tells the user what came of it; false when a row isn't right. */
   saveHandler(): Promise<boolean>;

@@ -1,4 +1,4 @@
-import { companyOf, nameOf } from '../../story/customers';
+import { companyOf, englishOf, nameOf } from '../../story/customers';
 import { availableOf, codeOfLimit, type Guarantee, type Limit, limits, usedOf } from '../../story/deals';
 import { day, released, userId, written } from '../../story/records';
 
@@ -7,6 +7,7 @@ const VALID = '1';
 const guarantee = ({ by, type, assets, details }: Guarantee) => ({
   guarantorId: by,
   guarantorName: nameOf(by),
+  guarantorEnglishName: englishOf(by),
   guarantorType: by.startsWith('person') ? 'person' : 'BP',
   guaranteeType: type,
   ...(assets && { assetsType: assets, ...details }),
@@ -39,7 +40,11 @@ const fieldsOf = (limit: Limit, at: number) => {
     borrowAmount: 0,
     overdraft: 0,
     guarantees: (limit.guarantees ?? []).map(guarantee),
-    shareCustomers: limit.sharedWith ? [{ custId: limit.sharedWith, custName: nameOf(limit.sharedWith) }] : [],
+    shareCustomers: [limit.sharedWith ?? []].flat().map((custId) => ({
+      custId,
+      custName: nameOf(custId),
+      custEnglishName: englishOf(custId),
+    })),
     creditor: isLease ? [] : ['cust1007'],
     creditorDisplay: isLease ? '' : nameOf('cust1007'),
     pricingCode: `Q${String(at + 1).padStart(4, '0')}`,

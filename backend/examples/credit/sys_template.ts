@@ -88,7 +88,11 @@ const SHARED: FieldRow[] = [
       ...customer,
       must: true,
       code: 'custBasicInfo',
-      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
     },
   ],
 ];
@@ -181,7 +185,11 @@ const LIMIT: FieldRow[] = [
     {
       ...customer,
       code: 'custBasicInfo',
-      mapValues: { introducerId: 'uniqueId', introducerName: 'content.formData.custName' },
+      mapValues: {
+        introducerId: 'uniqueId',
+        introducerName: 'content.formData.custName',
+        introducerEnglishName: 'content.formData.custEnglishName',
+      },
     },
   ],
   [

@@ -1,12 +1,13 @@
 import { orderBy } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 import { amountsAskedFor, flowsOf } from '../../workflow/limitLife';
 
 /** The applications for credit with what they ask for, the newest first. */
 export const query: StoredQuery = (_, { store }) =>
   orderBy(store.all('limit_credit_apply'), 'createdTime', 'desc').map(
     ({ id, createdTime = '', content: { formData } }) => {
-      const { custName, limitType, term, purpose, totalCreditAmount } = formData;
+      const { custId, custName, limitType, term, purpose, totalCreditAmount } = formData;
       const [flow] = flowsOf(store, id);
       // What was granted stays with the application; until then its limits tell.
       const applyAmount =
@@ -16,6 +17,7 @@ export const query: StoredQuery = (_, { store }) =>
         id,
         uniqueId: id,
         custName,
+        custEnglishName: englishNameOf(store, custId),
         limitType,
         term,
         purpose,

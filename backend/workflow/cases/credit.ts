@@ -19,7 +19,13 @@ const amendLimit10: Case['begin'] = (starter) => {
   const adjustRemark = '屏蔽机房和后处理工作站超出预算，申请追加 800,000 元，实际控制人沈国华追加个人保证。';
   fill('limit_credit_apply', { limitIncrease, limitIncreaseDetail: '1', creditConditionChanges, adjustRemark });
   const before = store.find('limit_credit_info', 'limit10')?.content.formData.guarantees as object[];
-  const guarantor = { guarantorId: 'person2001', guarantorName: '沈国华', guarantorType: 'person', guaranteeType: '1' };
+  const guarantor = {
+    guarantorId: 'person2001',
+    guarantorName: '沈国华',
+    guarantorEnglishName: 'Shen Guohua',
+    guarantorType: 'person',
+    guaranteeType: '1',
+  };
   fill('limit_amend_info', {
     limitIncrease,
     totalLimitAmountAfter: 3_800_000,

@@ -124,6 +124,7 @@ async function partiesNamed(names: readonly string[]) {
     guarantorType: kind,
     guarantorId: uniqueId,
     guarantorName: formData.custName,
+    guarantorEnglishName: formData.custEnglishName ?? formData.custEngName,
     guarantorCode: formData.custId,
   }));
 }

@@ -118,9 +118,15 @@ export class Checks {
   areRowsComplete(formData: FormValues, schema: DocumentSchema): boolean {
     const missing = missingInRows(formData, schema, this.page);
     if (!missing) return true;
-    say('error', missing.message);
-    void this.reveal([missing.list]);
+    void this.showRow(missing);
     return false;
+  }
+
+  /** A row that is filled in in a form of its own shows there what it lacks. */
+  private async showRow({ list: name, row, message }: NonNullable<ReturnType<typeof missingInRows>>): Promise<void> {
+    await this.reveal([name]);
+    const list = [...this.page.innerLists].find(({ path }) => isEqual(path, [name]));
+    if (!list?.mendRow?.(row)) say('error', message);
   }
 
   /** Brings a field before the user's eyes: one that can't be seen can't be mended. */

@@ -12,7 +12,7 @@ export function missingInRows(
   formData: FormValues,
   { properties = {} }: DocumentSchema,
   component: HelperComponent,
-): { list: string; message: string } | undefined {
+): { list: string; row: FormValues; message: string } | undefined {
   const isShown = (schema: FieldSchema, data: { rootFormData: FormValues; parentFormData?: FormValues }) =>
     isShowField({ ...component.props, schema, ...data }, component);
 
@@ -35,7 +35,7 @@ export function missingInRows(
       if (!missing) continue;
       const [, schema] = missing;
       const label = schema.description ? labelOf({ schema }) : (trStr(schema.group) ?? '');
-      return { list: name, message: trNotEmptyDefault(label) };
+      return { list: name, row, message: trNotEmptyDefault(label) };
     }
   }
   return undefined;

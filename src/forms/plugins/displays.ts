@@ -7,7 +7,7 @@ import dayjs, { type DateLike } from '@/core/dayjs';
 import { type BusinessDocument, type FormValues, rowsOf } from '@/core/documents';
 import { evaluate, evaluateRule, findData, orElse } from '@/core/expressions';
 import { roundTo } from '@/core/money';
-import { nameSeparator, trStr } from '@/core/utilsI18n';
+import { englishNameIn, nameSeparator, trStr } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { Aliases, DisplayCall, RuleSettings, Rules, RuleTitles } from '@/engine/rules/pluginContract';
 import type { Settings } from '@/engine/settings';
@@ -99,14 +99,15 @@ export const displayFun: Rules['displayFun'] = {
   async getDocumentByUniqueId({ value, schema }, { strict }) {
     const { displayFiledName = '', ...place } = placeOf(schema);
     const document = await strict.getDocumentByUniqueId({ ...place, id: String(value) }).catch(() => undefined);
-    return document?.content?.formData[displayFiledName] || value;
+    const { formData } = document?.content ?? {};
+    return formData ? nameIn(formData, displayFiledName) || value : value;
   },
 
   async getDocumentsByUniqueIds({ value, schema }, { documents }) {
     const { displayFiledName = '', ...place } = placeOf(schema);
     const ids = listIn<string>(value);
     const found = ids.length ? rowsOf<BusinessDocument>(await documents.getDocumentsByIds({ ...place, ids })) : [];
-    return found.map(({ content }) => findData(content.formData, displayFiledName) ?? '').join(',');
+    return found.map(({ content }) => nameIn(content.formData, displayFiledName) ?? '').join(',');
   },
 
   eval(call) {
@@ -115,6 +116,8 @@ export const displayFun: Rules['displayFun'] = {
     return orElse(call.value, () => evaluateRule(displayExpression, { props: call }));
   },
 };
+
+const nameIn = (record: FormValues, field: string): unknown => englishNameIn(record, field) ?? findData(record, field);
 
 const says = (value: unknown) => Boolean(value) && !(Array.isArray(value) && !value.length);
 

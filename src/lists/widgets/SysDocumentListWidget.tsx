@@ -88,6 +88,8 @@ class InnerRows extends Component<Control<Rows>> implements InnerList {
 
   countWrong = (): number => this.list?.countWrong() ?? 0;
 
+  mendRow = (row: FormValues): boolean => this.list?.mendRow?.(asListRow(row)) ?? false;
+
   override render(): ReactNode {
     const { props, disabled, config } = this.props;
     return (

@@ -40,6 +40,8 @@ const GUARANTEES: FieldRow[] = [
         guarantorId: 'uniqueId',
         guarantorType: 'guarantorType',
         guarantorName: 'content.formData.custName',
+        guarantorEnglishName: 'content.formData.custEnglishName',
+        guarantorEngName: 'content.formData.custEngName',
         guarantorCode: 'content.formData.custId',
       },
     },
