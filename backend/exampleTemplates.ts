@@ -191,6 +191,10 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
   const columns = rows.map(([name, , , widgetName = 'InputWidget']) => {
     return [name, { uiSchema: { uiWidget: { widgetName, uiConfig: { showExpression: 'true' } } } }] as const;
   });
+  // A phone's bar takes texts and codes; other fields are searched by in a dialog.
+  const isBarEnough = rows.every(([name, , , widget = '']) => {
+    return !search.includes(name) || ['InputWidget', 'SelectParamWidget'].includes(widget);
+  });
   const searched = rows.map(([name, chinese, english, widget, config, more]): FieldRow => {
     const showExpression = String(search.includes(name));
     // A day that is no condition says as of when the rows are.
@@ -201,7 +205,7 @@ export function list(rows: readonly FieldRow[], options: ListOptions): DocumentS
     type: 'object',
     properties: together(fields(searched)).properties,
     buttons: searchButtons,
-    listSchema: { displayColumns: Object.fromEntries(columns), ...listSchema },
+    listSchema: { displayColumns: Object.fromEntries(columns), appHasTopButton: !isBarEnough, ...listSchema },
   };
 }
 

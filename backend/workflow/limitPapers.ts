@@ -2,6 +2,7 @@
 import { groupBy, orderBy } from 'lodash-es';
 import { FLOW } from '@/business/credit/records';
 import type { Call, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { amountsAskedFor } from './limitLife';
 import { beginningOf } from './limitReports';
 
@@ -12,7 +13,7 @@ function applications({ store }: Call, flowIds: unknown) {
     const { id, createdTime = '', content } = application;
     const { flow, flowID, flowDefId, isGrant } = beginningOf(store, id);
     if (wanted.length && !wanted.includes(flowID)) return [];
-    const { custName, totalCreditAmount } = content.formData;
+    const { custId, custName, totalCreditAmount } = content.formData;
     return {
       id,
       uniqueId: id,
@@ -21,6 +22,7 @@ function applications({ store }: Call, flowIds: unknown) {
       flowDefId,
       isGrant,
       custName,
+      custEnglishName: englishNameOf(store, custId),
       applyAmount: totalCreditAmount ?? amountsAskedFor(store, { applyId: id })[0],
       applyDate: createdTime.slice(0, 10),
       stateName: flow?.content.flowState === 'R' ? '处理中' : '已完成',
@@ -52,6 +54,9 @@ export function ratingsMade(call: Call, custId: unknown): Record<string, unknown
     flowNo,
     uniqueIds: own.map(({ id }) => id),
     custName: own.map(({ content }) => content.formData.custName).join('、'),
+    custEnglishName: own
+      .map(({ content: { formData } }) => englishNameOf(call.store, formData.customerUniqueId) ?? formData.custName)
+      .join(', '),
     ratingDate: own[0]?.content.formData.ratingDate,
   }));
   return orderBy(made, 'ratingDate', 'desc');
@@ -70,6 +75,7 @@ export const ratedCustomers = ({ store }: Call, { flowNo, uniqueIds }: Record<st
       uniqueId: rating.id,
       custId: customerUniqueId,
       custName,
+      custEnglishName: englishNameOf(store, customerUniqueId),
       ratingResult,
       ratingDate,
       flowNo,

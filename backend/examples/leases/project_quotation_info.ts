@@ -1,4 +1,4 @@
-import { nameOf } from '../../story/customers';
+import { englishOf, nameOf } from '../../story/customers';
 import { projectQuotations } from '../../story/quotations';
 import { asItsProject } from './parts/leases';
 
@@ -7,6 +7,7 @@ export const examples = projectQuotations.map((quotation) => {
   return asItsProject('projectQuotation', quotation, {
     custId,
     custName: nameOf(custId),
+    custEnglishName: englishOf(custId),
     businessType: ['lease'],
     leaseType: isDirect ? '0' : '1',
     ...terms,

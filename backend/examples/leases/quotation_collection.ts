@@ -1,4 +1,4 @@
-import { nameOf } from '../../story/customers';
+import { englishOf, nameOf } from '../../story/customers';
 import { effective } from '../../story/prices';
 import { type Offer, quotations } from '../../story/quotations';
 import { day, idOf, released } from '../../story/records';
@@ -11,6 +11,7 @@ const fieldsOf = ({ name, custId, limitId, kinds, isDirect, terms }: Offer) => {
     quotationName: `${nameOf(custId)}${name ?? '报价'}`,
     custId,
     custName: nameOf(custId),
+    custEnglishName: englishOf(custId),
     limitId,
     businessType: kinds,
     ...(isLease && { leaseType: isDirect ? '0' : '1' }),

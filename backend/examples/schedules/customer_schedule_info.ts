@@ -23,10 +23,11 @@ const ROWS = [
 ] as const;
 
 export const examples = ROWS.map(([custId, scheduleName, items]) => {
-  const { name, manager } = companyOf(custId);
+  const { name, english, manager } = companyOf(custId);
   const formData = {
     custId,
     custName: name,
+    custEnglishName: english,
     scheduleName,
     manager: userId(manager),
     validFrom: day(0),

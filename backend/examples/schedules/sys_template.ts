@@ -32,7 +32,11 @@ const SCHEDULE: FieldRow[] = [
       serviceName: 'customer',
       onlyRelease: true,
       code: 'custBasicInfo',
-      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
       // Where it is opened for a customer, that one stays.
       disabled: '$:context.refData.custBasicInfo || context.auditFormData',
     },

@@ -3,6 +3,7 @@ import { isMonthEnd } from '@/core/dateUtil';
 import { readAmount, subtractAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../../calls';
 import type { Store, Stored, StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 import { positionsOn } from '../../rents/positions';
 
 /** All loans as they stood when a month ended. */
@@ -21,6 +22,7 @@ export const query: StoredQuery = ({ 'queryFormData.period': period }, { store }
       id,
       uniqueId: id,
       period: date,
+      custEnglishName: englishNameOf(store, content.formData.custId),
       ...pick(content.formData, ['custName', 'loanNum', 'contractId', 'contractCode', 'loanAmount', 'actualLoanDate']),
       ...position,
       unfunded: newest.get(contractId) === id ? unfundedOf(store, contractId, paidOut[String(contractId)]) : 0,

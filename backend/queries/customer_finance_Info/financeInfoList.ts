@@ -1,3 +1,4 @@
+import { pick } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
 
 /** Every released company, with what the finance system knows of it. */
@@ -8,6 +9,6 @@ export const query: StoredQuery = (_, { store }) => {
   return store.all('customer_basic_info_res').map(({ id, uniqueId, content: { formData } }) => ({
     id,
     uniqueId,
-    content: { formData: { ...known.get(uniqueId), custId: formData.custId, custName: formData.custName } },
+    content: { formData: { ...known.get(uniqueId), ...pick(formData, 'custId', 'custName', 'custEnglishName') } },
   }));
 };

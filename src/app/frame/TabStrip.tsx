@@ -96,7 +96,8 @@ function TabMenu({ tabs, activeKey }: { tabs: readonly MenuTab[]; activeKey: Key
       }}
     >
       <Button type="text" className={styles.tabMenu}>
-        {open && <TabName tab={open} />}
+        {/* There is room for the name only; the page says the rest. */}
+        {open && <TabName tab={{ ...open, detail: undefined }} />}
         {tabs.length > 1 && <small className={styles.count}>{tabs.length - 1}</small>}
         <DownOutlined />
       </Button>

@@ -249,7 +249,9 @@ const SCROLLING = { content: { overflowX: 'auto', overflowY: 'auto' } } as const
 /** Cells stay on one line; the pointer over a text that doesn't fit shows all of it. */
 function tellWhatIsCutOff({ target }: { target: EventTarget }): void {
   const cell = target instanceof Element && target.closest('td');
-  if (cell && !cell.title && cell.scrollWidth > cell.clientWidth) cell.title = cell.textContent ?? '';
+  if (!cell || cell.title) return;
+  const places = [cell, ...cell.querySelectorAll('.ant-btn-link > span')];
+  if (places.some((place) => place.scrollWidth > place.clientWidth)) cell.title = cell.textContent ?? '';
 }
 
 const UNIMPORTANT = new Set(['width', 'onCell', 'render', 'rootSchema']);

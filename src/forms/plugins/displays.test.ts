@@ -40,7 +40,7 @@ test.each<[string, unknown, object | undefined, unknown, unknown]>([
   ['getParamRemarkName', '9', { otherField }, '其他说明', '其他说明'],
   ['getParamRemarkName', '1', { otherField }, '第1', 'one'],
   ['getParamRemarkName', '1', { otherField: 'alert(1)' }, '', ''],
-  ['getDocumentByUniqueId', 'cust1001', customers, '江宁安和医院有限公司', '江宁安和医院有限公司'],
+  ['getDocumentByUniqueId', 'cust1001', customers, '江宁安和医院有限公司', 'Jiangning Anhe Hospital'],
   ['getDocumentByUniqueId', 'nobody', customers, 'nobody', 'nobody'],
   [
     'getDocumentsByUniqueIds',

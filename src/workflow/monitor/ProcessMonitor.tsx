@@ -37,8 +37,11 @@ export default function ProcessMonitor({ processId, flowstate, pictureShowFlag, 
   );
 }
 
-const titleOf = ({ processInsName, processDefName }: ProcessPicture, kind: PictureKind) =>
-  `【${trStr(processInsName || processDefName)}】${trStr(PICTURES[kind].label[0], PICTURES[kind].label[1])}`;
+function titleOf({ processInsName, processDefName }: ProcessPicture, kind: PictureKind): string {
+  const name = trStr(processInsName || processDefName);
+  const [chinese, english] = PICTURES[kind].label;
+  return trStr(`【${name}】${chinese}`, `${name}: ${english}`);
+}
 
 interface PictureProps {
   picture: ProcessPicture;

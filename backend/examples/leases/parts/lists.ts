@@ -69,7 +69,7 @@ const OVERDUE: FieldRow[] = [
   money('upaidOverdueInterest', '未收逾期利息', 'Charge open', 110),
 ];
 const overdue = without(
-  list(OVERDUE, { search: ['contractCode', 'planOverDate'], appHasTopButton: true }),
+  list(OVERDUE, { search: ['contractCode', 'planOverDate'] }),
   'contractId',
   'contractCode',
   'planOverDate',

@@ -33,7 +33,11 @@ const CUSTOMER: FieldRow[] = [
       must: true,
       code: 'custBasicInfo',
       serviceName: 'customer',
-      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
     },
   ],
   [
