@@ -1,3 +1,4 @@
+import type { Stored } from '@backend/contract';
 import { changeInPlace } from '@backend/versions';
 import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
@@ -45,6 +46,21 @@ async function add(page: Page, kind: string): Promise<Locator> {
   return dialog;
 }
 
+/** Opens a contract of the list. */
+async function open(page: Page, kind: string, how: '编辑' | '查看'): Promise<Locator> {
+  await page.getByRole('row', { name: kind }).getByRole('button', { name: how }).click();
+  return page.getByRole('dialog', { name: kind });
+}
+
+/** The window with the text of a contract, once that says so. */
+async function preview(page: Page, contract: Locator, says: string): Promise<Page> {
+  const opening = page.context().waitForEvent('page');
+  await button(contract, '合同预览').click();
+  const text = await opening;
+  await text.getByText(says).first().waitFor();
+  return text;
+}
+
 test('an approved project gets its lease contract, with all below it, on what is left of its limit', async () => {
   const { store } = client.backend;
   const limit = () => store.find('limit_credit_info_res', 'limit1')?.content.formData;
@@ -81,6 +97,7 @@ test('an approved project gets its lease contract, with all below it, on what is
     ['抵押合同（个人）', /办公用房/],
     ['质押合同（法人）', /应收账款/],
     ['保证合同（法人）', /连带责任/],
+    ['保证合同（个人）', /连带责任/],
   ] as const) {
     const dialog = await add(zhangwei, kind);
     await pick(zhangwei, dialog, 'collateralName', thing);
@@ -88,6 +105,18 @@ test('an approved project gets its lease contract, with all below it, on what is
     await expect.poll(() => zhangwei.getByRole('row', { name: kind }).count()).toBe(1);
     await button(dialog, '取消').click();
   }
+  // With a contract go the texts that were written for it.
+  const isGuarantee = ({ content }: Stored) => /^guarantee/.test(String(content.formData.templateSign));
+  const texts = () => store.all('pageoffice_file').filter(isGuarantee);
+  const mistake = await open(zhangwei, '保证合同（个人）', '编辑');
+  await (await preview(zhangwei, mistake, '保证人')).close();
+  expect(texts()).toHaveLength(1);
+  await button(mistake, '取消').click();
+  await zhangwei.getByRole('row', { name: '保证合同（个人）' }).getByRole('checkbox').check();
+  await button(zhangwei, '删除').click();
+  await button(zhangwei.getByRole('dialog'), '删除').click();
+  await expect.poll(texts).toEqual([]);
+
   await finish(zhangwei);
   await said(zhangwei, '业务单元完成');
   await step(zhangwei, '签约资料');
@@ -104,16 +133,8 @@ test('an approved project gets its lease contract, with all below it, on what is
   const zhaolei = await client.open({ user: 'zhaolei', path: TASKS });
   await openTask(zhaolei, '租赁合同审批流程');
   await step(zhaolei, '从合同');
-  await zhaolei
-    .getByRole('row', { name: /抵押合同/ })
-    .getByRole('button', { name: '编辑' })
-    .click();
-  const mortgage = zhaolei.getByRole('dialog', { name: '抵押合同（个人）' });
-  const opening = zhaolei.context().waitForEvent('page');
-  await button(mortgage, '合同预览').click();
-  const text = await opening;
-  await text.getByText(`${contract()?.ContractCode}M01`).first().waitFor();
-  await text.close();
+  const mortgage = await open(zhaolei, '抵押合同（个人）', '编辑');
+  await (await preview(zhaolei, mortgage, `${contract()?.ContractCode}M01`)).close();
   await button(mortgage, '取消').click();
   await finish(zhaolei);
   await said(zhaolei, '业务单元完成');
@@ -122,6 +143,11 @@ test('an approved project gets its lease contract, with all below it, on what is
 
   const gaofei = await client.open({ user: 'gaofei', path: TASKS });
   await openTask(gaofei, '租赁合同审批流程');
+  await step(gaofei, '从合同');
+  // Nobody has opened this one before: it was written with the others.
+  const guarantee = await open(gaofei, '保证合同（法人）', '查看');
+  await (await preview(gaofei, guarantee, `${contract()?.ContractCode}G01`)).close();
+  await gaofei.keyboard.press('Escape');
   await agree(gaofei);
   await press(gaofei, '批准');
   const released = store.all('contract_main_info_res').at(-1);

@@ -17,10 +17,15 @@ const FINANCED =
 const isApart = (part: Owned, whole: Stored | undefined): boolean =>
   fieldOf(part, 'projectUniqueId') !== fieldOf(whole, 'projectUniqueId');
 
+const VOID = '0';
+
 /** Whether a contract finances the package. Leases name their packages in the main contract, or in that of the purchase. */
 export const isFinanced = (store: Store, packageId: string): boolean =>
   ['contract_main_info', 'contract_accessory_info'].some((collection) =>
-    store.all(collection).some(({ content }) => listIn<unknown>(content.formData.leaseBasic).includes(packageId)),
+    store
+      .all(collection)
+      .map(({ content }) => content.formData)
+      .some(({ leaseBasic, state }) => state !== VOID && listIn<unknown>(leaseBasic).includes(packageId)),
   );
 
 const isInFinanced = (store: Store, item: Owned | undefined): boolean =>

@@ -58,7 +58,7 @@ test('a leaseback takes up its limit when it is handed in, and gives it back whe
     traderList: [{ trader: 'person2001', traderDisplay: '沈国华' }],
   });
   stop(as('zhangwei'), request, 'vetoed', { id: 'veto', name: '否决' });
-  expect([freeOf('limit2'), contract().content.formData.state, contract().status]).toEqual([500, undefined, 'NEW']);
+  expect([freeOf('limit2'), contract().content.formData.state, contract().status]).toEqual([500, '0', 'NEW']);
 });
 
 test('a factoring contract is a single agreement below the master agreement', () => {

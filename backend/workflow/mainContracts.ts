@@ -22,6 +22,7 @@ const SINGLE_AGREEMENT = '6';
 /** The lease type of a project. */
 const LEASEBACK = '1';
 const IN_FORCE = '1';
+const VOID = '0';
 
 const NO_PROJECT = text(['请选择已批准的项目', 'Please choose an approved project']);
 const NO_LIMIT = text(['该项目没有可用额度', 'Nothing is left of the limits of this project']);
@@ -142,17 +143,16 @@ function listedAs({ schemaUniqueCode = '', content: { formData } }: Stored) {
   };
 }
 
+/** What wasn't approved stays to be looked at, but holds neither a limit nor the things that it was to finance. */
 function settle({ outcome, context, store, record }: ProcessEnd): void {
   const id = String(context.contractUniqueId);
-  if (outcome === 'approved') bringIntoForce(store, id, record.createdUserId);
-  else vacate(store, id);
-}
-
-function bringIntoForce(store: Store, id: string, by?: string): void {
+  const isApproved = outcome === 'approved';
+  if (!isApproved) vacate(store, id);
+  const state = isApproved ? IN_FORCE : VOID;
   const contract = store.find(CONTRACTS, id);
-  if (contract) save(store, CONTRACTS, withFields(contract, { state: IN_FORCE, isClosed: '0' }), by);
+  if (contract) save(store, CONTRACTS, withFields(contract, { state, isClosed: '0' }), record.createdUserId);
   for (const one of store.all(BELOW).filter(isBelow(id))) {
-    save(store, BELOW, withFields(one, { ...listedAs(one), state: IN_FORCE }), by);
+    save(store, BELOW, withFields(one, { ...listedAs(one), state }), record.createdUserId);
   }
 }
 

@@ -34,7 +34,7 @@ const OF_PROJECT: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'DisplayWidget'],
   ['projectName', '项目名称', 'Project', 'DisplayWidget'],
   ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
-  ['balance', '可用额度', 'Available', 'InputNumberWidget', amount, SHOWN],
+  ['balance', '可用额度', 'Available', 'InputNumberWidget', { ...amount, disabled: true }],
 ];
 const PRINCIPAL: FieldRow = [
   'principal',
@@ -188,6 +188,13 @@ const PURCHASED: FieldRow[] = [
     { type: 'array' },
   ],
   ['supplementaryAgreement', '补充协议', 'Supplement', 'RadioWidget', { defaultValue: 'no' }, YES_OR_NO],
+  [
+    'files',
+    '合同文件',
+    'Files',
+    'ShowFileListWidget',
+    { colspan: 12, showExpression: "rootFormData.isByLeases == 'no'" },
+  ],
   innerList('payment', '付款安排', 'Payments', [
     ['paymentDate', '付款日期', 'Paid on', 'DateWidget', { must: true }],
     ['paymentAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...positive }],
@@ -307,7 +314,7 @@ export const examples = [
     'factoringContract',
     ['保理合同', 'Factoring contract'],
     'contract_main_info',
-    mainForm(FACTORING, 'principal', 'businessType', 'sellerName'),
+    mainForm(FACTORING, 'principal', 'businessType'),
     contract,
   ),
   ...ALL.map(({ code, title, rows }) =>
@@ -336,7 +343,7 @@ export const examples = [
     'factoringContract',
     'factoring',
   ),
-  template('contractSubQuery', ['从合同', 'Contracts below it'], BELOW, { ...sublist(COLUMNS), buttons: [] }, contract),
+  template('contractSubQuery', ['从合同', 'Sub-contracts'], BELOW, { ...sublist(COLUMNS), buttons: [] }, contract),
   template(
     'packagesToBuy',
     ['租赁物包', 'Packages of leased things'],

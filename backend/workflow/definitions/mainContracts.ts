@@ -25,7 +25,7 @@ function contractProcess({ key, name, life, decided, main, below, signs, papers 
   const contract: UnitOfStation = { id: 'contract', name: text(['主合同', 'Main contract']), page: main };
   const others: UnitOfStation = {
     id: 'subContracts',
-    name: text(['从合同', 'Contracts below it']),
+    name: text(['从合同', 'Sub-contracts']),
     page: below,
     attributes: Object.fromEntries(signs.map((sign, at) => [`templateSign${at + 1}`, sign])),
   };

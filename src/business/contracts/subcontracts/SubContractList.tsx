@@ -15,6 +15,8 @@ import { chooseKind } from './chooseKind';
 import type { Family } from './families';
 import { faultOf } from './saving';
 
+/** The column that only purchases have. */
+const PRICE = 'accessoryContractCount';
 const MADE = { serviceName: 'archive', collectionName: 'pageoffice_file' } as const;
 
 export interface MainContract {
@@ -119,6 +121,7 @@ export function SubContractList(props: Props) {
         hideSelection={isReadonly || isSettled}
         hideOperationColumn
         appendColumns={[operation]}
+        wrapColumns={(columns) => (family.buysThings ? columns : columns.filter(({ key }) => key !== PRICE))}
         onAdd={() => void open()}
         onClickTableItem={(row) => void open(row)}
         onRemove={remove}
