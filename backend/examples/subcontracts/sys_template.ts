@@ -307,7 +307,7 @@ export const examples = [
     'DirectContract',
     ['租赁合同', 'Lease contract'],
     'contract_main_info',
-    mainForm(LEASE, 'principal', 'annualInterestRate', 'leasePeriod'),
+    mainForm(LEASE, 'principal', 'annualInterestRate'),
     contract,
   ),
   template(
