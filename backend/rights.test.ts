@@ -354,6 +354,7 @@ async function sessionOf(user: string): Promise<Record<string, string>> {
 const PROCESSES: Record<string, string> = {
   afterRentCheckProcess: 'xulin zhoumin',
   LPCWaive: 'xulin zhoumin tangli',
+  liquDamaRelief: 'xulin zhoumin tangli',
   specialPriceApply: 'zhangwei zhoumin songtao',
   specialPriceApprove: 'zhangwei zhoumin songtao',
   spriceSchema: 'zhangwei zhoumin',
@@ -369,6 +370,7 @@ const PROCESSES: Record<string, string> = {
   loanApprovalProcess: 'zhangwei zhoumin gaofei',
   RatingApproval: 'zhangwei lina hejun tangli songtao',
   marginReturn: 'zhangwei chenjing lina wangqiang',
+  marginDeduction: 'wangqiang tangli',
   paymentOtherRefund: 'wangqiang gaofei tangli',
   LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
   leaseContractProcess: 'zhangwei zhaolei gaofei',
@@ -406,12 +408,15 @@ const FILLED_IN: Record<string, object> = {
   factorrContractProcess: { principal: 1000 },
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] },
   paymentTermsFulfilled: { riskConditionList: [] },
+  marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
   leaseContractProcess: { projectUniqueId: 'project6' },
   factorrContractProcess: { projectUniqueId: 'project3', businessType: '1' },
   specialPriceApply: { limitId: 'limit4' },
   specialPriceApprove: { custId: 'cust1004' },
+  marginDeduction: { loanId: 'loan5' },
+  liquDamaRelief: { contractId: 'contract5' },
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },

@@ -3,8 +3,15 @@
  * collected from the money that is booked on it.
  */
 import { isRent, PAY_STATUS, type RentCell, ROW, type ScheduleDocument } from '@/business/pricing/schedules';
-import { AMOUNT_TYPE, type Collected, type Debt, type Receivable } from '@/business/receipts/receivables';
-import { compareAmounts, sumOf } from '@/core/money';
+import {
+  AMOUNT_TYPE,
+  type Collected,
+  type Debt,
+  type Deposit,
+  type DepositMove,
+  type Receivable,
+} from '@/business/receipts/receivables';
+import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
 import { firstBy } from '../firstBy';
@@ -63,6 +70,40 @@ export const depositsIn = (cells: readonly RentCell[]) =>
       marginCollectAmount: chargeAmount,
       marginRemain: chargeAmount,
     }));
+
+type Payer = string | undefined;
+
+const isOf =
+  (payer: Payer) =>
+  (one: { payer?: string }): boolean =>
+    !payer || one.payer === payer;
+
+/** What is left of the deposits of a loan, or of those of one payer: only what was really paid in. */
+export function depositLeft({ content: { margin = [], debt } }: Receivable, payer: Payer): number {
+  const planned = debt.filter((one) => one.term === ROW.deposit && isOf(payer)(one));
+  const unpaid = subtractAmounts(sumOf(planned, 'planCollectAmount'), sumOf(planned, 'collectedAmount'));
+  return Math.max(0, subtractAmounts(sumOf(margin.filter(isOf(payer)), 'marginRemain'), unpaid));
+}
+
+/** Lowers a deposit, by no more than is left of it. */
+export function drawOnDeposit(store: Store, loanId: string, payer: Payer, move: DepositMove, by?: string): void {
+  const receivable = receivableOf(store, loanId);
+  const left = receivable ? depositLeft(receivable, payer) : 0;
+  if (!receivable || compareAmounts(move.amount, left) > 0) {
+    const amount = formatAmount(left);
+    throw unprocessable(`保证金余额为${amount} / ${amount} is left of the deposit`);
+  }
+  let rest = move.amount;
+  const margin = (receivable.content.margin ?? []).map((deposit): Deposit => {
+    const amount = isOf(payer)(deposit) ? Math.min(rest, deposit.marginRemain) : 0;
+    if (!amount) return deposit;
+    rest = subtractAmounts(rest, amount);
+    const marginRemain = subtractAmounts(deposit.marginRemain, amount);
+    return { ...deposit, marginRemain, moves: [...(deposit.moves ?? []), { ...move, amount }] };
+  });
+  const content = { ...receivable.content, margin };
+  publish(store, RECEIVABLES, save(store, RECEIVABLES, { id: receivable.id, content }, by), by);
+}
 
 /** Books money on amounts due, or back, and tells the schedule what is paid now. An item with a known id is replaced. */
 export function book(store: Store, loanId: string, items: Readonly<Record<string, Collected>>, by?: string): void {

@@ -3,6 +3,7 @@ import { ROE, ROE0 } from '@/business/credit/records';
 import { FILLED } from '@/business/credit/reporting/reportParts';
 import type { FormValues } from '@/core/documents/types';
 import type { SignedIn, Store } from '../contract';
+import { objectionToRelief } from '../rents/relief';
 import type { CollectionRule, Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { flowsOf, runningFlowsOf } from '../workflow/limitLife';
@@ -163,7 +164,7 @@ export const rules: Rules = {
       isAt(user, store, id, ['credit/OnlineDocument', 'credit/LimitApply', 'credit/Correction']),
     isKept: ({ status }) => status !== 'NEW',
   },
-  lpc_waive_info: {},
+  lpc_waive_info: { objection: objectionToRelief },
   paymentApply_Info: {},
   pricing_special_apply: specialPrice,
   zx_dcAccount: { write: ['CA'] },

@@ -30,7 +30,7 @@ export const routes: Routes = {
   },
 };
 
-function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
+export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
   const contract = need(store.find('contract_main_info', contractId));
   const { overdueRate, graceDays } = contract.content.formData;
   const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };

@@ -1,5 +1,6 @@
 /** Processes on money that leaves the firm. */
 import { text } from '../../exampleTexts';
+import { settleDepositRefund } from '../../rents/deductions';
 import { approval, approve, sendBack, submit, veto } from '../definition';
 
 const CHECKED = { operations: [submit(), sendBack()], next: [{ to: 4 }] };
@@ -27,6 +28,7 @@ export const definitions = [
       [3, ['风险复核', 'Check by risk management'], ['CA'], CHECKED],
       [4, ['财务付款', 'Payment'], ['Finance'], PAYMENT],
     ],
+    onEnd: settleDepositRefund,
   }),
   approval({
     ...PAID,

@@ -41,12 +41,28 @@ export interface Debt {
   collectItemInfo: Collected[];
 }
 
+/** What was taken from a deposit. */
+export interface DepositMove {
+  /** The document that decided on it. */
+  id: string;
+  kind: 'deduction' | 'refund';
+  date: string;
+  amount: number;
+}
+
+export interface Deposit {
+  payer?: string;
+  marginCollectAmount: number;
+  marginRemain: number;
+  moves?: DepositMove[];
+}
+
 export interface Receivable extends BusinessDocument {
   content: {
     formData: FormValues;
     loanId: string;
     projectId?: string;
     debt: Debt[];
-    margin?: { payer?: string; marginCollectAmount: number; marginRemain: number }[];
+    margin?: Deposit[];
   };
 }

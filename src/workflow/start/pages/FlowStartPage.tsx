@@ -37,7 +37,7 @@ interface StartConfig {
   contextMap?: Record<string, unknown>;
 }
 
-type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps'> & {
+type PassedOn = Pick<QueryListProps, 'afterQuery' | 'searchFactors' | 'formProps' | 'wrapColumns'> & {
   getCommand?: QueryListProps['getCommand'];
 };
 
@@ -72,6 +72,7 @@ function FlowStartPanel({
   searchFactors,
   getCommand,
   formProps,
+  wrapColumns,
   takesOnlyRow,
   ...config
 }: Panel) {
@@ -172,7 +173,7 @@ function FlowStartPanel({
         wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
         afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
         single={!takesSeveral(config.contextMap)}
-        {...{ searchFactors, getCommand, formProps }}
+        {...{ searchFactors, getCommand, formProps, wrapColumns }}
       />
     );
   }

@@ -1,0 +1,68 @@
+/** Late charges of which customers are let off. */
+import { apart, type FieldRow, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+
+const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
+const shown = (name: string, chinese: string, english: string, width = 110): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputWidget',
+  at(name, width),
+];
+const money = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 2, ...at(name, 140) },
+];
+const ofProject = (name: string, width: number) => at(`project.content.formData.${name}`, width);
+
+const CONTRACTS: FieldRow[] = [
+  [
+    'custName',
+    '客户名称',
+    'Customer',
+    'InputWidget',
+    { isDefaultSearchLabel: true, ...at('customer.content.formData.custName') },
+  ],
+  shown('contractCode', '合同编号', 'Contract no.', 130),
+  ['projectNo', '项目编号', 'Project no.', 'InputWidget', ofProject('projectNo', 110)],
+  ['projectName', '项目名称', 'Project', 'InputWidget', ofProject('projectName', 260)],
+  money('overdueAmount', '未收违约金', 'Late charges open'),
+];
+
+const CHARGES: FieldRow[] = [
+  shown('contractCode', '合同编号', 'Contract no.', 130),
+  shown('term', '期次', 'Term', 70),
+  shown('planCollectDate', '计划收款日', 'Due'),
+  money('planCollectAmount', '计划收款金额', 'Amount due'),
+  money('overduePayment', '逾期未还金额', 'Still open'),
+  shown('overdueDays', '逾期天数', 'Days late', 90),
+  money('planOverdueInterest', '应收逾期利息', 'Late charge'),
+  money('upaidOverdueInterest', '未收逾期利息', 'Charge open'),
+];
+
+const OF = ['custId', 'contractId', 'createdTime'].map((name) => `$$:props.refData.${name}`);
+
+export const examples = [
+  template(
+    'deductionInitiate',
+    ['违约金减免', 'Relief of late charges'],
+    'contract_main_info_res',
+    list(CONTRACTS, { search: ['custName', 'contractCode'], searchButtons: [START, SEARCH, RESET] }),
+    { serviceName: 'contract', category: 'payment' },
+  ),
+  template(
+    'waiveDetail',
+    ['违约金明细', 'Late charges'],
+    'account_receivable',
+    list(CHARGES, {
+      search: [],
+      searchButtons: [],
+      command: JSON.stringify({ of: OF }),
+      totalUpFields: ['planOverdueInterest', 'upaidOverdueInterest'],
+    }),
+    'payment',
+  ),
+];

@@ -1,0 +1,13 @@
+import { pick } from 'lodash-es';
+import type { StoredQuery } from '../../contract';
+
+/** The main contracts, in force or void. */
+export const query: StoredQuery = (_, { store }) =>
+  store.all('contract_main_info_res').map(({ id, uniqueId, content: { formData } }) => ({
+    id,
+    uniqueId,
+    contractType: 'main',
+    contractCode: formData.ContractCode,
+    amount: formData.applicationAmount ?? formData.principal,
+    ...pick(formData, ['custId', 'custName', 'signDate', 'state']),
+  }));
