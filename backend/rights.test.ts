@@ -45,6 +45,8 @@ beforeAll(async () => {
     const permissions = await call<{ data: Tree }>(user, `GET ${paths.getPermissionTreeByUser}`);
     held[user] = [...roles.data.map(({ code }) => code), ...keysIn(permissions.data)];
   }
+  // All was paid on it, so it can end.
+  changeInPlace(backend.store, 'contract_main_info', 'contract6', { isClosed: '0' });
   for (const [id, userId, custId] of [
     ['one', 'user-partner', 'custOwn'],
     ['two', 'user-bp1001', 'custOther'],
@@ -370,6 +372,7 @@ const PROCESSES: Record<string, string> = {
   loanApprovalProcess: 'zhangwei zhoumin gaofei',
   RatingApproval: 'zhangwei lina hejun tangli songtao',
   marginReturn: 'zhangwei chenjing lina wangqiang',
+  contractFinish: 'chenjing gaofei',
   marginDeduction: 'wangqiang tangli',
   paymentOtherRefund: 'wangqiang gaofei tangli',
   LawFeePaymentApply: 'zhaolei hejun zhaolei wangqiang',
@@ -416,6 +419,7 @@ const GIVEN: Record<string, object> = {
   specialPriceApply: { limitId: 'limit4' },
   specialPriceApprove: { custId: 'cust1004' },
   marginDeduction: { loanId: 'loan5' },
+  contractFinish: { contractId: 'contract6' },
   liquDamaRelief: { contractId: 'contract5' },
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },

@@ -3,7 +3,7 @@ import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
 import { start, submit } from '../workflow/engine';
-import { itemsOf, type WorkItem } from '../workflow/records';
+import { itemsOf, opinions, type WorkItem } from '../workflow/records';
 import { DEDUCTIONS, objectionToDeduction } from './deductions';
 import { book, depositLeft, receivableOf } from './receivables';
 
@@ -60,6 +60,8 @@ test('what came in meanwhile is no longer deducted, and the deposit stays as it 
   const item = { itemId: 'received', amountType: '1', thisCollectAmount: 400_000 };
   book(store, 'loan2', { [RENT]: item });
   const next = itemsOf(store, step.processId).at(-1) as WorkItem;
+  const said = { opinion: '同意。', agree: 'yes', workDate: '' };
+  opinions.put(store, { id: next.id, itemId: next.id, processId: next.processId, byId: 'user-tangli', ...said });
   expect(() => store.together(() => submit(as('tangli'), next, {}, forward))).toThrow('422');
   expect(left()).toBe(480_000);
 });

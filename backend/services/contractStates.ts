@@ -2,11 +2,9 @@
  * Voids contracts, and puts them back into force. A main contract gives its limit back, and takes it up again; whoever
  * guarantees for it stays bound until that contract is voided, too.
  */
-import { compareAmounts } from '@/core/money';
 import { bodyOf, demand, unprocessable } from '../calls';
 import { ok, type Routes, type Store, type Stored } from '../contract';
-import { LOANS } from '../rents/documents';
-import { receivableOf } from '../rents/receivables';
+import { loansOf, owedOn } from '../rents/contractDebts';
 import { changeInPlace, need, releasedOf } from '../versions';
 import { documentsOf, findDefinition } from '../workflow/definitions';
 import { runningRecords } from '../workflow/records';
@@ -42,7 +40,7 @@ export const routes: Routes = {
     if (isUsed(store, contract, loans)) {
       throw unprocessable('该合同正在流程中，不能变更 / A process uses this contract: it can’t be changed now');
     }
-    if (isVoiding && loans.some(({ id }) => isOwed(store, id))) {
+    if (isVoiding && isMain && owedOn(store, contract.id)) {
       throw unprocessable('该合同尚有未收款项，不能作废 / Money is still owed on this contract: it can’t be voided');
     }
     store.together(() => {
@@ -54,14 +52,6 @@ export const routes: Routes = {
     return ok();
   },
 };
-
-const loansOf = (store: Store, contractId: string): Stored[] =>
-  store.all(LOANS).filter(({ content }) => content.formData.contractId === contractId);
-
-const isOwed = (store: Store, loanId: string): boolean =>
-  (receivableOf(store, loanId)?.content.debt ?? []).some(
-    ({ planCollectAmount, collectedAmount }) => compareAmounts(planCollectAmount, collectedAmount) > 0,
-  );
 
 /** Whether a running process, or what it decides on, names the contract, its loans, or what it secures and is listed in. */
 function isUsed(store: Store, { id, content }: Stored, loans: readonly Stored[]): boolean {

@@ -24,6 +24,13 @@ const pictures: UnitOfStation = {
   attributes: { allowType: 'pdf,jpg,png' },
 };
 
+const projects: UnitOfStation = {
+  id: 'projects',
+  name: text(['项目资料', 'Projects and documents']),
+  page: 'contracts/AfterRentProjects',
+  required: false,
+};
+
 export const definitions: ProcessDefinition[] = [
   {
     key: 'afterRentCheckProcess',
@@ -34,7 +41,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['现场检查', 'Visit']),
         usersFrom: 'creator.id',
         roles: ['Collector'],
-        units: [report, pictures],
+        units: [report, pictures, projects],
         operations: [submit(), abort()],
       },
       {
@@ -44,6 +51,7 @@ export const definitions: ProcessDefinition[] = [
         units: [
           { ...report, required: false, attributes: { ...report.attributes, right: 'true' } },
           { ...pictures, required: false },
+          projects,
           opinion(),
         ],
         operations: [approve(), sendBack(), veto()],

@@ -26,6 +26,7 @@ export interface Customer extends CustomerKind {
 
 export interface Company extends Customer {
   custEnglishName?: string;
+  interiorRating?: string;
   bdMG?: string;
   shareMG?: readonly string[];
   ChiefDept?: string;

@@ -2,6 +2,7 @@
 
 export interface AccessoryContract {
   contractListUniqueId?: string;
+  mainContractUniqueId?: string;
   /** Its row in that list. */
   listId?: string;
   /** "1" guarantee, "2" mortgage, "3" pledge. */

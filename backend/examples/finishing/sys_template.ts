@@ -1,0 +1,46 @@
+/** Contracts that end. */
+import { apart, type FieldRow, form, list, RESET, SEARCH, START, template } from '../../exampleTemplates';
+
+const contract = { serviceName: 'contract', category: 'payment' };
+const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
+const money = (name: string, chinese: string, english: string): FieldRow => [
+  name,
+  chinese,
+  english,
+  'InputNumberWidget',
+  { precision: 2, ...at(name, 150) },
+];
+
+const CONTRACTS: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'InputWidget', { isDefaultSearchLabel: true, ...at('custName') }],
+  ['contractCode', '合同编号', 'Contract no.', 'InputWidget', at('contractCode', 130)],
+  ['signDate', '签订日期', 'Signed on', 'DateWidget', at('signDate', 120)],
+  money('owed', '未收金额', 'Still owed'),
+  money('amount', '合同金额', 'Amount'),
+  money('marginRemain', '保证金余额', 'Left of the deposit'),
+];
+
+const FINISH: FieldRow[] = [
+  ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+  ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
+  ['marginRemain', '待退还保证金', 'Deposit to refund', 'InputNumberWidget', { precision: 2, disabled: true }],
+  ['finishDate', '结清日期', 'Ended on', 'DateWidget', { must: true }],
+  ['remark', '说明', 'Remark', 'TextAreaWidget', { colspan: 12, maxLength: 500 }],
+];
+
+export const examples = [
+  template(
+    'contractFinishStart',
+    ['合同结清', 'End of a contract'],
+    'contract_main_info_res',
+    list(CONTRACTS, { search: ['custName', 'contractCode'], searchButtons: [START, SEARCH, RESET] }),
+    contract,
+  ),
+  template(
+    'contractFinish',
+    ['合同结清', 'End of a contract'],
+    'contract_finish_info',
+    { ...form(FINISH), uiSchema: { facts: ['finishDate', 'marginRemain'] } },
+    contract,
+  ),
+];

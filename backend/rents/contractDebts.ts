@@ -1,0 +1,16 @@
+/** What is still owed on a contract, over all that was paid out on it. */
+import { compareAmounts, subtractAmounts, sumOf } from '@/core/money';
+import type { Store, Stored } from '../contract';
+import { LOANS } from './documents';
+import { receivableOf } from './receivables';
+
+export const loansOf = (store: Pick<Store, 'all'>, contractId: string): Stored[] =>
+  store.all(LOANS).filter(({ content }) => content.formData.contractId === contractId);
+
+export const owedOn = (store: Store, contractId: string): number =>
+  sumOf(
+    loansOf(store, contractId)
+      .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? [])
+      .filter(({ planCollectAmount, collectedAmount }) => compareAmounts(planCollectAmount, collectedAmount) > 0),
+    ({ planCollectAmount, collectedAmount }) => subtractAmounts(planCollectAmount, collectedAmount),
+  );

@@ -1,0 +1,33 @@
+/** A payout under a contract, with what one wants to know beside it. */
+import { type FormValues, strict } from '@/core/documents';
+import { listIn } from '@/core/values';
+
+const SERVICE = { serviceName: 'contract' };
+
+/** Undefined when there is no such payout. */
+export async function readActivation(activationUniqueId: string): Promise<FormValues | undefined> {
+  const place = { ...SERVICE, collectionName: 'contract_loan_info_res' };
+  const found = await strict.getDocumentById({ ...place, id: activationUniqueId });
+  if (!found) return undefined;
+  const { formData } = found.content;
+  const [guarantees, customer] = await Promise.all([
+    strict.getDocuments({
+      ...SERVICE,
+      collectionName: 'contract_accessory_info_res',
+      condition: { mainContractUniqueId: formData.contractId },
+    }),
+    strict.getDocumentById({
+      serviceName: 'customer',
+      collectionName: 'customer_basic_info_res',
+      id: String(formData.custId),
+    }),
+  ]);
+  const rating = customer?.content.formData.interiorRating;
+  return {
+    ...formData,
+    paymentList: listIn(formData.payeeInfo),
+    guaranteeList: guarantees.map(({ id, content }) => ({ id, ...content.formData })),
+    textRating: rating,
+    numRating: rating,
+  };
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { Page } from '@/components/Page';
+import { PageTabs } from '@/components/PageTabs';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import SysDocument from '@/forms/SysDocument';
+import { readActivation } from '../activation';
+
+/** One payout: what was paid to whom, and how it is paid back. */
+export default function ActivationTabs({ location: { query } }: ScreenProps) {
+  const { id: activationUniqueId = '' } = query;
+  const activation = useLookUp(activationUniqueId, async () => ({ found: await readActivation(activationUniqueId) }));
+  const [open, setOpen] = useState('1');
+  if (!activation.value) return <Unanswered {...activation} />;
+  const { found } = activation.value;
+  if (!found) return <Nothing>{trStr('没有找到该笔放款', 'There is no such payout')}</Nothing>;
+
+  const common = {
+    serviceName: 'contract',
+    refData: { activationUniqueId },
+    readonlyPage: true,
+    hideButtons: true,
+  } as const;
+  const tabs = [
+    { key: '1', text: trStr('基本信息', 'Basic info'), form: 'activationBasicInfo', initFormData: found },
+    { key: '3', text: trStr('还款计划', 'Amortisation plan'), form: 'amortisationPlanQuery' },
+  ];
+  return (
+    <Page
+      name={`${found.loanNum} ${trStr(String(found.custName))}`}
+      parts={<PageTabs tabs={tabs} open={open} onOpen={setOpen} />}
+    >
+      {tabs.map(({ key, form, initFormData }) => (
+        <div key={key} hidden={key !== open}>
+          <SysDocument code={form} initFormData={initFormData} {...common} />
+        </div>
+      ))}
+    </Page>
+  );
+}

@@ -1,0 +1,31 @@
+import { Unanswered } from '@/components/lookUp';
+import { QueryList } from '@/lists/QueryList';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+
+/** The projects of the customers whom a check after the payout is about, with their documents. */
+export default function AfterRentProjectList(place: UnitPlace) {
+  const { context, guide } = useUnit(place);
+  if (!context.value) return <Unanswered {...context} />;
+  return (
+    <QueryList
+      queryCode="afterRentProjectListWithDocumentList"
+      serviceName="contract"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      hideSelection
+      refData={{ custIds: customersIn(context.value.custId) }}
+      {...guide}
+      readonlyPage
+      disableHistoryData
+    />
+  );
+}
+
+/** A process is about one customer, or about several in a list that is kept as text. */
+function customersIn(custId: unknown): readonly string[] {
+  const text = String(custId ?? '');
+  if (!text.startsWith('[')) return text ? [text] : [];
+  return JSON.parse(text) as string[];
+}

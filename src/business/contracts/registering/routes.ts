@@ -1,0 +1,10 @@
+import type { RouteRecord } from '@/core/routing/routes';
+
+export default [
+  {
+    path: '/ElectronicSign/register',
+    title: ['电子签章注册', 'E-sign registration'],
+    component: () => import('./pages/ESignRegisterPage'),
+    alone: 'phone',
+  },
+] satisfies RouteRecord[];
