@@ -1,29 +1,17 @@
-import { definitionId } from '../../workflow/definitions';
-
-const flowDefId = definitionId('factoringFurtherPayment');
+import { startOf } from '../../exampleStarts';
 
 export const examples = [
-  {
-    id: 'flowConfig-factoringFurtherPayment',
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: {
-      formData: {
-        flowDefId,
-        flowCreatePageConfig: {
-          procDefId: flowDefId,
-          queryCode: 'furtherPaymentContracts',
-          serviceName: 'contract',
-          emptyMsg: '请先勾选合同！',
-          contextMap: {
-            custId: 'content.formData.custId',
-            custName: 'content.formData.custName',
-            projectUniqueId: 'content.formData.projectUniqueId',
-            limitId: 'content.formData.limitId',
-            factorUniqueId: 'id',
-          },
-          conditionArray: [{ contextKey: 'factorUniqueId', path: 'id', message: '该合同的续付正在审批！' }],
-        },
-      },
+  startOf('factoringFurtherPayment', {
+    queryCode: 'furtherPaymentContracts',
+    serviceName: 'contract',
+    emptyMsg: '请先勾选合同！',
+    contextMap: {
+      custId: 'content.formData.custId',
+      custName: 'content.formData.custName',
+      projectUniqueId: 'content.formData.projectUniqueId',
+      limitId: 'content.formData.limitId',
+      factorUniqueId: 'id',
     },
-  },
+    conditionArray: [{ contextKey: 'factorUniqueId', path: 'id', message: '该合同的续付正在审批！' }],
+  }),
 ];

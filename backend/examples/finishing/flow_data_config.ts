@@ -1,22 +1,10 @@
-import { definitionId } from '../../workflow/definitions';
-
-const flowDefId = definitionId('contractFinish');
+import { startOf } from '../../exampleStarts';
 
 export const examples = [
-  {
-    id: 'flowConfig-contractFinish',
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: {
-      formData: {
-        flowDefId,
-        flowCreatePageConfig: {
-          procDefId: flowDefId,
-          queryCode: 'contractFinishStart',
-          serviceName: 'contract',
-          emptyMsg: '请先勾选合同！',
-          contextMap: { contractId: 'contractId', custName: 'custName', custEnName: 'custEnName' },
-        },
-      },
-    },
-  },
+  startOf('contractFinish', {
+    queryCode: 'contractFinishStart',
+    serviceName: 'contract',
+    emptyMsg: '请先勾选合同！',
+    contextMap: { contractId: 'contractId', custName: 'custName', custEnName: 'custEnName' },
+  }),
 ];

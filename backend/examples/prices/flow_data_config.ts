@@ -1,37 +1,25 @@
+import { startOf } from '../../exampleStarts';
 import { text } from '../../exampleTexts';
-import { definitionId } from '../../workflow/definitions';
-
-const flowDefId = definitionId('specialPriceApprove');
 
 export const examples = [
-  {
-    id: 'flowConfig-specialPriceApprove',
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: {
-      formData: {
-        flowDefId,
-        flowCreatePageConfig: {
-          procDefId: flowDefId,
-          queryCode: 'specialPriceApproveStart',
-          serviceName: 'customer',
-          emptyMsg: text(['请先勾选数据！', 'Please tick a row first!']),
-          contextMap: Object.fromEntries(
-            ['sales', 'uniqueId', 'custId', 'custCode', 'custName', 'custEnName', 'standardAIR', 'standardXIRR'].map(
-              (name) => [name, name],
-            ),
-          ),
-          conditionArray: [
-            {
-              contextKey: 'custId',
-              path: 'custId',
-              message: text([
-                '该数据处于特殊价格审批流程中，发起失败！',
-                'The special price of this customer is being approved already!',
-              ]),
-            },
-          ],
-        },
+  startOf('specialPriceApprove', {
+    queryCode: 'specialPriceApproveStart',
+    serviceName: 'customer',
+    emptyMsg: text(['请先勾选数据！', 'Please tick a row first!']),
+    contextMap: Object.fromEntries(
+      ['sales', 'uniqueId', 'custId', 'custCode', 'custName', 'custEnName', 'standardAIR', 'standardXIRR'].map(
+        (name) => [name, name],
+      ),
+    ),
+    conditionArray: [
+      {
+        contextKey: 'custId',
+        path: 'custId',
+        message: text([
+          '该数据处于特殊价格审批流程中，发起失败！',
+          'The special price of this customer is being approved already!',
+        ]),
       },
-    },
-  },
+    ],
+  }),
 ];

@@ -1,36 +1,24 @@
+import { startOf } from '../../exampleStarts';
 import { text } from '../../exampleTexts';
-import { definitionId } from '../../workflow/definitions';
-
-const flowDefId = definitionId('liquDamaRelief');
 
 export const examples = [
-  {
-    id: 'flowConfig-liquDamaRelief',
-    schemaUniqueCode: 'flowSubmitConfig',
-    content: {
-      formData: {
-        flowDefId,
-        flowCreatePageConfig: {
-          procDefId: flowDefId,
-          queryCode: 'deductionInitiate',
-          serviceName: 'contract',
-          emptyMsg: text(['请先勾选减免数据！', 'Please tick a contract first!']),
-          contextMap: {
-            contractId: 'contractId',
-            custName: 'customer.content.formData.custName',
-            projectName: 'project.content.formData.projectName',
-            projectNo: 'project.content.formData.projectNo',
-            primaryMG: 'project.content.formData.primaryMG',
-          },
-          conditionArray: [
-            {
-              contextKey: 'contractId',
-              path: 'contractId',
-              message: '该合同的违约金减免处于流程中，发起失败！',
-            },
-          ],
-        },
-      },
+  startOf('liquDamaRelief', {
+    queryCode: 'deductionInitiate',
+    serviceName: 'contract',
+    emptyMsg: text(['请先勾选减免数据！', 'Please tick a contract first!']),
+    contextMap: {
+      contractId: 'contractId',
+      custName: 'customer.content.formData.custName',
+      projectName: 'project.content.formData.projectName',
+      projectNo: 'project.content.formData.projectNo',
+      primaryMG: 'project.content.formData.primaryMG',
     },
-  },
+    conditionArray: [
+      {
+        contextKey: 'contractId',
+        path: 'contractId',
+        message: '该合同的违约金减免处于流程中，发起失败！',
+      },
+    ],
+  }),
 ];
