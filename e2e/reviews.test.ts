@@ -62,8 +62,7 @@ test('the host names the committee, without which nothing goes to a meeting', as
   for (const name of ['何军', '唐丽', '宋涛']) await page.getByRole('checkbox', { name }).uncheck();
   await expect.poll(judges).toBe('');
   await button(page, '提交').click();
-  await page.getByText('请选择评审会委员').waitFor();
-  await button(page, '知道了').click();
+  await said(page, '业务单元【评审会委员】未完成');
   await page.getByRole('checkbox', { name: '唐丽' }).check();
   await expect.poll(judges).toBe('user-tangli');
 });

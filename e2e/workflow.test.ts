@@ -62,7 +62,7 @@ test('whoever decides sees how much it is and says something; whoever is asked s
   const card = zhoumin.getByRole('listitem').filter({ hasText: '年审审批流程' }).first();
   await card.getByRole('button', { name: '打开' }).click();
   await zhoumin.getByText('申请额度').waitFor();
-  await zhoumin.getByText('9,600,000.00').first().waitFor();
+  await zhoumin.getByText('9,600,000.00').filter({ visible: true }).first().waitFor();
   await press(zhoumin, '提交指定人');
   await said(zhoumin, '请在岗位意见中填写意见');
 

@@ -299,15 +299,15 @@ export abstract class ListController<P extends ListProps = ListProps>
       if (this.isOpenedToChange(row)) this.onModify(row);
       else this.onDetail(row);
     } else {
-      // Such rows are only there to be picked.
-      this.pick(row);
+      // Such rows are there to be picked, or only to be read: a card doesn't show all of them.
+      this.pick(row, () => this.onDetail(row));
     }
   };
 
   /** As the link in the row does it, which the screen may have guarded. */
-  private pick(row: ListRow): void {
+  private pick(row: ListRow, otherwise?: () => unknown): void {
     const column = columnsOf(this, {}).find(({ key }) => key === SELECTION);
-    void Promise.resolve(column?.pick?.(row)).catch(tellFailure);
+    void Promise.resolve(column?.pick ? column.pick(row) : otherwise?.()).catch(tellFailure);
   }
 
   changeSelectingMode = (isSelectingMode: boolean): void => {

@@ -196,7 +196,7 @@ test.each([
   expect(list.state.selectedRows).toHaveLength(left);
 });
 
-test('a tap opens a row for changes where the icon of the row does, and picks it where that is all there is', async () => {
+test('a tap opens a row for changes where the icon of the row does, picks it where that is all there is, or shows it', async () => {
   const list = await open('exampleContractWork', { code: 'exampleContract' });
   const canChange = list.state.dataSource.map((row, at) => {
     list.onClickTableItem(row, at);
@@ -210,6 +210,11 @@ test('a tap opens a row for changes where the icon of the row does, and picks it
   const [row = {}] = picker.state.dataSource;
   picker.onClickTableItem(row, 0);
   expect(onPopupSelect).toHaveBeenCalledWith(row);
+
+  // Cards don't show all of a row.
+  const reader = await open('exampleContractWork', { code: 'exampleContract', hideOperationColumn: true });
+  reader.onClickTableItem(row, 0);
+  expect(reader.state.sysDocumentEditProps).toMatchObject({ id: row.id, readonlyPage: true });
 });
 
 test('a sheet reads like the list, can be summed, and can be imported again', async () => {

@@ -1,5 +1,5 @@
 import { Checkbox, Pagination, Spin } from 'antd';
-import { type ReactNode, useRef } from 'react';
+import { type ComponentProps, type ReactNode, useRef } from 'react';
 import { configOf, nameFieldOf, widgetNameOf } from '@/admin/templates/fields';
 import { Nothing } from '@/components/Nothing';
 import { RecordCard, RecordCards } from '@/components/RecordCard';
@@ -30,17 +30,23 @@ interface Props {
 export function RowCards({ list, columns, rows, sums, isSelectable, isInside, onPageChange, empty }: Props) {
   const { isQuerying, tableLoading, isSelectingMode, selectedRowKeys, pagination } = list.state;
   const { current, pageSize, total } = pagination.props;
-  const { name, state, texts, figures, actions } = placesOf(list, columns);
+  const { name, state, texts, figures, actions, buttons } = placesOf(list, columns);
   const isSelected = (row: ListRow) => selectedRowKeys.includes(list.rowKey(row));
   const top = useRef<HTMLUListElement>(null);
   const cardOf = (row: ListRow, index: number) => {
     const draw = (column: ListColumn | undefined) => column && contentOf(column, row, index);
-    const lines = Array.from({ length: Math.max(texts.length, figures.length) }, (_, at) => ({
-      text: draw(texts[at]),
-      label: figures[at]?.title,
-      value: draw(figures[at]),
-      isAmount: figures[at]?.align === 'right',
-    }));
+    const lines: ComponentProps<typeof RecordCard>['lines'][number][] = Array.from(
+      { length: Math.max(texts.length, figures.length) },
+      (_, at) => ({
+        text: draw(texts[at]),
+        label: figures[at]?.title,
+        value: draw(figures[at]),
+        isAmount: figures[at]?.align === 'right',
+      }),
+    );
+    if (buttons.length) {
+      lines.push({ value: buttons.map((column) => <span key={column.key}>{draw(column)}</span>) });
+    }
     return (
       <RecordCard
         key={list.rowKey(row)}
@@ -96,17 +102,21 @@ function placesOf(list: ListController, columns: readonly ListColumn[]) {
   // A column that the screen adds to lead on shows no value of the row.
   const isOperation = ({ key }: ListColumn) =>
     key === SELECTION || key === OPERATION || (key === list.props.link?.column && !fields.has(key));
+  // So do those that draw buttons of their own, of which there is room for several below the rest.
+  const isOwn = ({ key, dataIndex }: ListColumn) => !dataIndex && !fields.has(key);
   const actions = all.filter((column) => isOperation(column) && !(column.key === OPERATION && isTapEnough(list)));
-  const shown = all.filter((column) => !isOperation(column));
+  const others = all.filter((column) => !isOperation(column));
+  const buttons = others.filter(isOwn);
+  const shown = others.filter((column) => !isOwn(column));
   const name = shown.find(({ key }) => key === nameFieldOf(schema)) ?? shown[0];
   const state = shown.find(({ key }) => configOf(fields.get(key)).isState);
-  const others = shown.filter((column) => column !== name && column !== state);
+  const rest = shown.filter((column) => column !== name && column !== state);
   const isDate = ({ key }: ListColumn) => /Date|Month|Time/.test(widgetNameOf(fields.get(key)) ?? '');
-  const amounts = others.filter(({ align }) => align === 'right');
-  const dates = others.filter(isDate);
+  const amounts = rest.filter(({ align }) => align === 'right');
+  const dates = rest.filter(isDate);
   const figures = [...amounts.slice(0, dates.length ? 1 : 2), ...dates.slice(-1)];
-  const texts = others.filter((column) => !amounts.includes(column) && !dates.includes(column));
-  return { name, state, actions, figures, texts: texts.slice(0, 2) };
+  const texts = rest.filter((column) => !amounts.includes(column) && !dates.includes(column));
+  return { name, state, actions, buttons, figures, texts: texts.slice(0, 2) };
 }
 
 /** A tap opens the row, and the list's own button removes it. */

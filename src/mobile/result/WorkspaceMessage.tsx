@@ -20,7 +20,18 @@ export default function WorkspaceMessage({ location }: ScreenProps) {
   const done = String(description?.data?.workItemId ?? '') || undefined;
   const { value: customer } = useLookUp(done, () => customerOf(done ?? ''));
   return (
-    <Page name={`${customer ?? ''} ${trStr('操作结果', 'Result')}`.trim()} foot={<Foot actions={[toTasks]} />}>
+    <Page
+      name={
+        customer ? (
+          <>
+            {customer} <small>{trStr('操作结果', 'Result')}</small>
+          </>
+        ) : (
+          trStr('操作结果', 'Result')
+        )
+      }
+      foot={<Foot actions={[toTasks]} />}
+    >
       <Result status={status} title={title} subTitle={lines.map((line, index) => <div key={index}>{line}</div>)} />
     </Page>
   );

@@ -27,9 +27,10 @@ const OWN: Record<RequestForm, string> = {
 `,
   IND: `
 | 实际控制人 | {actualController} |
-| 业务模式 | {refBusinessUnit == '1' ? HCBusinessModel : businessModel} |
+| 业务模式 | {(refBusinessUnit == '1' ? HCBusinessModel : businessModel) || ''} |
 | 会谈 | {meetingDate} {meetingPlace} |
-| 参加人 | {VorbParticipant}，{customerNameAndPosition} |
+| 我方参加人 | {VorbParticipant} |
+| 客户参加人 | {customerNameAndPosition} |
 | 会谈内容 | {issue} |
 `,
 };

@@ -129,7 +129,7 @@ const EQUIPMENT = innerList('equipmentList', '设备清单', 'Equipment', [
 const RATINGS = [
   readRows('groupRatingHistory', '集团评级历史', 'Ratings of the group', HISTORY),
   readRows('obligorRatingHistory', '客户评级历史', 'Ratings of the parties', [
-    column('role', '角色', 'Role', 100),
+    read('role', '角色', 'Role', { width: 100, editableInList: false, displayFun: 'trStr', ...apart }),
     ...HISTORY,
   ]),
 ];

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { companiesOf, DOCUMENT_LISTS, type DocumentList, displayName, SavedDocuments } from '@/business/customers';
 import { Dialog } from '@/components/Dialog';
 import { PageTabs } from '@/components/PageTabs';
+import { isPhone } from '@/core/device';
 import { openDialog } from '@/core/dialogs';
 import { strict } from '@/core/documents';
 import { message } from '@/core/notices';
@@ -22,13 +23,14 @@ interface Side {
 }
 
 const isDebtor = (custRole: string) => custRole === PARTY.own || custRole === PARTY.shares;
+const DEBTORS: Side = {
+  key: 'debDocList',
+  title: ['债务人资料', 'Of the debtors'],
+  none: ['无债务人资料', 'The debtors have handed in nothing'],
+  isOn: isDebtor,
+};
 const SIDES: readonly Side[] = [
-  {
-    key: 'debDocList',
-    title: ['债务人资料', 'Of the debtors'],
-    none: ['无债务人资料', 'The debtors have handed in nothing'],
-    isOn: isDebtor,
-  },
+  DEBTORS,
   {
     key: 'guaDocList',
     title: ['担保人资料', 'Of the guarantors'],
@@ -47,6 +49,7 @@ export default function DocumentInquiryPage() {
       noRemoveButton
       hideOperationColumn
       hideSelection
+      onClickTableItem={isPhone() ? (row) => void show(DEBTORS, row).catch(tellFailure) : undefined}
       appendColumns={SIDES.map(columnOf)}
     />
   );
@@ -59,7 +62,8 @@ const columnOf = (side: Side): ListColumn => ({
   render: (_, row) =>
     Boolean(row.content?.formData.applyId) && (
       <Button type="link" size="small" onClick={() => void show(side, row).catch(tellFailure)}>
-        {trStr('详情', 'Details')}
+        {/* Cards have no headings. */}
+        {isPhone() ? trStr(...side.title) : trStr('详情', 'Details')}
       </Button>
     ),
 });

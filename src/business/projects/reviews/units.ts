@@ -1,5 +1,4 @@
 import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
-import { committeeChecks } from './committee';
 import { meetingOf, minutesAreFiled } from './opinions';
 
 declare module '@/workflow/context' {
@@ -24,7 +23,6 @@ export const units: UnitPage[] = [
   {
     key: ['projects/Committee', 'projects/CommitteeShown'],
     page: () => import('./pages/CommitteeUnit'),
-    checks: committeeChecks,
   },
   ...summary('projects/JudgesOpinionSummary', 'judgesOpinionSummary'),
   ...summary('projects/CommentSummary', 'commentSum'),
