@@ -1,4 +1,5 @@
-import type { Page } from 'playwright-core';
+import exceljs from 'exceljs';
+import type { Locator, Page } from 'playwright-core';
 import { expect, test } from 'vitest';
 import { button, input, named, openTask, said, startClient, TASKS } from './harness';
 
@@ -15,6 +16,50 @@ async function pick(page: Page, name: string, row: RegExp): Promise<void> {
   const dialog = page.getByRole('dialog').last();
   await dialog.getByRole('row', { name: row }).locator('input').first().check();
   await button(dialog, '选择').click();
+}
+
+async function choose(page: Page, name: string, option: string): Promise<void> {
+  await field(page, name).locator('.ant-select').click();
+  await page.locator('.ant-select-item-option', { hasText: option }).filter({ visible: true }).click();
+}
+
+/** What is financed, for how long. Saving it makes the schedule, which completes the step. */
+async function quote(page: Page, principal: string): Promise<void> {
+  await input(page, 'principal').fill(principal);
+  await input(page, 'annualInterestRate').fill('5.7');
+  await input(page, 'leasePeriod').fill('36');
+  await input(page, 'startDate').fill('2027-04-15');
+  await page.keyboard.press('Enter');
+  await button(page, '保存').click();
+  await said(page, '生成成功');
+}
+
+const HEADINGS = ['名称', '型号', '制造商', '数量', '单价'];
+
+/** Brings the items of a package in a workbook. */
+async function importItems(dialog: Locator, ...rows: unknown[][]): Promise<void> {
+  const book = new exceljs.Workbook();
+  book.addWorksheet('清单').addRows([HEADINGS, ...rows]);
+  const chooser = dialog.page().waitForEvent('filechooser');
+  await button(dialog, '导入清单').click();
+  const mimeType = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
+  const buffer = Buffer.from(await book.xlsx.writeBuffer());
+  await (await chooser).setFiles({ name: '清单.xlsx', mimeType, buffer });
+}
+
+/** Adds a lease with a package, which is still empty. */
+async function lease(page: Page, name: string, worth: string): Promise<Locator> {
+  await button(page, '新增').click();
+  const dialog = page.getByRole('dialog', { name: '租赁物' });
+  await input(dialog, 'leasesName').fill(name);
+  await input(dialog, 'totalNetWorth').fill(worth);
+  await button(dialog, '保存').click();
+  await dialog.getByRole('tab', { name: '租赁物清单' }).click();
+  await button(dialog, '新增').click();
+  const form = page.getByRole('dialog').last();
+  await input(form, 'title').fill(`${name}一包`);
+  await button(form, '保存').click();
+  return dialog;
 }
 
 /** Uploads a file into the row of a document. */
@@ -39,17 +84,21 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await pick(zhangwei, 'custName', /江宁安和/);
   await input(zhangwei, 'projectName').fill('康复中心设备直租');
   await pick(zhangwei, 'limitId', /L0001/);
-  await input(zhangwei, 'amount').fill('3000000');
   await field(zhangwei, 'leaseType').locator('input').click();
   await zhangwei.getByTitle('直租').last().click();
   await field(zhangwei, 'isCommonLessee').getByText('是', { exact: true }).click();
   await pick(zhangwei, 'CommonLessee', /苏州安和妇儿/);
   await field(zhangwei, 'guaranteeWay').getByText('保证').click();
   await field(zhangwei, 'subject').locator('textarea').fill('康复训练设备一批');
-  await button(zhangwei, '保存').click();
-  await said(zhangwei, '保存成功');
+  await quote(zhangwei, '3000000');
   const project = store.all('project_basic_info').at(-1);
   expect(project?.content.formData).toMatchObject({ projectNo: 'P0012', applyId: 'apply1', limitId: ['limit1'] });
+
+  const dialog = await lease(zhangwei, '康复训练设备', '3000000');
+  await importItems(dialog, ['步态训练机', 'TY-GT2', '', 3, 1_000_000]);
+  await dialog.getByRole('row', { name: /步态训练机/ }).waitFor();
+  await dialog.locator('.ant-modal-close').last().click();
+  await button(zhangwei, '保存').click();
 
   await finish(zhangwei);
   await said(zhangwei, '未录入担保品信息');
@@ -128,6 +177,66 @@ test('a project with a co-lessee and a guarantor names each document that is mis
   await agree(lina);
   await press(lina, '提交');
   await lina.getByText('提交至等待上会').waitFor();
+}, 120_000);
+
+test('a project is handed in with its quotation, and with things that are worth the money', async () => {
+  const { store } = client.backend;
+  const page = await client.open({ user: 'zhangwei', path: '/taskguide/start/projectApproval' });
+  await page
+    .getByRole('row', { name: /江宁安和/ })
+    .locator('input')
+    .first()
+    .check();
+  await button(page, '发起流程').click();
+  await input(page, 'projectName').fill('康复设备直租');
+  await choose(page, 'leaseType', '直租');
+  await field(page, 'guaranteeWay').getByText('信用').click();
+  await button(page, '保存').click();
+  await page
+    .getByText(/项需要修改/)
+    .first()
+    .waitFor();
+  expect(store.all('project_basic_info').at(-1)?.content.formData.projectName).not.toBe('康复设备直租');
+  await field(page, 'subject').locator('textarea').fill('康复训练设备');
+  await quote(page, '3000000');
+  const project = store.all('project_basic_info').at(-1);
+  expect(project?.content.formData).toMatchObject({ projectName: '康复设备直租', amount: 3_000_000 });
+  const quotation = store.all('project_quotation_info').at(-1);
+  expect(quotation?.content.formData).toMatchObject({ projectUniqueId: project?.id, principal: 3_000_000 });
+
+  await step(page, '租赁物');
+  await button(page, '保存').click();
+  await said(page, '租赁物列表不能为空!');
+  const dialog = await lease(page, '康复训练设备', '2900000');
+  const items = () =>
+    store.all('assets_lease_item').filter(({ content }) => content.formData.projectUniqueId === project?.id);
+  await importItems(dialog, ['步态训练机', 'TY-GT2', '', 2, 1_000_000], ['康复床', 'HK-R1', '', 0, 10_000]);
+  await said(page, '第3行的数量有误');
+  expect(items()).toEqual([]);
+  await importItems(dialog, ['步态训练机', 'TY-GT2', '', 2, 1_000_000], ['康复床', 'HK-R1', '', 100, 10_000]);
+  await dialog.getByRole('row', { name: /康复床.*1,000,000\.00/ }).waitFor();
+  expect(items()).toHaveLength(2);
+  await dialog.locator('.ant-modal-close').last().click();
+
+  await button(page, '保存').click();
+  await said(page, '租赁物总价值不能小于融资金额！');
+  await page
+    .getByRole('row', { name: /康复训练设备/ })
+    .filter({ visible: true })
+    .getByText('康复训练设备')
+    .click();
+  await input(dialog, 'totalNetWorth').fill('3000000');
+  await button(dialog, '保存').click();
+  await said(page, '保存成功');
+  await dialog.locator('.ant-modal-close').last().click();
+  await button(page, '保存').click();
+
+  await step(page, '担保');
+  await finish(page);
+  await step(page, '资料清单');
+  await hand(page, '可行性报告');
+  await finish(page);
+  await press(page, '提交');
 }, 120_000);
 
 async function agree(page: Page): Promise<void> {

@@ -53,4 +53,7 @@ export const rules: Rules = {
     },
     isKept: (item, _, store) => isInFinanced(store, item),
   },
+  // They come in with the things, long after these were approved.
+  assets_lease_invoice: { write: ['Sales', 'OP', 'OPTL', 'Finance'] },
+  project_subject_matter: {},
 };

@@ -1,7 +1,7 @@
 /** What customers were offered: a price for each limit, and those among which a prospect can choose. */
 import { ALGORITHM, type ScheduleTerms } from '@/business/pricing/terms';
 import { multiply } from '@/core/money';
-import { contracts, find, isFactoring, type Limit, limits, type Project, projects, quarterly } from './deals';
+import { contracts, find, isFactoring, type Limit, limits, projects, quarterly } from './deals';
 import { fieldsOf } from './schedules';
 
 export interface Offer {
@@ -122,15 +122,14 @@ export const quotations: readonly Offer[] = [
   ...renewals,
 ];
 
-/** The price of each leasing project, with which its contract begins. */
-export const projectQuotations = projects.filter((one) => !isFactoring(one)).map(ofProject);
-
-function ofProject(project: Project) {
+/** The price of each project, with which its contract begins. */
+export const projectQuotations = projects.map((project) => {
   const { id, name, approved } = project;
   const limit = project.limit ? find(limits, project.limit) : undefined;
   const custId = limit?.customer ?? project.customer ?? '';
   const terms = limit?.terms ?? project.terms;
   if (!terms) throw new Error(`nobody says on which terms ${id} is financed`);
+  const isLease = !isFactoring(project);
   const principal = project.amount ?? limit?.total ?? 0;
   // What isn't approved yet can't be paid out before.
   const paidOut = approved ? -approved : 30;
@@ -139,7 +138,9 @@ function ofProject(project: Project) {
     project: id,
     name,
     custId,
-    isDirect: !project.isLeaseback,
-    terms: termsFor(custId, terms, principal, true, paidOut),
+    kinds: limit?.kinds ?? ['lease'],
+    isLease,
+    isDirect: isLease && !project.isLeaseback,
+    terms: termsFor(custId, terms, principal, isLease, paidOut),
   };
-}
+});

@@ -49,7 +49,8 @@ test('limits, delays and an early closing follow from the deals', () => {
 });
 
 test('projects are priced as the loans that come of them, and what they lease is worth as much', () => {
-  const priced = projectQuotations.map(({ id, project, terms }) => {
+  const leased = projectQuotations.filter(({ isLease }) => isLease);
+  const priced = leased.map(({ id, project, terms }) => {
     const { rentCells } = scheduleOf(withDates(terms, new Date(2026, 0, 15)), taxOf('leaseback'));
     const rents = rentCells.filter(isRent).map(({ currentRent }) => currentRent);
     const worth = sumOf(
@@ -60,5 +61,5 @@ test('projects are priced as the loans that come of them, and what they lease is
   });
   expect(priced).toContainEqual(['projectquotation7', [726_604.23, 726_604.23, 726_604.25], 8_000_000]);
   expect(priced).toContainEqual(['projectquotation8', [210_000, 209_062.5, 188_437.5], 4_500_000]);
-  expect(priced.map(([, , worth]) => worth)).toEqual(projectQuotations.map(({ terms }) => terms.principal));
+  expect(priced.map(([, , worth]) => worth)).toEqual(leased.map(({ terms }) => terms.principal));
 });

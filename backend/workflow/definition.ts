@@ -45,6 +45,8 @@ export interface Subject {
 export interface Part {
   field: string;
   pages: readonly string[];
+  /** Its fields on which a decision rests, besides those of the subject. */
+  decided?: readonly string[];
   /** Between processes those whom the rule of its collection names keep it up to date, also when it was approved. */
   isKeptUp?: true;
 }

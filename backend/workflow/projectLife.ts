@@ -1,10 +1,11 @@
 /** What projects bring into their processes, and who reviews them. */
 import { pick } from 'lodash-es';
+import { compareAmounts, sumOf } from '@/core/money';
 import { recordsOf } from '../access';
 import type { Store, Stored } from '../contract';
 import { mayChangeCustomer } from '../rules/customers';
 import { publish, releasedOf, save, withFields } from '../versions';
-import type { ProcessEnd, ProcessStart } from './definition';
+import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { EngineFailure } from './failure';
 
 const PROJECTS = 'project_basic_info';
@@ -41,6 +42,18 @@ export function takeProject({ context, store, user }: ProcessStart): Record<stri
     if (one.content.formData.projectUniqueId === id) publish(store, COLLATERAL, one, user.id);
   }
   return told(released);
+}
+
+/** What is leased secures the money: whatever a page has checked, nobody hands in a project that lacks some of it. */
+export function demandWorth({ context, store }: Sent): void {
+  const ofProject = (collection: string) =>
+    store.all(collection).filter(({ content }) => content.formData.projectUniqueId === context.projectUniqueId);
+  const [quotation] = context.projectUniqueId ? ofProject('project_quotation_info') : [];
+  if (!quotation) return;
+  const worth = sumOf(ofProject('assets_lease_info'), ({ content }) => content.formData.totalNetWorth);
+  if (compareAmounts(worth, quotation.content.formData.principal as number) < 0) {
+    throw new EngineFailure('租赁物总价值不能小于融资金额！');
+  }
 }
 
 /** The next adjustment of an approved project begins with the committee that reviewed it. */

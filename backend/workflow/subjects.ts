@@ -110,10 +110,19 @@ export const restsOn =
   (definition: ProcessDefinition) =>
   (store: Store, context: FormValues): string =>
     JSON.stringify(
-      documentsOf(definition).map(({ key, collection, decided }) =>
-        pick(store.find(collection, String(context[key] ?? ''))?.content.formData, decided),
-      ),
+      documentsOf(definition).map(({ key, collection, decided, parts }) => {
+        const id = String(context[key] ?? '');
+        return [pick(store.find(collection, id)?.content.formData, decided), ...partsDecided(store, id, parts)];
+      }),
     );
+
+const partsDecided = (store: Store, id: string, parts: Subject['parts'] = {}) =>
+  Object.entries(parts).flatMap(([collection, part]) => {
+    if (!id || typeof part === 'string' || !part.decided) return [];
+    const { field, decided } = part;
+    const own = store.all(collection).filter(({ content }) => get(content.formData, field) === id);
+    return own.map((one) => [one.id, pick(one.content.formData, decided)]);
+  });
 
 /** A good end releases what was decided on. After any other, what had been released is again as it was. */
 export function settle(definition: ProcessDefinition, end: ProcessEnd): void {

@@ -52,8 +52,10 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     return this.state.template?.content.collectionName ?? '';
   }
 
-  protected override completeRows(rows: ListRow[]): Promise<ListRow[]> {
-    return super.completeRows(rows).then((all) => all.map((row) => ({ ...row, data: row.content?.formData })));
+  protected override async completeRows(rows: ListRow[]): Promise<ListRow[]> {
+    const all = (await super.completeRows(rows)).map((row) => ({ ...row, data: row.content?.formData }));
+    if (this.props.choosesFirst) this.chooseFirst(all);
+    return all;
   }
 
   // ---- choosing
@@ -63,6 +65,14 @@ export class LeaseItemPackageListScreen extends WholeListController<PackageListP
     const isSame = keys.length > 0 && keys.join() === this.state.selectedRowKeys.join();
     this.select(isSame ? [] : rows, isSame ? [] : keys);
   };
+
+  private chooseFirst(rows: ListRow[]): void {
+    const [first] = rows;
+    const { selectedRowKeys: chosen } = this.state;
+    if (first && !rows.some((row) => chosen.includes(this.rowKey(row)))) {
+      this.onSelectChange([this.rowKey(first)], [first]);
+    }
+  }
 
   protected override tellSelection(rows: ListRow[], keys: RowKey[]): void {
     this.props.onSelectChange?.(keys, rows);

@@ -19,6 +19,8 @@ import { SubDocumentList } from './SubDocumentList';
 /** The record as its tabs see it. */
 export interface RecordOfTabs {
   id: string;
+  /** Its version. */
+  commitId?: string;
   formData: FormValues;
 }
 
@@ -106,8 +108,8 @@ export function RecordPage(props: RecordPageProps): ReactNode {
         return form?.onDataCreate?.(stored, ...how);
       }}
       frame={({ page, head, form }) => {
-        const { id, schema, currentFormData: formData } = page.state;
-        const record = { id, formData };
+        const { id, schema, auditFormData, currentFormData: formData } = page.state;
+        const record = { id, commitId: auditFormData?.commitId, formData };
         const children = id && schema ? (arrange?.(config.children, record) ?? config.children) : [];
         const tabs = children.map((child) => ({ key: keyOf(child), text: child.name }));
         const shown = tabs.some(({ key }) => key === open) ? open : MAIN;

@@ -254,6 +254,8 @@ export interface SubDocumentListProps extends ListProps {
 export interface PackageListProps extends ListProps {
   condition?: FormValues;
   onlyRelease?: boolean;
+  /** While none of the rows is chosen, the first one is. */
+  choosesFirst?: boolean;
   disableConfirmRemove?: boolean;
   isDisableFirstCardNotRemovable?: boolean;
   isDisableRemovableOnlyInTaskguide?: boolean;

@@ -14,6 +14,7 @@
 import type { ComponentType } from 'react';
 import type { BusinessDocument, FormValues } from '@/core/documents';
 import type { FormPageHandle, TaskGuideProps } from '@/engine/contract';
+import type { SysDocumentProps } from '@/forms/document/types';
 import type { UnitChecks } from './checks';
 import type { ContextKey } from './context';
 import type { ContextId, EngineReply, Operation, UnitPlace, WorkItem } from './records';
@@ -47,6 +48,8 @@ export interface UnitStart {
 export interface FormUnit extends StoredUnitPage {
   /** Key of the process context under which the document's id stands, and is written when it is created here. */
   document: ContextKey;
+  /** Draws the form together with what is filled in beside it. */
+  view?: ComponentType<SysDocumentProps>;
   /**
    * When the unit is complete: after every successful save, when a check of the saved form says so, or by an act of the
    * page's own.

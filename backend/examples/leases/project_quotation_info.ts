@@ -3,13 +3,13 @@ import { projectQuotations } from '../../story/quotations';
 import { asItsProject } from './parts/leases';
 
 export const examples = projectQuotations.map((quotation) => {
-  const { custId, terms, isDirect } = quotation;
-  return asItsProject('projectQuotation', quotation, {
+  const { custId, kinds, terms, isLease, isDirect } = quotation;
+  return asItsProject(isLease ? 'projectQuotation' : 'projectScheme', quotation, {
     custId,
     custName: nameOf(custId),
     custEnglishName: englishOf(custId),
-    businessType: ['lease'],
-    leaseType: isDirect ? '0' : '1',
+    businessType: kinds,
+    ...(isLease && { leaseType: isDirect ? '0' : '1' }),
     ...terms,
   });
 });

@@ -1,6 +1,7 @@
 import { menu } from '../../exampleAccess';
 
 export const examples = menu('menu-leases', [
+  ['menu-leased-assets', ['租赁物管理', 'Leased assets'], '', '/Lease/LeaseSchemaList', ['staff']],
   ['menu-quotations', ['报价管理', 'Quotations'], '', '/quotationManage/quotationBasicInfoQuery', ['staff']],
   ['menu-portfolio', ['资产组合', 'Portfolio'], '', '/quotationManage/portfolioQuery', ['staff']],
   ['menu-overdue', ['逾期计算', 'Late rents'], '', '/quotationManage/overdueCalculate', ['staff']],

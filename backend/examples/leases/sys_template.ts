@@ -1,7 +1,8 @@
 import { apart, type FieldRow, form, officeTemplate, sublist, template } from '../../exampleTemplates';
 import { algorithmTemplates } from './parts/algorithms';
+import { leasedTemplates } from './parts/leased';
 import { loanLists } from './parts/lists';
-import { calculatorSchema, quotationList, quotationSchema } from './parts/quotations';
+import { calculatorSchema, projectTerms, quotationList, quotationSchema } from './parts/quotations';
 import { loansToStart, startingRent } from './parts/starting';
 
 const amount = { precision: 2, width: 130, ...apart };
@@ -67,11 +68,16 @@ const PROPOSAL = `
 `;
 
 const ofRents = { serviceName: 'rent', category: 'credit' };
+const PROJECT_TERMS = 'project_quotation_info';
+const ofProjects = { serviceName: 'contract', category: 'lease' };
 const ofContracts = { serviceName: 'contract', category: 'payment' };
 
 export const examples = [
   ...loanLists,
   ...algorithmTemplates,
+  ...leasedTemplates,
+  template('projectQuotation', ['项目报价', 'Terms'], PROJECT_TERMS, projectTerms('chargeType'), ofProjects),
+  template('projectScheme', ['融资方案', 'Scheme'], PROJECT_TERMS, projectTerms('factorChargeType'), ofProjects),
   template('quotationBasicInfo', ['报价', 'Quotation'], 'quotation_collection', quotationSchema, ofRents),
   template('leaseCalculator', ['租赁计算器', 'Lease calculator'], 'quotation_collection', calculatorSchema, ofRents),
   officeTemplate('pricingProposal', ['报价单', 'Price proposal'], PROPOSAL, { form: 'quotationBasicInfo' }),

@@ -1,6 +1,9 @@
 import { menu } from '../../exampleAccess';
 
 export const examples = [
+  ...menu('menu-projects', [
+    ['menu-project-information', ['项目信息', 'Projects'], '', '/Project/ProjectQuery', ['staff']],
+  ]),
   ...menu('menu-start', [
     ['menu-start-adjustment', ['项目调整', 'Adjust a project'], '', '/Project/adjust', ['Sales']],
   ]),

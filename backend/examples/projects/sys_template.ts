@@ -51,7 +51,8 @@ const WHO: FieldRow[] = [
     },
     { type: 'array' },
   ],
-  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { must: true, ...amount }],
+  // Its quotation says how much.
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { showExpression: 'false', ...amount }],
 ];
 
 const BY_WHOM: FieldRow[] = [
@@ -184,6 +185,15 @@ const CHOICE: FieldRow[] = [
   ['custName', '客户名称', 'Customer', 'InputWidget', { width: 240 }],
   ['amount', '融资金额', 'Financed', 'InputNumberWidget', amount],
 ];
+const PROJECTS: FieldRow[] = [
+  ['projectNo', '项目编号', 'Project no.', 'InputWidget', { width: 100, ...apart }],
+  ['projectName', '项目名称', 'Project', 'InputWidget', { isDefaultSearchLabel: true, ...apart }],
+  ['custName', '客户名称', 'Customer', 'InputWidget', { width: 250, ...apart }],
+  ['leaseType', '租赁方式', 'Lease type', 'SelectParamWidget', { paramCode: 'leaseType', width: 110, ...apart }],
+  ['amount', '融资金额', 'Financed', 'InputNumberWidget', { width: 150, ...amount, ...apart }],
+  ['primaryMG', '项目主办', 'Project manager', 'RbacUserSelectWidget', { width: 130, ...apart }],
+  ['standing', '状态', 'State', 'InputWidget', { fieldLocation: 'standing', width: 110, ...apart }],
+];
 const LIMITS: FieldRow[] = [
   ['limitCode', '额度编号', 'Limit no.', 'InputWidget', { width: 120 }],
   ['custName', '客户名称', 'Customer', 'InputWidget'],
@@ -220,6 +230,13 @@ export const examples = [
     lease,
   ),
   ...PAPERS.map(([code, title, collection, rows]) => template(code, title, collection, form(rows, [SAVE]), lease)),
+  template(
+    'projectQuery',
+    ['项目信息', 'Projects'],
+    'project_basic_info',
+    list(PROJECTS, { search: ['projectNo', 'projectName', 'custName', 'primaryMG'] }),
+    lease,
+  ),
   template(
     'projectRiskCondition',
     ['风控条件', 'Risk conditions'],

@@ -5,6 +5,7 @@ import { companyOf, partners } from '../../story/customers';
 import { contracts, limits, loans, masters, projectNoOf, projects } from '../../story/deals';
 import { discounts } from '../../story/discounts';
 
+import { leases } from '../../story/leases';
 import { examples as collateral } from '../collateral/assets_collateral_info';
 import { examples as accessories } from '../contracts/contract_accessory_info';
 import { examples as quotations } from '../leases/quotation_collection';
@@ -27,6 +28,7 @@ export const examples = [
   { moduleCode: 'collateral', last: collateral.length },
   { moduleCode: 'quotation', last: quotations.length },
   { moduleCode: 'limit', last: limits.length },
+  { moduleCode: 'lease', last: leases.length },
   { moduleCode: 'project', last: last(projects.map(projectNoOf)) },
   ...counted([...contracts, ...masters].map((one) => one.code)),
   ...counted(accessories.map(({ content }) => String(content.formData.accessoryCode))),

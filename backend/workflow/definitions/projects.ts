@@ -17,12 +17,13 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { committeeOf, keepCommittee, takeContract, takeProject } from '../projectLife';
+import { committeeOf, demandWorth, keepCommittee, takeContract, takeProject } from '../projectLife';
 
 const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
 
 const project = unit('project', ['项目信息', 'Project'], 'projects/Project');
 const factoringProject = unit('project', ['项目信息', 'Project'], 'projects/FactoringProject');
+const leased = unit('leased', ['租赁物', 'Leased assets'], 'leases/SubjectMatter');
 const collateral = unit('collateral', ['担保', 'Collateral'], 'collateral/ProjectCollateral');
 const basicContracts = unit('basicContracts', ['基础合同', 'Basic contracts'], 'projects/BasicContracts');
 const partyDocuments = unit('partyDocuments', ['各方资料', 'Documents of the parties'], 'projects/PartyDocuments');
@@ -53,19 +54,27 @@ const opinionSheets: UnitOfStation = {
 const shown = (units: readonly UnitOfStation[]): UnitOfStation[] =>
   units.map((one) => ({ ...one, page: `${one.page}Shown`, required: false }));
 
+/** The terms of a project, which its contract begins with. */
+const PRICED = {
+  field: 'projectUniqueId',
+  decided: ['principal', 'annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency'],
+};
+
 /** What belongs to a leasing project, and the pages on which it is filled in. */
 const PARTS: Record<string, Part> = {
   assets_collateral_info: { field: 'projectUniqueId', pages: [collateral.page], isKeptUp: true },
   project_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
   document_list: { field: 'relateUniqueId', pages: [checklist.page], isKeptUp: true },
   project_risk_condition: { field: 'projectUniqueId', pages: [riskConditions.page] },
-  project_quotation_info: { field: 'projectUniqueId', pages: [project.page] },
-  assets_lease_info: { field: 'projectUniqueId', pages: [project.page] },
-  assets_lease_itempackage: { field: 'projectUniqueId', pages: [project.page] },
-  assets_lease_item: { field: 'projectUniqueId', pages: [project.page] },
+  project_quotation_info: { ...PRICED, pages: [project.page] },
+  assets_lease_info: { field: 'projectUniqueId', pages: [leased.page], decided: ['leasesName', 'totalNetWorth'] },
+  assets_lease_itempackage: { field: 'projectUniqueId', pages: [leased.page] },
+  assets_lease_item: { field: 'projectUniqueId', pages: [leased.page] },
+  assets_lease_invoice: { field: 'projectUniqueId', pages: [leased.page], isKeptUp: true },
+  project_subject_matter: { field: 'projectUniqueId', pages: [leased.page] },
 };
 
-const leased: Subject = {
+const leasing: Subject = {
   key: 'projectUniqueId',
   collection: 'project_basic_info',
   pages: [project.page],
@@ -101,6 +110,12 @@ const station = (act: number, name: Title, roles: string[], units: UnitOfStation
 
 const request = (units: UnitOfStation[], name: Title = ['立项申请', 'Project application']): Station =>
   station(1, name, ['Sales'], units, { usersFrom: 'creator.id', operations: [submit(), abort()] });
+
+/** Of a lease, which has to be worth the money. */
+const leaseRequest = (units: UnitOfStation[], name?: Title): Station => ({
+  ...request(units, name),
+  onSent: demandWorth,
+});
 
 const HEAD = ['部门负责人审批', 'Approval by the head of division'] as const;
 const head = (act: number, read: UnitOfStation[], more: Partial<Station> = {}): Station =>
@@ -139,10 +154,10 @@ const APPROVAL = summary('projects/JudgesOpinionSummary');
 const COMMENTS = summary('projects/CommentSummary');
 const ADJUSTMENT = { ...summary('projects/AdjustmentSummary'), attributes: SHEETS };
 
-const forCustomer = [project, collateral, checklist];
-const complete = [project, collateral, basicContracts, partyDocuments, checklist];
+const forCustomer = [project, leased, collateral, checklist];
+const complete = [project, leased, collateral, basicContracts, partyDocuments, checklist];
 const examined = [objectOpinions, approvalReport];
-const adjusted = [project, explanation, collateral, partyDocuments];
+const adjusted = [project, explanation, leased, collateral, partyDocuments];
 const paid = [payout, riskProofs];
 const factored = [factoringProject, factoringChecklist, partyDocuments];
 
@@ -151,10 +166,10 @@ export const definitions: ProcessDefinition[] = [
     ...REVIEWED,
     key: 'projectApproval',
     name: text(['租赁项目审批流程', 'Lease project approval']),
-    subject: leased,
+    subject: leasing,
     papers: reviewed(APPROVAL),
     stations: [
-      request(forCustomer),
+      leaseRequest(forCustomer),
       head(3, forCustomer, {
         operations: [approve(), submitToRole('CFO', ['提交分管领导', 'To an executive']), sendBack(), veto()],
       }),
@@ -165,7 +180,7 @@ export const definitions: ProcessDefinition[] = [
     ...REVIEWED,
     key: 'projectApprovalProcess',
     name: text(['项目审批流程', 'Project approval']),
-    subject: leased,
+    subject: leasing,
     papers: [
       { ...paper('basicContractId', 'project_basic_contract', basicContracts), isChosen: true },
       paper('reviewOpinionsUniqueId', 'project_object_opinions', objectOpinions),
@@ -173,7 +188,7 @@ export const definitions: ProcessDefinition[] = [
       ...reviewed(COMMENTS),
     ],
     stations: [
-      request(complete),
+      leaseRequest(complete),
       head(2, complete),
       station(
         30,
@@ -193,11 +208,11 @@ export const definitions: ProcessDefinition[] = [
     key: 'projectAdjustApprovalProcess',
     name: text(['项目调整审批流程', 'Adjustment of a project']),
     actPrefix: 'projectAdjApply',
-    subject: { ...leased, isChosen: true },
+    subject: { ...leasing, isChosen: true },
     papers: [paper('projectAdjustId', 'project_adjust_info', explanation), ...reviewed(ADJUSTMENT)],
     onStart: takeProject,
     stations: [
-      request(adjusted, ['调整申请', 'Request for an adjustment']),
+      leaseRequest(adjusted, ['调整申请', 'Request for an adjustment']),
       head(2, adjusted),
       station(42, ['风控落实', 'Risk conditions'], ['CA'], [riskConditions, ...shown(adjusted), opinion()], {
         operations: [submit(), sendBack(), veto()],
@@ -213,6 +228,7 @@ export const definitions: ProcessDefinition[] = [
       collection: 'projectFacting_basic_info',
       pages: [factoringProject.page],
       parts: {
+        project_quotation_info: { ...PRICED, pages: [factoringProject.page] },
         document_list: { field: 'projectUniqueId', pages: [factoringChecklist.page] },
         FactorProject_DataList_Info: { field: 'projectUniqueId', pages: [partyDocuments.page] },
       },

@@ -16,7 +16,7 @@ export interface Lease extends OfProject {
   projectCommitId?: string;
   LeaseItemNumber?: string;
   leasesName?: string;
-  /** What all its items are worth. */
+  /** What all of it was found to be worth. */
   totalNetWorth?: number;
 }
 
@@ -42,6 +42,19 @@ export interface LeaseItem extends OfLease {
   netWorth?: number;
 }
 
+export interface LeaseInvoice extends OfLease {
+  LeaseItemNumber?: string;
+  invoiceNo?: string;
+  invoiceDate?: string;
+  invoiceAmount?: number;
+}
+
+/** The project that something is leased for, and its version. */
+export interface OwningProject {
+  projectUniqueId: string;
+  projectCommitId?: string;
+}
+
 export type LeaseDocument = BusinessDocument<Lease>;
 export type PackageDocument = BusinessDocument<LeasePackage>;
 export type ItemDocument = BusinessDocument<LeaseItem>;
@@ -51,5 +64,6 @@ declare module '@/core/documents' {
     assets_lease_info: Lease;
     assets_lease_itempackage: LeasePackage;
     assets_lease_item: LeaseItem;
+    assets_lease_invoice: LeaseInvoice;
   }
 }

@@ -10,11 +10,15 @@ export * from './schedules';
 export * from './terms';
 export * from './view/planKinds';
 export * from './view/scheduleKinds';
+export { markUnit } from './view/unit';
 
 /** The schedule of a record, with what makes, imports and downloads it. */
 export const ScheduleTable = later(() => import('./view/ScheduleTable'));
 /** All of it: what was agreed beside the schedule, with its yields. */
 export const RepaymentPlan = later(() => import('./view/RepaymentPlan'));
+/** The quotation of a project, in the page of that. */
+export const ProjectQuotationTabs = later(() => import('./view/ProjectQuotationTabs'));
+export type { QuotationHandle } from './view/ProjectQuotationTabs';
 /** A plan that users type; saving it makes the schedule. */
 export const PlanTable = later(() => import('./view/PlanTable'));
 /** Yields and cash flow. */

@@ -2,6 +2,19 @@ import type { ListRoute } from '@/lists/contract';
 
 export const lists: ListRoute[] = [
   {
+    path: '/Project/ProjectQuery',
+    title: ['项目信息', 'Projects'],
+    list: 'projectQuery',
+    service: 'contract',
+    // Projects begin with their process.
+    hide: ['add', 'remove', 'selection', 'operations'],
+    link: { column: 'projectName', opens: '/Project/ProjectInformation?projectUniqueId={uniqueId}' },
+    props: {
+      afterQuery: async (rows) => (await import('./rows')).withStanding(rows),
+      sortFactors: [{ field: ['createdTime'], direction: 'descend' }],
+    },
+  },
+  {
     path: '/Project/adjust',
     title: ['项目调整', 'Adjust a project'],
     list: 'projectAdjustStart',

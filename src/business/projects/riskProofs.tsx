@@ -1,12 +1,12 @@
 /** What proves that the risk conditions of projects are met: files that belong to the condition. */
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
-import { strict, where } from '@/core/documents';
 import { trStr } from '@/core/utilsI18n';
 import { AttachmentList } from '@/files/attachments/AttachmentList';
 import { getFilesOfEach } from '@/files/service';
 import type { ListRow } from '@/lists/contract';
-import { PROJECT, type RiskCondition } from './records';
+import type { RiskCondition } from './records';
+import { withProjectNames } from './rows';
 
 const fieldsOf = ({ content }: ListRow) => (content?.formData ?? {}) as RiskCondition;
 
@@ -15,17 +15,14 @@ export const proofOf = (conditionId: string) => ({ flowID: conditionId });
 /** Each row says of which project it is, and since when there is a proof. */
 export async function withProof(rows: ListRow[]): Promise<ListRow[]> {
   if (!rows.length) return rows;
-  const ids = rows.map((row) => fieldsOf(row).projectUniqueId);
-  const [projects, files] = await Promise.all([
-    strict.getDocumentsByCondition({ payLoad: { ...PROJECT, searchFactors: where({ uniqueId: ids }, 'in') } }),
+  const [named, files] = await Promise.all([
+    withProjectNames(rows),
     getFilesOfEach(rows.map(({ uniqueId = '' }) => proofOf(uniqueId))),
   ]);
-  const names = new Map(projects.map(({ uniqueId, content }) => [uniqueId, content.formData.projectName]));
-  return rows.map((row, at) => {
+  return named.map((row, at) => {
     const day = files[at]?.[0]?.createdTime?.slice(0, 10);
     return {
       ...row,
-      projectName: names.get(fieldsOf(row).projectUniqueId ?? ''),
       proved: day ? trStr(`${day} 已落实`, `Proved on ${day}`) : trStr('未落实', 'Not proved'),
     };
   });

@@ -11,6 +11,11 @@ export default [
   start('projectApproveFactor', ['保理项目审批流程', 'Factoring project approval']),
   start('loanApprovalProcess', ['放款审批流程', 'Approval of a payout']),
   {
+    path: '/Project/ProjectInformation',
+    title: ['项目信息', 'Project'],
+    component: () => import('./pages/ProjectInformationTabs'),
+  },
+  {
     path: '/Project/riskConditions',
     title: ['风控落实', 'Risk conditions'],
     component: () => import('./pages/RiskConditionsPage'),

@@ -1,4 +1,5 @@
 import { pick } from 'lodash-es';
+import { later } from '@/components/later';
 import type { FormPageHandle } from '@/engine/contract';
 import { type FormUnit, filledThenShown, type UnitPage } from '@/workflow/unitPage';
 
@@ -61,9 +62,19 @@ const drawn = (key: string, page: Extract<UnitPage, { page: unknown }>['page']):
   page,
 });
 
+/** The page says itself when it is complete: a quotation belongs to each project. */
+const withQuotation = (key: string, form: string, page: 'ProjectInformationPage' | 'ProjectSchemePage'): UnitPage[] => {
+  const view = later(async () => ({ default: (await import('./information/ProjectInformationPage'))[page] }));
+  const unit: Omit<FormUnit, 'key'> = { ...project, form, view };
+  return [
+    { ...unit, key, done: 'byHand' },
+    { ...unit, key: `${key}Shown`, readonly: true },
+  ];
+};
+
 export const units: UnitPage[] = [
-  ...filledThenShown('projects/Project', { ...project, form: 'LeasingProjectBasic' }),
-  ...filledThenShown('projects/FactoringProject', { ...project, form: 'FactoringProjectBasic' }),
+  ...withQuotation('projects/Project', 'LeasingProjectBasic', 'ProjectInformationPage'),
+  ...withQuotation('projects/FactoringProject', 'FactoringProjectBasic', 'ProjectSchemePage'),
   { ...basicContracts, key: 'projects/BasicContracts', done: hasFiles },
   { ...basicContracts, key: 'projects/BasicContractsShown', readonly: true },
   ...filledThenShown('projects/ObjectOpinions', {

@@ -8,7 +8,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { SysDocument } from '@/forms/SysDocument';
 import type { ListRow, RowKey } from '../contract';
-import { LeaseItemPackageList, type LeaseItemPackageListScreen } from '../LeaseItemPackageList';
+import { LeaseItemPackageList } from '../LeaseItemPackageList';
 import type { QueryListController } from '../QueryListController';
 import type { ConditionRow } from '../query/search';
 import { emptied, fixedRows, ofUser, rowsOfSet, withConditions } from './conditions';
@@ -77,16 +77,6 @@ interface SetListProps extends Props {
 
 /** The sets that the user keeps for this list. The first one is chosen when the panel opens. */
 export class UserDefineQueryFormList extends Component<SetListProps> {
-  private sets: LeaseItemPackageListScreen | null = null;
-
-  private readonly chooseFirst = (rows: ListRow[]): undefined => {
-    const [first] = rows;
-    const { sets } = this;
-    const chosen = sets?.state.selectedRowKeys ?? [];
-    if (!first || !sets || rows.some((row) => chosen.includes(sets.rowKey(row)))) return;
-    sets.onSelectChange([sets.rowKey(first)], [first]);
-  };
-
   override render(): ReactNode {
     const { list, onSelectChange, onChange } = this.props;
     const own = ofUser(list.props);
@@ -100,12 +90,9 @@ export class UserDefineQueryFormList extends Component<SetListProps> {
         wrapFormSchema={(template) => withConditions(template, true)}
         isDisableFirstCardNotRemovable
         isDisableRemovableOnlyInTaskguide
-        afterQuery={this.chooseFirst}
+        choosesFirst
         onSelectChange={onSelectChange}
         onChange={onChange}
-        ref={(sets) => {
-          this.sets = sets;
-        }}
       />
     );
   }

@@ -97,10 +97,11 @@ function UnitForm({ unit, context, place, isReadonly, guide, setContext }: ViewP
     await reopenSteps(place, reopens);
     return typeof done === 'function' ? done(page) : done === 'saved';
   };
+  const Document = (unit.view ?? SysDocument) as typeof SysDocument;
   const document = (more: Partial<SysDocumentProps>) => (
     <>
       {unit.isDated && <MomentShown place={place} />}
-      <SysDocument
+      <Document
         ref={page as never}
         code={form}
         serviceName={service}

@@ -117,28 +117,32 @@ const RENTS: FieldRow[] = [
   ['preRentPeriod', '租前期（月）', 'Months before the rent', 'InputNumberWidget', whole],
 ];
 
-const CHARGES = innerList(
-  'chargeList',
-  '费用',
-  'Charges',
-  [
-    ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', param('chargeType', { must: true })],
-    ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
-    ['chargeAmount', '金额', 'Amount', 'InputNumberWidget', amount],
-  ],
-  { linkCalc: [sharesIn('chargeList', 'chargeScale', 'chargeAmount')] },
-);
+const chargesOf = (paramCode: string, more?: object) =>
+  innerList(
+    'chargeList',
+    '费用',
+    'Charges',
+    [
+      ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', param(paramCode, { must: true })],
+      ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
+      ['chargeAmount', '金额', 'Amount', 'InputNumberWidget', amount],
+    ],
+    { linkCalc: [sharesIn('chargeList', 'chargeScale', 'chargeAmount')], ...more },
+  );
+const CHARGES = chargesOf('chargeType');
 
-const DEPOSITS = innerList(
-  'marginList',
-  '押金',
-  'Deposits',
-  [
-    ['marginCollectScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
-    ['marginCollectAmount', '金额', 'Amount', 'InputNumberWidget', amount],
-  ],
-  { linkCalc: [sharesIn('marginList', 'marginCollectScale', 'marginCollectAmount')] },
-);
+const depositsOf = (more?: object) =>
+  innerList(
+    'marginList',
+    '押金',
+    'Deposits',
+    [
+      ['marginCollectScale', '比例（%）', 'Share (%)', 'InputNumberWidget', rate],
+      ['marginCollectAmount', '金额', 'Amount', 'InputNumberWidget', amount],
+    ],
+    { linkCalc: [sharesIn('marginList', 'marginCollectScale', 'marginCollectAmount')], ...more },
+  );
+const DEPOSITS = depositsOf();
 
 export const quotationSchema: DocumentSchema = {
   type: 'object',
@@ -172,6 +176,33 @@ export const quotationSchema: DocumentSchema = {
     ],
   },
 };
+
+/** The fields that most quotations are about, as they stand in the page of a project. */
+const MAIN = ['principal', 'algTemplate', 'startDate', 'annualInterestRate', 'rentalFrequency', 'leasePeriod'];
+const TERMS = [...PRICE, ...RENTS];
+const FOLDED = { canCollapsed: true };
+
+/** The terms of a project, which say themselves whose they are. The rest can be unfolded. */
+export const projectTerms = (chargeType: string): DocumentSchema => ({
+  type: 'object',
+  ...together(
+    fields([
+      ...MAIN.flatMap((name) => TERMS.filter(([field]) => field === name)),
+      ...TERMS.filter(([name]) => !MAIN.includes(name)).map(
+        ([name, chinese, english, widget, options]): FieldRow => [
+          name,
+          chinese,
+          english,
+          widget,
+          { ...options, ...FOLDED },
+        ],
+      ),
+      chargesOf(chargeType, FOLDED),
+      depositsOf(FOLDED),
+    ]),
+  ),
+  buttons: [],
+});
 
 const END: FieldRow = ['endDate', '到期日', 'End', 'DateWidget'];
 

@@ -1,25 +1,35 @@
 /** The leases that a screen has asked for, from an address of its own. */
 import { request } from '@/core/request';
-import { defineModel } from '@/core/store';
+import { defineModel, dispatch } from '@/core/store';
+
+type Rows = readonly unknown[];
+
+export interface ListByAddress {
+  state: Rows;
+  reducers: { setList: { list: Rows } };
+  effects: { getLeaseList(of: { url: string }): Promise<void> };
+}
 
 declare module '@/core/store' {
   interface Models {
-    leaseList: {
-      state: readonly unknown[];
-      reducers: { setList: { list: readonly unknown[] } };
-      effects: { getLeaseList(of: { url: string }): Promise<void> };
-    };
+    leaseList: ListByAddress;
   }
 }
 
-export default defineModel('leaseList', {
-  state: [],
-  reducers: { setList: (_, { list }) => list },
+/** Two models hold such a list, each for its own screens. */
+export const listByAddress = (keep: (list: Rows) => unknown) => ({
+  state: [] as Rows,
+  reducers: { setList: (_: Rows, { list }: { list: Rows }) => list },
   effects: {
-    async getLeaseList({ url }, { dispatch }) {
+    async getLeaseList({ url }: { url: string }): Promise<void> {
       const list = await request<unknown[]>(url);
       // After a failure, which the user was told of, the former ones stay.
-      if (Array.isArray(list)) dispatch({ type: 'leaseList/setList', list });
+      if (Array.isArray(list)) keep(list);
     },
   },
 });
+
+export default defineModel(
+  'leaseList',
+  listByAddress((list) => dispatch({ type: 'leaseList/setList', list })),
+);

@@ -8,9 +8,9 @@ import { EditableRows, wrongCell } from '@/components/EditableRows';
 import { Section } from '@/components/Section';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { importWorkbook } from '@/files/importWorkbook';
 import type { Quotation } from '../terms';
 import type { Options, PlanKind, PlanOwner } from './planKinds';
-import { importWorkbook } from './useSchedule';
 
 interface Props<R extends object> {
   kind: PlanKind<R>;

@@ -1,4 +1,4 @@
-import { FileTextOutlined, ImportOutlined } from '@ant-design/icons';
+import { FileTextOutlined } from '@ant-design/icons';
 import { useState } from 'react';
 import type { Action } from '@/components/Actions';
 import { Foot, type HeadProps, Page } from '@/components/Page';
@@ -12,12 +12,10 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import { downloadDocument } from '@/files/office/road';
 import { SysDocument } from '@/forms/SysDocument';
-import { ALGORITHM, type Quotation } from '../terms';
 import { CashFlowTable, ProjectIncomeTable } from './Figures';
-import { openPlans, PlanPart, refusesPlans } from './PlanPart';
 import { downloading, ScheduleSection } from './ScheduleTable';
 import { kindOfTerms } from './scheduleKinds';
-import { useSchedule } from './useSchedule';
+import { useQuotation } from './useQuotation';
 import styles from './view.module.css';
 
 interface Props {
@@ -62,49 +60,21 @@ interface FrameProps extends Pick<Props, 'readonlyPage' | 'commitId'> {
 
 function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew }: FrameProps) {
   const isPhone = usePhone();
-  const { id, currentFormData, schema } = page.state;
-  const record = currentFormData as Quotation;
-  const source = { kind: kindOfTerms(record), id, collectionName, commitId, isOfVersion: Boolean(commitId) };
-  const schedule = useSchedule(source);
-  const plans = openPlans(record);
+  const { id, schema } = page.state;
   const [chosen, setOpen] = useState<Tab>(isNew ? 'terms' : 'schedule');
-  const [isPlanTouched, setPlanTouched] = useState(false);
-
-  const changePlan = (change: (record: Quotation) => Partial<Quotation>) => {
-    page.formChangeHandler(change(page.getFormData() as Quotation));
-    setPlanTouched(true);
-  };
-  /** Whether the quotation is stored with a schedule that fits it. */
-  const save = async (): Promise<boolean> => {
-    const data = page.getFormData() as Quotation;
-    if (refusesPlans(data, { id, collectionName })) {
-      setOpen('plan');
-      return false;
-    }
-    if (!(await page.saveHandler())) {
-      setOpen('terms');
-      return false;
-    }
-    setPlanTouched(false);
-    if (String(data.algTemplate) === ALGORITHM.imported) {
-      const isThere = Boolean(schedule.value?.rentCells?.length);
-      if (!isThere) message.warning(trStr('请导入租金表！', 'Please import the schedule!'));
-      return isThere;
-    }
-    const isMade = await schedule.generate(page.state.id);
-    if (isNew) setOpen('schedule');
-    return isMade;
-  };
+  const kind = kindOfTerms(page.state.currentFormData);
+  const quotation = useQuotation({
+    ...{ page, kind, collectionName, commitId, readonlyPage },
+    onWrong: setOpen,
+    onGenerated: () => isNew && setOpen('schedule'),
+  });
+  const { record, source, schedule, plans, planPart, save } = quotation;
   const release = async () => {
     if (!(await save()) || (await page.release()) === false) return;
     message.success(trStr('发布成功!', 'Released!'));
   };
 
-  const isImported = String(record.algTemplate) === ALGORITHM.imported;
-  const making: Action[] =
-    isImported && id && !readonlyPage
-      ? [{ text: trStr('导入', 'Import'), icon: <ImportOutlined />, onClick: () => schedule.importFile() }]
-      : [];
+  const making = [...quotation.importing];
   const { quotationName } = record;
   if (schedule.value?.rentCells?.length && !commitId) {
     making.push({
@@ -115,14 +85,6 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
   }
   const scheduleSection = (
     <ScheduleSection source={source} schedule={schedule} name={quotationName} actions={making} isBare={isPhone} />
-  );
-  const planPart = (
-    <PlanPart
-      plans={plans}
-      record={record}
-      owner={{ id, collectionName }}
-      onChange={readonlyPage ? undefined : changePlan}
-    />
   );
   const yields = (
     <Section title={trStr('收益', 'Yields')}>
@@ -167,7 +129,7 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
         )
       }
     >
-      {isPlanTouched && <i hidden data-unsaved="" />}
+      {quotation.unsavedPlan}
       <div hidden={open !== 'terms' && Boolean(schema)}>{form}</div>
       {schema && open === 'schedule' && isPhone && scheduleSection}
       {schema && open === 'plan' && planPart}

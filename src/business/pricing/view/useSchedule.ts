@@ -3,11 +3,11 @@ import { useState } from 'react';
 import { type LookUp, useLookUp } from '@/components/lookUp';
 import { type BusinessDocument, strict, where } from '@/core/documents';
 import { message } from '@/core/notices';
-import { fetchFile, SLOW, saveAs, strictData } from '@/core/request';
+import { fetchFile, saveAs } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { ownWords, trStr } from '@/core/utilsI18n';
 import type { TaskGuideProps } from '@/engine/contract';
-import { chooseFile } from '@/files/chooseFile';
+import { importWorkbook } from '@/files/importWorkbook';
 import { hasRows, type RentSchedule, type ScheduleDocument } from '../schedules';
 import type { ScheduleKind, ScheduleOwner } from './scheduleKinds';
 
@@ -80,17 +80,6 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
 
 const keyOf = ({ collectionName, id, commitId, isquery }: ScheduleSource) =>
   [collectionName, id, commitId, isquery].join(' ');
-
-/** Lets the user choose a workbook and sends it; nothing when none was chosen. */
-export async function importWorkbook<T>(path: string): Promise<{ data: T } | undefined> {
-  const file = await chooseFile('.xls,.xlsx');
-  if (!file) return undefined;
-  const body = new FormData();
-  body.set('file', file);
-  const data = await strictData<T>(path, { ...SLOW, method: 'POST', body });
-  message.success(trStr(`${file.name} 导入成功`, `${file.name} was imported`));
-  return { data };
-}
 
 /** That of now, of a version, or of the step that a task is looked back at. */
 export async function readSchedule(source: ScheduleSource): Promise<RentSchedule | undefined> {

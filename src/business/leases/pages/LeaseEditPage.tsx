@@ -1,0 +1,51 @@
+import { standingOf } from '@/business/projects';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { Nothing } from '@/components/Nothing';
+import { strict } from '@/core/documents';
+import { useRecordPlace } from '@/core/routing/location';
+import { openTab } from '@/core/routing/navigation';
+import type { ScreenProps } from '@/core/routing/routes';
+import { trStr } from '@/core/utilsI18n';
+import { LeaseEditor } from '../LeaseEditor';
+import { LEASE, type OwningProject } from '../records';
+import { financedPackages } from '../worth';
+
+/** A lease as a screen of its own. What was approved with its project is only shown; invoices still come in. */
+export default function LeaseEditPage({ location }: ScreenProps) {
+  const { id, projectUniqueId, readonlyPage } = location.query;
+  const place = useRecordPlace(location, id);
+  const { value, ...lookUp } = useLookUp(`${id} ${projectUniqueId}`, () => projectOf(id, projectUniqueId));
+  if (!value) return <Unanswered {...lookUp} />;
+  const { project, isOpen, leasePackageList } = value;
+  if (!project) return <Nothing>{trStr('请在项目中新增租赁物', 'Leased assets are added in their project')}</Nothing>;
+  const isLocked = readonlyPage === 'true';
+  return (
+    <LeaseEditor
+      key={place.key}
+      id={id}
+      place={place}
+      project={project}
+      isReadonly={isLocked || !isOpen}
+      areInvoicesOpen={!isLocked}
+      leasePackageList={leasePackageList}
+      openVersions={id ? () => openTab('/Lease/LeaseVersions', { id }) : undefined}
+    />
+  );
+}
+
+interface Found {
+  project?: OwningProject;
+  isOpen?: boolean;
+  leasePackageList?: string[];
+}
+
+async function projectOf(id: string | undefined, named: string | undefined): Promise<Found> {
+  const lease = id ? await strict.getDocumentByUniqueId({ ...LEASE, id }) : undefined;
+  const projectUniqueId = id ? lease?.content.formData.projectUniqueId : named;
+  if (!projectUniqueId) return {};
+  const [{ project, isOpen }, leasePackageList] = await Promise.all([
+    standingOf(projectUniqueId),
+    financedPackages(projectUniqueId),
+  ]);
+  return { project: { projectUniqueId, projectCommitId: project?.commitId }, isOpen, leasePackageList };
+}
