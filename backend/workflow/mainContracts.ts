@@ -43,7 +43,17 @@ interface Kind {
   mainCode: string;
 }
 
-const TERMS = ['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency'];
+/** What was agreed on the price of a project. */
+const TERMS = [
+  ...['annualInterestRate', 'leasePeriod', 'algTemplate', 'rentalFrequency', 'rateSubsection', 'tolerance'],
+  ...['commonRatio', 'payTag', 'chargeInterestType', 'repaymentDate', 'gracePeriod', 'preRentPeriod'],
+  ...['purchasePrice', 'chargeList', 'marginList', 'agreedRepayMent', 'algorithmItemInfo'],
+];
+
+/** Its approved quotation. Older projects have their terms themselves. */
+const quotationOf = (store: Store, projectId: string): Fields =>
+  store.all(releasedOf('project_quotation_info')).find(({ content }) => content.formData.projectUniqueId === projectId)
+    ?.content.formData ?? {};
 
 const LEASES: Kind = {
   projects: 'project_basic_info',
@@ -89,7 +99,8 @@ const begin =
     if (!limit) throw new EngineFailure(NO_LIMIT);
     const { limitCode, applyId, availableAmount } = limit.content.formData;
     const of = { custId, custName, projectNo, projectName, projectUniqueId: project.id };
-    const business = kind.business(project.content.formData, limit.content.formData, context.businessType);
+    const priced = { ...project.content.formData, ...pick(quotationOf(store, project.id), TERMS) };
+    const business = kind.business(priced, limit.content.formData, context.businessType);
     const principal = Math.min(readAmount(amount), freeIn(limit));
     const drawn = { limitId: limit.id, limitCode, applyId, balance: availableAmount, principal, subject };
     const content = { formData: { ...of, ...drawn, ...business } };

@@ -1,4 +1,5 @@
-import type { Ref } from 'react';
+import { Button } from 'antd';
+import type { ReactNode, Ref } from 'react';
 import type { FormValues } from '@/core/documents';
 import type { RecordPlace } from '@/core/routing/location';
 import { trStr } from '@/core/utilsI18n';
@@ -45,7 +46,7 @@ export function LeaseEditor({ id, place, project, isReadonly, guide, onChange, r
       form={{
         ...(!id && { appendData: project as FormValues | undefined }),
         onDataCreate: onChange,
-        ...(openVersions && { buttonOnClick: { openVersions } }),
+        ...(openVersions && { wrapButtons: withVersions(openVersions) }),
         ...guide,
       }}
       appendData={ofLease}
@@ -64,6 +65,13 @@ export function LeaseEditor({ id, place, project, isReadonly, guide, onChange, r
     />
   );
 }
+
+const withVersions = (open: () => unknown) => (buttons: ReactNode[]) => [
+  <Button key="versions" onClick={open}>
+    {trStr('历史版本', 'Versions')}
+  </Button>,
+  ...buttons,
+];
 
 /** What belongs to a lease names it, and its project. */
 const ofLease = ({ id, commitId, formData }: { id: string; commitId?: string; formData: FormValues }) => ({

@@ -36,17 +36,8 @@ const LEASE: FieldRow[] = [
   ],
 ];
 
-/** Only the lease's own screen leads to them. */
-const VERSIONS: ButtonRecord = {
-  btnName: '历史版本',
-  enName: 'Versions',
-  onClick: 'openVersions',
-  showExpression: 'Boolean(props.buttonOnClick?.openVersions)',
-};
-
 const lease = {
   ...sublist(LEASE),
-  buttons: [VERSIONS, SAVE],
   beforeCreate: [
     {
       function: 'generateCustomerNo',
