@@ -4,6 +4,7 @@ import type { Stored } from '../contract';
 import { startBackend, type TestBackend } from '../testing';
 import { changeInPlace, save, withFields } from '../versions';
 import { start, stop, submit } from './engine';
+import { factoring, lease } from './mainContracts';
 import type { Acting } from './people';
 import type { WorkItem } from './records';
 
@@ -57,6 +58,11 @@ test('a leaseback takes up its limit when it is handed in, and gives it back whe
     customerType: 'person',
     traderList: [{ trader: 'person2001', traderDisplay: '沈国华' }],
   });
+  // It came back, and asks for more.
+  ask(450);
+  lease.onSent({ ...as('zhangwei'), context: { contractUniqueId: contract().id } });
+  expect([freeOf('limit2'), contract().content.formData.ContractCode]).toEqual([50, 'S0004']);
+  expect(guarantee().content.formData.accessoryCode).toBe('S0004G01');
   stop(as('zhangwei'), request, 'vetoed', { id: 'veto', name: '否决' });
   expect([freeOf('limit2'), contract().content.formData.state, contract().status]).toEqual([500, '0', 'NEW']);
 });
@@ -69,6 +75,12 @@ test('a factoring contract is a single agreement below the master agreement', ()
   submit(as('huangbo'), request, {}, SEND);
   expect(contract().content.formData).toMatchObject({ ContractCode: 'F00070004', factorProtocolId: 'master7' });
   expect(guarantee().content.formData.accessoryCode).toBe('F0007G01');
+
+  const sendAgain = () => factoring.onSent({ ...as('huangbo'), context: { contractUniqueId: contract().id } });
+  sendAgain();
+  expect(contract().content.formData.ContractCode).toBe('F00070004');
+  save(backend.store, 'contract_main_info', withFields(contract(), { sellerId: 'cust1003' }));
+  expect(sendAgain).toThrow('主协议');
 });
 
 test('nobody gives a contract its code by hand, or adds one below a contract that others write', async () => {

@@ -38,6 +38,7 @@ interface Kind {
   form: string;
   /** What the contract says of its business. */
   business(project: Fields, limit: Fields, asked: unknown): Fields;
+  /** Those that it has, as long as they are right. */
   codes(store: Store, contract: Fields): Fields;
   /** Which of its codes begins those of the contracts below it. */
   mainCode: string;
@@ -59,9 +60,13 @@ const LEASES: Kind = {
   projects: 'project_basic_info',
   form: 'DirectContract',
   business: ({ leaseType = '0', ...project }) => ({ businessType: LEASE, leaseType, ...pick(project, TERMS) }),
-  codes: (store, { leaseType }) => ({ ContractCode: nextMainCode(store, leaseType === LEASEBACK ? 'S' : 'F') }),
+  codes: (store, { leaseType, ContractCode = nextMainCode(store, leaseType === LEASEBACK ? 'S' : 'F') }) => ({
+    ContractCode,
+  }),
   mainCode: 'ContractCode',
 };
+
+const CODES = ['ContractCode', 'singleFactorProtocolCode', 'factorProtocolCode', 'factorProtocolId'];
 
 const FACTORING: Kind = {
   projects: 'projectFacting_basic_info',
@@ -76,6 +81,8 @@ const FACTORING: Kind = {
   codes(store, contract) {
     const agreement = agreementFor(store, contract);
     if (!agreement) throw new EngineFailure(NO_MASTER);
+    // Another seller has another agreement.
+    if (contract.factorProtocolId === agreement.id) return pick(contract, CODES);
     const factorProtocolCode = String(agreement.content.formData.ContractCode);
     const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
     const own = { ContractCode, singleFactorProtocolCode: ContractCode };
@@ -122,7 +129,7 @@ const mostFree = (limits: readonly Stored[], now: Date): Stored | undefined =>
 
 const isBelow = (id: string) => (contract: Stored) => contract.content.formData.mainContractUniqueId === id;
 
-/** Handed in again after it came back, a contract takes what it asks for now. The codes stay. */
+/** Handed in again after it came back, a contract takes what it asks for now. */
 const handIn =
   (kind: Kind) =>
   ({ store, context, user }: Sent): void => {
@@ -130,8 +137,8 @@ const handIn =
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
     occupy(store, withFields(contract, { applicationAmount: formData.principal }), user.id);
-    const codes = formData.ContractCode ? formData : kind.codes(store, formData);
-    if (!formData.ContractCode) save(store, CONTRACTS, withFields(contract, codes), user.id);
+    const codes = kind.codes(store, formData);
+    save(store, CONTRACTS, withFields(contract, codes), user.id);
     numberBelow(store, contract.id, String(codes[kind.mainCode]), user.id);
   };
 
@@ -139,7 +146,8 @@ const handIn =
 function numberBelow(store: Store, id: string, mainCode: string, by: string): void {
   for (const one of store.all(BELOW).filter(isBelow(id))) {
     const listed = listedAs(one);
-    const { accessoryCode = nextSubCode(store, mainCode, listed.contractType) } = one.content.formData;
+    const before = String(one.content.formData.accessoryCode ?? '');
+    const accessoryCode = before.startsWith(mainCode) ? before : nextSubCode(store, mainCode, listed.contractType);
     save(store, BELOW, withFields(one, { ...listed, accessoryCode }), by);
   }
 }
