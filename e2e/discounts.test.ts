@@ -27,6 +27,12 @@ test('a label is made and released, given to a customer, and used in a drawdown,
   const review = { name: '审核意见.txt', mimeType: 'text/plain', buffer: Buffer.from('同意') };
   await maker.locator('input[type=file]').setInputFiles(review);
   await maker.getByText('审核意见.txt').first().waitFor();
+  const notices = () => store.all('_message').filter(({ content }) => /ZK0004/.test(String(content.formData.content)));
+  await client.fail({ path: 'document/release', status: 500 });
+  await button(maker, '发布').click();
+  await said(maker, '发布失败');
+  expect(notices()).toEqual([]);
+  await client.fail();
   await button(maker, '发布').click();
   await said(maker, '发布成功');
   await button(maker, '发布').click();
@@ -35,7 +41,16 @@ test('a label is made and released, given to a customer, and used in a drawdown,
     return content.formData.discountLabelCode === 'ZK0004';
   });
   expect(label?.content.formData.discountLabelState).toBe('1');
-  expect(store.all('_message').some(({ content }) => String(content.formData.content).includes('ZK0004'))).toBe(true);
+  await expect.poll(notices).toHaveLength(1);
+  await input(maker, 'discountValue').fill('25');
+  await button(maker, '保存').click();
+  await maker.getByText('未发布').waitFor();
+  await maker.getByRole('tab', { name: '适用客户清单' }).click();
+  await button(maker, '保存分配').click();
+  await said(maker, '请将标签发布后,再进行分配');
+  await maker.getByRole('tab', { name: '折扣信息' }).click();
+  await button(maker, '发布').click();
+  await maker.getByText('已发布').waitFor();
 
   await maker.getByRole('tab', { name: '适用客户清单' }).click();
   const customer = maker.getByRole('row', { name: /苏州澄明医疗器械/ });
