@@ -1,5 +1,5 @@
 import { DeleteOutlined } from '@ant-design/icons';
-import { Button, DatePicker, Select } from 'antd';
+import { DatePicker, Select } from 'antd';
 import { type CSSProperties, type KeyboardEvent, memo, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { shallowEqual } from 'react-redux';
 import { dayOf } from '@/core/dateUtil';
@@ -278,14 +278,16 @@ function Row<R extends object>({ row, at, columns, handlers, operations, ...can 
           <div className={styles.operations}>
             {operations?.(row)}
             {can.canRemove && (
-              <Button
-                type="text"
+              <button
+                type="button"
+                className={styles.remove}
                 // Tab goes on with the next row.
                 tabIndex={-1}
-                icon={<DeleteOutlined />}
                 aria-label={trStr('删除', 'Delete')}
                 onClick={() => handlers.remove(row, at)}
-              />
+              >
+                <DeleteOutlined />
+              </button>
             )}
           </div>
         </td>

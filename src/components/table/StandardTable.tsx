@@ -250,7 +250,7 @@ const SCROLLING = { content: { overflowX: 'auto', overflowY: 'auto' } } as const
 function tellWhatIsCutOff({ target }: { target: EventTarget }): void {
   const cell = target instanceof Element && target.closest('td');
   if (!cell || cell.title) return;
-  const places = [cell, ...cell.querySelectorAll('.ant-btn-link > span')];
+  const places = [cell, ...cell.querySelectorAll('button, button > span')];
   if (places.some((place) => place.scrollWidth > place.clientWidth)) cell.title = cell.textContent ?? '';
 }
 
