@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { isRent, type ScheduleDocument } from '@/business/pricing/schedules';
+import type { Call } from '../contract';
 import { readExamples } from '../examples';
+import { query as portfolio } from '../queries/contract_loan_info_res/portfolioQuery';
 import { MemoryStore } from '../store';
 import { publish, save } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
@@ -11,6 +13,11 @@ import { positionsOn } from './positions';
 import { book, receivableOf } from './receivables';
 import { securityOf } from './security';
 import { STARTS } from './starting';
+
+interface Row {
+  id: string;
+  unfunded: number;
+}
 
 const TODAY = new Date(2026, 4, 20);
 const NAMES = ['limit_credit_info', 'contract_main_info', LOANS, 'rent_collection', 'account_receivable', 'vat_rate'];
@@ -125,6 +132,18 @@ test('a month ends with what was open by then, whatever came in later', () => {
   expect(on('2026-04-30', 'loan2')).toMatchObject({ remainingPrincipal: 6_400_000, overdueRange: '00' });
   expect(on('2026-04-30', 'loan4')).toBeUndefined();
   expect(on('2026-05-31', 'loan3')).toMatchObject({ overdueAmount: 21_600, overdueDays: 18, overdueRange: '1' });
+});
+
+test('what a contract still promises stands at one of its loans, also once the newest is repaid', () => {
+  const store = storeWithLoans();
+  const promised = () => {
+    const rows = portfolio({ 'queryFormData.period': '2026-05-31' }, { store } as unknown as Call) as unknown as Row[];
+    return rows.flatMap(({ id, unfunded }) => (unfunded ? [[id, unfunded]] : []));
+  };
+  expect(promised()).toEqual([['loan3b', 800_000]]);
+  const repaid = receivableOf(store, 'loan3b');
+  if (repaid) store.put('account_receivable', { ...repaid, content: { ...repaid.content, debt: [] } });
+  expect(promised()).toEqual([['loan3', 800_000]]);
 });
 
 test('money that is booked on a rent marks it as paid; late charges don’t', () => {

@@ -10,6 +10,7 @@ import {
   removeRow,
 } from './planRows';
 import type { AgreedRow } from './terms';
+import { rowsOf, SEGMENTS } from './view/planKinds';
 
 const rows = (...ranges: [number, number][]): AgreedRow[] =>
   keyed(ranges.map(([startTerm, endTerm], at) => ({ term: at + 1, startTerm, endTerm })));
@@ -76,4 +77,10 @@ test('a segment keeps what its way of reckoning uses, and the next one goes on w
     quotation,
   );
   expect(second).toMatchObject({ index: 2, algTemplate: '6', annualInterestRate: 5, leasePeriod: 0 });
+});
+
+test('segments that came without their keys are changed one by one', () => {
+  const segments = rowsOf(SEGMENTS, { algorithmItemInfo: [{ leasePeriod: 12 }, { leasePeriod: 24 }] });
+  const [first = {}] = segments;
+  expect(SEGMENTS.change(segments, first, { leasePeriod: 6 })).toMatchObject([{ leasePeriod: 6 }, { leasePeriod: 24 }]);
 });
