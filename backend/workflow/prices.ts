@@ -5,12 +5,26 @@ import { isForCeo, labelFor, type Standard, standardOf } from '@/business/prices
 import type { FormValues } from '@/core/documents/types';
 import { multiply, roundTo } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
 import { notify } from '../notices';
 import { gradeOf, returnOnEquity } from '../returnOnEquity';
 import { mayChangeCustomer } from '../rules/customers';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart } from './definition';
 import { EngineFailure } from './failure';
+
+const NO_SPECIAL_PRICE = text([
+  '只有无追索权保理的定价额度可以申请特殊价格',
+  'Only priced limits for factoring without recourse can get a special price',
+]);
+const NO_LABEL = text([
+  '该数据未分配定价标签，发起失败！',
+  'There is no pricing label for this customer, so nothing was started!',
+]);
+const OTHER_PRICE = text([
+  '所选定价不适用于该额度，请重新选择',
+  'The chosen price is not for this limit, please choose another one',
+]);
 
 const SPECIAL_PRICES = 'pricing_special_apply';
 export const ASSIGNMENTS = 'allocation_price_Tab';
@@ -36,7 +50,7 @@ export function beginSpecialPrice({ store, user, context }: ProcessStart): FormV
   const { custId, custName, limitCode, limitType, businessType, forfaitingAmount } = limit.content.formData;
   if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
   if (limitType !== PRICED_LIMIT || ![businessType].flat().includes(PRICED_ONCE)) {
-    throw new EngineFailure('只有无追索权保理的定价额度可以申请特殊价格');
+    throw new EngineFailure(NO_SPECIAL_PRICE);
   }
   const about = { custId, limitId: limit.id, limitCode, forfaitingAmount };
   const draft = { schemaUniqueCode: 'specialPriceApply', content: { formData: about } };
@@ -81,7 +95,7 @@ export function beginAssignment({ store, user, context }: ProcessStart): FormVal
   const { custId: custCode, custName, custEnglishName, custProperty, businessUnit } = customer.content.formData;
   if (!mayChangeCustomer(customer.id, user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
   const label = labelOf(store, customer.id);
-  if (!label) throw new EngineFailure('该数据未分配定价标签，发起失败！');
+  if (!label) throw new EngineFailure(NO_LABEL);
   const { labelName, standardAIR, standardXIRR } = label.content.formData;
   const formData = {
     custId: customer.id,
@@ -121,5 +135,5 @@ export function checkPrice(store: Store, { PricingLabel, limitId, custId }: Form
   const isTheirs =
     (assigned?.state === IN_FORCE && assigned.custId === custId) ||
     [SPECIAL_PRICES, 'quotation_collection'].some((one) => fieldsIn(releasedOf(one))?.limitId === limitId);
-  if (!isTheirs) throw new EngineFailure('所选定价不适用于该额度，请重新选择');
+  if (!isTheirs) throw new EngineFailure(OTHER_PRICE);
 }

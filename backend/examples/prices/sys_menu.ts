@@ -11,6 +11,13 @@ export const examples = [
       '/quotationManage/allocationPricingTab',
       ['SalesHead', 'admin'],
     ],
+    [
+      'menu-discount-customers',
+      ['折扣标签客户', 'Customers with discounts'],
+      '',
+      '/quotationManage/discountLabelCustomers',
+      ['staff'],
+    ],
     ['menu-price-labels', ['定价标签', 'Pricing labels'], '', '/quotationManage/priceLabels', KEEPERS],
     [
       'menu-special-schemas',

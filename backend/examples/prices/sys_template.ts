@@ -93,15 +93,11 @@ const ASSIGNED: FieldRow[] = [
   ],
   ['xirr', 'XIRR（%）', 'XIRR (%)', 'InputNumberWidget', { must: true, ...percent, ...ofLabel }],
   ['businessType', '业务种类', 'Kinds of business', 'CheckboxesParamWidget', { ...kinds, disabled: true, colspan: 12 }],
-  ['state', '状态', 'State', 'SelectParamWidget', { ...state, disabled: true }],
-  [
-    'createdTime',
-    '分配时间',
-    'Assigned on',
-    'DisplayWidget',
-    { fieldLocation: 'createdTime', width: 160, showExpression: 'false', ...apart },
-  ],
+  // A price that is being approved has none yet.
+  ['state', '状态', 'State', 'SelectParamWidget', { ...state, disabled: true, showExpression: '!!rootFormData.state' }],
 ];
+const SHOWN = { uiSchema: { uiWidget: { widgetName: 'SelectParamWidget', uiConfig: { showExpression: 'true' } } } };
+const ASSIGNED_COLUMNS = { ...Object.fromEntries(ASSIGNED.map(([name]) => [name, {}])), state: SHOWN };
 
 /** Rows of the server's own queries hold their values at the top. */
 const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
@@ -143,6 +139,15 @@ const PRICED: FieldRow[] = [
     'InputNumberWidget',
     { ...percent, ...at('standardXIRR', 140) },
   ],
+];
+
+const DISCOUNTED: FieldRow[] = [
+  ['discountLabelCode', '折扣标签编号', 'Discount label no.', 'InputWidget', at('discountLabelCode', 140)],
+  ['discountLabelName', '折扣标签', 'Discount label', 'InputWidget', at('discountLabelName', 240)],
+  ...CUSTOMER.slice(0, 1),
+  // Where it isn't the label that the customer holds now.
+  ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', at('ContractCode', 140)],
+  ['labelDistributionDate', '分配日期', 'Assigned on', 'DateWidget', at('labelDistributionDate', 120)],
 ];
 
 /** What a special price takes over from its quotation. */
@@ -234,14 +239,17 @@ export const examples = [
     'priceLabelQuery',
     ['定价标签', 'Pricing labels'],
     'price_label',
-    list(LABEL, { search: ['labelName', 'segment', 'state'], searchButtons }),
+    list(LABEL, { search: ['labelName', 'segment', 'state'], searchButtons, isCloseModalOnSave: true }),
     ofCustomers,
   ),
   template(
     'assignLabelsTabulate',
     ['定价标签分配', 'Assigned label'],
     'allocation_price_Tab',
-    { ...sublist(ASSIGNED), uiSchema: { facts: ['labelName', 'annualinterestrate', 'xirr'] } },
+    {
+      ...sublist(ASSIGNED, { displayColumns: ASSIGNED_COLUMNS }),
+      uiSchema: { facts: ['labelName', 'annualinterestrate', 'xirr'] },
+    },
     ofRents,
   ),
   template(
@@ -253,6 +261,13 @@ export const examples = [
       searchButtons,
       buttons: [{ btnName: '导入', enName: 'Import', onClick: 'doImportExcel' }],
     }),
+    ofRents,
+  ),
+  template(
+    'DiscountLabelCustomerList',
+    ['折扣标签客户', 'Customers with discounts'],
+    'discountLabel_distribution_mapping',
+    list(DISCOUNTED, { search: ['custName', 'discountLabelCode'] }),
     ofRents,
   ),
   template(
@@ -273,7 +288,12 @@ export const examples = [
     'specialSchemaApproveStart',
     ['特殊还款结构', 'Special repayment structures'],
     'special_schema_apply',
-    list(STRUCTURE.slice(1), { search: ['debtorName', 'algTemplate'], searchButtons, buttons: [START] }),
+    list(STRUCTURE.slice(1), {
+      search: ['debtorName', 'algTemplate'],
+      searchButtons,
+      buttons: [START],
+      isCloseModalOnSave: true,
+    }),
     ofRents,
   ),
   template(

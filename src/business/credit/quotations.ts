@@ -65,7 +65,12 @@ function figuresObstacle(quotation: Quotation, limit: Priced): Refusal | undefin
   return undefined;
 }
 
-export async function quotationObstacle(quotation: Quotation, limit: Priced): Promise<Refusal | undefined> {
+/** `isChosen`: it was chosen earlier, and has to be chosen again once it is right. */
+export async function quotationObstacle(
+  quotation: Quotation,
+  limit: Priced,
+  isChosen = false,
+): Promise<Refusal | undefined> {
   const refusal = figuresObstacle(quotation, limit);
   if (refusal) return refusal;
   const isAmendment = Boolean(limit.limitCreditUniqueId);
@@ -79,7 +84,11 @@ export async function quotationObstacle(quotation: Quotation, limit: Priced): Pr
   const { startDate } = quotation;
   const isDated = isAmendment || Boolean(limit.limitId);
   if (!isDated || (startDate && dayjs(startDate).format('YYYY-MM-DD') === valueDate)) return undefined;
-  return [`请更新报价中起息日为[${valueDate}]`, `Please change the value date of the quotation to [${valueDate}]`];
+  const [again, againInEnglish] = isChosen ? [',并重新维护报价', ' and choose it again'] : ['', ''];
+  return [
+    `请更新报价中起息日为[${valueDate}]${again}`,
+    `Please change the value date of the quotation to [${valueDate}]${againInEnglish}`,
+  ];
 }
 
 const RULES = { collectionName: 'first_repay_reference', serviceName: 'credit' };

@@ -1,6 +1,6 @@
 /** Gives customers their pricing labels. The newest assignment of a customer is the one in force. */
 import { orderBy } from 'lodash-es';
-import { type Company, type CustomerId, releasedParty } from '@/business/customers';
+import { COMPANY, type Company, type CustomerId, releasedParty } from '@/business/customers';
 import {
   type BusinessDocument,
   type FormValues,
@@ -13,9 +13,19 @@ import {
 import { formatAmountByScale } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
+import { storedQuery } from '@/engine/rules/otherDocuments';
 import { sendMessage } from '@/home/messages/service';
 import type { ListRow, QueryListHandle } from '@/lists/contract';
-import { ASSIGNMENT, type Assignment, type AssignmentDocument, IN_FORCE, LABEL, OVER, PRICED_ONCE } from './records';
+import {
+  ASSIGNMENT,
+  type Assignment,
+  type AssignmentDocument,
+  IN_FORCE,
+  LABEL,
+  OVER,
+  PRICED_ONCE,
+  type PriceLabel,
+} from './records';
 
 /** For which factoring a customer gets a label: "0,1", or one of them. */
 export function kindsIn(businessType = ''): string[] {
@@ -94,19 +104,24 @@ const ONCE = '第三方非循环额度保理';
 
 /** Gives each customer of a workbook the label that stands beside it. */
 export async function importAllocation(list: QueryListHandle, sheet: readonly FormValues[]): Promise<void> {
-  const rows = sheet.map((row, at) => ({ ...row, no: row.no ?? at + 1 }) as SheetRow);
-  const wanted = rows.filter(({ businessTypeDisplay = '' }) =>
-    String(businessTypeDisplay)
-      .split(',')
-      .every((kind) => LASTING.includes(kind)),
-  );
+  const rows = sheet.map((row, at) => ({ ...row, no: row.no ?? row.序号 ?? at + 1 }) as SheetRow);
+  const wanted = rows.filter((row) => kindsOf(row).every((kind) => LASTING.includes(kind)));
   const refused = rows.filter(({ businessTypeDisplay }) => businessTypeDisplay === ONCE);
   if (!wanted.length && !refused.length) {
     message.warning(trStr('没有可导入的数据！', 'There is nothing to import!'));
     return;
   }
+  const [customers, labels] = await Promise.all([
+    strict.getDocumentsBySqlCodeAndNotPage<Allocated>(storedQuery(released(COMPANY), 'allocationPricingTab')),
+    strict.getDocumentsByCondition({ payLoad: { ...LABEL, searchFactors: whereForm({ state: IN_FORCE }) } }),
+  ]);
   const unknown: SheetRow[] = [];
-  for (const row of wanted) if (!(await assign(row))) unknown.push(row);
+  for (const row of wanted) {
+    const customer = customers.find(({ custCode }) => row.custCode && custCode === row.custCode);
+    const label = labels.find(({ content }) => row.labelName && content.formData.labelName === row.labelName);
+    if (customer && customer.businessType !== PRICED_ONCE && label) await assign(row, customer, label);
+    else unknown.push(row);
+  }
   if (wanted.length > unknown.length) message.success(trStr('导入成功！', 'Imported!'));
   const numbers = (some: readonly SheetRow[]) => some.map(({ no }) => `${no} `).join('');
   if (unknown.length) {
@@ -128,6 +143,8 @@ export async function importAllocation(list: QueryListHandle, sheet: readonly Fo
   await list.onQuery();
 }
 
+const kindsOf = ({ businessTypeDisplay = '' }: SheetRow) => String(businessTypeDisplay).split(',').sort();
+
 interface SheetRow {
   no: unknown;
   custCode?: string;
@@ -135,32 +152,20 @@ interface SheetRow {
   businessTypeDisplay?: string;
 }
 
-/** False where customer or label aren't known. */
-async function assign({ custCode, labelName, businessTypeDisplay = '' }: SheetRow): Promise<boolean> {
-  if (!custCode || !labelName) return false;
-  const [[customer], [label]] = await Promise.all([
-    strict.getDocumentsByCondition({
-      payLoad: {
-        ...released({ collectionName: 'customer_basic_info', serviceName: 'customer' }),
-        searchFactors: whereForm({ custId: custCode }),
-      },
-    }),
-    strict.getDocumentsByCondition({
-      payLoad: { ...LABEL, searchFactors: whereForm({ labelName, state: IN_FORCE }) },
-    }),
-  ]);
-  if (!customer || !label) return false;
-  const kinds = businessTypeDisplay.split(',').map((kind) => String(LASTING.indexOf(kind)));
-  const { standardAIR, standardXIRR } = label.content.formData;
+type Allocated = Omit<Assignment, 'businessType'> & { custId: CustomerId; businessType: string };
+
+async function assign(row: SheetRow, customer: Allocated, { uniqueId, content }: BusinessDocument<PriceLabel>) {
+  const { custId, custName, custCode, custProperty, segment } = customer;
+  const { labelName, standardAIR, standardXIRR } = content.formData;
   const formData: Assignment = {
-    ...fieldsOf(customer.uniqueId, customer.content.formData, kinds.sort()),
-    labelId: label.uniqueId,
+    ...{ custId, custName, custCode, custProperty, segment },
+    businessType: kindsOf(row).map((kind) => String(LASTING.indexOf(kind))),
+    labelId: uniqueId,
     labelName,
     annualinterestrate: standardAIR,
     xirr: standardXIRR,
     state: IN_FORCE,
   };
   await strict.createDocuments({ ...ASSIGNMENT, documents: [{ content: { formData } }] });
-  await updateState(customer.uniqueId);
-  return true;
+  await updateState(custId);
 }

@@ -60,6 +60,14 @@ export const lists: ListRoute[] = [
     authority: 'param:edit',
   },
   {
+    path: '/quotationManage/discountLabelCustomers',
+    title: ['折扣标签客户', 'Customers with discounts'],
+    list: 'DiscountLabelCustomerList',
+    service: 'rent',
+    hide: ['add', 'remove', 'selection', 'operations'],
+    props: { afterQuery: async (rows) => (await import('./labelledContracts')).withOtherLabels(rows) },
+  },
+  {
     path: '/quotationManage/specialSchemas',
     title: ['特殊还款结构', 'Special repayment structures'],
     list: 'specialSchemaApproveStart',

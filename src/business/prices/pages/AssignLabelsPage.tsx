@@ -4,6 +4,7 @@ import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
 import { Section } from '@/components/Section';
+import { toTheMinute } from '@/core/clock';
 import { tellFailure } from '@/core/request';
 import { navigate } from '@/core/routing/navigation';
 import type { ScreenProps } from '@/core/routing/routes';
@@ -44,6 +45,15 @@ export default function AssignLabelsPage({ location: { query } }: ScreenProps) {
           appendData={{ ...own, state: IN_FORCE }}
           refData={{ ...own }}
           afterQuery={withUse}
+          appendColumns={[
+            {
+              key: 'createdTime',
+              title: trStr('分配时间', 'Assigned on'),
+              dataIndex: 'createdTime',
+              width: 150,
+              render: (time) => toTheMinute(String(time ?? '')),
+            },
+          ]}
           onChange={(_, list, kind) => void follow(list, kind).catch(tellFailure)}
         />
       </Section>

@@ -43,6 +43,7 @@ export default function SpecialPriceApplyPage(place: UnitPlace) {
     const compute = async () => {
       if (!form.current) return;
       await prAppCall({ form: form.current, place, record: SPECIAL_PRICE, limitId, schemaCode: CODE, chosen: CHOSEN });
+      setPrice(form.current.getFormData());
     };
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
       panel === BASICS && !isReadonly
@@ -114,7 +115,7 @@ async function mayStore(page: FormPageHandle): Promise<boolean> {
   const price = page.getFormData() as SpecialPrice;
   const refusal = isEmptyValue(price.roe)
     ? (['ROE不能为空！', 'Please compute the ROE first!'] as const)
-    : await quotationObstacle(price, price);
+    : await quotationObstacle(price, price, true);
   if (refusal) message.warning(trStr(...refusal));
   return !refusal;
 }
