@@ -3,7 +3,7 @@ import { REQUEST_FORMS, requestFormFor } from '@/business/credit/reporting/recor
 import { sumOf } from '@/core/money';
 import { companyOf, nameOf } from '../../story/customers';
 import { type Limit, limits } from '../../story/deals';
-import { released, written } from '../../story/records';
+import { day, released, written } from '../../story/records';
 import { figuresOn, groupRatedOn, ratedOn, standingBehind } from './parts/known';
 
 /** By the ending of the limit. */
@@ -64,6 +64,7 @@ export const examples = limits.map((limit) => {
   const formData = {
     limitId: limit.id,
     applyId: limit.apply,
+    applyDate: day(on, '|MM-DD-YYYY'),
     custId: customer,
     custName,
     schemaCode: code,
