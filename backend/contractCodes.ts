@@ -51,7 +51,7 @@ interface Deal {
 }
 
 /** The kind of an agreement, by the kind of factoring. */
-const FACTOR_TYPES: Readonly<Record<string, string>> = { 0: '2', 1: '0', 2: '1' };
+export const FACTOR_TYPES: Readonly<Record<string, string>> = { 0: '2', 1: '0', 2: '1' };
 
 /** The latest agreement in force on which a deal can stand: the debtor's own, or the one with whoever sells the receivables. */
 export function agreementFor(store: Store, { custId, businessType, sellerId }: Deal): Stored | undefined {

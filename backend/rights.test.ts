@@ -393,7 +393,7 @@ const PROCESSES: Record<string, string> = {
   projectApprovalTest: 'admin zhoumin',
   CustomerSpTest: 'admin zhoumin',
   projectApproveFactor: 'zhangwei zhoumin',
-  drawdown: 'huangbo chenjing gaofei',
+  drawdown: 'huangbo chenjing gaofei chenjing gaofei',
   paymentTermsFulfilled: 'chenjing gaofei',
   contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',

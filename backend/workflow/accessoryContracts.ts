@@ -72,7 +72,7 @@ function addContract({ store, user }: Acting, list: Stored, fields: Fields, more
   const id = newId();
   const formData = { contractListUniqueId: list.id, listId: id, ...fields };
   save(store, CONTRACTS, { id, schemaUniqueCode: 'accessoryContract', content: { formData } }, user.id);
-  return { id, uniqueId: id, contractId: id, select: '1', defaultList: 1, createdTime: Date.now(), ...more };
+  return { id, uniqueId: id, contractId: id, select: true, defaultList: 1, createdTime: Date.now(), ...more };
 }
 
 /** By the kind of the thing, as guarantees and contracts name it. */
@@ -139,32 +139,60 @@ export function beginRenewal({ store, user, context }: ProcessStart): Fields {
   };
 }
 
+/** Contracts that have documents of their own kind, with the field that holds their code. */
+const OWN_KINDS: Readonly<Record<string, readonly [collection: string, code: string]>> = {
+  4: ['contract_factor_main_info', 'ContractCode'],
+  6: ['contract_main_info', 'singleFactorProtocolCode'],
+};
+
+/** Under which the contracts of a list are counted. */
+function mainCodeFor(store: Store, { content: { formData } }: Stored): string | undefined {
+  const drawdown = store.find('contract_main_info', String(formData.factorUniqueId ?? ''));
+  const { factorProtocolCode } = drawdown?.content.formData ?? {};
+  const limit = store.find(releasedOf('limit_credit_info'), String(formData.creditUniqueId));
+  return factorProtocolCode ? String(factorProtocolCode) : limit && mainCodeOf(store, limit);
+}
+
 /**
  * Each chosen contract has its code, rows and contracts say the same, and what nobody lists any more is gone: decisions rest
  * on the list.
  */
-export function listContracts({ store, user, context }: Omit<Sent, 'now'>, { withCodes = true } = {}): void {
+export function listContracts({ store, user, context }: Listed, { withCodes = true } = {}): void {
   const list = store.find(LISTS, String(context.contractListUniqueId));
   if (!list) throw new EngineFailure(NO_LIST);
-  const limit = store.find(releasedOf('limit_credit_info'), String(list.content.formData.creditUniqueId));
-  const mainCode = limit && mainCodeOf(store, limit);
+  const mainCode = mainCodeFor(store, list);
   const contractList = rowsOf(list).map((row): ContractRow => {
-    const contract = store.find(CONTRACTS, row.contractId ?? '');
-    if (!contract) return row;
-    const { accessoryCode, contractType } = contract.content.formData;
-    const isCoded = accessoryCode || !withCodes || !isChosen(row);
-    if (!isCoded && !mainCode) throw new EngineFailure(NO_AGREEMENT);
-    const code = isCoded ? accessoryCode : nextSubCode(store, mainCode as string, contractType);
-    const fields = { accessoryCode: code, ...datesOf(row, contract) };
-    const kept = isEqual({ ...contract.content.formData, ...fields }, contract.content.formData)
-      ? contract
-      : save(store, CONTRACTS, withFields(contract, fields), user.id);
-    return { ...row, ...toldBy(kept) };
+    const [collection, code] = OWN_KINDS[row.contractType ?? ''] ?? [];
+    if (collection && code) {
+      const { formData = {} } = store.find(collection, row.contractId ?? '')?.content ?? {};
+      return { ...row, contractCode: String(formData[code] ?? '') };
+    }
+    return listOne({ store, user }, row, withCodes ? mainCode : undefined, withCodes);
   });
   removeUnlisted(store, list, contractList);
   if (!isEqual(contractList, list.content.formData.contractList)) {
     save(store, LISTS, withFields(list, { contractList }), user.id);
   }
+}
+
+type Listed = Pick<Sent, 'store' | 'user' | 'context'>;
+
+function listOne(
+  { store, user }: Acting,
+  row: ContractRow,
+  mainCode: string | undefined,
+  isCoding: boolean,
+): ContractRow {
+  const contract = store.find(CONTRACTS, row.contractId ?? '');
+  if (!contract) return row;
+  const { accessoryCode, contractType } = contract.content.formData;
+  const isCoded = accessoryCode || !isCoding || !isChosen(row);
+  if (!isCoded && !mainCode) throw new EngineFailure(NO_AGREEMENT);
+  const code = isCoded ? accessoryCode : nextSubCode(store, mainCode as string, contractType);
+  const fields = { accessoryCode: code, ...datesOf(row, contract) };
+  const isSame = isEqual({ ...contract.content.formData, ...fields }, contract.content.formData);
+  const kept = isSame ? contract : save(store, CONTRACTS, withFields(contract, fields), user.id);
+  return { ...row, ...toldBy(kept) };
 }
 
 const isChosen = ({ select }: ContractRow): boolean => ['1', 'true'].includes(String(select));

@@ -108,6 +108,8 @@ export interface ProcessEnd {
 
 /** A step that was just completed. */
 export interface Sent {
+  /** What later steps read in the context besides. */
+  tell(values: Record<string, unknown>): void;
   context: Record<string, unknown>;
   store: Store;
   user: SignedIn;

@@ -14,6 +14,7 @@ import { occupy, vacate } from '../services/limitAmounts';
 import { releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
 import { checkLabel } from './discounts';
+import { LEASE, listDrawdown, signMaster } from './drawdownContracts';
 import { EngineFailure } from './failure';
 import { checkPrice } from './prices';
 import { beginConditions } from './riskConditions';
@@ -23,8 +24,8 @@ const LIMITS = 'limit_credit_info';
 const REPORTS = 'limit_credit_report';
 /** As contracts are called in their lists. */
 const SINGLE_AGREEMENT = '6';
-/** Only factoring is paid out on conditions of its own. */
-export const LEASE = 'lease';
+
+export { LEASE };
 
 type Fields = Record<string, unknown>;
 
@@ -109,22 +110,28 @@ function isPlanned({ applicationAmount, grantPlan }: Fields): boolean {
 }
 
 /** Handed in again after it came back, a drawdown takes what it asks for now. */
-export function handInDrawdown({ store, context, user, now }: Sent): void {
+export function handInDrawdown(sent: Sent): void {
+  const { store, context, user, now } = sent;
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   if (!drawdown) throw new EngineFailure('没有找到用款申请');
   checkLabel(store, drawdown.content.formData, now);
   checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
-  if (drawdown.content.formData.firstSubmitDate !== '') return;
-  const firstSubmitDate = dayjs(now).format('YYYY-MM-DD');
-  save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);
+  if (drawdown.content.formData.firstSubmitDate === '') {
+    const firstSubmitDate = dayjs(now).format('YYYY-MM-DD');
+    save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);
+  }
+  if (context.businessType !== LEASE) listDrawdown(sent);
 }
 
-export function settleDrawdown({ outcome, context, store, record }: ProcessEnd): void {
+export function settleDrawdown(end: ProcessEnd): void {
+  const { outcome, context, store, record } = end;
   const id = String(context.factorUniqueId);
-  if (outcome === 'approved') numberDrawdown(store, id, record.createdUserId);
-  else vacate(store, id);
+  if (outcome === 'approved') {
+    numberDrawdown(store, id, record.createdUserId);
+    signMaster(end);
+  } else vacate(store, id);
 }
 
 /** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */

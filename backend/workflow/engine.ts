@@ -109,7 +109,8 @@ export function submit(acting: Acting, item: WorkItem, param: OperationRequest['
   if (open && !operation.isEarly) throw new EngineFailure(`业务单元【${open.name}】未完成`);
   demandOpinion(store, process, item, operation);
   return store.together(() => {
-    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now });
+    const tell = (values: Record<string, unknown>) => noteInRecord(acting, process, values);
+    stationOf(process.key, item.act).onSent?.({ context: subjectOf(store, process), store, user, now, tell });
     const done = finish(acting, item, { state: words.STATE_COMPLETED, operation: operation.id });
     const others = itemsOf(store, process.id).filter(({ group, kind }) => group === item.group && kind === 'step');
     const waiting = others.filter(isOpen);

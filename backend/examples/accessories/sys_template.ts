@@ -2,8 +2,6 @@
 import {
   apart,
   type FieldRow,
-  form,
-  innerList,
   list,
   officeTemplate,
   RESET,
@@ -12,6 +10,7 @@ import {
   sublist,
   template,
 } from '../../exampleTemplates';
+import { contractsIn } from './parts/rows';
 import { TEXTS } from './parts/texts';
 
 const amount = { precision: 2, ...apart };
@@ -68,33 +67,6 @@ const DECISION: FieldRow[] = [
   ['traderDisplay', '担保人', 'Guarantor', 'DisplayWidget', { width: 260, isDefaultSearchLabel: true, ...apart }],
   ['enterpriseGuaranteeList', '决议方式', 'Resolved by', 'InputWidget', { width: 260, ...apart }],
 ];
-
-/** What the page adds to the rows stands in its own columns: how a contract is, and what can be done. */
-const ROWS_OF_PAGE = { wrapColumns: '$refData.wrapColumns', showsRow: '$refData.showsRow' };
-
-const ROW: Readonly<Record<string, FieldRow>> = {
-  code: ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget', { width: 96, ...apart }],
-  kind: ['contractType', '担保方式', 'Kind', 'DisplayWidget', kind],
-  trader: [
-    'traderDisplay',
-    '担保人',
-    'Guarantor',
-    'DisplayWidget',
-    { width: 150, isDefaultSearchLabel: true, ...apart },
-  ],
-  amount: ['guaranteeAmount', '担保金额', 'Secures', 'DisplayWidget', { width: 130, ...amount }, { type: 'number' }],
-  missing: ['missing', '还缺', 'Missing', 'DisplayWidget', { width: 112, isState: true, ...apart }],
-  chosen: ['select', '签订', 'To be signed', 'CheckboxWidget', { width: 64, ...apart }],
-  day: ['beforehandSignData', '拟签订日期', 'To be signed on', 'DateWidget', { width: 120, ...apart }],
-};
-
-/** The contracts of a deal in one of its steps. */
-const contractsIn = (...columns: readonly (keyof typeof ROW)[]) => {
-  const rows = columns.flatMap((name) => (ROW[name] ? [ROW[name]] : []));
-  return form([
-    innerList('contractList', '合同', 'Contracts', rows, { noAddButton: true, noRemoveButton: true, ...ROWS_OF_PAGE }),
-  ]);
-};
 
 const at = (fieldLocation: string, width?: number) => ({ fieldLocation, width, ...apart });
 const LIMITS: FieldRow[] = [

@@ -12,7 +12,7 @@ export const examples = lists.map(([id, rows]) => {
   const contractList = rows.map(({ id: contractId, content: { formData } }) => ({
     id: contractId,
     contractId,
-    select: '1',
+    select: true,
     defaultList: 1,
     trader: formData.trader,
     contractType: formData.contractType,

@@ -14,7 +14,7 @@ const renewGuarantees: Case['begin'] = (starter) => {
   const list = store.find(LISTS, 'accessorylist1');
   const rows = (list?.content.formData.contractList ?? []) as ContractRow[];
   const isGuarantee = ({ contractType }: ContractRow) => contractType === '1';
-  const contractList = rows.map((row) => ({ ...row, select: isGuarantee(row) ? '1' : '0' }));
+  const contractList = rows.map((row) => ({ ...row, select: isGuarantee(row) }));
   if (list) save(store, LISTS, withFields(list, { contractList }), user.id);
   for (const { contractId = '' } of rows.filter(isGuarantee)) {
     const contract = store.find(CONTRACTS, contractId);

@@ -1,7 +1,8 @@
 /** What customers, or those who look after them, apply for on a limit in force. */
 import { conditionsOf, MOST_PAYMENTS } from '@/business/factoring/riskConditions';
-import { text } from '../../exampleTexts';
-import { approval, opinion, type UnitOfStation } from '../definition';
+import { type Title, text } from '../../exampleTexts';
+import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { codeDrawdown, listSigned } from '../drawdownContracts';
 import { beginDrawdown, handInDrawdown, LEASE, settleDrawdown } from '../drawdowns';
 import { beginPayment, CONDITIONS, handInPayment, PAYMENT_CONDITIONS } from '../riskConditions';
 
@@ -9,8 +10,22 @@ const conditions: UnitOfStation = {
   id: 'riskConditions',
   name: text(['风险条件', 'Risk conditions']),
   page: 'factoring/RiskConditions',
-  when: ({ businessType }) => businessType !== LEASE,
+  when: (context) => isFactoring(context),
 };
+const isFactoring = ({ businessType }: Record<string, unknown>) => businessType !== LEASE;
+/** A master agreement is drawn up while none is in force. */
+const master = step('masterAgreement', ['主协议', 'Master agreement'], 'contracts/MasterAgreement', {
+  when: ({ masterContractId }) => Boolean(masterContractId),
+});
+const contracts = step('contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList');
+const single = step('singleAgreement', ['单个保理协议', 'Single agreement'], 'contracts/SingleAgreement');
+const signing = step('signing', ['合同签署', 'Signing'], 'contracts/DrawdownSigning');
+
+function step(id: string, name: Title, page: string, more?: Partial<UnitOfStation>): UnitOfStation {
+  return { id, name: text(name), page, when: isFactoring, ...more };
+}
+const shown = (unit: UnitOfStation): UnitOfStation => ({ ...unit, page: `${unit.page}Shown`, required: false });
+
 const application: UnitOfStation = {
   id: 'factorApplication',
   name: text(['用款申请', 'Drawdown request']),
@@ -26,9 +41,23 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorApplication1',
+      pages: [single.page],
       decided: ['applicationAmount', 'startDate', 'grantPlan', 'chargeList', 'marginList', 'accountsReceivableList1'],
     },
     papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [contracts.page, signing.page],
+        parts: { contract_accessory_info: 'contractListUniqueId' },
+        decided: ['contractList'],
+      },
+      {
+        key: 'masterContractId',
+        collection: 'contract_factor_main_info',
+        pages: [master.page],
+        decided: ['ContractTemplate', 'signatureType'],
+      },
       {
         key: 'orderModificationId',
         collection: 'factor_order_modification',
@@ -45,16 +74,33 @@ export const definitions = [
     unit: ['factorApplication', ['用款申请', 'Drawdown request'], 'factoring/Application'],
     steps: [
       [1, ['用款申请', 'Drawdown request'], ['custAccount', 'Sales'], { onSent: handInDrawdown }],
-      [2, ['运营受理', 'Acceptance'], ['OP'], { units: [application, conditions, opinion()] }],
+      [
+        2,
+        ['运营受理', 'Acceptance'],
+        ['OP'],
+        { units: [application, master, contracts, single, conditions, opinion()], onSent: codeDrawdown },
+      ],
+      [
+        4,
+        ['合同复核', 'Check of the contracts'],
+        ['OPTL'],
+        { units: [application, ...[master, contracts, single, conditions].map(shown), opinion()] },
+      ],
       [
         5,
+        ['合同签署', 'Signing'],
+        ['OP'],
+        { units: [application, signing, opinion()], operations: [submit(), sendBack(), veto()], onSent: listSigned },
+      ],
+      [
+        6,
         ['放款审批', 'Approval of the payment'],
         ['OPTL'],
-        { units: [application, { ...conditions, page: `${conditions.page}Shown`, required: false }, opinion()] },
+        { units: [application, ...[signing, conditions].map(shown), opinion()] },
       ],
     ],
     // The steps show the report and the prices of this limit.
-    keeps: { LimitUniqueId: null, riskConditionId: null },
+    keeps: { LimitUniqueId: null, riskConditionId: null, creditUniqueId: null },
     onStart: beginDrawdown,
     onEnd: settleDrawdown,
   }),

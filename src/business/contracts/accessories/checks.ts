@@ -9,6 +9,7 @@ import type { Offer } from '../rows/AddContract';
 import type { Filing } from '../rows/filing';
 import { filesIn } from '../rows/filing';
 import { type ContractList, type ContractRow, chosenOf, LIST, rowsOf } from '../rows/records';
+import { OF_DRAWDOWN } from '../rows/texts';
 import { CONTRACT } from './contracts';
 
 type Fault = readonly [chinese: string, english: string];
@@ -55,7 +56,9 @@ export async function offersOf(limitId: string): Promise<Offer[]> {
 export async function withoutContract(list: ContractList, listId: string): Promise<ContractRow | undefined> {
   const contracts = await strict.getDocuments({ ...CONTRACT, condition: { contractListUniqueId: listId } });
   const filled = new Set(contracts.filter(({ content }) => content.formData._isValidate).map(({ id }) => id));
-  return chosenOf(list).find(({ contractId }) => !filled.has(contractId ?? ''));
+  return chosenOf(list).find(
+    ({ contractId, contractType = '' }) => !OF_DRAWDOWN.includes(contractType) && !filled.has(contractId ?? ''),
+  );
 }
 
 interface Asked {
@@ -63,7 +66,7 @@ interface Asked {
   operation: string;
   of: (row: ContractRow) => boolean;
   place: 'text' | 'sealed';
-  refusal: (code: string) => Fault;
+  refusal: (row: ContractRow) => Fault;
 }
 
 /** The files of chosen contracts have to be there before the task is handed on. */
@@ -74,7 +77,7 @@ export const asksForFiles = ({ operation: wanted, of, place, refusal }: Asked): 
     const list = await strict.getDocumentByUniqueId({ ...LIST, id });
     const filing: Filing = filesIn(work.processDefinitionId)[place];
     for (const row of chosenOf(list?.content.formData).filter(of)) {
-      if (!(await isUpload({ ...filing(row, work.processInstId) }))) return { refuse: refusal(row.contractCode ?? '') };
+      if (!(await isUpload({ ...filing(row, work.processInstId) }))) return { refuse: refusal(row) };
     }
     return undefined;
   },
@@ -84,7 +87,10 @@ export const asksForTexts = asksForFiles({
   operation: 'submit',
   of: ({ isFormContract }) => isFormContract === '0',
   place: 'text',
-  refusal: (code) => [`${code}合同为非标准合同，请上传合同!`, `${code} is not the standard text, please upload it!`],
+  refusal: ({ contractCode: code = '' }) => [
+    `${code}合同为非标准合同，请上传合同!`,
+    `${code} is not the standard text, please upload it!`,
+  ],
 });
 
 const SECURITIES = ['1', '2', '3'];
@@ -93,5 +99,5 @@ export const asksForSealedCopies = asksForFiles({
   operation: 'submitQS',
   of: ({ contractType = '' }) => SECURITIES.includes(contractType),
   place: 'sealed',
-  refusal: (code) => [`请上传${code}的盖章版合同!`, `Please upload the sealed copy of ${code}!`],
+  refusal: ({ contractCode: code = '' }) => [`请上传${code}的盖章版合同!`, `Please upload the sealed copy of ${code}!`],
 });

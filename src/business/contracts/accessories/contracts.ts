@@ -23,6 +23,8 @@ export interface AccessoryContract {
   enterpriseGuaranteeList?: readonly { guarantorId?: string; guarantorName?: string; modeOfResolution?: string }[];
   /** In all contracts of a limit the same. */
   signContractAddress?: string;
+  /** Which text an agreement has. */
+  ContractTemplate?: string;
   /** Filled in and saved with all that it needs. */
   _isValidate?: boolean;
 }

@@ -1,11 +1,19 @@
 import { BusyButton } from '@/components/BusyButton';
 import { trStr } from '@/core/utilsI18n';
+import { KINDS } from '../signing/kinds';
 import type { ContractRow } from './records';
 import type { Shown } from './shown';
 
 /** Opens the contract behind a row. */
-export const ContractLink = ({ row, shown }: { row: ContractRow; shown: Shown }) => (
-  <BusyButton type="link" size="small" onClick={async () => (await import('./openContract')).openContract(row, shown)}>
-    {row.contractCode || trStr('合同信息', 'Contract data')}
-  </BusyButton>
-);
+export const ContractLink = ({ row, shown }: { row: ContractRow; shown: Shown }) =>
+  KINDS[row.contractType ?? '']?.isWithoutCode ? (
+    '–'
+  ) : (
+    <BusyButton
+      type="link"
+      size="small"
+      onClick={async () => (await import('./openContract')).openContract(row, shown)}
+    >
+      {row.contractCode || trStr('合同信息', 'Contract data')}
+    </BusyButton>
+  );

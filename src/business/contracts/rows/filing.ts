@@ -29,6 +29,12 @@ const IN_PROCESS: Readonly<Record<string, Files>> = {
     text: underRenewal('renewal'),
     sealed: underRenewal('SealRenewal'),
   },
+  'drawdown:drawdown': { text: underRow('contract'), sealed: underRow('drawdown') },
+  // The agreement that is changed keeps its own.
+  'SupplementaryAgreement:SupplementaryAgreement': {
+    text: underRenewal('contract'),
+    sealed: underRenewal('supplement'),
+  },
   'postLoanAmendment:postLoanAmendment': {
     text: underRow('postLoanContract'),
     sealed: underRow('postLoanContractSeal'),

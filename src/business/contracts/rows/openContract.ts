@@ -14,13 +14,18 @@ import type { Shown } from './shown';
 
 const FORM = { code: 'accessoryContract', service: 'contract', size: 'full' } as const;
 
+/** Agreements are filled in at steps of their own. */
+const AGREEMENTS: Readonly<Record<string, string>> = { 4: 'contractFactorMain', 6: 'singleFactorProtocol' };
+
 export async function openContract(row: ContractRow, { place, context, isReadonly, page }: Shown): Promise<void> {
   const step = { props: place };
   const guide = taskGuide.getTaskGuideProps(step);
   const title = [row.contractCode || '合同信息', row.contractCode || 'Contract'] as const;
   const list = page();
-  if (isReadonly || !list) {
-    await openForm({ ...FORM, title, id: row.contractId, readonly: true, props: guide });
+  const agreement = AGREEMENTS[row.contractType ?? ''];
+  if (isReadonly || !list || agreement) {
+    const code = agreement ?? FORM.code;
+    await openForm({ ...FORM, code, title, id: row.contractId, readonly: true, props: guide });
     return;
   }
   // The contract names its row, which has to be there by then.
@@ -75,7 +80,7 @@ const begun = (row: ContractRow, context: FormValues): FormValues => {
 /** A row of its own, whose contract is filled in right away. */
 export async function addContract(given: Partial<ContractRow>, shown: Shown): Promise<void> {
   const id = generateId(signedInUser().currentUser?.id, 'contract', 0);
-  const row: ContractRow = { id, uniqueId: id, select: '1', createdTime: now().valueOf(), ...given };
+  const row: ContractRow = { id, uniqueId: id, select: true, createdTime: now().valueOf(), ...given };
   const page = shown.page();
   if (!page) return;
   page.formChangeHandler({ contractList: [...rowsOf(page.getFormData()), row] });

@@ -1,4 +1,5 @@
 /** How far each contract of a list is: filled in, written, labelled, sealed, signed and filed. */
+import { strict } from '@/core/documents';
 import { strictData, strictRequest } from '@/core/request';
 import { taskGuide } from '@/core/taskGuide';
 import { stepOf } from '@/files/office/request';
@@ -37,15 +38,30 @@ export function missingOf({ contract, text, signing, isFiled }: Standing, isSeal
 
 export const UNKNOWN: Standing = { text: 'none', isLabelled: false, isFiled: false };
 
+/** Agreements have documents of their own kind; letters need none. */
+const OWN_PLACES: Readonly<Record<string, string>> = { 4: 'contract_factor_main_info', 6: 'contract_main_info' };
+const LETTERS = ['5', '7'];
+const LETTER: AccessoryContract = { isFormContract: '1', _isValidate: true };
+
+type Found = (row: ContractRow) => AccessoryContract | undefined;
+
 /** The contracts of a list, as they are or, in a task that is over, as they were then. */
-async function contractsOf(
-  place: UnitPlace,
-  listId: string,
-): Promise<(row: ContractRow) => AccessoryContract | undefined> {
-  const condition = { contractListUniqueId: listId };
-  const found = await documentsOf({ list: { props: place }, ...CONTRACT, condition });
-  const byId = new Map(found.map(({ uniqueId, content }) => [uniqueId, content?.formData as AccessoryContract]));
-  return ({ contractId }) => byId.get(contractId);
+async function contractsOf(place: UnitPlace, listId: string, rows: readonly ContractRow[]): Promise<Found> {
+  const list = { props: place };
+  const own = rows.filter(({ contractType = '' }) => OWN_PLACES[contractType]);
+  const found = await Promise.all([
+    documentsOf({ list, ...CONTRACT, condition: { contractListUniqueId: listId } }),
+    ...own.map(async ({ contractType = '', contractId: id = '' }) => {
+      const place = { serviceName: 'contract', collectionName: OWN_PLACES[contractType] ?? '' };
+      return (await strict.getDocumentById({ ...place, id })) ?? [];
+    }),
+  ]);
+  const byId = new Map(found.flat().map(({ uniqueId, content }) => [uniqueId, content?.formData as AccessoryContract]));
+  return ({ contractId, contractType = '' }) => {
+    if (LETTERS.includes(contractType)) return LETTER;
+    const contract = byId.get(contractId);
+    return contract && OWN_PLACES[contractType] ? { ...contract, isFormContract: '1', _isValidate: true } : contract;
+  };
 }
 
 export interface Asked {
@@ -63,7 +79,7 @@ export async function standingsOf(
   const page = { props: place };
   const flowId = taskGuide().getProcInstId(page) ?? '';
   const files = filesIn(taskGuide().getProcDefId(page));
-  const contractOf = await contractsOf(place, listId);
+  const contractOf = await contractsOf(place, listId, rows);
   const written = rows.map((row) => textFor(row, contractOf(row), deal));
   const requests = written.flatMap((text) => (text ? { ...stepOf(place), ...text } : []));
   const asked = rows.map((row) => ({

@@ -20,7 +20,31 @@ const MORTGAGES: Readonly<Record<string, string>> = {
   3: 'mortgagorDevice',
 };
 
+const MASTERS: Readonly<Record<string, string>> = {
+  '08': 'MFAThirdPartyCN20210303nonrecours',
+  '09': 'MFAThirdPartyAppendix1',
+  10: 'MFAThirdPartyCNrecourse',
+};
+const SINGLES: Readonly<Record<string, string>> = {
+  11: 'IFAThirdPartyCNnonrecourse',
+  12: 'IFAThirdPartyCNrecourse',
+  '01': 'IFASICNV1',
+  '02': 'IFASICNV2',
+  '03': 'DXIFAEquipment',
+  '04': 'DXIFAReagentV1',
+  '05': 'DXIFAReagentV2',
+  '06': 'IFAJoxCN',
+  '07': 'INDLAFOSIIFA',
+  14: 'IFADIOMISCNV2',
+};
+const USUAL = 'MFAThirdPartyCN20210303nonrecours';
+
 type Writer = (contract: AccessoryContract, deal: Deal) => WrittenText;
+
+/** Letters say what the drawdown does. */
+const letter =
+  (templateSign: string): Writer =>
+  (_, { factorUniqueId }) => ({ templateSign, uniqueId: String(factorUniqueId), isDrawdown: 'true' });
 
 const WRITERS: Readonly<Record<string, Writer>> = {
   1: (contract, { businessType }) => {
@@ -29,6 +53,10 @@ const WRITERS: Readonly<Record<string, Writer>> = {
   },
   2: ({ mortgageType = '' }) => ({ mortgageType, templateSign: MORTGAGES[mortgageType] }),
   3: ({ pledgeType }) => ({ pledgeType, templateSign: 'pledgeOfReceiveable' }),
+  4: ({ ContractTemplate = '' }) => ({ templateSign: MASTERS[ContractTemplate] ?? USUAL }),
+  5: letter(MASTERS['09'] ?? USUAL),
+  6: ({ ContractTemplate = '' }) => ({ templateSign: SINGLES[ContractTemplate] ?? USUAL }),
+  7: letter('ForfeitingPaymentProcess'),
 };
 
 /** How all of them are made: the newest figures in a file that nobody changes. */
@@ -41,14 +69,22 @@ const MADE: WrittenText = {
   autoReValue: 'true',
 };
 
+/** Agreements and letters of a drawdown, which says what they need. */
+export const OF_DRAWDOWN = ['4', '5', '6', '7'];
+
 /** Nothing for a text that is uploaded, or that nobody has begun. */
 export function textFor(
-  { contractId, contractType = '' }: Pick<ContractRow, 'contractId' | 'contractType'>,
+  { id, contractId, contractType = '' }: Pick<ContractRow, 'contractId' | 'contractType'> & { id?: string },
   contract: AccessoryContract | undefined,
   deal: Deal,
 ): WrittenText | undefined {
   const write = WRITERS[contractType];
   return contract?.isFormContract === '1' && write
-    ? { ...MADE, ...write(contract, deal), uniqueId: contractId }
+    ? {
+        ...MADE,
+        uniqueId: contractId,
+        ...(OF_DRAWDOWN.includes(contractType) && { listId: id }),
+        ...write(contract, deal),
+      }
     : undefined;
 }

@@ -1,0 +1,170 @@
+/**
+ * The contracts of a drawdown. When it is handed in its list is made: the master agreement with the debtor or seller, unless one
+ * is in force, the single agreement below it, and the letters that go with them. Operations add others.
+ */
+import { isEqual } from 'lodash-es';
+import { type ContractRow, isTicked } from '@/business/contracts/rows/records';
+import dayjs from '@/core/dayjs';
+import { listIn } from '@/core/values';
+import type { Store, Stored } from '../contract';
+import { agreementFor, FACTOR_TYPES, nextMainCode, nextSubCode } from '../contractCodes';
+import { text } from '../exampleTexts';
+import { newId } from '../store';
+import { save, withFields } from '../versions';
+import { listContracts } from './accessoryContracts';
+import type { ProcessEnd, Sent } from './definition';
+import { EngineFailure } from './failure';
+
+const DRAWDOWNS = 'contract_main_info';
+const AGREEMENTS = 'contract_factor_main_info';
+const LISTS = 'contract_accessory_list';
+
+/** Leases have contracts of their own. */
+export const LEASE = 'lease';
+/** As contracts are called in their lists. */
+const MASTER = '4';
+const NOTICE = '5';
+const SINGLE = '6';
+const LETTER = '7';
+
+const NO_LIST = text(['没有找到合同清单', 'The list of contracts was not found']);
+const NOT_CHOSEN = text(['请勾选单个保理协议', 'The single factoring agreement has to be signed']);
+
+type Fields = Record<string, unknown>;
+type Acting = Pick<Sent, 'store' | 'user'>;
+
+/** The text with which an agreement begins, by the kind of factoring. */
+const MASTER_TEXTS: Readonly<Record<string, string>> = { 0: '09', 1: '10', 2: '08' };
+const SINGLE_TEXTS: Readonly<Record<string, string>> = { 0: '01', 1: '12', 2: '11' };
+
+const partyOf = ({ businessType, custId, custName, sellerId, sellerName }: Fields) =>
+  businessType === '0' ? { sellerId: custId, sellerName: custName } : { sellerId, sellerName };
+
+/** Made anew with each submit: who sells, and what is in force, may have changed. */
+export function listDrawdown({ store, user, context, tell }: Sent): void {
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  if (!drawdown) return;
+  const { formData } = drawdown.content;
+  const begun = {
+    ContractTemplate: SINGLE_TEXTS[String(formData.businessType)],
+    signatureList: partiesOf(store, formData),
+  };
+  save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData }), user.id);
+  const master = masterFor({ store, user }, drawdown, context.masterContractId);
+  const before = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  const { custId, custName, limitId, limitCode } = formData;
+  const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: drawdown.id };
+  const given = listIn<ContractRow>(before?.content.formData.contractList);
+  const first = [...(master ? [rowFor(MASTER, master.id, partyOf(formData))] : []), ...rowsFor(drawdown)];
+  const isFirst = ({ contractType = '' }: ContractRow) => [MASTER, NOTICE, SINGLE, LETTER].includes(contractType);
+  const contractList = [
+    ...first.map((row) => ({ ...given.find((one) => one.contractType === row.contractType), ...row })),
+    ...given.filter((row) => !isFirst(row)),
+  ];
+  const list = before
+    ? isEqual(before.content.formData.contractList, contractList)
+      ? before
+      : save(store, LISTS, withFields(before, { contractList }), user.id)
+    : save(
+        store,
+        LISTS,
+        { schemaUniqueCode: 'contractList', content: { formData: { ...own, contractList } } },
+        user.id,
+      );
+  tell({ contractListUniqueId: list.id, masterContractId: master?.id ?? '', creditUniqueId: limitId });
+}
+
+/** The firm, the debtor and whoever sells; on paper, unless operations choose otherwise. */
+function partiesOf(store: Store, { custId, sellerId }: Fields): Fields[] {
+  const companies = [
+    ['ZWR', custId],
+    ['ZQR', sellerId],
+  ].flatMap(([custType, id]) => {
+    const found = store.find('customer_basic_info_res', String(id ?? ''));
+    if (!found) return [];
+    const { custId: number, custName } = found.content.formData;
+    return { ...identity(), custType, custId: number, custName };
+  });
+  return [{ ...identity(), custType: 'BLGS' }, ...companies].map((party) => ({ ...party, signatureMethod: '0' }));
+}
+
+/** The draft of an agreement, while none is in force that the drawdown can stand on. */
+function masterFor({ store, user }: Acting, { id, content: { formData } }: Stored, known: unknown): Stored | undefined {
+  if (agreementFor(store, formData)) return undefined;
+  const { businessType, custId } = formData;
+  const party = partyOf(formData);
+  const draft = store.find(AGREEMENTS, String(known ?? ''));
+  if (draft?.content.formData.sellerId === party.sellerId) return draft;
+  const kind = String(businessType);
+  const fields = {
+    ...{ custId, businessType, factorUniqueId: id, factorMainUniqueId: id, ifMorePayment: '0' },
+    ...party,
+    factorType: FACTOR_TYPES[kind],
+    ContractTemplate: MASTER_TEXTS[kind],
+  };
+  return draft
+    ? save(store, AGREEMENTS, withFields(draft, fields), user.id)
+    : save(store, AGREEMENTS, { schemaUniqueCode: 'contractFactorMain', content: { formData: fields } }, user.id);
+}
+
+const rowFor = (contractType: string, contractId: string, { sellerId, sellerName }: Fields, select = true) => ({
+  ...(identity() as ContractRow),
+  ...{ contractId, contractType, select, isFormContract: '1', defaultList: 1, sortNum: ORDER[contractType] },
+  trader: String(sellerId ?? ''),
+  traderDisplay: String(sellerName ?? ''),
+});
+
+const identity = () => {
+  const id = newId();
+  return { id, uniqueId: id, createdTime: Date.now() };
+};
+
+const ORDER: Readonly<Record<string, string>> = { [MASTER]: '01', [SINGLE]: '02', [NOTICE]: '03', [LETTER]: '04' };
+
+/** The agreement itself, and letters that are written when somebody chooses them. */
+const rowsFor = ({ id, content: { formData } }: Stored) => [
+  rowFor(SINGLE, id, partyOf(formData)),
+  rowFor(NOTICE, id, {}, false),
+  rowFor(LETTER, id, partyOf(formData), false),
+];
+
+/** Operations have chosen what is to be signed: from now on all of it has its code. */
+export function codeDrawdown(sent: Sent): void {
+  const { store, context, user } = sent;
+  if (context.businessType === LEASE) return;
+  const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
+  const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
+  if (!drawdown || !list) throw new EngineFailure(NO_LIST);
+  const rows = listIn<ContractRow>(list.content.formData.contractList);
+  const isChosen = rows.some(({ contractType, select }) => contractType === SINGLE && isTicked(select));
+  if (!isChosen) throw new EngineFailure(NOT_CHOSEN);
+  const agreement = agreementFor(store, drawdown.content.formData) ?? codeMaster(sent);
+  const { ContractCode, singleFactorProtocolCode } = drawdown.content.formData;
+  if (!singleFactorProtocolCode && agreement) {
+    const factorProtocolCode = String(agreement.content.formData.ContractCode);
+    const code = ContractCode || nextSubCode(store, factorProtocolCode, SINGLE);
+    const codes = { ContractCode: code, singleFactorProtocolCode: code, factorProtocolCode };
+    save(store, DRAWDOWNS, withFields(drawdown, { ...codes, factorProtocolId: agreement.id }), user.id);
+  }
+  listContracts(sent);
+}
+
+/** The days on which the contracts were signed. */
+export function listSigned(sent: Sent): void {
+  if (sent.context.businessType !== LEASE) listContracts(sent);
+}
+
+function codeMaster({ store, context, user }: Sent): Stored | undefined {
+  const draft = store.find(AGREEMENTS, String(context.masterContractId ?? ''));
+  if (!draft || draft.content.formData.ContractCode) return draft;
+  const ContractCode = nextMainCode(store, draft.content.formData.businessType === '0' ? 'S' : 'F');
+  return save(store, AGREEMENTS, withFields(draft, { ContractCode }), user.id);
+}
+
+/** A new agreement is in force from the end of the drawdown for which it was signed. */
+export function signMaster({ store, context, record, now }: ProcessEnd): void {
+  const draft = store.find(AGREEMENTS, String(context.masterContractId ?? ''));
+  if (!draft) return;
+  const signDate = draft.content.formData.signDate || dayjs(now).format('YYYY-MM-DD');
+  save(store, AGREEMENTS, withFields(draft, { state: '1', signDate }), record.createdUserId);
+}

@@ -1,0 +1,72 @@
+/** What the contracts of a drawdown need before they are saved and handed on. */
+import { type FormValues, strict } from '@/core/documents';
+import { asksForFiles, offersOf } from '../accessories/checks';
+import type { Offer } from '../rows/AddContract';
+import { type ContractList, type ContractRow, isTicked, rowsOf } from '../rows/records';
+
+/** These have their counterparty from the drawdown, or none. */
+const WITHOUT_TRADER = ['4', '5', '6', '7', '8'];
+const OTHER = '8';
+
+export function listFault(list: ContractList): readonly [chinese: string, english: string] | undefined {
+  const rows = rowsOf(list);
+  if (!rows.length) return ['未选择担保合同！', 'No contract is chosen!'];
+  for (const { contractType, select, trader } of rows) {
+    if (!contractType) return ['请选择合同类型！', 'Please choose the kind of contract!'];
+    if (isTicked(select) && !trader && !WITHOUT_TRADER.includes(contractType)) {
+      return ['请选择交易对手！', 'Please choose the counterparty!'];
+    }
+  }
+  return undefined;
+}
+
+interface Step {
+  processDefinitionId: string;
+  actDefId: string;
+}
+
+/** Once the contracts are chosen, the next steps show no others. */
+const NARROWED: Readonly<Record<string, keyof ContractRow>> = {
+  drawdown_Act4: 'select',
+  drawdown_Act5: 'select',
+  drawdown_Act6: 'select',
+  SupplementaryAgreement_Act2: 'selectSupp',
+  SupplementaryAgreement_Act3: 'selectSupp',
+};
+
+export const rowsOfStep =
+  ({ actDefId }: Step) =>
+  (row: ContractRow): boolean => {
+    const by = NARROWED[actDefId];
+    return !by || isTicked(row[by]);
+  };
+
+/** Whoever stands in for the limit, and other agreements with the parties of the drawdown. */
+export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues): Promise<Offer[]> {
+  const place = { collectionName: 'contract_main_info', serviceName: 'contract' } as const;
+  const [guarantees, drawdown] = await Promise.all([
+    offersOf(String(creditUniqueId ?? '')),
+    strict.getDocumentById({ ...place, id: String(factorUniqueId) }),
+  ]);
+  const { custId, custName, sellerId, sellerName } = (drawdown?.content.formData ?? {}) as Record<string, string>;
+  const parties = [
+    [custId, custName],
+    [sellerId, sellerName],
+  ].filter(([id]) => id);
+  const others = parties.map(([trader, traderDisplay]) => ({
+    name: `其他协议 ${traderDisplay}`,
+    row: { contractType: OTHER, customerType: 'BP', trader, traderDisplay },
+  }));
+  return [...guarantees, ...others];
+}
+
+/** All that was chosen has to be signed before the money is paid. */
+export const asksForSignedCopies = asksForFiles({
+  operation: 'submit',
+  of: () => true,
+  place: 'sealed',
+  refusal: ({ contractCode, traderDisplay = '' }) => [
+    `请上传${contractCode || traderDisplay}的盖章版合同!`,
+    `Please upload the sealed copy of ${contractCode || traderDisplay}!`,
+  ],
+});

@@ -1,0 +1,63 @@
+import { BusyButton } from '@/components/BusyButton';
+import { Unanswered } from '@/components/lookUp';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle } from '@/engine/contract';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { withoutContract } from '../../accessories/checks';
+import { ContractRows } from '../../rows/ContractRows';
+import type { ContractList } from '../../rows/records';
+import { openContractFiles } from '../ContractFiles';
+import { listFault, offersFor, rowsOfStep } from '../checks';
+
+interface Props {
+  place: UnitPlace;
+  isSealing?: boolean;
+}
+
+/** The contracts of a drawdown, or of its supplementary agreement: which are to be signed, then how far each is. */
+function DrawdownRows({ place, isSealing }: Props) {
+  const { context, isReadonly, reopen } = useUnit(place);
+  if (!context.value) return <Unanswered {...context} />;
+  const { contractListUniqueId, factorUniqueId } = context.value;
+  const files = (
+    <BusyButton
+      type="link"
+      size="small"
+      onClick={() =>
+        openContractFiles({ factorUniqueId: String(factorUniqueId), flag: 'DGHT', readonlyPage: isReadonly })
+      }
+    >
+      {trStr('附件查看', 'Signed files')}
+    </BusyButton>
+  );
+  const isComplete = async ({ state }: FormPageHandle) => {
+    const missing = await withoutContract(state.currentFormData as ContractList, String(contractListUniqueId));
+    if (!missing) return true;
+    const name = missing.contractCode || missing.traderDisplay;
+    message.info(trStr(`请填写${name}的合同信息`, `Please fill in the contract of ${name}`));
+    await reopen();
+    return false;
+  };
+  return (
+    <ContractRows
+      place={place}
+      context={context.value}
+      code={isSealing ? 'contractSign' : 'contractList'}
+      shows={rowsOfStep(place.taskGuideData)}
+      isSealing={isSealing}
+      offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
+      extra={files}
+      validate={(page: FormPageHandle) => {
+        const fault = listFault(page.getFormData() as ContractList);
+        if (fault) message.error(trStr(...fault));
+        return !fault;
+      }}
+      autoCompleteBusinessUnitWhenSave={isSealing ? true : isComplete}
+    />
+  );
+}
+
+export const DrawdownContracts = (place: UnitPlace) => <DrawdownRows place={place} />;
+export const DrawdownSigning = (place: UnitPlace) => <DrawdownRows place={place} isSealing />;
