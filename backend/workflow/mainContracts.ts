@@ -132,7 +132,7 @@ const isBelow = (id: string) => (contract: Stored) => contract.content.formData.
 /** Handed in again after it came back, a contract takes what it asks for now. */
 const handIn =
   (kind: Kind) =>
-  ({ store, context, user }: Sent): void => {
+  ({ store, context, user }: Omit<Sent, 'tell'>): void => {
     const contract = store.find(CONTRACTS, String(context.contractUniqueId));
     if (!contract) throw new EngineFailure(NO_CONTRACT);
     const { formData } = contract.content;
