@@ -44,6 +44,18 @@ test('items come in a workbook as a whole or not at all, and only where nobody h
     { ...project, leaseId: 'ownLease', netWorth: 5999.97 },
   ]);
 
+  const move = async (leasePackageId: string) => {
+    const body = JSON.stringify({
+      searchFactors: [{ conditionKey: 'content.formData.serialNo', conditionValue: 'A1' }],
+      fieldFactors: [{ fieldName: 'content.formData.leasePackageId', fieldValue: leasePackageId }],
+    });
+    const url = `${backend.url}/api/assets/documents/updateFields?collectionName=assets_lease_item`;
+    return (await fetch(url, { method: 'PUT', headers: await backend.signIn('zhangwei'), body })).ok;
+  };
+  put('assets_lease_itempackage', 'otherPackage', { ...project, leaseId: 'ownLease' });
+  expect([await move('otherPackage'), await move('package8')]).toEqual([true, false]);
+  expect(itemsOf('otherPackage')).toHaveLength(1);
+
   // One is approved and under contract, the other in the hands of the committee.
   for (const id of ['package1', 'package8']) {
     const before = itemsOf(id).length;

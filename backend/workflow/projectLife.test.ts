@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { findUser, signedIn } from '../access';
 import type { Stored } from '../contract';
+import { generate, scheduleDocumentOf } from '../rents/documents';
 import { startBackend, type TestBackend } from '../testing';
 import { save, withFields } from '../versions';
 import { start, submit, terminate } from './engine';
@@ -48,6 +49,14 @@ test('an adjustment that is given up leaves project and collateral as they were,
     [true, true],
     [false, false],
   ]);
+  const quotation = () => find('project_quotation_info', 'projectquotation1');
+  const lease = () => find('assets_lease_info', 'lease1');
+  const rents = () => scheduleDocumentOf(store, 'projectquotation1')?.content.rentSchedule.rentCells.length;
+  const approved = rents();
+  save(store, 'project_quotation_info', withFields(quotation(), { leasePeriod: 24 }));
+  generate(store, 'project_quotation_info', quotation());
+  expect(rents()).not.toBe(approved);
+  save(store, 'assets_lease_info', withFields(lease(), { totalNetWorth: 9_000_000 }));
   save(store, 'project_basic_info', withFields(project(), { amount: 1 }));
   save(store, 'assets_collateral_info', withFields(office(), { amount: 2 }));
   submit(as('zhangwei'), request, {}, { id: 'submit', name: '提交', isEarly: true });
@@ -55,4 +64,6 @@ test('an adjustment that is given up leaves project and collateral as they were,
 
   terminate(as('admin'), findProcess(store, request.processId) as Process);
   expect([project(), office()].map(({ content }) => content.formData.amount)).toEqual([8_000_000, 3_000_000]);
+  expect([quotation().content.formData.leasePeriod, rents()]).toEqual([36, approved]);
+  expect(lease().content.formData.totalNetWorth).toBe(4_800_000);
 });

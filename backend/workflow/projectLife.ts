@@ -3,6 +3,7 @@ import { pick } from 'lodash-es';
 import { compareAmounts, sumOf } from '@/core/money';
 import { recordsOf } from '../access';
 import type { Store, Stored } from '../contract';
+import { restoreSchedule } from '../rents/documents';
 import { mayChangeCustomer } from '../rules/customers';
 import { publish, releasedOf, save, withFields } from '../versions';
 import type { ProcessEnd, ProcessStart, Sent } from './definition';
@@ -11,6 +12,7 @@ import { EngineFailure } from './failure';
 const PROJECTS = 'project_basic_info';
 const CONTRACTS = 'contract_main_info';
 const COLLATERAL = 'assets_collateral_info';
+const QUOTATIONS = 'project_quotation_info';
 const COMMITTEE = '评审委员会';
 
 /** The review committee, out of which each project gets the people who give their opinions. */
@@ -48,7 +50,7 @@ export function takeProject({ context, store, user }: ProcessStart): Record<stri
 export function demandWorth({ context, store }: Sent): void {
   const ofProject = (collection: string) =>
     store.all(collection).filter(({ content }) => content.formData.projectUniqueId === context.projectUniqueId);
-  const [quotation] = context.projectUniqueId ? ofProject('project_quotation_info') : [];
+  const [quotation] = context.projectUniqueId ? ofProject(QUOTATIONS) : [];
   if (!quotation) return;
   const worth = sumOf(ofProject('assets_lease_info'), ({ content }) => content.formData.totalNetWorth);
   if (compareAmounts(worth, quotation.content.formData.principal as number) < 0) {
@@ -56,10 +58,18 @@ export function demandWorth({ context, store }: Sent): void {
   }
 }
 
-/** The next adjustment of an approved project begins with the committee that reviewed it. */
-export function keepCommittee({ outcome, context, store }: ProcessEnd): void {
-  const project = store.find(PROJECTS, String(context.projectUniqueId ?? ''));
+/**
+ * The next adjustment of an approved project begins with the committee that reviewed it. One that is refused leaves the
+ * schedule, too, as it had been approved.
+ */
+export function endReview({ outcome, context, store }: ProcessEnd): void {
+  const id = String(context.projectUniqueId ?? '');
+  const project = store.find(PROJECTS, id);
   if (outcome === 'approved' && project) save(store, PROJECTS, withFields(project, { judges: context.judges }));
+  if (outcome === 'approved' || !store.find(releasedOf(PROJECTS), id)) return;
+  for (const quotation of store.all(QUOTATIONS)) {
+    if (quotation.content.formData.projectUniqueId === id) restoreSchedule(store, quotation.id);
+  }
 }
 
 /** Money is paid out on a contract that is in force. */

@@ -28,13 +28,15 @@ interface Props<V extends RecordVersion> {
   /** Versions that don't know what belonged to the record have no tabs. */
   hasBelongings: (version: V) => boolean;
   belongingsIn: (version: V, child: RelationChild) => Promise<BusinessDocument[]>;
+  /** Changes which tabs there are. */
+  arrange?: (children: RelationChild[]) => RelationChild[];
   /** Stands there while nothing was released. */
   nothing: string;
 }
 
 /** Any version of a record with all that belonged to it, and what was different in another one. */
 export function RecordVersions<V extends RecordVersion>({ id, ask, ...props }: Props<V>) {
-  const { relation, service, documentOf, nameOf, hasBelongings, belongingsIn, nothing } = props;
+  const { relation, service, documentOf, nameOf, hasBelongings, belongingsIn, arrange, nothing } = props;
   const { value: versions, ...lookUp } = useLookUp(id, ask);
   const [chosen, setChosen] = useState<number>();
   const [compared, setCompared] = useState<number | null>();
@@ -58,7 +60,7 @@ export function RecordVersions<V extends RecordVersion>({ id, ask, ...props }: P
       id={id}
       readonly
       form={{ commitId: shown.commitId, historyDocument: earlier && documentOf(earlier), hideButtons: true }}
-      arrange={(children) => (hasBelongings(shown) ? children : [])}
+      arrange={(children) => (hasBelongings(shown) ? (arrange?.(children) ?? children) : [])}
       tabs={(child) => () => <Belongings {...{ child, shown, earlier, service, belongingsIn }} />}
       above={
         <div className={styles.choice}>

@@ -17,7 +17,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
-import { committeeOf, demandWorth, keepCommittee, takeContract, takeProject } from '../projectLife';
+import { committeeOf, demandWorth, endReview, takeContract, takeProject } from '../projectLife';
 
 const unit = (id: string, name: Title, page: string): UnitOfStation => ({ id, name: text(name), page });
 
@@ -94,7 +94,7 @@ const reviewed = (page: UnitOfStation): Subject[] => [
 ];
 
 /** What is the same for all processes with a review. */
-const REVIEWED = { keeps: { judges: committee.page }, onEnd: keepCommittee };
+const REVIEWED = { keeps: { judges: committee.page }, onEnd: endReview };
 
 type Decide = Pick<Station, 'operations'>;
 const DECIDE: Decide = { operations: [approve(), sendBack(), veto()] };

@@ -16,7 +16,7 @@ export default function LeaseEditPage({ location }: ScreenProps) {
   const place = useRecordPlace(location, id);
   const { value, ...lookUp } = useLookUp(`${id} ${projectUniqueId}`, () => projectOf(id, projectUniqueId));
   if (!value) return <Unanswered {...lookUp} />;
-  const { project, isOpen, leasePackageList } = value;
+  const { project, isOpen, isInProcess, leasePackageList } = value;
   if (!project) return <Nothing>{trStr('请在项目中新增租赁物', 'Leased assets are added in their project')}</Nothing>;
   const isLocked = readonlyPage === 'true';
   return (
@@ -26,7 +26,7 @@ export default function LeaseEditPage({ location }: ScreenProps) {
       place={place}
       project={project}
       isReadonly={isLocked || !isOpen}
-      areInvoicesOpen={!isLocked}
+      areInvoicesOpen={!isLocked && !isInProcess}
       leasePackageList={leasePackageList}
       openVersions={id ? () => openTab('/Lease/LeaseVersions', { id }) : undefined}
     />
@@ -36,6 +36,7 @@ export default function LeaseEditPage({ location }: ScreenProps) {
 interface Found {
   project?: OwningProject;
   isOpen?: boolean;
+  isInProcess?: boolean;
   leasePackageList?: string[];
 }
 
@@ -43,9 +44,9 @@ async function projectOf(id: string | undefined, named: string | undefined): Pro
   const lease = id ? await strict.getDocumentByUniqueId({ ...LEASE, id }) : undefined;
   const projectUniqueId = id ? lease?.content.formData.projectUniqueId : named;
   if (!projectUniqueId) return {};
-  const [{ project, isOpen }, leasePackageList] = await Promise.all([
+  const [{ project, ...standing }, leasePackageList] = await Promise.all([
     standingOf(projectUniqueId),
     financedPackages(projectUniqueId),
   ]);
-  return { project: { projectUniqueId, projectCommitId: project?.commitId }, isOpen, leasePackageList };
+  return { project: { projectUniqueId, projectCommitId: project?.commitId }, ...standing, leasePackageList };
 }

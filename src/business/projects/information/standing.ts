@@ -1,4 +1,5 @@
 import { strict } from '@/core/documents';
+import { signedInUser } from '@/core/user';
 import { taskGuide } from '@/workflow/guide';
 import { PROJECT, type ProjectDocument } from '../records';
 
@@ -6,7 +7,7 @@ export interface Standing {
   project: ProjectDocument | null;
   /** While it is decided on, it is only written in the steps of the process. */
   isInProcess: boolean;
-  /** Whether it can be changed outside of a process: what was approved changes by another one. */
+  /** Whether the user can change it outside of a process: what was approved changes by another one. */
   isOpen: boolean;
 }
 
@@ -18,5 +19,7 @@ export async function standingOf(projectUniqueId: string): Promise<Standing> {
   const isReleased = project?.status === 'RELEASE';
   // Later processes, such as payouts, name approved projects, too.
   const isInProcess = running.length > 0 && !isReleased;
-  return { project, isInProcess, isOpen: Boolean(project) && !isReleased && !isInProcess };
+  const { id: user } = signedInUser().currentUser ?? {};
+  const isOwn = Boolean(user) && [project?.createdUserId, project?.content.formData.primaryMG].includes(user);
+  return { project, isInProcess, isOpen: isOwn && !isReleased && !isInProcess };
 }
