@@ -1,0 +1,120 @@
+/**
+ * A payment that was made is a loan from then on, an activation of its contract: with its schedule, and with all that the
+ * customer owes on it. What was held back from the payment counts as paid.
+ */
+import { AMOUNT_TYPE, type Collected } from '@/business/receipts/receivables';
+import { addAmounts, compareAmounts, formatAmount, readAmount, sumOf } from '@/core/money';
+import { listIn } from '@/core/values';
+import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
+import { changeInPlace, need, publish, releasedOf, save, withFields } from '../versions';
+import { EngineFailure } from '../workflow/failure';
+import { loansOf } from './contractDebts';
+import { generate, LOANS, releaseSchedule, scheduleDocumentOf } from './documents';
+import { book, renewReceivable } from './receivables';
+
+const CONTRACTS = 'contract_main_info';
+
+const NO_SCHEDULE = text(['无法生成租金表', 'The schedule could not be made']);
+
+type Fields = Record<string, unknown>;
+
+/** A charge or deposit of the payment; with `ifDeduct` it is held back. */
+export type Held = Fields & { ifDeduct?: string };
+
+export interface Payout {
+  /** The released contract on which it is paid. */
+  contractId: string;
+  amount: number;
+  /** The day of the payment. */
+  date: string;
+  payees?: readonly Fields[];
+  charges?: readonly Held[];
+  deposits?: readonly Held[];
+  /** The request by which it was paid. */
+  requestId: string;
+  /** What the loan says besides. */
+  more?: Fields;
+}
+
+export const drawnOn = (store: Store, contractId: string): number =>
+  sumOf(loansOf(store, contractId), ({ content }) => readAmount(content.formData.loanAmount));
+
+/** All loans of a contract fit in it. */
+export function demandRoom(store: Store, contractId: string, amount: number): Stored {
+  const contract = need(store.find(releasedOf(CONTRACTS), contractId));
+  const { principal, applicationAmount } = contract.content.formData;
+  const whole = readAmount(principal || applicationAmount);
+  if (compareAmounts(addAmounts(drawnOn(store, contractId), amount), whole) > 0) {
+    const most = formatAmount(whole);
+    throw new EngineFailure(text([`放款合计超过合同金额${most}`, `The contract is for no more than ${most}`]));
+  }
+  return contract;
+}
+
+/** Answers the new loan. */
+export function activate(store: Store, payout: Payout, by?: string): Stored {
+  const { contractId, amount, date, payees = [], charges = [], deposits = [], requestId, more } = payout;
+  const contract = demandRoom(store, contractId, amount);
+  const { custId, custName, custCode, projectUniqueId, ContractCode, primaryMG } = contract.content.formData;
+  const activationNo = String(loansOf(store, contractId).length + 1);
+  const formData = {
+    ...{ loanNum: nextNumber(store), activationNo, requestId },
+    ...{ contractId, contractCode: ContractCode, custId, custName, custCode, projectUniqueId, primaryMG },
+    ...{ loanAmount: amount, actualAmount: amount, estimateLoanDate: date, actualLoanDate: date },
+    ...{ payeeInfo: payees, chargeList: charges, marginList: deposits, _isValidate: true },
+    ...more,
+  };
+  const draft = save(store, LOANS, { schemaUniqueCode: 'lendApplication', content: { formData } }, by);
+  const named = save(store, LOANS, withFields(draft, { activationUniqueId: draft.id }), by);
+  const made = generate(store, LOANS, named, by);
+  if (!('rentCells' in made)) throw new EngineFailure(made.message ?? NO_SCHEDULE);
+  const loan = publish(store, LOANS, named, by);
+  releaseSchedule(store, loan, by);
+  renewReceivable(store, loan, by);
+  bookHeld(store, loan, payout, by);
+  noteInContract(store, contractId, loan, by);
+  return loan;
+}
+
+function nextNumber(store: Store): string {
+  const taken = new Set(store.all(LOANS).map(({ content }) => content.formData.loanNum));
+  for (;;) {
+    const number = `FK${String(store.nextNumber('loanNum')).padStart(4, '0')}`;
+    if (!taken.has(number)) return number;
+  }
+}
+
+/** Rows of charges and deposits stand in the schedule in their order; empty ones have none. */
+function bookHeld(store: Store, loan: Stored, { charges = [], deposits = [], date, requestId }: Payout, by?: string) {
+  const rows = (kind: string, held: readonly Held[], field: string) =>
+    held
+      .filter((one) => readAmount(one[field] || 0))
+      .map((one, at) => ({
+        id: `${loan.id}${kind}${at + 1}`,
+        amount: readAmount(one[field]),
+        isHeld: one.ifDeduct === '1',
+      }));
+  const held = [...rows('charge', charges, 'chargeAmount'), ...rows('deposit', deposits, 'marginCollectAmount')];
+  const known = new Set(scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells.map(({ id }) => id));
+  const items = held
+    .filter(({ id, isHeld }) => isHeld && known.has(id))
+    .map(({ id, amount }): [string, Collected] => [
+      id,
+      {
+        itemId: `${requestId}${id}`,
+        flowid: requestId,
+        amountType: AMOUNT_TYPE.rent,
+        thisCollectDate: date,
+        thisCollectAmount: amount,
+        reverseState: '0',
+      },
+    ]);
+  if (items.length) book(store, loan.id, Object.fromEntries(items), by);
+}
+
+/** Screens of the contract show its loans as they were released. */
+function noteInContract(store: Store, id: string, { commitId }: Stored, by?: string): void {
+  const { loanNumsCommitId } = need(store.find(CONTRACTS, id)).content.formData;
+  changeInPlace(store, CONTRACTS, id, { loanNumsCommitId: [...listIn<unknown>(loanNumsCommitId), commitId] }, by);
+}
