@@ -126,7 +126,7 @@ test('one customer hands in its documents online, the account manager brings tho
   await press(analyst, '资料补充');
 
   await openTask(sales, CREDIT);
-  await sales.getByRole('tab', { name: '苏州澄明' }).waitFor();
+  await sales.locator('article').getByRole('tab', { name: '苏州澄明' }).filter({ visible: true }).waitFor();
   await button(sales, '资料澄清意见').click();
   await sales.getByRole('dialog').getByRole('row', { name: '请补充设备清单' }).getByText('李娜').waitFor();
   await sales.getByRole('dialog').locator('.ant-modal-close').click();
