@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { releasedParty } from '@/business/customers';
+import { displayName, releasedParty } from '@/business/customers';
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { Nothing } from '@/components/Nothing';
 import { Page } from '@/components/Page';
@@ -31,7 +31,7 @@ export default function AssignLabelsPage({ location: { query } }: ScreenProps) {
   };
   return (
     <Page
-      name={company.custName}
+      name={displayName(company)}
       facts={[[trStr('客户编号', 'Customer no.'), company.custId]]}
       actions={[{ text: trStr('返回', 'Back'), onClick: () => navigate('/quotationManage/allocationPricingTab') }]}
     >
