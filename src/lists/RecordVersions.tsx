@@ -118,6 +118,8 @@ function Belongings<V extends RecordVersion>(props: BelongingsProps<V>): ReactNo
         <SubDocumentList
           {...common}
           hideSelection
+          // What can be done with the rows is for those of today.
+          wrapButtons={() => []}
           initListData={earlierRows ? withRemoved(rows, earlierRows) : rows}
           historyDocument={earlierRows}
         />
