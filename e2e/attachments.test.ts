@@ -21,7 +21,8 @@ test('a visit is reported: the report is filled in, pictures are judged one by o
   await page.getByText('最近保存').waitFor();
   await report.close();
   await complete.click();
-  await page.getByText('已完成').waitFor();
+  // The list of projects is only there to be read.
+  await expect.poll(() => page.getByText('已完成').count()).toBe(2);
 
   await page.getByText('现场照片').click();
   await complete.click();
@@ -45,7 +46,7 @@ test('a visit is reported: the report is filled in, pictures are judged one by o
   await expect.poll(() => rows.count()).toBe(names.length);
 
   await complete.click();
-  await expect.poll(() => page.getByText('已完成').count()).toBe(2);
+  await expect.poll(() => page.getByText('已完成').count()).toBe(3);
 
   // What the step was completed with is gone.
   await rows.first().getByRole('button', named('删除')).click();

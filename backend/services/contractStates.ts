@@ -5,7 +5,7 @@
 import { bodyOf, demand, unprocessable } from '../calls';
 import { ok, type Routes, type Store, type Stored } from '../contract';
 import { loansOf, owedOn } from '../rents/contractDebts';
-import { changeInPlace, need, releasedOf } from '../versions';
+import { changeInPlace, need, releasedOf, withFields } from '../versions';
 import { documentsOf, findDefinition } from '../workflow/definitions';
 import { runningRecords } from '../workflow/records';
 import { occupy, vacate } from './limitAmounts';
@@ -47,11 +47,14 @@ export const routes: Routes = {
       changeInPlace(store, String(collection), contract.id, { state: wanted }, user.id);
       if (!isMain) return;
       if (isVoiding) vacate(store, contract.id, user.id);
-      else occupy(store, contract, user.id);
+      else occupy(store, withFields(contract, { applicationAmount: amountOf(contract) }), user.id);
     });
     return ok();
   },
 };
+
+/** Leases say it as their principal. */
+const amountOf = ({ content: { formData } }: Stored) => formData.principal || formData.applicationAmount;
 
 /** Whether a running process, or what it decides on, names the contract, its loans, or what it secures and is listed in. */
 function isUsed(store: Store, { id, content }: Stored, loans: readonly Stored[]): boolean {

@@ -50,8 +50,7 @@ function drawdownOf(call: Call): Stored {
 
 /** A drawdown takes up its limit, as a whole and, in factoring, that part of it. */
 export function occupy(store: Store, { id, content: { formData } }: Stored, by?: string): void {
-  // Leases say it as their principal.
-  const amount = addAmounts(formData.applicationAmount ?? formData.principal);
+  const amount = addAmounts(formData.applicationAmount);
   store.together(() => {
     vacate(store, id, by);
     const limit = inForce(store, formData.limitId);

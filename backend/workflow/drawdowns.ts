@@ -38,6 +38,8 @@ export function mayDrawOn({ content: { formData } }: Stored, { store, user }: Se
 }
 
 const VALID = '1';
+/** As contracts say it. */
+const IN_FORCE = '1';
 
 /** Whether a limit can still be drawn on. */
 export function isValid({ content }: Stored, now: Date): boolean {
@@ -128,19 +130,20 @@ export function handInDrawdown(sent: Sent): void {
 export function settleDrawdown(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const id = String(context.factorUniqueId);
-  if (outcome === 'approved') {
-    numberDrawdown(store, id, record.createdUserId);
+  const drawdown = store.find(DRAWDOWNS, id);
+  if (outcome !== 'approved') vacate(store, id);
+  else if (drawdown) {
+    const fields = { state: IN_FORCE, isClosed: '0', ...codesFor(store, drawdown) };
+    save(store, DRAWDOWNS, withFields(drawdown, fields), record.createdUserId);
     signMaster(end);
-  } else vacate(store, id);
+  }
 }
 
 /** The contract that comes of a drawdown is a single agreement below the one with its debtor or seller. */
-function numberDrawdown(store: Store, id: string, by?: string): void {
-  const drawdown = store.find(DRAWDOWNS, id);
-  const agreement = drawdown && agreementFor(store, drawdown.content.formData);
-  if (!agreement || drawdown.content.formData.ContractCode) return;
+function codesFor(store: Store, drawdown: Stored): Fields {
+  const agreement = agreementFor(store, drawdown.content.formData);
+  if (!agreement || drawdown.content.formData.ContractCode) return {};
   const factorProtocolCode = String(agreement.content.formData.ContractCode);
   const ContractCode = nextSubCode(store, factorProtocolCode, SINGLE_AGREEMENT);
-  const codes = { ContractCode, singleFactorProtocolCode: ContractCode };
-  save(store, DRAWDOWNS, withFields(drawdown, { ...codes, factorProtocolCode, factorProtocolId: agreement.id }), by);
+  return { ContractCode, singleFactorProtocolCode: ContractCode, factorProtocolCode, factorProtocolId: agreement.id };
 }

@@ -1,5 +1,6 @@
 import { pick } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 
 /** The contracts that secure others, in force or void. */
 export const query: StoredQuery = (_, { store }) =>
@@ -10,5 +11,6 @@ export const query: StoredQuery = (_, { store }) =>
     contractCode: formData.accessoryCode,
     amount: formData.guaranteeAmount,
     guaranteeType: formData.contractType,
+    custEnName: englishNameOf(store, formData.custId),
     ...pick(formData, ['custId', 'custName', 'traderDisplay', 'signDate', 'state']),
   }));

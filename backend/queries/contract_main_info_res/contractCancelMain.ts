@@ -1,5 +1,6 @@
 import { pick } from 'lodash-es';
 import type { StoredQuery } from '../../contract';
+import { englishNameOf } from '../../customers';
 
 /** The main contracts, in force or void. */
 export const query: StoredQuery = (_, { store }) =>
@@ -9,5 +10,6 @@ export const query: StoredQuery = (_, { store }) =>
     contractType: 'main',
     contractCode: formData.ContractCode,
     amount: formData.applicationAmount ?? formData.principal,
+    custEnName: englishNameOf(store, formData.custId),
     ...pick(formData, ['custId', 'custName', 'signDate', 'state']),
   }));
