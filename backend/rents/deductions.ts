@@ -12,6 +12,7 @@ import { compareAmounts, readAmount, subtractAmounts } from '@/core/money';
 import { listIn } from '@/core/values';
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { releasedOf, save } from '../versions';
 import type { ProcessEnd, ProcessStart } from '../workflow/definition';
@@ -60,7 +61,8 @@ export function beginDeduction({ store, user, context }: ProcessStart): Record<s
 
   const { custId, custName, contractId, contractCode, loanNum, projectUniqueId } = loan.content.formData;
   const own = { custId, custName, contractId, loanId: loan.id, payer };
-  const formData = { ...own, contractCode, loanNum, projectUniqueId, balance, deductList };
+  const custEnName = englishNameOf(store, custId);
+  const formData = { ...own, custEnName, contractCode, loanNum, projectUniqueId, balance, deductList };
   const { id } = save(store, DEDUCTIONS, { schemaUniqueCode: 'maginDeduction', content: { formData } }, user.id);
   return { ...own, maginUniqueId: id };
 }

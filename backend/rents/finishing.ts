@@ -1,6 +1,7 @@
 /** A contract ends: everything was paid, as planned or early, and nothing more will fall due. */
 import { sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { changeInPlace, releasedOf, save } from '../versions';
 import type { ProcessEnd, ProcessStart } from '../workflow/definition';
@@ -44,7 +45,8 @@ export function beginFinish({ definitionId, store, user, context }: ProcessStart
   if (runningRecords(store).some(isSame)) throw new EngineFailure(UNDER_WAY);
   const { custId, custName, ContractCode } = contract.content.formData;
   const own = { contractId: contract.id, custId, custName };
-  const formData = { ...own, contractCode: ContractCode, marginRemain: depositsOn(store, contract.id) };
+  const custEnName = englishNameOf(store, custId);
+  const formData = { ...own, custEnName, contractCode: ContractCode, marginRemain: depositsOn(store, contract.id) };
   const { id } = save(store, FINISHES, { schemaUniqueCode: 'contractFinish', content: { formData } }, user.id);
   return { ...own, finishId: id };
 }
