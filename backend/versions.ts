@@ -173,21 +173,24 @@ export function restore(store: Store, collection: string, state: Stored): void {
   store.put(collection, state);
 }
 
+type Fields = Stored['content']['formData'];
+
 /** Changes fields of a released document in all copies of its version; no new one comes of it. */
 export function changeInPlace(
   store: Store,
   collection: string,
   id: string,
-  fields: Stored['content']['formData'],
+  change: Fields | ((copy: Stored) => Fields),
   by?: string,
 ): void {
+  const changed = (copy: Stored) => withFields(copy, typeof change === 'function' ? change(copy) : change);
   const working = need(store.find(collection, id));
   const released = need(store.find(releasedOf(collection), id));
   const kept = need(store.find(historyOf(collection), String(released.commitId)));
   keepPast(store, collection, working);
-  store.put(collection, withFields(working, fields), by);
-  store.releases.put(releasedOf(collection), withFields(released, fields), by);
-  store.releases.put(historyOf(collection), withFields(kept, fields), by);
+  store.put(collection, changed(working), by);
+  store.releases.put(releasedOf(collection), changed(released), by);
+  store.releases.put(historyOf(collection), changed(kept), by);
 }
 
 /** Releases a document just as it was saved. */

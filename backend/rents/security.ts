@@ -10,7 +10,7 @@ import { loansOwed } from './documents';
 
 const LIMITS = 'limit_credit_info';
 
-function limitsBehind(store: Store, custId: unknown): Stored[] {
+export function limitsBehind(store: Store, custId: unknown): Stored[] {
   const contracts = loansOwed(store, custId).map(({ content }) =>
     store.find(releasedOf('contract_main_info'), String(content.formData.contractId)),
   );

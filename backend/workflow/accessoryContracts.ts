@@ -3,7 +3,7 @@
  * since, or when contracts run out.
  */
 import { isEqual, omit } from 'lodash-es';
-import type { ContractList, ContractRow } from '@/business/contracts/rows/records';
+import { type ContractList, type ContractRow, isRevision, isTicked } from '@/business/contracts/rows/records';
 import type { Guarantee } from '@/business/credit/records';
 import dayjs from '@/core/dayjs';
 import { readAmount } from '@/core/money';
@@ -30,8 +30,12 @@ const NOTHING_LEFT = text(['没有可续签的担保合同', 'None of these cont
 type Fields = Record<string, unknown>;
 type Acting = Pick<ProcessStart, 'store' | 'user'>;
 
-const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
-const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);
+export const isIn = (list: Stored) => (contract: Stored) => contract.content.formData.contractListUniqueId === list.id;
+export const rowsOf = (list: Stored) => listIn<ContractRow>((list.content.formData as ContractList).contractList);
+
+/** What secures a limit; drawdowns on it have lists of their own. */
+export const listOfLimit = (store: Store, limitId: string): Stored | undefined =>
+  store.all(LISTS).find(({ content: { formData } }) => formData.creditUniqueId === limitId && !formData.factorUniqueId);
 
 /** Whose guarantee a contract is, and on what. */
 const named = (fields: Fields) => [fields.contractType, fields.assetsName || ''];
@@ -45,7 +49,7 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
   const contractCode = mainCodeOf(store, limit);
   if (!contractCode) throw new EngineFailure(NO_AGREEMENT);
   const own = { custId, custName, creditUniqueId: limit.id, limitCode };
-  const found = store.all(LISTS).find(({ content }) => content.formData.creditUniqueId === limit.id);
+  const found = listOfLimit(store, limit.id);
   if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(UNDER_WAY);
   const content = { formData: { ...own, contractList: [] } };
   const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractAccessoryList', content }, user.id);
@@ -68,7 +72,12 @@ export function beginAccessories({ store, user, context }: ProcessStart): Fields
 }
 
 /** A row and its document, which name each other. */
-function addContract({ store, user }: Acting, list: Stored, fields: Fields, more?: Partial<ContractRow>): ContractRow {
+export function addContract(
+  { store, user }: Acting,
+  list: Stored,
+  fields: Fields,
+  more?: Partial<ContractRow>,
+): ContractRow {
   const id = newId();
   const formData = { contractListUniqueId: list.id, listId: id, ...fields };
   save(store, CONTRACTS, { id, schemaUniqueCode: 'accessoryContract', content: { formData } }, user.id);
@@ -78,7 +87,7 @@ function addContract({ store, user }: Acting, list: Stored, fields: Fields, more
 /** By the kind of the thing, as guarantees and contracts name it. */
 const MORTGAGES: Readonly<Record<string, string>> = { 1: '0', 2: '2', 3: '1' };
 
-function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown): Fields {
+export function contractFor(guarantee: Guarantee & Fields, limitAmount: unknown): Fields {
   const { guarantorId, guarantorName, guarantorType = 'BP', guaranteeType, assetsType = '' } = guarantee;
   const { assetsName, assetsNo, assetsPlace, assetsValue } = guarantee;
   const isCompany = guarantorType === 'BP';
@@ -146,10 +155,10 @@ const OWN_KINDS: Readonly<Record<string, readonly [collection: string, code: str
 };
 
 /** Under which the contracts of a list are counted. */
-function mainCodeFor(store: Store, { content: { formData } }: Stored): string | undefined {
+function mainCodeFor(store: Store, { content: { formData } }: Stored, ofContract: unknown): string | undefined {
   const drawdown = store.find('contract_main_info', String(formData.factorUniqueId ?? ''));
   const { factorProtocolCode } = drawdown?.content.formData ?? {};
-  const limit = store.find(releasedOf('limit_credit_info'), String(formData.creditUniqueId));
+  const limit = store.find(releasedOf('limit_credit_info'), String(ofContract || formData.creditUniqueId));
   return factorProtocolCode ? String(factorProtocolCode) : limit && mainCodeOf(store, limit);
 }
 
@@ -160,14 +169,13 @@ function mainCodeFor(store: Store, { content: { formData } }: Stored): string | 
 export function listContracts({ store, user, context }: Listed, { withCodes = true } = {}): void {
   const list = store.find(LISTS, String(context.contractListUniqueId));
   if (!list) throw new EngineFailure(NO_LIST);
-  const mainCode = mainCodeFor(store, list);
   const contractList = rowsOf(list).map((row): ContractRow => {
     const [collection, code] = OWN_KINDS[row.contractType ?? ''] ?? [];
     if (collection && code) {
       const { formData = {} } = store.find(collection, row.contractId ?? '')?.content ?? {};
       return { ...row, contractCode: String(formData[code] ?? '') };
     }
-    return listOne({ store, user }, row, withCodes ? mainCode : undefined, withCodes);
+    return listOne({ store, user }, list, row, withCodes);
   });
   removeUnlisted(store, list, contractList);
   if (!isEqual(contractList, list.content.formData.contractList)) {
@@ -177,16 +185,12 @@ export function listContracts({ store, user, context }: Listed, { withCodes = tr
 
 type Listed = Pick<Sent, 'store' | 'user' | 'context'>;
 
-function listOne(
-  { store, user }: Acting,
-  row: ContractRow,
-  mainCode: string | undefined,
-  isCoding: boolean,
-): ContractRow {
+function listOne({ store, user }: Acting, list: Stored, row: ContractRow, isCoding: boolean): ContractRow {
   const contract = store.find(CONTRACTS, row.contractId ?? '');
   if (!contract) return row;
-  const { accessoryCode, contractType } = contract.content.formData;
-  const isCoded = accessoryCode || !isCoding || !isChosen(row);
+  const { accessoryCode, contractType, limitId } = contract.content.formData;
+  const isCoded = accessoryCode || !isCoding || !isChosen(row) || isRevision(row);
+  const mainCode = isCoded ? undefined : mainCodeFor(store, list, limitId);
   if (!isCoded && !mainCode) throw new EngineFailure(NO_AGREEMENT);
   const code = isCoded ? accessoryCode : nextSubCode(store, mainCode as string, contractType);
   const fields = { accessoryCode: code, ...datesOf(row, contract) };
@@ -195,7 +199,7 @@ function listOne(
   return { ...row, ...toldBy(kept) };
 }
 
-const isChosen = ({ select }: ContractRow): boolean => ['1', 'true'].includes(String(select));
+export const isChosen = ({ select }: ContractRow): boolean => isTicked(select);
 
 /** A mortgage lasts for the time that was agreed, counted from its signing. */
 function datesOf({ beforehandSignData }: ContractRow, { content: { formData } }: Stored): Fields {
@@ -214,8 +218,9 @@ function toldBy({ content: { formData } }: Stored): Partial<ContractRow> {
   return { ...named, guaranteeAmount, enterpriseGuaranteeList } as Partial<ContractRow>;
 }
 
-/** Drafts whose row somebody has removed. What was in force stays. */
-function removeUnlisted(store: Store, list: Stored, rows: readonly ContractRow[]): void {
+/** Drafts whose row somebody has removed. What was in force stays, and a list that was emptied takes nothing with it. */
+export function removeUnlisted(store: Store, list: Stored, rows = rowsOf(list)): void {
+  if (!rows.length) return;
   const listed = new Set(rows.map(({ contractId }) => contractId));
   const gone = store
     .all(CONTRACTS)

@@ -103,7 +103,10 @@ export const examples = [
     'contractAccessoryList',
     ['担保合同清单', 'List of guarantees'],
     'contract_accessory_list',
-    contractsIn('chosen', 'code', 'kind', 'trader', 'missing', 'amount'),
+    {
+      ...contractsIn('chosen', 'code', 'kind', 'trader', 'missing', 'amount'),
+      beforeSave: [{ function: 'removeAccessoryOfDeletedRows' }],
+    },
     contract,
   ),
   template(

@@ -4,6 +4,7 @@ const type = typesOf('合同管理');
 
 export const examples = [
   type('contractKind', '合同类型', [
+    ['0', '修订协议', 'Revised agreement'],
     ['1', '担保书', 'Guarantee'],
     ['2', '抵押合同', 'Mortgage'],
     ['3', '质押协议', 'Pledge'],

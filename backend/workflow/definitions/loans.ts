@@ -1,10 +1,7 @@
 /** What is decided on loans that were paid out. */
-import { AMENDMENTS, amountsOfAmendment, beginAmendment } from '../../rents/amending';
-import { settleAmendment, settleRentStart } from '../../rents/ends';
+import { settleRentStart } from '../../rents/ends';
 import { beginRentStart, FUNDING, STARTS } from '../../rents/starting';
 import { approval } from '../definition';
-
-const HEAD = [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']] as const;
 
 export const definitions = [
   approval({
@@ -18,23 +15,11 @@ export const definitions = [
       decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING, 'loanAmount'],
     },
     unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
-    steps: [[1, ['起租申请', 'Request'], ['Sales']], HEAD],
+    steps: [
+      [1, ['起租申请', 'Request'], ['Sales']],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
+    ],
     onStart: beginRentStart,
     onEnd: settleRentStart,
-  }),
-  approval({
-    key: 'postLoanAmendment',
-    name: ['贷后变更流程', 'Change after funding'],
-    subject: {
-      key: 'applyId',
-      collection: AMENDMENTS,
-      form: 'postLoanAmendment',
-      decided: ['applyType', 'prepaySchedule', 'extensionSchedule', 'guarantees'],
-    },
-    unit: ['amendment', ['变更申请', 'Change request'], 'credit/PostLoanAmendment'],
-    steps: [[1, ['变更申请', 'Change request'], ['Sales']], HEAD, [3, ['运营复核', 'Check by operations'], ['OPTL']]],
-    onStart: beginAmendment,
-    amounts: amountsOfAmendment,
-    onEnd: settleAmendment,
   }),
 ];

@@ -3,6 +3,8 @@
 import { paramUtil } from '@/admin/params';
 import type { Limit } from '@/business/credit/records';
 import { strict } from '@/core/documents';
+import { message } from '@/core/notices';
+import { trStr } from '@/core/utilsI18n';
 import { isUpload } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
 import type { Offer } from '../rows/AddContract';
@@ -44,6 +46,8 @@ export async function offersOf(limitId: string): Promise<Offer[]> {
   return (limit?.guarantees ?? []).map(({ guaranteeType, guarantorId, guarantorName, guarantorType = 'BP' }) => ({
     name: `${paramUtil.display(kinds, guaranteeType)} ${guarantorName}`,
     row: {
+      limitId,
+      limitCode: limit?.limitCode,
       contractType: guaranteeType,
       customerType: guarantorType,
       trader: guarantorId,
@@ -53,12 +57,20 @@ export async function offersOf(limitId: string): Promise<Offer[]> {
 }
 
 /** The first chosen row whose contract nobody has filled in and saved. */
-export async function withoutContract(list: ContractList, listId: string): Promise<ContractRow | undefined> {
+async function withoutContract(list: ContractList, listId: string): Promise<ContractRow | undefined> {
   const contracts = await strict.getDocuments({ ...CONTRACT, condition: { contractListUniqueId: listId } });
   const filled = new Set(contracts.filter(({ content }) => content.formData._isValidate).map(({ id }) => id));
   return chosenOf(list).find(
     ({ contractId, contractType = '' }) => !OF_DRAWDOWN.includes(contractType) && !filled.has(contractId ?? ''),
   );
+}
+
+/** Whoever saves the list reads which contract is still to be filled in. */
+export async function isFilledIn(list: ContractList, listId: string): Promise<boolean> {
+  const missing = await withoutContract(list, listId);
+  const name = missing?.contractCode || missing?.traderDisplay;
+  if (missing) message.info(trStr(`请填写${name}的合同信息`, `Please fill in the contract of ${name}`));
+  return !missing;
 }
 
 interface Asked {
@@ -95,9 +107,13 @@ export const asksForTexts = asksForFiles({
 
 const SECURITIES = ['1', '2', '3'];
 
-export const asksForSealedCopies = asksForFiles({
-  operation: 'submitQS',
-  of: ({ contractType = '' }) => SECURITIES.includes(contractType),
-  place: 'sealed',
-  refusal: ({ contractCode: code = '' }) => [`请上传${code}的盖章版合同!`, `Please upload the sealed copy of ${code}!`],
-});
+export const asksForSealedCopies = (operation: string) =>
+  asksForFiles({
+    operation,
+    of: ({ contractType = '' }) => SECURITIES.includes(contractType),
+    place: 'sealed',
+    refusal: ({ contractCode: code = '' }) => [
+      `请上传${code}的盖章版合同!`,
+      `Please upload the sealed copy of ${code}!`,
+    ],
+  });

@@ -6,6 +6,8 @@ import { CONTRACT } from './contracts';
 
 interface Deal {
   limitId: string;
+  /** The list that is drawn up: what stands in another one was signed, or is for others to write. */
+  listId: unknown;
   /** Of the process in which the contract is filled in. */
   definition: string | undefined;
   /** The contract itself. */
@@ -15,8 +17,11 @@ interface Deal {
 /** A drawdown takes the contracts of its limit as they are. */
 const isFree = ({ limitId, definition }: Deal) => !definition || definition === 'drawdown:drawdown' || !limitId;
 
-async function elsewhere({ signContractAddress }: FormValues, { limitId, contractId }: Deal): Promise<string[]> {
-  const contracts = await strict.getDocuments({ ...CONTRACT, condition: { limitId } });
+async function elsewhere(
+  { signContractAddress }: FormValues,
+  { limitId, listId, contractId }: Deal,
+): Promise<string[]> {
+  const contracts = await strict.getDocuments({ ...CONTRACT, condition: { limitId, contractListUniqueId: listId } });
   return contracts
     .filter(({ uniqueId, content }) => {
       return uniqueId !== contractId && content.formData.signContractAddress !== signContractAddress;

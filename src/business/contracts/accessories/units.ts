@@ -28,6 +28,6 @@ export const units: UnitPage[] = [
   },
   { key: 'contracts/AccessoryFiles', page: files },
   { key: 'contracts/AccessoryFilesShown', page: async () => ({ default: (await files()).LimitContractFilesShown }) },
-  { key: 'contracts/Sealing', page: sealing, checks: asksForSealedCopies },
+  { key: 'contracts/Sealing', page: sealing, checks: asksForSealedCopies('submitQS') },
   { key: 'contracts/SealingShown', page: async () => ({ default: (await sealing()).SealingShown }) },
 ];

@@ -1,12 +1,14 @@
 import { BusyButton } from '@/components/BusyButton';
 import { trStr } from '@/core/utilsI18n';
 import { KINDS } from '../signing/kinds';
-import type { ContractRow } from './records';
+import { type ContractRow, isRevision } from './records';
 import type { Shown } from './shown';
 
-/** Opens the contract behind a row. */
+/** Opens the contract behind a row. A revised agreement says no more than which contracts it changes. */
 export const ContractLink = ({ row, shown }: { row: ContractRow; shown: Shown }) =>
-  KINDS[row.contractType ?? '']?.isWithoutCode ? (
+  isRevision(row) ? (
+    row.revises
+  ) : KINDS[row.contractType ?? '']?.isWithoutCode ? (
     '–'
   ) : (
     <BusyButton

@@ -24,6 +24,8 @@ const USUAL: Files = { text: underRow('contract'), sealed: underRow('SealContrac
 
 export const IN_RENEWAL = 'GuaranteeContractRenewal:GuaranteeContractRenewal';
 
+export const IN_AMENDMENT = 'postLoanAmendment:postLoanAmendment';
+
 const IN_PROCESS: Readonly<Record<string, Files>> = {
   [IN_RENEWAL]: {
     text: underRenewal('renewal'),
@@ -35,10 +37,16 @@ const IN_PROCESS: Readonly<Record<string, Files>> = {
     text: underRenewal('contract'),
     sealed: underRenewal('supplement'),
   },
-  'postLoanAmendment:postLoanAmendment': {
+  [IN_AMENDMENT]: {
     text: underRow('postLoanContract'),
     sealed: underRow('postLoanContractSeal'),
   },
 };
 
-export const filesIn = (definitionId: string | undefined): Files => IN_PROCESS[definitionId ?? ''] ?? USUAL;
+export function filesIn(definitionId: string | undefined): Files {
+  const of = ({ drawnUpIn = definitionId }: ContractRow) => IN_PROCESS[drawnUpIn ?? ''] ?? USUAL;
+  return {
+    text: (row, flowId) => of(row).text(row, flowId),
+    sealed: (row, flowId) => of(row).sealed(row, flowId),
+  };
+}

@@ -31,8 +31,8 @@ export async function openContract(row: ContractRow, { place, context, isReadonl
   // The contract names its row, which has to be there by then.
   if (list.isUnsaved && !(await list.saveButNotValidHandler())) return;
   const definition = taskGuide.getProcDefId(step);
-  const limitId = String(context.creditUniqueId ?? '');
-  const deal = { limitId, definition, contractId: row.contractId };
+  const limitId = String(row.limitId ?? context.creditUniqueId ?? '');
+  const deal = { limitId, listId: context.contractListUniqueId, definition, contractId: row.contractId };
   const links: FormValues = {
     contractListUniqueId: context.contractListUniqueId,
     listId: row.id,
@@ -66,12 +66,12 @@ const toldBy = (contractId: string, contract: AccessoryContract): Partial<Contra
 
 /** What a new contract says before anybody has written in it. */
 const begun = (row: ContractRow, context: FormValues): FormValues => {
-  const { customerType, trader, traderDisplay } = row;
-  const { custId, custName, creditUniqueId, limitCode } = context;
+  const { customerType, trader, traderDisplay, limitId = context.creditUniqueId, limitCode = context.limitCode } = row;
+  const { custId, custName } = context;
   const party = { trader, traderDisplay, traderList: [{ trader, traderDisplay }], guaraitorId: [trader], customerType };
   const resolves = { enterpriseGuaranteeList: [{ guarantorId: trader, guarantorName: traderDisplay }] };
   return {
-    ...{ custId, custName, creditUniqueId, limitCode, isFormContract: '1', state: '1' },
+    ...{ custId, custName, creditUniqueId: limitId, limitCode, isFormContract: '1', state: '1' },
     ...party,
     ...(row.contractType === '1' && customerType === 'BP' && resolves),
   };

@@ -28,6 +28,15 @@ export interface ContractRow {
   beforehandSignData?: string;
   /** In a renewal, the contract that this one follows. */
   renews?: string;
+  /** The limit that it secures, where a list belongs to several. */
+  limitId?: string;
+  limitCode?: string;
+  /** Of a revised agreement: the codes of the contracts that it changes. */
+  revises?: string;
+  /** What it follows from in an amendment; goes with that. */
+  reason?: string;
+  /** The process whose files are its own, where that isn't the one that shows it. */
+  drawnUpIn?: string;
 }
 
 export interface ContractList {
@@ -36,6 +45,8 @@ export interface ContractList {
   /** The limit that its contracts secure. */
   creditUniqueId?: string;
   limitCode?: string;
+  /** In an amendment, the limits that its customer has drawn on. */
+  securedLimits?: readonly string[];
   /** The drawdown to which they belong. */
   factorUniqueId?: string;
   contractList?: readonly ContractRow[];
@@ -48,6 +59,11 @@ declare module '@/core/documents' {
     contract_accessory_list: ContractList;
   }
 }
+
+/** An agreement that changes a main contract. It has no code, and is uploaded as it was signed. */
+export const REVISION = '0';
+
+export const isRevision = ({ contractType }: Pick<ContractRow, 'contractType'>) => contractType === REVISION;
 
 /** Ticks come as numbers and texts, too. */
 export const isTicked = (value: unknown): boolean => ['1', 'true'].includes(String(value));

@@ -7,6 +7,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import SysDocument from '@/forms/SysDocument';
 import type { UnitPlace } from '@/workflow/records';
+import { reopenSteps } from '@/workflow/unit/reopenSteps';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { guarantorQuery, importingInto, type OpenLists, wrapGuaranteeColumns } from '../guarantees';
 import { faultOfAmendment, filesOfRequest } from '../loanChanges';
@@ -38,6 +39,7 @@ export default function PostLoanAmendmentPage(place: UnitPlace) {
   /** Later steps and their checks go by what is asked for. */
   const isDone = async ({ state }: FormPageHandle): Promise<boolean> => {
     await setContext({ applyId: state.id, applyType: [state.currentFormData.applyType].flat().join() });
+    await reopenSteps(place, ['amendedContracts', 'guaranteeDecision']);
     return true;
   };
   return (

@@ -6,7 +6,7 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { ContractRows } from '../../rows/ContractRows';
 import type { ContractList } from '../../rows/records';
-import { listFault, offersOf, withoutContract } from '../checks';
+import { isFilledIn, listFault, offersOf } from '../checks';
 
 /** Which contracts secure a limit. Each is filled in behind its row; the step is complete once all chosen ones are. */
 export default function AccessoryListPage(place: UnitPlace) {
@@ -17,10 +17,7 @@ export default function AccessoryListPage(place: UnitPlace) {
   const isComplete = async ({ state }: FormPageHandle) => {
     const listed = state.currentFormData as ContractList;
     await setContext({ isSave: 'true' });
-    const missing = await withoutContract(listed, String(contractListUniqueId));
-    if (!missing) return true;
-    const name = missing.contractCode || missing.traderDisplay;
-    message.info(trStr(`请填写${name}的合同信息`, `Please fill in the contract of ${name}`));
+    if (await isFilledIn(listed, String(contractListUniqueId))) return true;
     await reopen();
     return false;
   };

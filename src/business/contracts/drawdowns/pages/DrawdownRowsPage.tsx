@@ -5,7 +5,7 @@ import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
 import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
-import { withoutContract } from '../../accessories/checks';
+import { isFilledIn } from '../../accessories/checks';
 import { ContractRows } from '../../rows/ContractRows';
 import type { ContractList } from '../../rows/records';
 import { openContractFiles } from '../ContractFiles';
@@ -33,10 +33,7 @@ function DrawdownRows({ place, isSealing }: Props) {
     </BusyButton>
   );
   const isComplete = async ({ state }: FormPageHandle) => {
-    const missing = await withoutContract(state.currentFormData as ContractList, String(contractListUniqueId));
-    if (!missing) return true;
-    const name = missing.contractCode || missing.traderDisplay;
-    message.info(trStr(`请填写${name}的合同信息`, `Please fill in the contract of ${name}`));
+    if (await isFilledIn(state.currentFormData as ContractList, String(contractListUniqueId))) return true;
     await reopen();
     return false;
   };

@@ -1,0 +1,82 @@
+/** Loans that were paid out are repaid otherwise, or others stand in for them, with the contracts that this changes. */
+import { asksFor, CHANGE } from '@/business/pricing/loanChanges';
+import { text } from '../../exampleTexts';
+import { AMENDMENTS, amountsOfAmendment } from '../../rents/amending';
+import { settleAmendment } from '../../rents/ends';
+import {
+  beginWithContracts,
+  changesContracts,
+  handInChanged,
+  isResolvedOn,
+  isToBeSealed,
+  settleContracts,
+} from '../amendedContracts';
+import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+
+const amendment: UnitOfStation = {
+  id: 'amendment',
+  name: text(['变更申请', 'Change request']),
+  page: 'credit/PostLoanAmendment',
+};
+const contracts: UnitOfStation = {
+  id: 'amendedContracts',
+  name: text(['变更合同', 'Contracts']),
+  page: 'contracts/PostLoanContracts',
+  required: changesContracts,
+};
+const resolutions: UnitOfStation = {
+  id: 'guaranteeDecision',
+  name: text(['担保决议', 'Resolutions']),
+  page: 'contracts/GuaranteeDecision',
+  required: isResolvedOn,
+  when: ({ applyType }) => asksFor({ applyType: String(applyType ?? '') }, CHANGE.guarantees),
+};
+const sealing: UnitOfStation = {
+  id: 'amendedSealing',
+  name: text(['合同盖章', 'Seals']),
+  page: 'contracts/PostLoanSealing',
+};
+const filledIn = [amendment, contracts, resolutions];
+const read = [...filledIn.map((one) => ({ ...one, page: `${one.page}Shown`, required: false })), opinion()];
+
+export const definitions = [
+  approval({
+    key: 'postLoanAmendment',
+    name: ['贷后变更流程', 'Change after funding'],
+    subject: {
+      key: 'applyId',
+      collection: AMENDMENTS,
+      form: 'postLoanAmendment',
+      decided: ['applyType', 'prepaySchedule', 'extensionSchedule', 'guarantees'],
+    },
+    papers: [
+      {
+        key: 'contractListUniqueId',
+        collection: 'contract_accessory_list',
+        pages: [contracts.page, resolutions.page, sealing.page],
+        parts: { contract_accessory_info: 'contractListUniqueId' },
+        decided: ['contractList'],
+      },
+    ],
+    unit: ['amendment', ['变更申请', 'Change request'], amendment.page],
+    steps: [
+      [1, ['变更申请', 'Change request'], ['Sales'], { units: filledIn, onSent: handInChanged }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
+      [
+        3,
+        ['运营复核', 'Check by operations'],
+        ['OPTL'],
+        { units: read, next: [{ to: 4, when: ({ context }) => context.isToBeSealed === true }, { to: 'end' }] },
+      ],
+      [4, ['合同用印', 'Sealing'], ['OP'], { units: [sealing, ...read], operations: [submit(), sendBack(), veto()] }],
+    ],
+    keeps: { contractListUniqueId: null },
+    knows: (store, context) => ({ isToBeSealed: isToBeSealed(store, context) }),
+    amounts: amountsOfAmendment,
+    onStart: beginWithContracts,
+    onEnd(end) {
+      settleContracts(end);
+      settleAmendment(end);
+    },
+  }),
+];
