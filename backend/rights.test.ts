@@ -409,7 +409,7 @@ const CHOSEN: Record<string, object> = {
 const FILLED_IN: Record<string, object> = {
   leaseContractProcess: { principal: 1000 },
   factorrContractProcess: { principal: 1000 },
-  drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }] },
+  drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
   paymentTermsFulfilled: { riskConditionList: [] },
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
@@ -479,6 +479,7 @@ test.each(Object.entries(PROCESSES))('%s goes through the hands of: %s', (key, h
     if (!step) break;
     const username = String(step.takers[0]?.id).replace('user-', '');
     taken.push(username);
+    if (FILLED_IN[key]) fillIn(step, FILLED_IN[key]);
     const forward = stationOf(key, step.act).operations.find(({ url }) => url === 'submit');
     if (!forward) throw new Error(`station ${step.act} leads nowhere`);
     const said = { opinion: '同意。', agree: 'yes', workDate: '' };

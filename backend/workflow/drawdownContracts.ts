@@ -13,6 +13,7 @@ import { newId } from '../store';
 import { save, withFields } from '../versions';
 import { listContracts } from './accessoryContracts';
 import type { ProcessEnd, Sent } from './definition';
+import { termsOfDrawdown } from './drawdownTerms';
 import { EngineFailure } from './failure';
 
 const DRAWDOWNS = 'contract_main_info';
@@ -28,6 +29,7 @@ const SINGLE = '6';
 const LETTER = '7';
 
 const NO_LIST = text(['没有找到合同清单', 'The list of contracts was not found']);
+const NOT_ACCEPTED = text(['请先确认受理用款申请', 'Please accept the drawdown first']);
 const NOT_CHOSEN = text(['请勾选单个保理协议', 'The single factoring agreement has to be signed']);
 
 type Fields = Record<string, unknown>;
@@ -48,6 +50,7 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
   const begun = {
     ContractTemplate: SINGLE_TEXTS[String(formData.businessType)],
     signatureList: partiesOf(store, formData),
+    ...termsOfDrawdown(store, formData),
   };
   save(store, DRAWDOWNS, withFields(drawdown, { ...begun, ...formData }), user.id);
   const master = masterFor({ store, user }, drawdown, context.masterContractId);
@@ -135,6 +138,7 @@ export function codeDrawdown(sent: Sent): void {
   const drawdown = store.find(DRAWDOWNS, String(context.factorUniqueId));
   const list = store.find(LISTS, String(context.contractListUniqueId ?? ''));
   if (!drawdown || !list) throw new EngineFailure(NO_LIST);
+  if (drawdown.content.formData.confirmButton !== '1') throw new EngineFailure(NOT_ACCEPTED);
   const rows = listIn<ContractRow>(list.content.formData.contractList);
   const isChosen = rows.some(({ contractType, select }) => contractType === SINGLE && isTicked(select));
   if (!isChosen) throw new EngineFailure(NOT_CHOSEN);

@@ -120,10 +120,10 @@ export function handInDrawdown(sent: Sent): void {
   checkPrice(store, drawdown.content.formData);
   occupy(store, drawdown, user.id);
   if (!isPlanned(drawdown.content.formData)) throw new EngineFailure(WRONG_PLAN);
-  if (drawdown.content.formData.firstSubmitDate === '') {
-    const firstSubmitDate = dayjs(now).format('YYYY-MM-DD');
-    save(store, DRAWDOWNS, withFields(drawdown, { firstSubmitDate }), user.id);
-  }
+  // What comes again is accepted again.
+  const { firstSubmitDate = '' } = drawdown.content.formData;
+  const handedIn = { firstSubmitDate: firstSubmitDate || dayjs(now).format('YYYY-MM-DD'), confirmButton: '0' };
+  save(store, DRAWDOWNS, withFields(drawdown, handedIn), user.id);
   if (context.businessType !== LEASE) listDrawdown(sent);
 }
 

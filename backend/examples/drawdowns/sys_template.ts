@@ -6,6 +6,7 @@ import {
   fields,
   form,
   innerList,
+  LATER,
   list,
   RESET,
   SAVE,
@@ -178,6 +179,85 @@ const APPLICATION = {
   uiSchema: { facts: ['applicationAmount', 'startDate'] },
 };
 
+/** What operations settle before the contracts are drawn up. Later only the day of the payment may move. */
+const settled = { disabled: '$:context.props.refData.isSigning' } as const;
+const percent = { precision: 4, ...settled };
+const HELD_BACK: FieldRow = [
+  'ifDeduct',
+  '内扣',
+  'Held back',
+  'SelectWidget',
+  { defaultValue: '0' },
+  { enum: ['1', '0'], enumNames: ['是', '否'] },
+];
+const ACCEPTED_CHARGES: FieldRow[] = [
+  ['chargeType', '费用类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'factorChargeType' }],
+  ['factoringFeeRate', '每期费率（%）', 'Rate a period (%)', 'InputNumberWidget', { precision: 4 }],
+  ['chargeScale', '比例（%）', 'Share (%)', 'InputNumberWidget', { precision: 4 }],
+  ['chargeAmount', '费用金额', 'Charge', 'InputNumberWidget', amount],
+  HELD_BACK,
+];
+const ACCEPTED_MARGINS: FieldRow[] = [
+  ['marginType', '保证金类型', 'Kind', 'SelectParamWidget', { must: true, paramCode: 'marginType' }],
+  ['marginCollectAmount', '保证金金额', 'Deposit', 'InputNumberWidget', { must: true, ...positive }],
+  HELD_BACK,
+];
+const ACCEPTANCE = {
+  type: 'object' as const,
+  ...together(
+    fields(
+      [
+        ['custName', '客户名称', 'Customer', 'DisplayWidget'],
+        ['limitCode', '额度编号', 'Limit no.', 'DisplayWidget'],
+        ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
+        ['applicationAmount', '申请金额', 'Amount applied for', 'DisplayWidget', amount, { type: 'number' }],
+        ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', percent],
+        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'DisplayWidget', amount, { type: 'number' }],
+        ['startDate', '起始日期', 'Needed from', 'DateWidget', { must: true }],
+        ['pricedBy', '定价依据', 'Priced by', 'DisplayWidget'],
+      ],
+      { group: BASIC },
+    ),
+    fields(
+      [
+        ['annualInterestRate', '年利率（%）', 'Rate a year (%)', 'InputNumberWidget', { must: true, ...percent }],
+        ['leasePeriod', '期限（月）', 'Months', 'InputNumberWidget', { must: true, precision: 0, ...settled }],
+        [
+          'algTemplate',
+          '还款方式',
+          'Repayment',
+          'SelectParamWidget',
+          { must: true, paramCode: 'algTemplate', ...settled },
+        ],
+        [
+          'rentalFrequency',
+          '还款频次',
+          'Repaid every',
+          'SelectParamWidget',
+          { must: true, paramCode: 'rentalFrequency', ...settled },
+        ],
+      ],
+      { group: ['融资条件', 'Terms'] },
+    ),
+    fields(
+      [
+        innerList('chargeList', '费用', 'Charges', ACCEPTED_CHARGES),
+        innerList('marginList', '保证金', 'Deposits', ACCEPTED_MARGINS),
+      ],
+      { group: COSTS },
+    ),
+    fields(
+      [
+        innerList('grantPlan', '放款计划', 'Payout plan', PLAN, {
+          showExpression: "rootFormData.ifMorePayment == '1'",
+        }),
+      ],
+      { group: PAYOUTS },
+    ),
+  ),
+  buttons: [LATER, SAVE],
+};
+
 const MODIFICATIONS: FieldRow[] = [
   innerList('orderList', '订单修改请求', 'Order modification request', [
     ['orderNo', '订单编号', 'Order no.', 'InputWidget', { must: true }],
@@ -204,6 +284,7 @@ export const examples = [
     contract,
   ),
   template('factorApplication1', ['用款申请', 'Drawdown request'], 'contract_main_info', APPLICATION, contract),
+  template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
   template(
     'orderModfifyList2',
     ['订单修改请求', 'Order modification request'],

@@ -19,6 +19,7 @@ const master = step('masterAgreement', ['主协议', 'Master agreement'], 'contr
 });
 const contracts = step('contracts', ['合同清单', 'Contracts'], 'contracts/DrawdownList');
 const single = step('singleAgreement', ['单个保理协议', 'Single agreement'], 'contracts/SingleAgreement');
+const acceptance = step('acceptance', ['受理', 'Acceptance'], 'factoring/Acceptance');
 const signing = step('signing', ['合同签署', 'Signing'], 'contracts/DrawdownSigning');
 
 function step(id: string, name: Title, page: string, more?: Partial<UnitOfStation>): UnitOfStation {
@@ -41,7 +42,7 @@ export const definitions = [
       key: 'factorUniqueId',
       collection: 'contract_main_info',
       form: 'factorApplication1',
-      pages: [single.page],
+      pages: [single.page, acceptance.page],
       decided: ['applicationAmount', 'startDate', 'grantPlan', 'chargeList', 'marginList', 'accountsReceivableList1'],
     },
     papers: [
@@ -78,25 +79,29 @@ export const definitions = [
         2,
         ['运营受理', 'Acceptance'],
         ['OP'],
-        { units: [application, master, contracts, single, conditions, opinion()], onSent: codeDrawdown },
+        { units: [application, acceptance, master, contracts, single, conditions, opinion()], onSent: codeDrawdown },
       ],
       [
         4,
         ['合同复核', 'Check of the contracts'],
         ['OPTL'],
-        { units: [application, ...[master, contracts, single, conditions].map(shown), opinion()] },
+        { units: [application, ...[acceptance, master, contracts, single, conditions].map(shown), opinion()] },
       ],
       [
         5,
         ['合同签署', 'Signing'],
         ['OP'],
-        { units: [application, signing, opinion()], operations: [submit(), sendBack(), veto()], onSent: listSigned },
+        {
+          units: [application, { ...acceptance, required: false }, signing, opinion()],
+          operations: [submit(), sendBack(), veto()],
+          onSent: listSigned,
+        },
       ],
       [
         6,
         ['放款审批', 'Approval of the payment'],
         ['OPTL'],
-        { units: [application, ...[signing, conditions].map(shown), opinion()] },
+        { units: [application, ...[acceptance, signing, conditions].map(shown), opinion()] },
       ],
     ],
     // The steps show the report and the prices of this limit.

@@ -32,6 +32,10 @@ declare module '@/workflow/context' {
     /** The conditions of the payment that is prepared. */
     uniqueId?: string;
     grantCount?: string;
+    /** "CR" or "NCR": whether the seller stands in for the receivables. */
+    IFNCR?: string;
+    /** "1": the day of the payment changed when the contracts were signed. */
+    rentcommitId?: string;
   }
 }
 
@@ -49,6 +53,7 @@ const isProved = async (form: FormPageHandle) => (await import('./riskProofs')).
 
 /** The steps that lead to a further payment of a factoring contract. */
 const application = () => import('./pages/FactoringApplicationPage');
+const acceptance = () => import('./pages/AcceptancePage');
 
 export const units: UnitPage[] = [
   { key: 'factoring/Application', page: application, checks: applicationChecks },
@@ -56,6 +61,8 @@ export const units: UnitPage[] = [
     key: 'factoring/ApplicationShown',
     page: async () => ({ default: (await application()).FactoringApplicationShown }),
   },
+  { key: 'factoring/Acceptance', page: acceptance },
+  { key: 'factoring/AcceptanceShown', page: async () => ({ default: (await acceptance()).AcceptanceShown }) },
   {
     key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown'],
     page: () => import('./pages/RiskConditionChooser'),

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest';
+import { button, named, openTask, said, startClient, TASKS } from './harness';
+
+const client = startClient();
+
+test('a drawdown is accepted, its contracts are drawn up, signed and filed before the payment is approved', async () => {
+  const { store } = client.backend;
+  const sendOn = async (page: Awaited<ReturnType<typeof client.open>>, how: string) => {
+    await button(page, how).click();
+    await page.getByRole('dialog').getByRole('button', named(how)).click();
+    await page.getByText(`${how}成功`).waitFor();
+  };
+
+  const operations = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(operations, /朗川/);
+  // The terms are those of the limit's quotation: four quarters at 6.6 %.
+  await button(operations, '确认受理').click();
+  await said(operations, '已受理');
+  const list = operations.getByRole('row', { name: /付款流程确认函/ }).filter({ visible: true });
+  await list.getByRole('checkbox').check();
+  await button(operations, '保存').click();
+  await operations.getByRole('row', { name: /债权人/ }).waitFor();
+  await button(operations, '保存').click();
+  await operations.getByText('已完成').nth(3).waitFor();
+  await button(operations, '保存').filter({ visible: true }).first().click();
+  await operations.getByText('已完成').nth(4).waitFor();
+  await sendOn(operations, '批准');
+  const drawdown = () => store.find('contract_main_info', 'contract4b');
+  expect(drawdown()?.content.formData).toMatchObject({ singleFactorProtocolCode: 'F00080016', confirmButton: '1' });
+
+  const check = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(check, /朗川/);
+  await sendOn(check, '批准');
+
+  const signing = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(signing, /朗川/);
+  await signing.getByText('合同签署', { exact: true }).last().click();
+  await signing.getByRole('row', { name: /F00080016/ }).waitFor();
+  expect(await signing.getByRole('row', { name: /担保人通知书/ }).count()).toBe(0);
+  await button(signing, '保存').filter({ visible: true }).first().click();
+  await signing.getByRole('radio', { name: '同意', exact: true }).check();
+  await button(signing, '提交').click();
+  await signing.getByRole('dialog').getByText('请上传F00080016的盖章版合同!').waitFor();
+  await button(signing, '知道了').click();
+  // Paper goes out with its label and comes back as a scan.
+  for (const row of [/F00080016/, /付款流程确认函/]) {
+    const contract = signing.getByRole('row', { name: row }).filter({ visible: true });
+    await button(contract, '打印二维码').click();
+    await signing.getByRole('dialog', { name: '打印二维码' }).waitFor();
+    await signing.keyboard.press('Escape');
+    await contract.getByText('盖章版合同').waitFor({ state: 'detached' });
+  }
+  await sendOn(signing, '提交');
+
+  const payment = await client.open({ user: 'gaofei', path: TASKS });
+  await openTask(payment, /朗川/);
+  await sendOn(payment, '批准');
+  expect(drawdown()?.status).toBe('RELEASE');
+  expect(
+    store.all('contract_accessory_list_res').some(({ content }) => content.formData.factorUniqueId === 'contract4b'),
+  ).toBe(true);
+});

@@ -1,0 +1,143 @@
+import { type ReactNode, useMemo, useRef, useState } from 'react';
+import { CreditReportLink } from '@/business/credit';
+import { checkCustomerData } from '@/business/customers';
+import { createRentBL, RENTS, ScheduleTable } from '@/business/pricing';
+import { BusyButton } from '@/components/BusyButton';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { PageTabs } from '@/components/PageTabs';
+import { Section } from '@/components/Section';
+import { StateMark } from '@/components/StateMark';
+import { type DocumentContent, type FormValues, strict } from '@/core/documents';
+import { message } from '@/core/notices';
+import { dispatch } from '@/core/store';
+import { trStr } from '@/core/utilsI18n';
+import type { FormPageHandle, FormPageState } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { accepted, recourseOf } from '../acceptance';
+import { VoucherFiles } from '../VoucherFiles';
+
+const BASICS = '基本信息';
+const STAGE = '3';
+const ACCEPTED = '1';
+const CHECKPOINT = '第一个op保存保理申请';
+/** The station at which the contracts are signed: only the day of the payment can still change there. */
+const SIGNING = 'drawdown_Act5';
+
+/** Operations look a drawdown through: terms, charges, vouchers, the plan of its repayment. Then they accept it. */
+export default function AcceptancePage(place: UnitPlace) {
+  const { context, isReadonly, guide, complete, reopen, setContext } = useUnit(place);
+  const [open, setOpen] = useState('application');
+  const [saved, setSaved] = useState(0);
+  const form = useRef<FormPageHandle>(null);
+  const begunOn = useRef<unknown>(undefined);
+  const factorUniqueId = String(context.value?.factorUniqueId ?? '');
+  const limitId = context.value?.LimitUniqueId as string | undefined;
+  const isSigning = place.taskGuideData.actDefId === SIGNING;
+  const refData = useMemo(() => {
+    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
+      panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
+    return { _panelExtraWrapper, isSigning };
+  }, [limitId, isSigning]);
+  const state = useLookUp(factorUniqueId ? `${factorUniqueId} ${saved}` : undefined, () =>
+    acceptanceOf(factorUniqueId),
+  );
+  if (!context.value) return <Unanswered {...context} />;
+
+  /** The step is done once there is a plan, the seller is known well enough, and the drawdown was accepted. */
+  const prepare = async ({ id, currentFormData: { sellerId } }: Pick<FormPageState, 'id' | 'currentFormData'>) => {
+    const isMade = await createRentBL({ quotationId: id, collectionName: 'contract_main_info', flowType: STAGE });
+    return isMade && (!sellerId || Boolean(await checkCustomerData(String(sellerId), 'partyRelation', CHECKPOINT)));
+  };
+  const follow = async (page: FormPageState) => {
+    const { startDate } = page.currentFormData;
+    await setContext({
+      IFNCR: recourseOf(page.currentFormData),
+      ...(isSigning && begunOn.current !== startDate && { rentcommitId: '1' }),
+    });
+    const { confirmButton, _isValidate } = page.auditFormData?.content?.formData ?? {};
+    const isReady = Boolean(_isValidate) && (await prepare(page));
+    setSaved((before) => before + 1);
+    await (isReady && confirmButton === ACCEPTED ? complete() : reopen());
+  };
+  const accept = async () => {
+    const page = form.current;
+    const isSaved = state.value?._isValidate && !page?.isUnsaved;
+    if (!page || (!isSaved && !(await page.saveHandler())) || !(await prepare(page.state))) return;
+    const { sales, OP, creator } = context.value as FormValues & { creator?: { id?: string } };
+    const flowId = place.taskGuideData.processInstId;
+    const told = { flowId, factorUniqueId, salesId: sales, OP, createrId: creator?.id };
+    if (!(await dispatch({ type: 'loan/confirmButton', context: told }))) return;
+    message.success(trStr('已受理', 'Accepted'));
+    setSaved((before) => before + 1);
+    await complete();
+  };
+  const acceptance = state.value?.confirmButton === ACCEPTED;
+  return (
+    <>
+      <PageTabs
+        isInBody
+        open={open}
+        onOpen={setOpen}
+        tabs={[
+          { key: 'application', text: trStr('受理信息', 'Terms') },
+          { key: 'vouchers', text: trStr('原始凭证', 'Vouchers') },
+          { key: 'schedule', text: trStr('还款计划表', 'Repayment'), isDisabled: !state.value?._isValidate },
+        ]}
+        actions={
+          acceptance ? (
+            <StateMark kind="good">
+              {trStr(`已受理 ${state.value?.acceptDate}`, `Accepted ${state.value?.acceptDate}`)}
+            </StateMark>
+          ) : (
+            !isReadonly && <BusyButton onClick={accept}>{trStr('确认受理', 'Accept')}</BusyButton>
+          )
+        }
+      />
+      <div hidden={open !== 'application'}>
+        <SysDocument
+          ref={form as never}
+          code="factorAcceptance"
+          serviceName="contract"
+          id={factorUniqueId}
+          refData={refData}
+          readonlyPage={isReadonly}
+          wrapContent={withAmounts}
+          onLoaded={(page) => {
+            begunOn.current ??= page.getFormData().startDate;
+          }}
+          onDataCreate={follow}
+          {...guide}
+        />
+      </div>
+      {open === 'vouchers' && (
+        <Section>
+          <VoucherFiles factorUniqueId={factorUniqueId} isReadonly={isReadonly} />
+        </Section>
+      )}
+      {open === 'schedule' && (
+        <ScheduleTable
+          key={saved}
+          kind={RENTS}
+          id={factorUniqueId}
+          collectionName="contract_main_info"
+          readonlyPage
+          {...guide}
+        />
+      )}
+    </>
+  );
+}
+
+async function acceptanceOf(id: string): Promise<FormValues> {
+  const place = { collectionName: 'contract_main_info', serviceName: 'contract' };
+  return (await strict.getDocumentById({ ...place, id }))?.content.formData ?? {};
+}
+
+const withAmounts = ({ formData, ...content }: DocumentContent): DocumentContent => ({
+  ...content,
+  formData: accepted(formData),
+});
+
+export const AcceptanceShown = (place: UnitPlace) => <AcceptancePage {...place} taskGuideFlag="query" />;
