@@ -3,7 +3,7 @@
  * them; after any other the schedules are again what they were.
  */
 import type { Guarantee } from '@/business/credit/records';
-import { asksFor, CHANGE, chosenLoans } from '@/business/pricing/loanChanges';
+import { asksFor, CHANGE, chosenLoans, faultOfChanges } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { changeInPlace, need } from '../versions';
@@ -51,6 +51,9 @@ export function settleAmendment(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
   const request = store.find(AMENDMENTS, String(context.applyId))?.content.formData;
   if (!request || outcome !== 'approved') return;
+  // What is left of each loan is checked as it is paid back.
+  const fault = faultOfChanges(request, () => undefined);
+  if (fault) throw new EngineFailure(fault.join(' / '));
   const change = (loanId: string, changed: typeof prepaid | typeof extended, ...how: [unknown, unknown]) => {
     const loan = need(store.find(LOANS, loanId));
     storeChanged(store, loan, changed, how, record.createdUserId);

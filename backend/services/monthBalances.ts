@@ -4,7 +4,7 @@ import { isMonthEnd } from '@/core/dateUtil';
 import { unprocessable } from '../calls';
 import type { Routes } from '../contract';
 import { positionsOn } from '../rents/positions';
-import { save } from '../versions';
+import { remove, save } from '../versions';
 
 export const callers = ['Finance', 'CFO'];
 
@@ -18,7 +18,16 @@ export const routes: Routes = {
     }
     return store.together(() => {
       const before = store.all(BALANCES).filter(({ content }) => content.formData.balanceDate === balanceDate);
-      return positionsOn(store, balanceDate).map(({ loan, position }) => {
+      const positions = positionsOn(store, balanceDate);
+      // A receipt that came to light since then may have paid a loan off.
+      const isOpen = new Set<unknown>(positions.map(({ loan }) => loan.id));
+      const gone = before.filter(({ content }) => !isOpen.has(content.formData.loanId));
+      remove(
+        store,
+        BALANCES,
+        gone.map(({ id }) => id),
+      );
+      return positions.map(({ loan, position }) => {
         const { custId, custName, loanNum } = loan.content.formData;
         const { remainingPrincipal, accruedInterest, overdueAmount } = position;
         const balance = { loanId: loan.id, balanceDate, remainingPrincipal, accruedInterest, overdueAmount };

@@ -81,6 +81,18 @@ export function faultOfChanges(
   if (prepaid.some(({ prepayAmt }) => isEmptyValue(prepayAmt) || !String(prepayAmt).trim())) {
     return ['请确认提前还款金额不为空！', 'Please say how much is paid back early!'];
   }
+  const extended = chosenLoans(amendment, CHANGE.extension);
+  if (extended.some(({ extensionDate = '', endDate = '' }) => !extensionDate || extensionDate <= endDate)) {
+    return ['展期后到期日应晚于原到期日！', 'An extended loan must end later than before!'];
+  }
+  if (extended.some((loan) => prepaid.some((other) => other.activationUniqueId === loan.activationUniqueId))) {
+    return ['同一借据不能同时提前还款和展期！', 'A loan can’t be paid back early and extended at once!'];
+  }
+  const isOver = prepaid.some(({ activationUniqueId, prepayDate = '' }) => {
+    const monthEnd = getMonthLastDay(prepayDate);
+    return duesOf(activationUniqueId)?.every(({ planCollectDate }) => planCollectDate <= monthEnd);
+  });
+  if (isOver) return ['提前还款当月之后已没有未还的期次！', 'Nothing falls due after that month any more!'];
   const isTooLittle = prepaid.some(({ activationUniqueId, prepayDate = '', prepayAmt }) => {
     const dues = duesOf(activationUniqueId);
     return dues && compareAmounts(readAmount(prepayAmt), principalAfter(dues, prepayDate)) < 0;

@@ -63,6 +63,8 @@ test('an adjustment has a row for each term, and repays the loan where principal
   expect(faultOfAdjustment(plan, contract, { loanAmount: 100.01 })?.[0]).toContain('融资金额');
   expect(faultOfAdjustment(plan.slice(1), contract, {})?.[0]).toContain('应为1');
   expect(faultOfAdjustment(plan.slice(0, 1), contract, {})?.[0]).toBe('指定本金总期数不等于总期数2');
+  // One was deleted and another added at the end.
+  expect(faultOfAdjustment(rows([1, 1], [3, 3]), contract, {})?.[0]).toBe('指定本金总期数不等于总期数2');
   expect(faultOfAdjustment(plan, { ...contract, algTemplate: '11' }, { loanAmount: 1 })).toBeUndefined();
   const atEnd = { ...contract, rentalFrequency: '101' };
   expect(faultOfAdjustment(plan.slice(0, 1), atEnd, { loanAmount: 50 })).toBeUndefined();

@@ -93,7 +93,9 @@ export function faultOfAdjustment(
   if (fault) return fault;
   const isOnce = String(contract.rentalFrequency) === FREQUENCY.once;
   const terms = isOnce ? 1 : Math.ceil(Number(contract.leasePeriod) / Number(contract.rentalFrequency));
-  if (String(contract.rentalFrequency) !== FREQUENCY.agreedDays && rows.length !== terms) {
+  // As many rows may still leave a term out, and go on after the last one.
+  const isWhole = rows.length === terms && rows.at(-1)?.endTerm === terms;
+  if (String(contract.rentalFrequency) !== FREQUENCY.agreedDays && !isWhole) {
     return [`指定本金总期数不等于总期数${terms}`, `There must be ${terms} rows, one for each term`];
   }
   const hasPrincipal = String(contract.algTemplate) === ALGORITHM.agreed;

@@ -41,6 +41,7 @@ test.each([
   // What falls due in that month is paid as it was.
   [{ prepayAmt: 999.99 }, '提前还款金额需要大于等于剩余本金。'],
   [{ prepayAmt: 1000 }, undefined],
+  [{ prepayDate: '2024-04-10', prepayAmt: 0 }, '提前还款当月之后已没有未还的期次！'],
   [{ activationUniqueId: 'unknown', prepayAmt: 1 }, undefined],
 ])('a loan that is paid back like %j: %s', (row: Partial<LoanChange>, fault) => {
   const dues = ['2024-02-29', '2024-03-01', '2024-04-01'].map((planCollectDate) => ({
@@ -52,4 +53,16 @@ test.each([
     id === 'loan' ? dues : undefined,
   );
   expect(found?.[0]).toBe(fault);
+});
+
+test.each([
+  [{ extensionDate: '2024-04-01' }, [], '展期后到期日应晚于原到期日！'],
+  [{ extensionDate: '2024-05-01' }, [], undefined],
+  // One rent would take the place of all others, and then wait until the new end.
+  [{ extensionDate: '2024-05-01' }, ['1'], '同一借据不能同时提前还款和展期！'],
+])('a loan that is extended like %j, asked for with %j: %s', (row: Partial<LoanChange>, more, fault) => {
+  const loan = { activationUniqueId: 'loan', select: '1', endDate: '2024-04-01' };
+  const prepaid = { ...loan, prepayDate: '2024-02-10', prepayAmt: 1000 };
+  const amendment = { applyType: ['0', ...more], extensionSchedule: [{ ...loan, ...row }], prepaySchedule: [prepaid] };
+  expect(faultOfChanges(amendment, () => undefined)?.[0]).toBe(fault);
 });

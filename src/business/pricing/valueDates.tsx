@@ -1,6 +1,6 @@
 /** Customers whose interest runs from a day of the month of their own: one such rule at a time. */
 import { CheckCircleFilled } from '@ant-design/icons';
-import { Button, Space } from 'antd';
+import { Button, Divider, Space } from 'antd';
 import { Dialog } from '@/components/Dialog';
 import { openDialog } from '@/core/dialogs';
 import { type BusinessDocument, strict } from '@/core/documents';
@@ -29,7 +29,7 @@ export const wrapValueDateColumns: WrapColumns = (columns, { component: list }) 
   changeColumn(columns, 'upload', (column) => ({
     ...column,
     render: (_, row) => (
-      <Space size={4}>
+      <Space size={0} separator={<Divider orientation="vertical" />}>
         <Button type="link" size="small" onClick={() => void showFiles(row, list)}>
           {trStr('附件上传', 'Files')}
           {(row.fileInfo as readonly unknown[] | undefined)?.length ? <CheckCircleFilled /> : null}

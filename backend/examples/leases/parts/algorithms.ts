@@ -22,7 +22,13 @@ const ALGORITHM: FieldRow[] = [
     'SelectParamWidget',
     param('chargeInterestType', { defaultValue: '1' }),
   ],
-  ['gracePeriod', '宽限期（月）', 'Months of grace', 'InputNumberWidget', { precision: 0, width: 110, ...apart }],
+  [
+    'gracePeriod',
+    '宽限期（月）',
+    'Months of grace',
+    'InputNumberWidget',
+    { precision: 0, rules: [{ min: 0 }], width: 110, ...apart },
+  ],
   ['remark', '备注', 'Note', 'TextAreaWidget', { colspan: 12, maxLength: 500, ...apart }],
 ];
 

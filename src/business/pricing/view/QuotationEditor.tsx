@@ -76,7 +76,7 @@ function Frame({ page, head, form, readonlyPage, collectionName, commitId, isNew
 
   const making = [...quotation.importing];
   const { quotationName } = record;
-  if (schedule.value?.rentCells?.length && !commitId) {
+  if (schedule.value?.rentCells?.length && !schedule.outdated && !commitId) {
     making.push({
       text: trStr('报价单', 'Proposal'),
       icon: <FileTextOutlined />,

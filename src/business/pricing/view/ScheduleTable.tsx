@@ -1,4 +1,5 @@
 import { DownloadOutlined } from '@ant-design/icons';
+import { Alert } from 'antd';
 import { useEffect } from 'react';
 import { type Action, Actions } from '@/components/Actions';
 import { Unanswered, useLookUp } from '@/components/lookUp';
@@ -98,6 +99,15 @@ export function ScheduleSection({ source, schedule, name, actions = [], isBare }
   return (
     <>
       <Section {...head} isFilling>
+        {schedule.outdated && Boolean(value?.rentCells?.length) && (
+          <Alert
+            banner
+            title={trStr(
+              `以下仍是修改前的租金表：${schedule.outdated}`,
+              `This schedule is still that of the earlier terms: ${schedule.outdated}`,
+            )}
+          />
+        )}
         {value ? <ScheduleRows kind={source.kind} cells={value.rentCells ?? []} /> : <Unanswered {...lookUp} />}
       </Section>
       {funding.length > 0 && (

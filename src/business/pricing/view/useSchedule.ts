@@ -24,6 +24,8 @@ export interface ScheduleSource extends ScheduleOwner, TaskGuideProps {
 export interface ScheduleAtHand extends Omit<LookUp<unknown>, 'value'> {
   /** Empty until there is one. */
   value: Partial<RentSchedule> | undefined;
+  /** Why none could be made of the terms as they are now: the one that stands there comes from earlier ones. */
+  outdated?: string;
   /** Whether there are rows now; the user was told why not. A record that was just stored brings its id. */
   generate: (id?: string) => Promise<boolean>;
   /** The same of a workbook that the user chooses; undefined when none was chosen. */
@@ -41,11 +43,17 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
     async (): Promise<Partial<RentSchedule>> => (await readSchedule(source)) ?? {},
   );
   const [made, setMade] = useState<{ of: string; schedule: Partial<RentSchedule> }>();
+  const [outdated, setOutdated] = useState<string>();
   const value = made?.of === key ? made.schedule : id ? lookUp.value : {};
-  const take = (schedule: Partial<RentSchedule> | undefined, of = key) => schedule && setMade({ of, schedule });
+  const take = (schedule: Partial<RentSchedule> | undefined, of = key) => {
+    if (!schedule) return;
+    setMade({ of, schedule });
+    setOutdated(undefined);
+  };
   return {
     ...lookUp,
     value,
+    outdated,
     reload() {
       setMade(undefined);
       lookUp.retry();
@@ -54,11 +62,15 @@ export function useSchedule(source: ScheduleSource): ScheduleAtHand {
       const stored = { ...source, id: storedId };
       const reply = await kind.generate?.(stored);
       if (!reply) return false;
-      const isMade = hasRows(reply);
-      if (isMade) message.success(trStr('生成成功！', 'The schedule was made!'));
-      else message.warning(ownWords(reply.message) || trStr('生成租金表失败!', 'The rent schedule could not be made!'));
-      if (isMade) take(reply, keyOf(stored));
-      return isMade;
+      if (hasRows(reply)) {
+        message.success(trStr('生成成功！', 'The schedule was made!'));
+        take(reply, keyOf(stored));
+        return true;
+      }
+      const why = ownWords(reply.message) || trStr('生成租金表失败!', 'The rent schedule could not be made!');
+      message.warning(why);
+      setOutdated(why);
+      return false;
     },
     async importFile() {
       const file = kind.importTo && (await importWorkbook(kind.importTo(source)));
