@@ -395,6 +395,7 @@ const PROCESSES: Record<string, string> = {
   projectApproveFactor: 'zhangwei zhoumin',
   drawdown: 'huangbo chenjing gaofei chenjing gaofei',
   paymentTermsFulfilled: 'chenjing gaofei',
+  SupplementaryAgreement: 'huangbo chenjing gaofei',
   contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
@@ -404,6 +405,7 @@ const PROCESSES: Record<string, string> = {
 const CHOSEN: Record<string, object> = {
   projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
+  SupplementaryAgreement: { factorUniqueId: 'contract5' },
   GuaranteeContractRenewal: { contractListUniqueId: 'accessorylist6' },
 };
 const FILLED_IN: Record<string, object> = {

@@ -60,3 +60,37 @@ test('a drawdown is accepted, its contracts are drawn up, signed and filed befor
     store.all('contract_accessory_list_res').some(({ content }) => content.formData.factorUniqueId === 'contract4b'),
   ).toBe(true);
 });
+
+test('a supplementary agreement that is refused leaves the contract as it was', async () => {
+  const contract = () => client.backend.store.find('contract_main_info', 'contract3')?.content.formData;
+  const before = contract();
+  const sales = await client.open({ user: 'huangbo', path: '/taskguide/start/SupplementaryAgreement' });
+  await sales
+    .getByRole('row', { name: /F00070003/ })
+    .getByRole('radio')
+    .check();
+  await button(sales, '发起流程').click();
+  await sales.locator('[data-field="supplementReason"] textarea').fill('更换一张发票');
+  await button(sales, '保存').click();
+  await sales.getByRole('row', { name: /单个保理协议/ }).waitFor();
+  await button(sales, '保存').click();
+  await said(sales, '请勾选需要重新签署的合同');
+  await sales
+    .getByRole('row', { name: /单个保理协议/ })
+    .getByRole('checkbox')
+    .check();
+  await button(sales, '保存').click();
+  await sales.getByText('已完成').nth(1).waitFor();
+  await button(sales, '提交').click();
+  await sales.getByRole('dialog').getByRole('button', named('提交')).click();
+  await sales.getByText('提交成功').waitFor();
+  expect(contract()?.supplementReason).toBe('更换一张发票');
+
+  const operations = await client.open({ user: 'chenjing', path: TASKS });
+  await openTask(operations, /补充协议/);
+  await operations.getByRole('radio', { name: '不同意' }).check();
+  await operations.getByLabel('意见').last().fill('发票未验真');
+  await button(operations, '否决').click();
+  await operations.getByRole('dialog').getByRole('button', named('否决')).click();
+  await expect.poll(contract).toEqual(before);
+});

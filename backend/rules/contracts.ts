@@ -22,6 +22,10 @@ const numbered = (collection: string, field: string): CollectionRule => ({
 /** Only processes begin what says anything. */
 const isEmptyDraft = ({ status, content }: Owned): boolean => status !== 'RELEASE' && isEmpty(content.formData);
 
+/** What a process changes goes out with its good end alone. One that was released before gets a new version. */
+const isDraft = ({ status, content }: Owned, before: Record<string, unknown>): boolean =>
+  status !== 'RELEASE' || isEqual(content.formData, before);
+
 const NUMBERED = numbered('contract_main_info', 'factorProtocolCode');
 /** A contract stays on the limit and in the project from which its process began; its code is the server's. */
 const FIXED = [
@@ -34,13 +38,13 @@ const mainContract: CollectionRule = {
   write: 'everybody',
   remove: 'nobody',
   takes(document, user, store) {
-    const { id = '', status, content } = document;
+    const { id = '', content } = document;
     const before = store.find('contract_main_info', id)?.content.formData;
     if (!before) return isEmptyDraft(document);
     const running = decidedIn(store, 'contract_main_info', id);
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(NUMBERED.takes?.(document, user, store));
     const isSame = isEqual(pick(content.formData, FIXED), pick(before, FIXED));
-    return status !== 'RELEASE' && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+    return isDraft(document, before) && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
   },
 };
 
@@ -72,7 +76,9 @@ const contractList: CollectionRule = {
     if (!running) return isAmong(user, ['OP', 'OPTL']) && Boolean(LISTED.takes?.(list, user, store));
     const others = ({ content }: Owned) => omit(content.formData, 'contractList', '_isValidate');
     const isSame = isEqual(others(list), others(before));
-    return list.status !== 'RELEASE' && isSame && worksOn({ store, user }, running.process.id, running.as.pages);
+    return (
+      isDraft(list, before.content.formData) && isSame && worksOn({ store, user }, running.process.id, running.as.pages)
+    );
   },
 };
 

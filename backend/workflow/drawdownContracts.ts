@@ -125,7 +125,7 @@ const identity = () => {
 const ORDER: Readonly<Record<string, string>> = { [MASTER]: '01', [SINGLE]: '02', [NOTICE]: '03', [LETTER]: '04' };
 
 /** The agreement itself, and letters that are written when somebody chooses them. */
-const rowsFor = ({ id, content: { formData } }: Stored) => [
+export const rowsFor = ({ id, content: { formData } }: Stored) => [
   rowFor(SINGLE, id, partyOf(formData)),
   rowFor(NOTICE, id, {}, false),
   rowFor(LETTER, id, partyOf(formData), false),

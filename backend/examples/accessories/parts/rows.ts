@@ -24,6 +24,7 @@ const ROW: Readonly<Record<string, FieldRow>> = {
   ],
   missing: ['missing', '还缺', 'Missing', 'DisplayWidget', { width: 112, isState: true, ...apart }],
   chosen: ['select', '签订', 'To be signed', 'CheckboxWidget', { width: 64, ...apart }],
+  again: ['selectSupp', '重新签署', 'Signed anew', 'CheckboxWidget', { width: 84, ...apart }],
   day: ['beforehandSignData', '拟签订日期', 'To be signed on', 'DateWidget', { width: 120, ...apart }],
 };
 

@@ -7,10 +7,11 @@ import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isUpload } from '@/files/service';
 import type { UnitChecks } from '@/workflow/checks';
+import type { WorkItem } from '@/workflow/records';
 import type { Offer } from '../rows/AddContract';
 import type { Filing } from '../rows/filing';
 import { filesIn } from '../rows/filing';
-import { type ContractList, type ContractRow, chosenOf, LIST, rowsOf } from '../rows/records';
+import { type ContractList, type ContractRow, chosenOf, isTicked, LIST, rowsOf } from '../rows/records';
 import { OF_DRAWDOWN } from '../rows/texts';
 import { CONTRACT } from './contracts';
 
@@ -76,19 +77,19 @@ export async function isFilledIn(list: ContractList, listId: string): Promise<bo
 interface Asked {
   /** The operation that waits for the files. */
   operation: string;
-  of: (row: ContractRow) => boolean;
+  of: (row: ContractRow, work: WorkItem) => boolean;
   place: 'text' | 'sealed';
   refusal: (row: ContractRow) => Fault;
 }
 
-/** The files of chosen contracts have to be there before the task is handed on. */
+/** The files of these contracts have to be there before the task is handed on. */
 export const asksForFiles = ({ operation: wanted, of, place, refusal }: Asked): UnitChecks => ({
   async beforeOperation({ operation, work, context }) {
     if (operation.applicationDefinitionId !== wanted) return undefined;
     const id = String((await context()).contractListUniqueId ?? '');
     const list = await strict.getDocumentByUniqueId({ ...LIST, id });
     const filing: Filing = filesIn(work.processDefinitionId)[place];
-    for (const row of chosenOf(list?.content.formData).filter(of)) {
+    for (const row of rowsOf(list?.content.formData).filter((one) => of(one, work))) {
       if (!(await isUpload({ ...filing(row, work.processInstId) }))) return { refuse: refusal(row) };
     }
     return undefined;
@@ -97,7 +98,7 @@ export const asksForFiles = ({ operation: wanted, of, place, refusal }: Asked): 
 
 export const asksForTexts = asksForFiles({
   operation: 'submit',
-  of: ({ isFormContract }) => isFormContract === '0',
+  of: ({ isFormContract, select }) => isTicked(select) && isFormContract === '0',
   place: 'text',
   refusal: ({ contractCode: code = '' }) => [
     `${code}合同为非标准合同，请上传合同!`,
@@ -110,7 +111,7 @@ const SECURITIES = ['1', '2', '3'];
 export const asksForSealedCopies = (operation: string) =>
   asksForFiles({
     operation,
-    of: ({ contractType = '' }) => SECURITIES.includes(contractType),
+    of: ({ contractType = '', select }) => isTicked(select) && SECURITIES.includes(contractType),
     place: 'sealed',
     refusal: ({ contractCode: code = '' }) => [
       `请上传${code}的盖章版合同!`,

@@ -20,6 +20,12 @@ export function listFault(list: ContractList): readonly [chinese: string, englis
   return undefined;
 }
 
+/** What is signed anew is ticked anew. */
+export const supplementFault = (list: ContractList): ReturnType<typeof listFault> =>
+  rowsOf(list).some(({ selectSupp }) => isTicked(selectSupp))
+    ? listFault(list)
+    : ['请勾选需要重新签署的合同', 'Please tick the contracts that are signed anew'];
+
 interface Step {
   processDefinitionId: string;
   actDefId: string;
@@ -63,7 +69,7 @@ export async function offersFor({ creditUniqueId, factorUniqueId }: FormValues):
 /** All that was chosen has to be signed before the money is paid. */
 export const asksForSignedCopies = asksForFiles({
   operation: 'submit',
-  of: () => true,
+  of: (row, work) => rowsOfStep(work)(row),
   place: 'sealed',
   refusal: ({ contractCode, traderDisplay = '' }) => [
     `请上传${contractCode || traderDisplay}的盖章版合同!`,

@@ -9,7 +9,9 @@ import { isFilledIn } from '../../accessories/checks';
 import { ContractRows } from '../../rows/ContractRows';
 import type { ContractList } from '../../rows/records';
 import { openContractFiles } from '../ContractFiles';
-import { listFault, offersFor, rowsOfStep } from '../checks';
+import { listFault, offersFor, rowsOfStep, supplementFault } from '../checks';
+
+const SUPPLEMENT = 'SupplementaryAgreement:SupplementaryAgreement';
 
 interface Props {
   place: UnitPlace;
@@ -21,6 +23,7 @@ function DrawdownRows({ place, isSealing }: Props) {
   const { context, isReadonly, reopen } = useUnit(place);
   if (!context.value) return <Unanswered {...context} />;
   const { contractListUniqueId, factorUniqueId } = context.value;
+  const isSupplement = place.taskGuideData.processDefinitionId === SUPPLEMENT;
   const files = (
     <BusyButton
       type="link"
@@ -41,13 +44,13 @@ function DrawdownRows({ place, isSealing }: Props) {
     <ContractRows
       place={place}
       context={context.value}
-      code={isSealing ? 'contractSign' : 'contractList'}
+      code={isSealing ? 'contractSign' : isSupplement ? 'supplementList' : 'contractList'}
       shows={rowsOfStep(place.taskGuideData)}
       isSealing={isSealing}
       offers={isSealing ? undefined : () => offersFor(context.value ?? {})}
       extra={files}
       validate={(page: FormPageHandle) => {
-        const fault = listFault(page.getFormData() as ContractList);
+        const fault = (isSupplement ? supplementFault : listFault)(page.getFormData() as ContractList);
         if (fault) message.error(trStr(...fault));
         return !fault;
       }}

@@ -1,0 +1,11 @@
+import { startOf } from '../../exampleStarts';
+
+export const examples = [
+  startOf('SupplementaryAgreement', {
+    queryCode: 'supplementContracts',
+    serviceName: 'contract',
+    emptyMsg: '请先勾选合同！',
+    contextMap: { factorUniqueId: 'id' },
+    conditionArray: [{ contextKey: 'factorUniqueId', path: 'id' }],
+  }),
+];

@@ -1,0 +1,40 @@
+/**
+ * A supplementary agreement changes a factoring contract in force. The contract gets a new version, and those of its papers that
+ * are signed anew are ticked in its list; unless it ends well, both are as before.
+ */
+import type { Stored } from '../contract';
+import { text } from '../exampleTexts';
+import { mayChangeCustomer } from '../rules/customers';
+import { releasedOf, save } from '../versions';
+import { listContracts } from './accessoryContracts';
+import type { ProcessStart } from './definition';
+import { LEASE, rowsFor } from './drawdownContracts';
+import { EngineFailure } from './failure';
+import { decidedIn } from './subjects';
+
+const CONTRACTS = 'contract_main_info';
+const LISTS = 'contract_accessory_list';
+const IN_FORCE = '1';
+
+const NO_CONTRACT = text(['请选择生效的保理合同', 'Please choose a factoring contract in force']);
+
+export const canBeSupplemented = ({ content: { formData } }: Stored): boolean =>
+  formData.businessType !== LEASE && formData.state === IN_FORCE && formData.isClosed !== '1';
+
+export function beginSupplement({ store, user, context }: ProcessStart): Record<string, unknown> {
+  const contract = store.find(releasedOf(CONTRACTS), String(context.factorUniqueId ?? ''));
+  if (!contract || !canBeSupplemented(contract)) throw new EngineFailure(NO_CONTRACT);
+  const { custId, custName, limitId, limitCode, businessType, BizType } = contract.content.formData;
+  if (!mayChangeCustomer(String(custId), user, store)) throw new EngineFailure(`${custName}由其他同事负责`);
+  const isOfContract = ({ content }: Stored) => content.formData.factorUniqueId === contract.id;
+  const found = store.all(LISTS).find(isOfContract);
+  if (found && decidedIn(store, LISTS, found.id)) throw new EngineFailure(NO_CONTRACT);
+  const own = { custId, custName, limitCode, creditUniqueId: limitId, factorUniqueId: contract.id };
+  const content = { formData: { ...own, contractList: rowsFor(contract) } };
+  const list = found ?? save(store, LISTS, { schemaUniqueCode: 'contractList', content }, user.id);
+  listContracts({ store, user, context: { contractListUniqueId: list.id } }, { withCodes: false });
+  return {
+    ...{ custId, custName, limitCode, businessType, BizType },
+    ...{ factorUniqueId: contract.id, LimitUniqueId: limitId, creditUniqueId: limitId, contractListUniqueId: list.id },
+  };
+}
