@@ -399,6 +399,7 @@ const PROCESSES: Record<string, string> = {
   contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
+  earlyRepaymentProcess: 'zhangwei zhoumin gaofei',
   manufactureLoanApproval: 'zhangwei gaofei',
 };
 
@@ -428,6 +429,7 @@ const GIVEN: Record<string, object> = {
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
+  earlyRepaymentProcess: { loanUniqueId: 'loan1', term: '5' },
 };
 
 // The leases of the story have used up their limits.

@@ -1,7 +1,9 @@
 /** What becomes of a schedule when its customer pays back early, or gets more time. */
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
+import type { Settlement } from '@/business/pricing/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
-import { compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { daysBetween } from './periods';
 import { ScheduleProblem } from './plan';
 
 const isOpen = (cell: RentCell): boolean =>
@@ -41,6 +43,27 @@ function numbered(cells: readonly RentCell[]): RentCell[] {
     return { ...cell, term, remainingPrincipal: owed };
   });
 }
+
+/** The loan ends with its next rent: all that is left of it falls due that day, with the interest until then and a compensation. */
+export function settled(cells: readonly RentCell[], settlement: Settlement): RentCell[] {
+  const { collectedDate = '', earlyInterest = 0, penalty } = settlement;
+  const payDate = dayOf(settlement.endDate);
+  const [next, ...later] = cells.filter(isOpen);
+  if (!next) throw new ScheduleProblem('没有未还的期次 / No terms are open');
+  const principal = sumOf([next, ...later], 'principal');
+  const whole = {
+    ...next,
+    payDate,
+    interestDays: daysBetween(collectedDate, payDate),
+    ...{ principal, interest: earlyInterest, currentRent: addAmounts(principal, earlyInterest), remainingPrincipal: 0 },
+  };
+  const rest = cells.filter((cell) => !later.includes(cell) && cell.term !== ROW.total);
+  const fee = { term: ROW.charge, payDate, chargeType: COMPENSATION, chargeAmount: penalty };
+  return [...rest.map((cell) => (cell === next ? whole : cell)), ...(penalty ? [fee] : [])];
+}
+
+/** An item of the parameter type "chargeType". */
+const COMPENSATION = '3';
 
 /** The last rent falls due on another day. */
 export function extended(cells: readonly RentCell[], date: unknown): RentCell[] {

@@ -4,13 +4,15 @@
  */
 import type { Guarantee } from '@/business/credit/records';
 import { asksFor, CHANGE, chosenLoans, faultOfChanges } from '@/business/pricing/loanChanges';
+import type { RentCell } from '@/business/pricing/schedules';
+import type { Settlement } from '@/business/pricing/settlement';
 import { listIn } from '@/core/values';
-import type { Store, Stored } from '../contract';
+import type { Stored } from '../contract';
 import { changeInPlace, need } from '../versions';
 import type { ProcessEnd } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { AMENDMENTS } from './amending';
-import { extended, prepaid } from './changes';
+import { extended, prepaid, settled } from './changes';
 import {
   LOANS,
   releaseSchedule,
@@ -23,6 +25,7 @@ import {
 import { renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
 import { changeSecurity } from './security';
+import { objectionToSettlement, SETTLEMENTS } from './settling';
 import { STARTS, startedTerms } from './starting';
 
 function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
@@ -54,35 +57,38 @@ export function settleAmendment(end: ProcessEnd): void {
   // What is left of each loan is checked as it is paid back.
   const fault = faultOfChanges(request, () => undefined);
   if (fault) throw new EngineFailure(fault.join(' / '));
-  const change = (loanId: string, changed: typeof prepaid | typeof extended, ...how: [unknown, unknown]) => {
-    const loan = need(store.find(LOANS, loanId));
-    storeChanged(store, loan, changed, how, record.createdUserId);
-    settleLoan(end, loan);
-  };
-  for (const row of chosenLoans(request, CHANGE.prepayment)) {
-    change(row.activationUniqueId, prepaid, row.prepayDate, row.prepayAmt);
+  for (const { activationUniqueId, prepayDate, prepayAmt } of chosenLoans(request, CHANGE.prepayment)) {
+    change(end, activationUniqueId, (cells) => prepaid(cells, prepayDate, prepayAmt));
   }
-  for (const row of chosenLoans(request, CHANGE.extension)) {
-    if (row.extensionDate) change(row.activationUniqueId, extended, row.extensionDate, undefined);
+  for (const { activationUniqueId, extensionDate } of chosenLoans(request, CHANGE.extension)) {
+    if (extensionDate) change(end, activationUniqueId, (cells) => extended(cells, extensionDate));
   }
   if (asksFor(request, CHANGE.guarantees)) {
     changeSecurity(store, request.custId, listIn<Guarantee>(request.guarantees), record.createdUserId);
   }
 }
 
-function storeChanged(
-  store: Store,
-  loan: Stored,
-  changed: typeof prepaid | typeof extended,
-  how: [unknown, unknown],
-  by?: string,
-): void {
+/** A loan is closed early. What is still open of it falls due on the day that was agreed. */
+export function settleEarlyEnd(end: ProcessEnd): void {
+  const { outcome, context, store } = end;
+  const request = store.find(SETTLEMENTS, String(context.settlementId));
+  if (!request || outcome !== 'approved') return;
+  const objection = objectionToSettlement(request, store);
+  if (objection) throw new EngineFailure(objection);
+  const settlement = request.content.formData as Settlement;
+  change(end, String(settlement.loanUniqueId), (cells) => settled(cells, settlement));
+}
+
+function change(end: ProcessEnd, loanId: string, changed: (cells: readonly RentCell[]) => RentCell[]): void {
+  const { store, record } = end;
+  const loan = need(store.find(LOANS, loanId));
   const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
   try {
     const tax = taxOf(store, loan.content.formData);
-    storeSchedule(store, loan, scheduleFrom(changed(cells, ...how), tax, termsOf(store, LOANS, loan)), by);
+    storeSchedule(store, loan, scheduleFrom(changed(cells), tax, termsOf(store, LOANS, loan)), record.createdUserId);
   } catch (problem) {
     // Whoever approves reads why the case can't end like that.
     throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
   }
+  settleLoan(end, loan);
 }

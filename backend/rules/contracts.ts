@@ -4,6 +4,7 @@ import type { LoanAmendment, LoanChange } from '@/business/pricing/loanChanges';
 import { listIn } from '@/core/values';
 import type { SignedIn, Store, Stored } from '../contract';
 import { releaseSchedule } from '../rents/documents';
+import { objectionToSettlement, SETTLEMENTS, STATED } from '../rents/settling';
 import { type CollectionRule, isAmong, type Owned, type Rules } from '../rules';
 import { sameBut } from '../sameValues';
 import { worksOn } from '../workflow/sight';
@@ -201,6 +202,7 @@ export const rules: Rules = {
   month_balance_info: {},
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, ...adjustment },
   post_loan_amend: { customer: 'custId', ...begun('post_loan_amend', ['custId']), objection: ofOthers },
+  [SETTLEMENTS]: { customer: 'custId', ...begun(SETTLEMENTS, STATED), objection: objectionToSettlement },
   contract_startingRent_info: {
     customer: { loanUniqueId: 'contract_loan_info' },
     ...begun('contract_startingRent_info', ['loanUniqueId', 'loanDateReal', 'loanEndDate']),

@@ -31,25 +31,30 @@ export const routes: Routes = {
 };
 
 export function lateRents(store: Store, contractId: string, date: string, loanId?: string) {
-  const contract = need(store.find('contract_main_info', contractId));
-  const { overdueRate, graceDays } = contract.content.formData;
-  const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
   const debts = store
     .all('contract_loan_info')
-    .filter(({ id, content }) => content.formData.contractId === contract.id && (!loanId || id === loanId))
+    .filter(({ id, content }) => content.formData.contractId === contractId && (!loanId || id === loanId))
     .flatMap(({ id }) => receivableOf(store, id)?.content.debt ?? []);
-  return debts
-    .filter((debt) => isRent(debt) && debt.planCollectDate < date && compareAmounts(openOf(debt), 0) > 0)
-    .flatMap((debt, rowIndex) => {
-      const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
-      const [charges, rents] = partition(
-        collectItemInfo.filter(({ reverseState }) => reverseState !== '1'),
-        ({ amountType }) => amountType === AMOUNT_TYPE.lateCharge,
-      );
-      const row = { id, term, planCollectDate: dueDate, planCollectAmount };
-      const collections = [...rents, { overduePayment: openOf(debt) }];
-      return allocateOverdueInterest({ row, rowIndex, dueDate, collections, receipts: charges }, terms);
-    });
+  const late = debts.filter(
+    (debt) => isRent(debt) && debt.planCollectDate < date && compareAmounts(openOf(debt), 0) > 0,
+  );
+  return chargesOn(store, contractId, late, date);
+}
+
+/** What some rents of a contract cost since they weren't paid on their day; those that are paid by now, too. */
+export function chargesOn(store: Store, contractId: string, rents: readonly Debt[], date: string) {
+  const { overdueRate, graceDays } = need(store.find('contract_main_info', contractId)).content.formData;
+  const terms = { date, rate: readAmount(overdueRate || RATE), graceDays: readAmount(graceDays || 0) };
+  return rents.flatMap((debt, rowIndex) => {
+    const { id, term, planCollectDate: dueDate, planCollectAmount, collectItemInfo } = debt;
+    const [charges, collected] = partition(
+      collectItemInfo.filter(({ reverseState }) => reverseState !== '1'),
+      ({ amountType }) => amountType === AMOUNT_TYPE.lateCharge,
+    );
+    const row = { id, term, planCollectDate: dueDate, planCollectAmount };
+    const collections = [...collected, { overduePayment: openOf(debt) }];
+    return allocateOverdueInterest({ row, rowIndex, dueDate, collections, receipts: charges }, terms);
+  });
 }
 
 const openOf = ({ planCollectAmount, collectedAmount }: Debt) => subtractAmounts(planCollectAmount, collectedAmount);

@@ -1,15 +1,21 @@
 /** What a contract costs that ends before its plan does. */
 import { getDateDiff } from '@/core/dateUtil';
-import { percentOf, readAmount } from '@/core/money';
+import { percentOf, readAmount, sameAmount } from '@/core/money';
 import { bodyOf, unprocessable } from '../calls';
 import type { Routes } from '../contract';
+import { loansOf } from '../rents/contractDebts';
+import { interestUntil, restOf } from '../rents/settling';
 
 export const callers = 'everybody';
 
 export const routes: Routes = {
-  /** The interest on what is left, from the last collection to the end. */
+  /** The interest on what is left, from the last collection to the end. A loan of the contract goes by its schedule. */
   'POST /api/param/earlyEnd/queryInterest': (call) => {
-    const { collectedDate, endDate, annualInterestRate, yearCountDays, restPrincipal } = bodyOf(call);
+    const { collectedDate, endDate, annualInterestRate, yearCountDays, restPrincipal, contractId } = bodyOf(call);
+    const rest = loansOf(call.store, String(contractId))
+      .map(({ id }) => restOf(call.store, id))
+      .find((one) => one?.from === collectedDate && sameAmount(one?.principal, restPrincipal as number));
+    if (rest && endDate) return interestUntil(rest, String(endDate));
     const days = getDateDiff('days', String(collectedDate), String(endDate));
     const interest = (percentOf(restPrincipal, annualInterestRate) * Number(days)) / readAmount(yearCountDays);
     if (days === '' || !Number.isFinite(interest)) throw unprocessable('请填写完整 / Something is missing');

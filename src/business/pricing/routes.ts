@@ -26,4 +26,9 @@ export default [
     title: ['起息日特殊调整', 'Special value dates'],
     component: () => import('./pages/ValueDateAdjustmentPage'),
   },
+  {
+    path: '/taskguide/start/earlyRepaymentProcess',
+    title: ['提前结清', 'Early settlement'],
+    component: () => import('./pages/EarlyRepaymentStartPage'),
+  },
 ] satisfies RouteRecord[];

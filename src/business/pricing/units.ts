@@ -6,6 +6,8 @@ declare module '@/workflow/context' {
     loanUniqueId?: string;
     rentId?: string;
     lendCommitId?: string;
+    /** The request to end a loan early. */
+    settlementId?: string;
     /** The repayment structure that is being approved. */
     priceSchemaId?: string;
   }
@@ -15,6 +17,20 @@ const start = () => import('./pages/StartingRentPage');
 
 export const units: UnitPage[] = [
   ...filledThenShown('pricing/PriceSchema', { form: 'priceSchema', service: 'rent', document: 'priceSchemaId' }),
+  ...filledThenShown('pricing/EarlyRepayment', {
+    form: 'earlyRepayment',
+    service: 'contract',
+    document: 'settlementId',
+    /** The interest follows from the schedule of the contract, the compensation from what is left of the loan. */
+    refData: async ({ context }) => {
+      const { strict } = await import('@/core/documents');
+      const place = { serviceName: 'contract', collectionName: 'early_repayment_info' } as const;
+      const request = await strict.getDocumentById({ ...place, id: String(context.settlementId) });
+      const { contractId, restRent } = request?.content.formData ?? {};
+      return { account: { contract: { uniqueId: contractId }, restRent } };
+    },
+  }),
+  { key: 'pricing/EarlyEndRents', page: () => import('./pages/EarlyEndRentListPage') },
   { key: 'pricing/StartingRent', page: start },
   { key: 'pricing/StartingRentShown', page: async () => ({ default: (await start()).StartingRentShown }) },
 ];

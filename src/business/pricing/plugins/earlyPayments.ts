@@ -4,6 +4,7 @@ import { addAmounts, multiply, percentOf, readAmount, toCent } from '@/core/mone
 import { isEmptyValue, orEmpty } from '@/core/values';
 import { inTime, orTold } from '@/engine/rules/answers';
 import type { Rules, RuleTitles } from '@/engine/rules/pluginContract';
+import { costsOfSettlement } from '../settlement';
 
 const DAYS_OF_YEAR = 360;
 
@@ -28,8 +29,7 @@ export const linkCalc: Rules['linkCalc'] = {
     const interest = Object.values(question).some(isEmptyValue)
       ? undefined
       : await orTold(inTime(services.post('/api/param/earlyEnd/queryInterest', question)), services);
-    const total = addAmounts(readAmount(restPrincipal), readAmount(interest));
-    return [interest, total, percentOf(restRent, defaultRate)].map((amount) => orEmpty(toCent(amount, Math.ceil)));
+    return costsOfSettlement({ interest, restPrincipal, restRent, defaultRate }).map(orEmpty);
   },
 
   calPrepaymentInterest({ changedValue, formData: { prePaymentDate, lastPayDate }, refData }) {

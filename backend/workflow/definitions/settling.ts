@@ -1,0 +1,42 @@
+/** Loans that end before their plan does. */
+import { text } from '../../exampleTexts';
+import { settleEarlyEnd } from '../../rents/ends';
+import { amountsOfSettlement, beginSettlement, SETTLEMENTS } from '../../rents/settling';
+import { approval, opinion, type UnitOfStation } from '../definition';
+
+const REQUEST: UnitOfStation = {
+  id: 'earlyRepayment',
+  name: text(['提前结清申请', 'Early settlement']),
+  page: 'pricing/EarlyRepayment',
+};
+/** What falls due on the contract as it stands. */
+const RENTS: UnitOfStation = {
+  id: 'earlyEndRents',
+  name: text(['租金明细', 'Rents']),
+  page: 'pricing/EarlyEndRents',
+  required: false,
+};
+const SHOWN = { units: [{ ...REQUEST, page: `${REQUEST.page}Shown`, required: false }, RENTS, opinion()] };
+
+export const definitions = [
+  approval({
+    key: 'earlyRepaymentProcess',
+    name: ['提前结清流程', 'Early settlement'],
+    subject: {
+      key: 'settlementId',
+      collection: SETTLEMENTS,
+      form: 'earlyRepayment',
+      decided: ['endDate', 'defaultRate', 'earlyInterest', 'earlyTotal', 'penalty'],
+    },
+    unit: [REQUEST.id, REQUEST.name, REQUEST.page],
+    steps: [
+      [1, ['提前结清申请', 'Early settlement'], ['Sales'], { units: [REQUEST, RENTS] }],
+      [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], SHOWN],
+      [3, ['运营复核', 'Check by operations'], ['OPTL'], SHOWN],
+    ],
+    keeps: { settlementId: null, loanUniqueId: null },
+    onStart: beginSettlement,
+    amounts: amountsOfSettlement,
+    onEnd: settleEarlyEnd,
+  }),
+];

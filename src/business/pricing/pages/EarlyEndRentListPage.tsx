@@ -1,0 +1,25 @@
+import { Unanswered } from '@/components/lookUp';
+import { QueryList } from '@/lists/QueryList';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+
+/** What falls due on the contract that a process is about. */
+export default function EarlyEndRentListPage(place: UnitPlace) {
+  const { context, guide } = useUnit(place);
+  if (!context.value) return <Unanswered {...context} />;
+  return (
+    <QueryList
+      queryCode="earlyEndQueryRentTable1"
+      serviceName="rent"
+      noAddButton
+      noRemoveButton
+      hideOperationColumn
+      hideSelection
+      refData={{ contractId: context.value.contractId }}
+      {...guide}
+      readonlyPage
+      // Money comes in meanwhile: no earlier state of the rents is kept.
+      disableHistoryData
+    />
+  );
+}
