@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { paths } from '@/core/paths';
 import { findUser, signedIn } from './access';
 import type { ServiceModule, Stored, Who } from './contract';
+import { withDates } from './exampleDates';
 import { collectionIn } from './examples';
 import { Router } from './routes';
 import { type CollectionRule, ruleOf, rules, writersOf } from './rules';
@@ -383,7 +384,11 @@ const PROCESSES: Record<string, string> = {
   onHireApprovalProcess: 'zhangwei zhoumin',
   acceptanceApproval: 'zhangwei zhoumin',
   loanApprovalFactoring: 'zhangwei zhoumin',
-  financingContract: 'zhangwei zhoumin',
+  financingContract: 'wangqiang tangli',
+  financingContractAdjust: 'wangqiang tangli',
+  financingWithdrawal: 'wangqiang tangli',
+  financingRepayment: 'wangqiang tangli',
+  financingFundTransfer: 'wangqiang tangli',
   refundOfAccountsProcess: 'zhangwei zhoumin',
   businessOpportunityClient: 'zhangwei zhoumin',
   projectApprovalProcess: 'zhangwei zhoumin lina hejun hejun tangli songtao hejun lina',
@@ -407,9 +412,21 @@ const CHOSEN: Record<string, object> = {
   projectAdjustApprovalProcess: { projectUniqueId: 'project2' },
   contractAccessoryProcess: { creditUniqueId: 'limit5' },
   SupplementaryAgreement: { factorUniqueId: 'contract5' },
+  financingContractAdjust: { contractUniqueId: 'fincontract1' },
   GuaranteeContractRenewal: { contractListUniqueId: 'accessorylist6' },
 };
+/** What one begins in a test may stand for the money that the firm draws. */
+const BORROWED = { financingAmount: 1000, startDate: '2026-01-01', dueDate: '2026-12-31', algTemplate: '02' };
+const DRAWN = { withdrawalAmount: 1000, withdrawalDate: '2026-01-01', withdrawalEndDate: '2026-12-31' };
 const FILLED_IN: Record<string, object> = {
+  financingContract: BORROWED,
+  financingWithdrawal: { ...DRAWN, contractId: 'fincontract1' },
+  financingRepayment: {
+    withdrawalId: 'withdrawal1',
+    planPayDate: withDates('{today+130d}', new Date()),
+    realPayPrincipal: 1_600_000,
+    realPayInterest: 57_600,
+  },
   leaseContractProcess: { principal: 1000 },
   factorrContractProcess: { principal: 1000 },
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },

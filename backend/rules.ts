@@ -60,6 +60,8 @@ export interface CollectionRule {
   isHidden?: (document: Stored, user: SignedIn, store: Store) => boolean;
   /** What business partners get of a document that they may read. */
   toPartners?: (document: Stored, partner: SignedIn) => Stored | undefined;
+  /** Whom `takes` lets also bring such a document into force without the process that decides on others. */
+  isReleasedByHand?: true;
   /** What a release takes along, whoever may write that. */
   onRelease?: (store: Store, released: Stored, by: string) => void;
   /**

@@ -33,8 +33,10 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
       ? (document) => mayFillIn({ store: asItStood, user }, collection, document, ruleOf(collection)?.write)
       : undefined;
   /** An approval alone brings into force what processes decide on; some of it is kept up afterwards. */
-  const mayRelease = (collection: string, id = ''): boolean =>
-    !isDecidedOn(collection) || Boolean(ruleOf(collection)?.takes && store.find(releasedOf(collection), id));
+  const mayRelease = (collection: string, id = ''): boolean => {
+    const { takes, isReleasedByHand } = ruleOf(collection) ?? {};
+    return !isDecidedOn(collection) || Boolean(takes && (isReleasedByHand || store.find(releasedOf(collection), id)));
+  };
 
   /** Whether a document belongs to the signed-in partner's customer: among others, or to nobody else. */
   const isPartners = (collection: string, document: Owned, which: 'some' | 'every'): boolean => {

@@ -1,5 +1,5 @@
 import { Workbook, type Worksheet } from 'exceljs';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest';
 import type { OverdueLine } from '@/business/pricing/overdue';
 import {
   type FinancingSchedule,
@@ -121,6 +121,11 @@ test('neither the day nor the amount of a paid term changes, nor what was due be
 });
 
 test('the firm repays what it has borrowed on the agreed days, or all at the end', async () => {
+  const others = headers;
+  headers = await backend.signIn('wangqiang');
+  onTestFinished(() => {
+    headers = others;
+  });
   const [startDate, dueDate] = ['2026-01-01', '2026-06-30'];
   const formData = { financingAmount: 6_400_000, annualInterestRate: 3.6, startDate, dueDate };
   backend.store.put('financing_contract_info', { id: 'fincontract', content: { formData } });

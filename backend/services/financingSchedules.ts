@@ -1,65 +1,21 @@
-/**
- * Schedules of the firm's own financing: the agreed principal on its pay days, with interest by days. Without a plan all is
- * repaid on the due date. Those of factoring contracts and loans are made as all others are.
- */
-import type { FinancingSchedule } from '@/business/pricing/schedules';
-import { isRent } from '@/business/pricing/schedules';
-import { type AgreedRow, ALGORITHM, FREQUENCY, type ScheduleTerms } from '@/business/pricing/terms';
-import { dayOf } from '@/core/dateUtil';
+/** Schedules of the firm's own financing. Those of factoring contracts and loans are made as all others are. */
+import { faultOfRows, reckoned } from '@/business/financing/adjustedPlan';
+import { WITHDRAWAL_STATUS } from '@/business/financing/records';
+import { isRent, type RentCell } from '@/business/pricing/schedules';
 import { readAmount } from '@/core/money';
-import { listIn } from '@/core/values';
 import { answering, collection, unprocessable, uploaded, value, writable } from '../calls';
-import { Bytes, type Call, ok, type Routes, type Store, type Stored } from '../contract';
+import { Bytes, type Call, ok, type Routes, type Stored } from '../contract';
 import { XLSX } from '../office/sheets';
+import { makePlan, planOf, takeCells, withPaid } from '../rents/borrowing';
 import { changeable, demandPress } from '../rents/calls';
-import { generate, orMessage, taxOf } from '../rents/documents';
-import { scheduleFrom, scheduleOf } from '../rents/schedule';
+import { generate } from '../rents/documents';
 import { readSchedule, scheduleSheet } from '../rents/sheets';
 import { save, withFields } from '../versions';
 
 export const callers = 'staff';
 
-const PLANS = 'financing_repayment_plan';
 /** Factoring contracts and loans. */
 const FACTORING = ['3', '4'];
-
-interface PlannedRepayment {
-  planDate: string;
-  planAmount: number;
-}
-
-function termsOf({ content: { formData } }: Stored): ScheduleTerms {
-  const principal = readAmount(formData.withdrawalAmount || formData.financingAmount || 0);
-  const dueDate = dayOf(formData.withdrawalEndDate || formData.dueDate);
-  const agreed = listIn<AgreedRow>(formData.agreedRepayMent).filter(({ payDate }) => payDate);
-  const planned = listIn<PlannedRepayment>(formData.principalPayPlan).map(({ planDate, planAmount }) => {
-    return { payDate: planDate, agreedPrincipal: planAmount };
-  });
-  const rows = agreed.length ? agreed : planned;
-  return {
-    principal,
-    annualInterestRate: readAmount(formData.annualInterestRate || 0),
-    algTemplate: ALGORITHM.agreed,
-    rentalFrequency: FREQUENCY.agreedDays,
-    yearCountDays: readAmount(formData.yearCountDays || 0),
-    startDate: dayOf(formData.withdrawalDate || formData.startDate),
-    agreedRepayMent: rows.length ? [...rows] : [{ payDate: dueDate, agreedPrincipal: principal }],
-  };
-}
-
-const planOf = (store: Store, id: unknown) => store.all(PLANS).filter(({ content }) => content.quotationId === id);
-
-function storePlan(store: Store, owner: Stored, rentSchedule: FinancingSchedule, by: string): Stored {
-  const [before] = planOf(store, owner.id);
-  const content = { formData: {}, quotationId: owner.id, quotationCommitId: owner.commitId, rentSchedule };
-  return save(store, PLANS, { id: before?.id, content }, by);
-}
-
-/** Its views add the sums themselves. */
-const withoutTotal = ({ rentCells, ...more }: ReturnType<typeof scheduleOf>): FinancingSchedule => ({
-  ...more,
-  rentCell: rentCells.filter((cell) => isRent(cell) || cell.term === -1),
-});
 
 export const routes: Routes = {
   'GET /api/financing/createRepaymentPlan/:id': (call) => {
@@ -67,14 +23,15 @@ export const routes: Routes = {
     const owner = changeable(call);
     const { store } = call.internals;
     if (FACTORING.includes(value(call, 'calStage'))) return generate(store, collection(call), owner, call.user.id);
-    return orMessage(() => {
-      const schedule = scheduleOf(termsOf(owner), taxOf(store, {}));
-      return storePlan(store, owner, withoutTotal(schedule), call.user.id) as object;
-    });
+    refusePaid(owner);
+    return makePlan(store, owner, call.user.id);
   },
   'GET /api/financing/queryRentById/:id': ({ store, params, query }) => {
     const id = query.get('id');
-    if (params.id !== 'id' || !id) return planOf(store, params.id);
+    if (params.id !== 'id' || !id) {
+      const plan = planOf(store, params.id);
+      return plan ? [withPaid(store, plan)] : [];
+    }
     return store.find('financing_contract_info', id) ?? store.find('financing_contract_withdrawal', id);
   },
 
@@ -89,18 +46,46 @@ export const routes: Routes = {
     return {};
   },
 
+  /** Rows of a contract's schedule that were changed by hand. Its plan of the principal follows them. */
+  'POST /api/financing/adjustRepaymentPlan/:id': (call) => {
+    const owner = changeable(call);
+    if (!Array.isArray(call.body)) throw unprocessable('应为明细列表 / A list of rows is expected');
+    const rows = call.body as RentCell[];
+    const { formData } = owner.content;
+    const fault = faultOfRows(rows, formData);
+    if (fault) throw unprocessable(fault.join(' / '));
+    const cells = reckoned(rows, formData);
+    const agreedRepayMent = cells.filter(isRent).map(({ term, payDate, principal }) => {
+      return { key: term, term, startTerm: term, endTerm: term, payDate, agreedPrincipal: principal };
+    });
+    return call.internals.store.together(() => {
+      const changed = save(call.store, writable(call), withFields(owner, { agreedRepayMent }), call.user.id);
+      return takeCells(call.internals.store, changed, cells, call.user.id);
+    });
+  },
+
   'POST /api/financing/importfinancingRent/:id': (call) =>
     answering(async () => {
       const owner = changeable(call);
       const { store } = call.internals;
-      const cells = await readSchedule(store, (await uploaded(call)).file, Number(termsOf(owner).principal));
-      return ok(storePlan(store, owner, withoutTotal(scheduleFrom(cells, taxOf(store, {}))), call.user.id));
+      refusePaid(owner);
+      const { withdrawalAmount, financingAmount } = owner.content.formData;
+      const principal = readAmount((withdrawalAmount || financingAmount || 0) as number);
+      const cells = await readSchedule(store, (await uploaded(call)).file, principal);
+      return ok(takeCells(store, owner, cells, call.user.id));
     }),
   'POST /api/financing/downLoadRenttessal': async (call: Call) => {
     const { quotationId } = (call.body ?? {}) as { quotationId?: string };
-    const [plan] = planOf(call.store, quotationId);
-    const { rentCell = [] } = (plan?.content.rentSchedule ?? {}) as Partial<FinancingSchedule>;
+    const { rentCell = [] } = planOf(call.store, quotationId)?.content.rentSchedule ?? {};
     if (!rentCell.length) throw unprocessable('请先生成还本付息表！ / There is no schedule yet!');
     return new Bytes(await scheduleSheet(call.store, rentCell), XLSX);
   },
 };
+
+/** What was paid back in part goes on as it was agreed. */
+function refusePaid({ content }: Stored): void {
+  const { repaying, repaid } = WITHDRAWAL_STATUS;
+  if ([repaying, repaid].some((status) => status === content.formData.withdrawalStatus)) {
+    throw unprocessable('已开始还款，还本付息表不能重新生成 / Some of it was paid back: its schedule stays');
+  }
+}

@@ -125,7 +125,7 @@ const isRoute = (path: string) => Boolean(findRoute(routes, path.split('?')[0] ?
 const isRole = (code: string) => valuesOf('sys_role', 'code').has(code);
 /** The platform's services that keep documents. */
 const isService = (name: string) =>
-  'archive assets contract credit customer param/account rent sys webfs'.split(' ').includes(name);
+  'archive assets contract credit customer financing param/account rent sys webfs'.split(' ').includes(name);
 
 /** What a setting gives for an empty address. */
 function givenBy<T extends object>(setting: T | ((query: Record<string, string>) => T) | undefined): Partial<T> {

@@ -42,6 +42,8 @@ export interface RecordPageProps {
   /** Where the screen's address names the record. */
   place?: RecordPlace;
   readonly?: boolean;
+  /** It stands in a task, whose head says already what it is about. */
+  isInTask?: boolean;
   /** Further settings of the record's form. */
   form?: Partial<SysDocumentProps>;
   /** Further settings of a tab by its code, or what it shows instead. */
@@ -115,7 +117,7 @@ export function RecordPage(props: RecordPageProps): ReactNode {
         const shown = tabs.some(({ key }) => key === open) ? open : MAIN;
         return (
           <Page
-            {...head}
+            {...(props.isInTask ? { name: undefined } : head)}
             parts={
               <>
                 {above}

@@ -70,7 +70,6 @@ const CONFIGURATIONS = {
   onHireApprovalProcess: fromLoan,
   acceptanceApproval: fromProject,
   loanApprovalFactoring: fromProject,
-  financingContract: fromForm,
   refundOfAccountsProcess: fromForm,
 };
 

@@ -15,7 +15,6 @@ const STARTS = [
   ['loanApprovalProcess', ['放款审批', 'Payout'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],
   ['loanApprovalFactoring', ['保理放款审批', 'Factoring loan'], ['Sales', 'BD']],
-  ['financingContract', ['融资合同审批', 'Financing contract'], ['Sales', 'BD']],
   ['sincerityApprovalProcess', ['诚意金审批', 'Earnest money'], ['Sales', 'BD']],
   ['manufactureadmittance', ['厂商准入', 'New manufacturer'], ['Sales', 'BD']],
 ] as const;

@@ -10,7 +10,6 @@ const REQUESTS: [key: string, name: Title, more?: More][] = [
   ['manufactureadmittance', ['厂商准入流程', 'Admission of a manufacturer']],
   ['acceptanceApproval', ['验收审批流程', 'Acceptance approval']],
   ['loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']],
-  ['financingContract', ['融资合同审批流程', 'Financing contract approval']],
   ['refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']],
 
   ['businessOpportunityClient', ['商机客户审批流程', 'Approval of a prospect']],

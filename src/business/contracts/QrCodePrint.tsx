@@ -2,6 +2,7 @@ import { PrinterOutlined } from '@ant-design/icons';
 import { QRCode } from 'antd';
 import { useRef, useState } from 'react';
 import { BusyButton } from '@/components/BusyButton';
+import { printAlone } from '@/components/printAlone';
 import { trStr } from '@/core/utilsI18n';
 import styles from './qrCodePrint.module.css';
 
@@ -46,20 +47,4 @@ export function QrCodePrint({ location }: { location: { query: Label } }) {
       </div>
     </div>
   );
-}
-
-/** Prints a part of the page, looking as it does there. */
-function printAlone(part: HTMLElement): void {
-  const frame = document.createElement('iframe');
-  frame.hidden = true;
-  document.body.append(frame);
-  const page = frame.contentWindow;
-  if (!page) return;
-  for (const style of document.querySelectorAll('style, link[rel="stylesheet"]')) {
-    page.document.head.append(style.cloneNode(true));
-  }
-  page.document.body.append(part.cloneNode(true));
-  page.addEventListener('afterprint', () => frame.remove());
-  // Styles that are files have to be there first.
-  setTimeout(() => page.print(), 300);
 }

@@ -14,6 +14,9 @@ test.each<[Parameters<typeof afterSave>, ReturnType<typeof afterSave>['next'], s
   [['factoring', {}], 'done'],
   [['financing', { algTemplate: '8' }], 'generate'],
   [['financing', { algTemplate: '01' }], 'plan'],
+  [['withdrawal', { algTemplate: '01', withdrawalStatus: '1' }], 'generate'],
+  [['withdrawal', { algTemplate: '03' }], 'import', '请维护还本付息表!'],
+  [['withdrawal', { algTemplate: '01', withdrawalStatus: '2' }], 'done'],
 ])('after the save of %j comes: %s', (saved, next, says) => {
   expect(afterSave(...saved)).toMatchObject({ next, ...(says && { says: [says, expect.any(String)] }) });
 });

@@ -3,6 +3,7 @@
  * over a plan or bring a workbook first. One table for all of them; the first row that fits counts.
  */
 import { ALGORITHM, FREQUENCY } from '@/business/pricing';
+import { METHOD, WITHDRAWAL_STATUS } from './records';
 
 type Said = readonly [chinese: string, english: string];
 
@@ -16,7 +17,14 @@ export type NextStep =
   /** There is nothing else to do. */
   | 'done';
 
-const STEERING = ['algTemplate', 'rentalFrequency', 'rateSubsection', 'financeRepayMethod', 'repaymentMethod'] as const;
+const STEERING = [
+  'algTemplate',
+  'rentalFrequency',
+  'rateSubsection',
+  'financeRepayMethod',
+  'repaymentMethod',
+  'withdrawalStatus',
+] as const;
 
 type Steering = Partial<Record<(typeof STEERING)[number], unknown>>;
 
@@ -69,6 +77,17 @@ const TABLES = {
     { when: { algTemplate: ['6', '8'] }, next: 'generate' },
     { when: { algTemplate: ['7'] }, next: 'import' },
     { next: 'plan' },
+  ],
+  /** What it draws under its contracts. */
+  withdrawal: [
+    // What was paid back in part keeps its schedule.
+    { when: { withdrawalStatus: [WITHDRAWAL_STATUS.repaying, WITHDRAWAL_STATUS.repaid] }, next: 'done' },
+    {
+      when: { algTemplate: [METHOD.manual] },
+      next: 'import',
+      says: ['请维护还本付息表!', 'Please bring the repayment schedule!'],
+    },
+    { next: 'generate' },
   ],
 } as const satisfies Record<string, readonly Row[]>;
 

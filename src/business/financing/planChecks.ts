@@ -1,69 +1,15 @@
 /** What is checked before the repayment plans of the firm's own financing are saved. */
-import { dayOf } from '@/core/dateUtil';
 import type { FormValues } from '@/core/documents';
-import { addAmounts, readAmount, roundTo, sameAmount, sumOf } from '@/core/money';
+import { addAmounts, readAmount, roundTo, sumOf } from '@/core/money';
 import { message } from '@/core/notices';
 import { trStr } from '@/core/utilsI18n';
 import { isEmptyValue, listIn } from '@/core/values';
 import type { FormPageHandle } from '@/engine/contract';
-
-type Said = readonly [chinese: string, english: string];
-
-interface Range {
-  amount: string;
-  start: string;
-  end: string;
-  differs: Said;
-  isTooEarly: Said;
-  isTooLate: Said;
-}
-
-const CONTRACT: Range = {
-  amount: 'financingAmount',
-  start: 'startDate',
-  end: 'dueDate',
-  differs: ['还本明细之和不等于融资金额', 'The repayments don’t add up to the financing amount'],
-  isTooEarly: ['支付日不能小于等于合同起始日!', 'Pay days must be after the start of the contract!'],
-  isTooLate: ['支付日不能大于合同结束日!', 'Pay days must not be after the end of the contract!'],
-};
-
-const WITHDRAWAL: Range = {
-  amount: 'withdrawalAmount',
-  start: 'withdrawalDate',
-  end: 'withdrawalEndDate',
-  differs: ['还本明细之和不等于提款金额', 'The repayments don’t add up to the withdrawal'],
-  isTooEarly: ['支付日不能小于等于提款起始日!', 'Pay days must be after the start of the withdrawal!'],
-  isTooLate: ['支付日不能大于提款到期日!', 'Pay days must not be after the end of the withdrawal!'],
-};
-
-interface PlanRow {
-  payDate?: unknown;
-  agreedPrincipal?: unknown;
-}
-
-/** What is wrong with the rows that follow each other; of the first faulty one all that is. */
-function faultsIn(record: FormValues, rows: readonly PlanRow[], range: Range): Said[] {
-  const amount = record[range.amount];
-  const total = sumOf(rows, 'agreedPrincipal');
-  if (!isEmptyValue(amount) && readAmount(amount) && !sameAmount(total, readAmount(amount))) return [range.differs];
-  let before = '';
-  for (const row of rows) {
-    const payDate = dayOf(row.payDate);
-    if (!payDate) return [['请输入每期还款日', 'Please enter each pay day']];
-    const [start, end] = [dayOf(record[range.start]), dayOf(record[range.end])];
-    const faults: Said[] = [];
-    if (before > payDate) faults.push(['请按顺序维护支付日！', 'Please enter the pay days in their order!']);
-    if (start && start >= payDate) faults.push(range.isTooEarly);
-    if (end && end < payDate) faults.push(range.isTooLate);
-    if (faults.length) return faults;
-    before = payDate;
-  }
-  return [];
-}
+import { faultsIn, OF_CONTRACT, OF_WITHDRAWAL, type PlanRow, type Said } from './planFaults';
 
 /** True when the rows break a rule, which the user is told. Mode 1 is a withdrawal, others a financing contract. */
 export function validateFactroAgreedMent(record: FormValues, rows: readonly PlanRow[], mode?: number): boolean {
-  const faults = faultsIn(record, rows, mode === 1 ? WITHDRAWAL : CONTRACT);
+  const faults = faultsIn(record, rows, mode === 1 ? OF_WITHDRAWAL : OF_CONTRACT);
   for (const fault of faults) message.warning(trStr(...fault));
   return faults.length > 0;
 }

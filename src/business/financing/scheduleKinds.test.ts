@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type AgreedRow, adjusted } from '@/business/pricing';
 import { addDate } from '@/core/dateUtil';
 import { installNotices, type Notices } from '@/core/notices';
@@ -15,6 +15,8 @@ afterEach(() => {
 });
 
 test('the principal plan of a financing contract is checked, saved and made into its schedule', async () => {
+  await server.signIn('wangqiang');
+  onTestFinished(() => server.signIn());
   const formData = {
     financingAmount: 6_400_000,
     annualInterestRate: 3.6,

@@ -6,6 +6,5 @@ export default [
   startPage('onHireApprovalProcess', ['起租审批流程', 'Start of a lease']),
   startPage('acceptanceApproval', ['验收审批流程', 'Acceptance approval']),
   startPage('loanApprovalFactoring', ['保理放款审批流程', 'Factoring loan approval']),
-  startPage('financingContract', ['融资合同审批流程', 'Financing contract approval']),
   startPage('refundOfAccountsProcess', ['账款退回流程', 'Refund of accounts']),
 ];

@@ -17,6 +17,8 @@ export interface ScheduleTableProps extends ScheduleSource, UnitProps {
   contractId?: string;
   /** The terms, where the page has them; they are read otherwise. */
   record?: Quotation;
+  /** How it comes about, where the codes of the terms are other ones; nothing here makes one when both are missing. */
+  ways?: { isGenerated?: boolean; isImported?: boolean };
   /** Stands in the name of a downloaded workbook. */
   custName?: string;
   /** What was agreed when the deal was signed: the user is warned of a schedule that yields less. */
@@ -53,24 +55,31 @@ export function Schedule({ schedule, ...props }: ScheduleTableProps & { schedule
       source={props}
       schedule={schedule}
       name={props.custName ?? quotation?.quotationName}
-      actions={readonlyPage ? [] : makingActions(props, schedule, quotation, after)}
+      actions={readonlyPage ? [] : makingActions(props, schedule, props.ways ?? waysOf(quotation), after)}
     />
   );
 }
 
+type Ways = NonNullable<ScheduleTableProps['ways']>;
+
 /** Schedules are made from their terms, or brought in a workbook. */
+const waysOf = (quotation: Quotation | undefined): Ways => {
+  const isImported = String(quotation?.algTemplate) === ALGORITHM.imported;
+  return { isGenerated: !isImported, isImported };
+};
+
 function makingActions(
   { kind }: ScheduleSource,
   schedule: ScheduleAtHand,
-  quotation: Quotation | undefined,
+  { isGenerated, isImported }: Ways,
   after: (isMade: boolean | undefined) => Promise<void>,
 ): Action[] {
-  if (String(quotation?.algTemplate) !== ALGORITHM.imported) {
-    const generate = async () => after(await schedule.generate());
-    return kind.generate ? [{ text: trStr('生成', 'Generate'), onClick: generate }] : [];
-  }
+  const generate = async () => after(await schedule.generate());
   const importFile = async () => after(await schedule.importFile());
-  return kind.importTo ? [{ text: trStr('导入', 'Import'), onClick: importFile }] : [];
+  return [
+    ...(isGenerated && kind.generate ? [{ text: trStr('生成', 'Generate'), onClick: generate }] : []),
+    ...(isImported && kind.importTo ? [{ text: trStr('导入', 'Import'), onClick: importFile }] : []),
+  ];
 }
 
 interface SectionProps {

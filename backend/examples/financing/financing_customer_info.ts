@@ -1,0 +1,15 @@
+import { lenders } from '../../story/financing';
+import { released, userId } from '../../story/records';
+
+export const examples = lenders.map(({ id, name, english, kind, creditCode, credit }, at) => {
+  const formData = {
+    custCode: `RZ${String(at + 1).padStart(4, '0')}`,
+    custName: name,
+    custEnName: english,
+    custBusiType: kind,
+    creditCode,
+    creditAmount: credit,
+    primaryMG: userId('wangqiang'),
+  };
+  return released(id, formData, { by: 'wangqiang', on: -420, schemaUniqueCode: 'financingCustomer' });
+});

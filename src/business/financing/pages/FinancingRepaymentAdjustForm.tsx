@@ -1,0 +1,92 @@
+import { useRef } from 'react';
+import { markUnit, type RentCell } from '@/business/pricing';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { type FormValues, strict } from '@/core/documents';
+import { sumOf } from '@/core/money';
+import { message } from '@/core/notices';
+import { strictRequest } from '@/core/request';
+import { trStr } from '@/core/utilsI18n';
+import { listIn } from '@/core/values';
+import type { FormPageHandle } from '@/engine/contract';
+import SysDocument from '@/forms/SysDocument';
+import type { UnitPlace } from '@/workflow/records';
+import { useUnit } from '@/workflow/unit/useUnit';
+import { faultOfRows, reckoned } from '../adjustedPlan';
+import { CONTRACT, type FinancingContract } from '../records';
+import { FINANCING } from '../scheduleKinds';
+
+/** The step in which the schedule of a contract in force is changed, row by row. */
+export default function FinancingRepaymentAdjustForm(place: UnitPlace) {
+  const { context, isReadonly, guide } = useUnit(place);
+  const { contractUniqueId: id } = (context.value ?? {}) as { contractUniqueId?: string };
+  const found = useLookUp(id, async () => {
+    const at = { id: id ?? '', collectionName: CONTRACT.collectionName };
+    const [contract, schedule] = await Promise.all([
+      strict.getDocumentByUniqueId({ ...CONTRACT, id: id ?? '' }),
+      FINANCING.read(at),
+    ]);
+    return { contract: contract?.content.formData ?? {}, cells: schedule?.rentCells ?? [] };
+  });
+  const form = useRef<FormPageHandle>(null);
+  if (!found.value) return <Unanswered {...(context.value ? found : context)} />;
+  const { contract, cells } = found.value;
+  const { financingAmount, startDate, dueDate } = contract;
+
+  /** What follows from the changed amounts is there at once. */
+  const follow = (_: FormValues, { rentList }: FormValues, page: FormPageHandle) => {
+    if (rentList) void page.updateFormData({ rentList: shownRows(cellsIn(rentList), contract) });
+  };
+  const save = async ({ formData }: { formData: FormValues }) => {
+    const rows = cellsIn(formData.rentList);
+    await strictRequest(
+      `/api/financing/adjustRepaymentPlan/${encodeURIComponent(id ?? '')}?collectionName=${CONTRACT.collectionName}`,
+      {
+        method: 'POST',
+        body: rows,
+      },
+    );
+    await markUnit({ ...guide, decidesUnit: true }, true);
+    return '';
+  };
+  return (
+    <SysDocument
+      ref={form as never}
+      code="financingRepaymentPlanAdjust"
+      serviceName="financing"
+      initFormData={{ financingAmount, startDate, dueDate, rentList: shownRows(cells, contract) }}
+      readonlyPage={isReadonly}
+      onFormChange={follow}
+      validate={(page) => {
+        const fault = faultOfRows(cellsIn(page.getFormData().rentList), contract);
+        if (fault) message.warning(trStr(...fault));
+        return !fault;
+      }}
+      onCreate={save}
+    />
+  );
+}
+
+export const FinancingRepaymentAdjustShown = (place: UnitPlace) => (
+  <FinancingRepaymentAdjustForm {...place} taskGuideFlag="query" />
+);
+
+type Shown = Omit<RentCell, 'id'> & { id: string; label: string; _sum?: true };
+
+/** With words in place of the codes, and the sums below. */
+function shownRows(cells: readonly RentCell[], contract: FinancingContract): Shown[] {
+  const rows = reckoned(cells, contract).map((cell) => ({
+    ...cell,
+    id: String(cell.term),
+    label: cell.term > 0 ? String(cell.term) : trStr('放款日', 'Payout'),
+  }));
+  const sums = ['principal', 'interest', 'currentRent'] as const;
+  const total = Object.fromEntries(sums.map((name) => [name, sumOf(rows, name)]));
+  return [...rows, { id: 'total', term: TOTAL, label: trStr('合计', 'Total'), ...total, _sum: true }];
+}
+const TOTAL = -2;
+
+/** Only the periods themselves are kept: neither labels nor sums. */
+const cellsIn = (rows: unknown): RentCell[] =>
+  listIn<Shown>(rows)
+    .filter(({ term }) => term > 0)
+    .map(({ label: _, id: __, _sum, ...cell }) => cell);

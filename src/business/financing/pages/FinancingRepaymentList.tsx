@@ -1,0 +1,118 @@
+import { useRef } from 'react';
+import { thisMonth } from '@/core/dateUtil';
+import { message } from '@/core/notices';
+import { openTab } from '@/core/routing/navigation';
+import { trStr } from '@/core/utilsI18n';
+import { openForm } from '@/forms/openForm';
+import { linked } from '@/lists/columnHelpers';
+import type { ListRow, QueryListHandle, WrapColumns } from '@/lists/contract';
+import { QueryList } from '@/lists/QueryList';
+import { taskGuide } from '@/workflow/guide';
+import { openWorkspace } from '@/workflow/opening';
+import { WITHIN_GROUP } from '../records';
+import { asReleased, beginWith, faultOfRepayment, type Period, repaymentTypeOf } from '../repayment';
+
+const PROCESS = 'financingRepayment:financingRepayment';
+
+interface PeriodRow extends ListRow, Period {
+  payDate?: string;
+  financingCustName?: string;
+  planPayAmount?: number;
+  repaymentState?: number;
+  custBusiType?: number;
+}
+
+/** What the firm has to pay back, period by period. */
+export default function FinancingRepaymentList() {
+  const list = useRef<QueryListHandle>(null);
+  const start = async () => {
+    // Whatever is ticked while the server is asked: the repayment is for this one.
+    const row = list.current?.state.selectedRows[0] as PeriodRow | undefined;
+    if (!row) {
+      message.info(`${trStr('请选择要发起流程的提款', 'Please choose what is to be paid back')}！`);
+      return;
+    }
+    const running = await taskGuide.searchProcInstContext({
+      condition: { withdrawalId: row.withdrawalId },
+      contentCondition: { flowDefId: PROCESS, flowState: 'R' },
+    });
+    if (running.length) {
+      message.error(`${trStr('该客户处于流程中，发起失败', 'A repayment to this lender is under way already')}!`);
+    } else if (row.repaymentState !== 0) {
+      message.error(`${trStr('还款已完成，不可还款', 'This period was paid back already')}！`);
+    } else if (String(row.custBusiType) === WITHIN_GROUP) {
+      await payAtOnce(row);
+      await list.current?.onQuery();
+    } else {
+      await startProcess(row);
+    }
+  };
+  return (
+    <QueryList
+      ref={list}
+      queryCode="financingRepaymentQuery"
+      serviceName="financing"
+      single
+      isToChooseFrom
+      hideIndexColumn
+      initFormData={() => ({ planPayDate: thisMonth() })}
+      offered={{ onSelectFinish: start }}
+      wrapColumns={withWithdrawal}
+    />
+  );
+}
+
+const withWithdrawal: WrapColumns = (columns, { component }) =>
+  linked(
+    columns,
+    {
+      column: 'withdrawalCode',
+      opens: ({ uniqueId: id, content }) =>
+        openTab('/business/financing/WithdrawalManage/InforEdit', {
+          id,
+          contractId: String(content?.formData.contractId),
+        }),
+    },
+    component,
+  );
+
+/** Within the group nobody else has to agree. */
+async function payAtOnce(row: PeriodRow): Promise<void> {
+  const paid = await openForm({
+    code: 'financingRepaymentApply',
+    service: 'financing',
+    title: ['还款申请', 'Repayment'],
+    values: await beginWith(row),
+    props: {
+      offered: { isAtOnce: true },
+      beforeCreate: async (content) => asReleased(content),
+      validate: (page) => {
+        const fault = faultOfRepayment(page.getFormData());
+        if (fault) message.warning(trStr(...fault));
+        return !fault;
+      },
+    },
+  });
+  if (paid) message.info(trStr('还款成功', 'Paid back'));
+}
+
+async function startProcess(row: PeriodRow): Promise<void> {
+  const { withdrawalId, uniqueId, financingCustName, planPayDate, payDate } = row;
+  const amounts = { planPayPrincipal: row.planPayPrincipal, planPayInterest: row.planPayInterest };
+  const { taskGuideContextId } = await taskGuide.create(undefined, {
+    procDefId: PROCESS,
+    context: {
+      ...{ withdrawalId, uniqueId, planPayDate, payDate },
+      custName: financingCustName,
+      custEnName: row.financingCustEnName,
+      repaymentType: repaymentTypeOf(row),
+      ...Object.fromEntries(
+        Object.entries({ ...amounts, planPayAmount: row.planPayAmount }).map(([name, amount]) => [
+          name,
+          String(amount),
+        ]),
+      ),
+    },
+  });
+  if (taskGuideContextId) openWorkspace(taskGuideContextId);
+}

@@ -1,0 +1,63 @@
+import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+import { beginsRepayment, faultOfRepayment } from './repayment';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    /** The lender of a financing contract. */
+    financingCustId?: string;
+    financingCustCommitId?: string;
+    financingCustName?: string;
+    financingCustEnName?: string;
+    bankType?: string;
+    custCode?: string;
+    /** The contract in force under which money is drawn. */
+    financingContractId?: string;
+    withdrawalId?: string;
+    /** Which period is paid back, with what was planned for it. */
+    planPayDate?: string;
+    payDate?: string;
+    repaymentType?: string;
+    planPayPrincipal?: string;
+    planPayInterest?: string;
+    planPayAmount?: string;
+    /** The request for a repayment, or for a transfer. */
+    applyUniqueId?: string;
+    applyCommitId?: string;
+    applyCreateTime?: string;
+    applyPeople?: string;
+    applyDept?: string;
+  }
+}
+
+const contract = () => import('./pages/FinancingContractFlowPage');
+const withdrawal = () => import('./pages/FinancingWithdrawalFlowPage');
+const adjustment = () => import('./pages/FinancingRepaymentAdjustForm');
+
+export const units: UnitPage[] = [
+  { key: 'financing/Contract', page: contract },
+  { key: 'financing/ContractShown', page: async () => ({ default: (await contract()).FinancingContractShown }) },
+  { key: 'financing/Withdrawal', page: withdrawal },
+  { key: 'financing/WithdrawalShown', page: async () => ({ default: (await withdrawal()).FinancingWithdrawalShown }) },
+  { key: 'financing/Adjustment', page: adjustment },
+  {
+    key: 'financing/AdjustmentShown',
+    page: async () => ({ default: (await adjustment()).FinancingRepaymentAdjustShown }),
+  },
+  ...filledThenShown('financing/Repayment', {
+    form: 'financingRepaymentApply',
+    service: 'financing',
+    document: 'applyUniqueId',
+    begins: beginsRepayment,
+    guard: faultOfRepayment,
+  }),
+  ...filledThenShown('financing/FundTransfer', {
+    form: 'financingFundTransfer',
+    service: 'financing',
+    document: 'applyUniqueId',
+    from: { applyPeople: 'applyPeople', applyDept: 'applyDept' },
+    tells: {
+      applyCommitId: (_, stored) => stored?.commitId,
+      applyCreateTime: (_, stored) => stored?.createdTime,
+    },
+  }),
+];
