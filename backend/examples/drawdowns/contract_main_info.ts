@@ -7,7 +7,7 @@ import { day, written } from '../../story/records';
 
 export const examples = drawdowns.map(({ id, limit: limitId, business, amount, on, receivables, discount }) => {
   const limit = find(limits, limitId);
-  const sold = receivables.map((one, at) => ({ id: `${id}invoice${at + 1}`, ...one }));
+  const sold = receivables.map((one, at) => ({ id: `${id}invoice${at + 1}`, ContractNo: 'TY2026-118', ...one }));
   const free = availableOf(limit) + amount;
   const formData = {
     custId: limit.customer,

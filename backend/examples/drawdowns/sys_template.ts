@@ -119,6 +119,51 @@ const SOLD: Title = ['应收账款', 'Receivables'];
 const PAYOUTS: Title = ['放款计划', 'Payout plan'];
 const COSTS: Title = ['费用与保证金', 'Charges and deposits'];
 
+/** On an agreement of their own, debtors apply for what they have sold, contract by contract. */
+const CONTRACT_NO: FieldRow = ['ContractNo', '合同编号', 'Contract no.', 'InputWidget', { must: true }];
+const SALES: FieldRow[] = [CONTRACT_NO, ...RECEIVABLES];
+const DISCOUNT = {
+  precision: 2,
+  ...byStaff,
+  linkCalc: [{ function: 'discountedTransfer', target: 'accountsReceivableTransfer' }],
+};
+const APPLIED: FieldRow[] = [
+  ['applicationAmount', '申请金额', 'Amount applied for', 'InputNumberWidget', { ...amount, disabled: true }],
+  ['discount', '折扣（%）', 'Discount (%)', 'InputNumberWidget', DISCOUNT],
+];
+const THIRD = {
+  type: 'object' as const,
+  ...together(
+    fields([...BASICS.flatMap((row): FieldRow[] => (row[0] === 'applicationAmount' ? APPLIED : [row]))], {
+      group: BASIC,
+    }),
+    fields(
+      [
+        innerList('accountsReceivableList1', '应收账款', 'Receivables', SALES, {
+          linkCalc: [{ function: 'receivablesApplied', target: 'applicationAmount,accountsReceivableTransfer' }],
+        }),
+        [
+          'importedReceivables',
+          '导入应收账款',
+          'Import receivables',
+          'SheetImportLinkWidget',
+          {
+            linkName: '导入工作簿',
+            doImportExcel: '$func:context.props.refData.importReceivables(arg1)',
+            targetField: 'accountsReceivableList1',
+            showExpression: '!props.readonlyPage',
+          },
+          { items: { type: 'object', ...together(fields(SALES)) } },
+        ],
+        ['accountsReceivableTransfer', '受让金额', 'Paid for', 'InputNumberWidget', { ...amount, disabled: true }],
+      ],
+      { group: SOLD },
+    ),
+  ),
+  buttons: [SAVE],
+  uiSchema: { facts: ['applicationAmount', 'startDate'] },
+};
+
 const APPLICATION = {
   type: 'object' as const,
   ...together(
@@ -284,6 +329,7 @@ export const examples = [
     contract,
   ),
   template('factorApplication1', ['用款申请', 'Drawdown request'], 'contract_main_info', APPLICATION, contract),
+  template('factorApplicationThird3', ['用款申请', 'Drawdown request'], 'contract_main_info', THIRD, contract),
   template('factorAcceptance', ['用款受理', 'Acceptance of a drawdown'], 'contract_main_info', ACCEPTANCE, contract),
   template(
     'orderModfifyList2',

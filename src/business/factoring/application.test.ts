@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { planFault, withPlan } from './application';
+import { linkCalc } from './plugins/drawdowns';
 
 const PLANNED = [
   { payDate: '2026-03-01', payAmount: 60.05 },
@@ -30,4 +31,14 @@ test('several payments come to what was applied for, and are no more than have c
   expect(
     planFault({ businessType: '1', ifMorePayment: '1', applicationAmount: 100.01, grantPlan: PLANNED }),
   ).toBeDefined();
+});
+
+test('a debtor’s discount is taken off in whole percents', () => {
+  const rows = [{ amount: 600 }, { amount: 400 }];
+  const applied = (discount: number) =>
+    linkCalc?.receivablesApplied?.({ changedValue: rows, formData: { discount } } as never, {} as never);
+  expect([applied(2), applied(1.25)]).toEqual([
+    [1000, 980],
+    [1000, 990],
+  ]);
 });

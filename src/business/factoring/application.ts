@@ -28,7 +28,9 @@ export function withPlan(formData: FormValues): FormValues {
   const sold = listIn(formData.accountsReceivableList1);
   const values: FormValues = {
     ...formData,
-    ...(sold.length > 0 && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
+    // Whoever applies for what was sold has its discount taken off already.
+    ...(sold.length > 0 &&
+      formData.businessType !== WITH_RECOURSE && { accountsReceivableTransfer: sumOf(sold, 'amount') }),
     chargeList: numbered('chargeList', 'charge'),
     marginList: numbered('marginList', 'margin'),
   };

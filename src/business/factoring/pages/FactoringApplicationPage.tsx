@@ -3,8 +3,10 @@ import { CreditReportLink } from '@/business/credit';
 import { DiscountChoice, labelStateOf } from '@/business/discounts';
 import { Unanswered } from '@/components/lookUp';
 import { PageTabs } from '@/components/PageTabs';
+import { Section } from '@/components/Section';
 import type { DocumentContent, FormValues } from '@/core/documents';
 import { message } from '@/core/notices';
+import { RequestFailure } from '@/core/request';
 import { isPartner } from '@/core/user';
 import { trStr } from '@/core/utilsI18n';
 import type { FormPageHandle } from '@/engine/contract';
@@ -13,8 +15,12 @@ import type { UnitPlace } from '@/workflow/records';
 import { useUnit } from '@/workflow/unit/useUnit';
 import { planFault, withPlan } from '../application';
 import { PriceChoice } from '../PriceChoice';
+import { VoucherFiles } from '../VoucherFiles';
 
 const BASICS = '基本信息';
+/** The kinds of factoring: on the debtor's own agreement, and revolving ones with a seller. */
+const OWN = '0';
+const REVOLVING = '1';
 
 /** An application to draw on a limit, with the report on which that was granted. */
 export default function FactoringApplicationPage(place: UnitPlace) {
@@ -27,10 +33,12 @@ export default function FactoringApplicationPage(place: UnitPlace) {
   const refData = useMemo(() => {
     const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
       panel === BASICS ? [...items, <CreditReportLink key="report" limitId={limitId} />] : items;
-    return { _panelExtraWrapper, isCustomer: isPartner() };
+    return { _panelExtraWrapper, importReceivables, isCustomer: isPartner() };
   }, [limitId]);
   if (!context.value) return <Unanswered {...context} />;
   const { factorUniqueId, orderModificationId, custId } = context.value as Record<string, string | undefined>;
+  const businessType = String(context.value.businessType);
+  const hasVouchers = [OWN, REVOLVING].includes(businessType) && factorUniqueId;
   /** Prices are chosen beside the application, and stored with it. */
   const choosePrice = (values: FormValues) => {
     form.current?.formChangeHandler(values);
@@ -45,6 +53,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
         onOpen={setOpen}
         tabs={[
           { key: 'application', text: trStr('保理申请表', 'Factoring Application Form') },
+          ...(hasVouchers ? [{ key: 'vouchers', text: trStr('原始凭证', 'Vouchers') }] : []),
           { key: 'orders', text: trStr('订单修改请求', 'Order modification request') },
           // Prices are for the staff.
           ...(refData.isCustomer ? [] : [{ key: 'prices', text: trStr('报价', 'Quotations') }]),
@@ -54,7 +63,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       <div hidden={open !== 'application'}>
         <SysDocument
           ref={form as never}
-          code="factorApplication1"
+          code={businessType === OWN ? 'factorApplicationThird3' : 'factorApplication1'}
           serviceName="contract"
           id={factorUniqueId}
           refData={refData}
@@ -73,6 +82,11 @@ export default function FactoringApplicationPage(place: UnitPlace) {
           {...guide}
         />
       </div>
+      {open === 'vouchers' && factorUniqueId && (
+        <Section>
+          <VoucherFiles factorUniqueId={factorUniqueId} isReadonly={isReadonly} />
+        </Section>
+      )}
       <div hidden={open !== 'orders'}>
         <SysDocument
           code="orderModfifyList2"
@@ -87,7 +101,7 @@ export default function FactoringApplicationPage(place: UnitPlace) {
       {open === 'prices' && (
         <>
           <PriceChoice
-            drawdown={{ custId, limitId, businessType: String(context.value.businessType) }}
+            drawdown={{ custId, limitId, businessType }}
             chosen={form.current?.getFormData().PricingLabel as string | undefined}
             onChoose={isReadonly ? undefined : choosePrice}
           />
@@ -110,3 +124,15 @@ const planned = ({ formData, ...content }: DocumentContent): DocumentContent => 
   ...content,
   formData: withPlan(formData),
 });
+
+/** Each row names its contract and says how much is sold, or nothing is taken over. */
+function importReceivables(rows: readonly FormValues[]): readonly FormValues[] {
+  const refuse = (chinese: string, english: string) => new RequestFailure('refused', { said: trStr(chinese, english) });
+  if (rows.some(({ ContractNo }) => !ContractNo)) {
+    throw refuse('请确认导入模板的合同编号全部存在!', 'Each row of the workbook needs its contract number!');
+  }
+  if (rows.some(({ amount }) => !amount)) {
+    throw refuse('请确认导入模板的转让的应收账款金额全部存在!', 'Each row of the workbook needs its amount!');
+  }
+  return rows;
+}
