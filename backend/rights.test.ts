@@ -443,6 +443,7 @@ const GIVEN: Record<string, object> = {
   liquDamaRelief: { contractId: 'contract5' },
   loanApprovalProcess: { contractUniqueId: 'contract1' },
   drawdown: { LimitUniqueId: 'limit4' },
+  factoringFurtherPayment: { factorUniqueId: 'contract4', grantCount: '2' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
@@ -451,6 +452,11 @@ const GIVEN: Record<string, object> = {
 
 // The leases of the story have used up their limits.
 beforeAll(() => changeInPlace(backend.store, 'limit_credit_info', 'limit6', { availableAmount: 5000 }));
+// Nobody else requests this payment.
+beforeAll(() => {
+  const grantPlan = [1_500_000, 1000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { grantPlan, principal: 1_501_000 });
+});
 
 test('every process has its row', () => {
   expect([...definitions.keys()].filter((key) => !(key in PROCESSES))).toEqual([]);

@@ -486,4 +486,4 @@ export const usedOf = (limit: Limit): number =>
 export const availableOf = (limit: Limit): number => subtractAmounts(limit.total, usedOf(limit));
 
 export const depositOf = ({ principal, deposit }: Loan): number => multiply(principal, deposit, 0.01);
-export const feeOf = ({ principal }: Loan): number => multiply(principal, 0.01);
+export const feeOf = ({ principal }: Pick<Loan, 'principal'>): number => multiply(principal, 0.01);

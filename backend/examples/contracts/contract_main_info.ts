@@ -1,5 +1,5 @@
 import { companyOf, nameOf } from '../../story/customers';
-import { type Contract, contracts, limits, loans } from '../../story/deals';
+import { type Contract, contracts, feeOf, limits, loans } from '../../story/deals';
 import { packagesOf } from '../../story/leases';
 import { day, released, userId } from '../../story/records';
 import { fieldsOf, interestDay } from '../../story/schedules';
@@ -20,11 +20,14 @@ const leaseFields = ({ kind, seller, customer, project }: Contract) => ({
   leaseBasic: packagesOf(project),
 });
 
-function factoringFields({ kind, seller, master, amount, receivables = [], later }: Contract, id: string) {
+function factoringFields(contract: Contract, id: string) {
+  const { kind, code, seller, master, amount, receivables = [], later } = contract;
   const payments = loans.filter(({ contract }) => contract === id).map((one) => [one.paidOut, one.principal] as const);
   if (later) payments.push([later.on, later.amount]);
   return {
     factorProtocolId: master,
+    singleFactorProtocolCode: code,
+    chargeList: [{ id: `${id}fee`, chargeType: '1', chargeAmount: feeOf({ principal: amount }), ifDeduct: '0' }],
     BizType: kind === 'with recourse' ? 'CR' : 'NCR',
     ContractTemplate: kind === 'with recourse' ? '12' : '11',
     sellerId: seller,

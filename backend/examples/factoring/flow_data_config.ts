@@ -2,16 +2,14 @@ import { startOf } from '../../exampleStarts';
 
 export const examples = [
   startOf('factoringFurtherPayment', {
-    queryCode: 'furtherPaymentContracts',
+    queryCode: 'factoringPaymentCreate',
     serviceName: 'contract',
-    emptyMsg: '请先勾选合同！',
+    emptyMsg: '请先勾选一笔放款！',
     contextMap: {
-      custId: 'content.formData.custId',
-      custName: 'content.formData.custName',
-      projectUniqueId: 'content.formData.projectUniqueId',
-      limitId: 'content.formData.limitId',
-      factorUniqueId: 'id',
+      custId: 'custId',
+      custName: 'custName',
+      factorUniqueId: 'factorUniqueId',
+      grantCount: 'grantCount',
     },
-    conditionArray: [{ contextKey: 'factorUniqueId', path: 'id', message: '该合同的续付正在审批！' }],
   }),
 ];

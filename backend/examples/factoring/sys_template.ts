@@ -1,22 +1,12 @@
-/** The forms of the steps that lead to a further payment of a factoring contract, and short views of its records. */
-import { apart, type FieldRow, form, list, RESET, SEARCH, START, sublist, template } from '../../exampleTemplates';
+/** The forms of the steps that lead to a payment of a factoring contract, and short views of its records. */
+import { type FieldRow, form, list, sublist, template } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
 
 const wide = { colspan: 12, maxLength: 1000 };
 const amount = { precision: 2 };
 const user = (defaultValue?: string) => ({ must: true, ...(defaultValue && { defaultValue }) });
 
-const STEPS: [code: string, title: Title, rows: FieldRow[], facts?: string[]][] = [
-  [
-    'furtherPayment',
-    ['付款申请', 'Payment'],
-    [
-      ['payDate', '付款日期', 'Paid on', 'DateWidget', { must: true }],
-      ['payAmount', '付款金额', 'Amount', 'InputNumberWidget', { must: true, ...amount }],
-      ['reason', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, ...wide }],
-    ],
-    ['payAmount', 'payDate'],
-  ],
+const STEPS: [code: string, title: Title, rows: FieldRow[]][] = [
   [
     'paymentOffice',
     ['经办信息', 'Handled by'],
@@ -65,12 +55,6 @@ const STEPS: [code: string, title: Title, rows: FieldRow[], facts?: string[]][] 
 ];
 
 const YES_OR_NO = { enum: ['1', '0'], enumNames: ['是', '否'] };
-
-const RISK_CONDITION: FieldRow[] = [
-  ['condition', '付款条件', 'Conditions', 'TextAreaWidget', { must: true, ...wide }],
-  ['isFulfilled', '是否满足', 'Fulfilled', 'RadioWidget', { must: true }, YES_OR_NO],
-  ['proof', '证明文件', 'Proof', 'ShowFileListWidget', { colspan: 12 }],
-];
 
 /** Written when it is saved. */
 const signed = (name: string) => ({ disabled: true, showExpression: `!!rootFormData.${name}` });
@@ -132,15 +116,6 @@ const VIEWS: [code: string, title: Title, collection: string, service: string, r
   ],
 ];
 
-/** A further payment is started from the chosen one. */
-const CONTRACTS: FieldRow[] = [
-  ['ContractCode', '合同编号', 'Contract no.', 'InputWidget', { width: 140 }],
-  ['custName', '客户名称', 'Customer', 'InputWidget'],
-  ['sellerName', '卖方', 'Seller', 'InputWidget', { width: 240 }],
-  ['principal', '合同金额', 'Amount', 'InputNumberWidget', { width: 140, ...amount }],
-  ['approval', '续付审批', 'Approval', 'InputWidget', { fieldLocation: 'approval', width: 100, ...apart }],
-];
-
 /** Chosen among the companies of one role. */
 const company = (role: string, name: string) => ({
   must: true,
@@ -160,13 +135,6 @@ const SUPPLIER: FieldRow[] = [
 ];
 
 export const examples = [
-  template(
-    'furtherPaymentContracts',
-    ['保理合同', 'Factoring contracts'],
-    'contract_main_info',
-    list(CONTRACTS, { search: ['ContractCode', 'custName'], searchButtons: [START, SEARCH, RESET] }),
-    { serviceName: 'contract', category: 'payment' },
-  ),
   template('supplierCustomer', SUPPLIERS, 'supplier_customer_info', sublist(SUPPLIER), { serviceName: 'customer' }),
   template(
     'supplierCustomerQuery',
@@ -175,19 +143,9 @@ export const examples = [
     list(SUPPLIER, { search: ['supplierName', 'customerName'] }),
     { serviceName: 'customer' },
   ),
-  ...STEPS.map(([code, title, rows, facts]) =>
-    template(
-      code,
-      title,
-      'factor_payment_info',
-      { ...form(rows), uiSchema: { facts } },
-      { serviceName: 'contract', category: 'payment' },
-    ),
+  ...STEPS.map(([code, title, rows]) =>
+    template(code, title, 'factor_payment_info', form(rows), { serviceName: 'contract', category: 'payment' }),
   ),
-  template('paymentRiskCondition', ['风险条件', 'Risk conditions'], 'factor_risk_condition', form(RISK_CONDITION), {
-    serviceName: 'contract',
-    category: 'payment',
-  }),
   template('customerChange', ['客户变动', 'Changes of the customer'], 'customer_change_info', form(CHANGE), {
     serviceName: 'customer',
   }),

@@ -1,6 +1,9 @@
 /** What the finance system knew of customers when they were last asked for. */
-import { companies } from '../../story/customers';
+import { type Company, companies } from '../../story/customers';
 import { day, idOf, released } from '../../story/records';
+
+/** Its number as a vendor. */
+export const vendorOf = ({ number }: Pick<Company, 'number'>) => `V${number.slice(-6)}`;
 
 const FETCHED = ['cust1001', 'cust1003', 'cust1007'];
 
@@ -12,7 +15,7 @@ export const examples = companies
       {
         customerId: id,
         customerUniqueId: id,
-        AP1VendorNo: `V${number.slice(-6)}`,
+        AP1VendorNo: vendorOf({ number }),
         ARCustomerNo: `C${number.slice(-6)}`,
         creditTerm: 30,
         synchronisedOn: `${day(-30)} 09:30:00`,

@@ -10,7 +10,7 @@ const STARTS = [
   ['onHireApprovalProcess', ['起租审批', 'Start of a lease'], ['Sales']],
   ['acceptanceApproval', ['验收审批', 'Acceptance'], ['Sales']],
   ['refundOfAccountsProcess', ['账款退回', 'Refund of accounts'], ['Sales']],
-  ['factoringFurtherPayment', ['保理续付', 'Further payment'], ['Sales']],
+  ['factoringFurtherPayment', ['保理付款', 'Factoring payment'], ['Sales']],
   ['projectApproval', ['租赁项目审批', 'Lease project'], ['Sales']],
   ['loanApprovalProcess', ['放款审批', 'Payout'], ['Sales']],
   ['projectApproveFactor', ['保理项目审批', 'Factoring project'], ['Sales', 'BD']],

@@ -1,8 +1,8 @@
-import type { StoredQuery } from '../../contract';
+import type { Store, StoredQuery } from '../../contract';
 import { listProcess } from '../../workflow/describe';
 import { subjectOf } from '../../workflow/engine';
 import { actingIn } from '../../workflow/people';
-import { processes } from '../../workflow/records';
+import { type Process, processes } from '../../workflow/records';
 import { isSeen } from '../../workflow/sight';
 
 /** The processes of a project, the newest first. */
@@ -10,10 +10,14 @@ export const query: StoredQuery = ({ 'props.query.uniqueId': projectId }, call) 
   const acting = actingIn(call);
   return processes
     .all(acting.store)
-    .filter((process) => subjectOf(acting.store, process).projectUniqueId === projectId && isSeen(acting, process))
+    .filter((process) => isOf(projectId, acting.store, process) && isSeen(acting, process))
     .reverse()
     .map((process) => {
       const { id: number, name, createdTimeStr, parameters } = listProcess(acting, process);
       return { ...parameters, id: process.id, uniqueId: process.id, number, flowName: name, createdTimeStr };
     });
 };
+
+/** Requests for payment name themselves there once they are saved; the process began with the project. */
+const isOf = (projectId: unknown, store: Store, process: Process): boolean =>
+  [process.attributes.projectUniqueId, subjectOf(store, process).projectUniqueId].includes(projectId);

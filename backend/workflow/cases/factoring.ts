@@ -10,6 +10,8 @@ export const cases: Case[] = [
       custId: 'cust1003',
       custName: '苏州澄明医疗器械有限公司',
       factorUniqueId: 'contract3',
+      grantCount: '3',
+      payoutId: 'payout3c',
       projectUniqueId: 'project3',
       limitId: 'limit3',
     },

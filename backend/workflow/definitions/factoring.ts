@@ -1,4 +1,4 @@
-/** Before another payment of a running factoring contract is made, its conditions are checked anew. */
+/** Each payment that a factoring contract plans is requested, checked and paid by itself. */
 import { text } from '../../exampleTexts';
 import {
   abort,
@@ -11,6 +11,7 @@ import {
   type UnitOfStation,
   veto,
 } from '../definition';
+import { beginRequest, demandAmount, handInRequest, REQUESTS, settleRequest } from '../paymentRequests';
 
 const change: UnitOfStation = {
   id: 'customerChange',
@@ -33,8 +34,13 @@ const CONFIRMED = [
 export const definitions: ProcessDefinition[] = [
   {
     key: 'factoringFurtherPayment',
-    name: text(['保理续付审批流程', 'Further factoring payment']),
-    subject: paper('paymentId', 'taskguide/GuardedSave', ['payAmount', 'payDate']),
+    name: text(['保理付款审批流程', 'Factoring payment']),
+    subject: {
+      key: 'payoutId',
+      collection: REQUESTS,
+      pages: ['taskguide/GuardedSave'],
+      decided: ['NowAmount1', 'chargeList', 'marginList', 'bankInstructionsList', 'paymentDate'],
+    },
     papers: [
       paper('officeId', 'taskguide/UserOrganisation'),
       paper('reviewersId', 'taskguide/ReviewApprover'),
@@ -46,27 +52,23 @@ export const definitions: ProcessDefinition[] = [
     stations: [
       {
         act: 1,
-        name: text(['续付申请', 'Payment request']),
+        name: text(['付款申请', 'Payment request']),
         roles: ['Sales'],
         usersFrom: 'creator.id',
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/GuardedSave' },
-          {
-            id: 'riskConditions',
-            name: text(['风险条件', 'Risk conditions']),
-            page: 'taskguide/MultiPaymentRiskCondition',
-          },
+          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/GuardedSave' },
           change,
           { id: 'office', name: text(['经办信息', 'Handled by']), page: 'taskguide/UserOrganisation' },
         ],
         operations: [submit(), abort()],
+        onSent: handInRequest,
       },
       {
         act: 2,
         name: text(['审查安排', 'Choice of the reviewers']),
         roles: ['SalesHead'],
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/HistoryForm', required: false },
+          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/HistoryForm', required: false },
           { id: 'reviewers', name: text(['审查人员', 'Reviewers']), page: 'taskguide/ReviewApprover' },
           opinion({ page: 'taskguide/OpinionBusinessUnit' }),
         ],
@@ -90,14 +92,15 @@ export const definitions: ProcessDefinition[] = [
           },
         ],
         operations: [submit(), sendBack()],
+        onSent: demandAmount('decisionId', 'approvedAmount'),
       },
       {
         act: 4,
-        name: text(['续付审批', 'Approval']),
+        name: text(['付款审批', 'Approval']),
         roles: ['CRO'],
         usersFrom: 'approvers',
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment']), page: 'taskguide/DatedHistoryForm', required: false },
+          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/DatedHistoryForm', required: false },
           {
             id: 'decision',
             name: text(['核定付款', 'Agreed payment']),
@@ -120,7 +123,11 @@ export const definitions: ProcessDefinition[] = [
           },
         ],
         operations: [submit(), sendBack()],
+        onSent: demandAmount('arrangementId', 'payAmount'),
       },
     ],
+    keeps: { factorUniqueId: null, grantCount: null },
+    onStart: beginRequest,
+    onEnd: settleRequest,
   },
 ];

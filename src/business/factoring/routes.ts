@@ -4,7 +4,7 @@ import { startPage } from '@/workflow/start/startPage';
 export default [
   {
     path: '/taskguide/start/factoringFurtherPayment',
-    title: ['发起保理续付', 'Further factoring payment'],
+    title: ['发起保理付款', 'Request a factoring payment'],
     component: () => import('./pages/ProcessStartListPage'),
   },
   {

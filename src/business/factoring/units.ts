@@ -1,10 +1,10 @@
 import { later } from '@/components/later';
+import { readAmount } from '@/core/money';
 import type { FormPageHandle } from '@/engine/contract';
 import { asksForOpinion } from '@/workflow/opinion/opinions';
 import { attributesOfStep, onlyHoldersOf } from '@/workflow/unit/starts';
 import type { FormUnit, ProcessRecord, UnitPage } from '@/workflow/unitPage';
 import { applicationChecks } from './application';
-import { paymentBeyondPlan } from './paymentPlan';
 
 declare module '@/workflow/context' {
   interface ProcessContext {
@@ -12,7 +12,7 @@ declare module '@/workflow/context' {
     factorUniqueId?: string;
     contractId?: string;
     loanId?: string;
-    paymentId?: string;
+    paymentDate?: string;
     payDate?: string;
     payAmount?: number | string;
     approvedAmount?: number | string;
@@ -39,7 +39,13 @@ declare module '@/workflow/context' {
   }
 }
 
-const payment = { service: 'contract', form: 'furtherPayment', document: 'paymentId' } satisfies Omit<FormUnit, 'key'>;
+const payment = {
+  service: 'contract',
+  form: 'paymentApply',
+  document: 'payoutId',
+  view: later(() => import('./PaymentRequest')),
+  refData: ({ context }) => ({ limitId: context.limitId, contractId: context.factorUniqueId }),
+} satisfies Omit<FormUnit, 'key'>;
 const decision = { service: 'contract', form: 'paymentDecision', document: 'decisionId' } satisfies Omit<
   FormUnit,
   'key'
@@ -51,7 +57,7 @@ const conditions = { service: 'contract', form: 'RiskConditionPayment', document
 >;
 const isProved = async (form: FormPageHandle) => (await import('./riskProofs')).isProved(form.getFormData());
 
-/** The steps that lead to a further payment of a factoring contract. */
+/** The steps that lead to a payment of a factoring contract. */
 const application = () => import('./pages/FactoringApplicationPage');
 const acceptance = () => import('./pages/AcceptancePage');
 
@@ -64,7 +70,7 @@ export const units: UnitPage[] = [
   { key: 'factoring/Acceptance', page: acceptance },
   { key: 'factoring/AcceptanceShown', page: async () => ({ default: (await acceptance()).AcceptanceShown }) },
   {
-    key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown'],
+    key: ['factoring/RiskConditions', 'factoring/RiskConditionsShown', 'taskguide/MultiPaymentRiskCondition'],
     page: () => import('./pages/RiskConditionChooser'),
   },
   {
@@ -79,12 +85,18 @@ export const units: UnitPage[] = [
   {
     ...payment,
     key: 'taskguide/GuardedSave',
-    guard: paymentBeyondPlan,
-    tells: { payDate: 'payDate', payAmount: 'payAmount' },
+    guard: async (values, { context }) => (await import('./paymentStanding')).faultNow(values, context.payoutId),
+    tells: {
+      projectUniqueId: (_, stored) => stored?.uniqueId,
+      projectCommitId: (_, stored) => stored?.commitId,
+      deductActualAmountPaid: ({ deductActualAmountPaid }) => readAmount(deductActualAmountPaid as string),
+      paymentDate: 'paymentDate',
+      payDate: 'paymentDate',
+      payAmount: 'deductActualAmountPaid',
+    },
   },
   { ...payment, key: 'taskguide/HistoryForm', readonly: true },
   { ...payment, key: 'taskguide/DatedHistoryForm', readonly: true, isDated: true },
-  { key: 'taskguide/MultiPaymentRiskCondition', page: () => import('./pages/FileBusinessUnitPage') },
   { key: 'taskguide/CustomerChange', page: () => import('./pages/CustomerChangeUnitPage') },
   {
     key: 'taskguide/UserOrganisation',

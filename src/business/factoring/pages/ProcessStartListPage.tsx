@@ -6,21 +6,21 @@ import { FlowStartPage } from '@/workflow/start/pages/FlowStartPage';
 
 const PROCESS = 'factoringFurtherPayment:factoringFurtherPayment';
 
-/** Starts the approval of a further payment from a contract that is paid in several. */
+/** Starts the request for a payment that a factoring contract plans. */
 export default function ProcessStartListPage() {
-  return (
-    <FlowStartPage procDefId={PROCESS} searchFactors={whereForm({ ifMorePayment: '1' })} afterQuery={markRunning} />
-  );
+  return <FlowStartPage procDefId={PROCESS} afterQuery={markRunning} />;
 }
 
-/** A contract whose payment is being approved says so. */
+const keyOf = ({ factorUniqueId, grantCount }: Record<string, unknown>) => `${factorUniqueId} ${grantCount}`;
+
+/** A payment says so when a part of it is being requested already. */
 async function markRunning(rows: ListRow[]): Promise<ListRow[]> {
   const records = await taskGuide.searchProcInstContextByCondition({
     searchFactors: [
       ...where({ 'content.flowDefId': PROCESS, 'content.flowState': 'R' }),
-      ...whereForm({ factorUniqueId: rows.map(({ id }) => id) }, 'in'),
+      ...whereForm({ factorUniqueId: rows.map(({ factorUniqueId }) => factorUniqueId) }, 'in'),
     ],
   });
-  const running = new Set(records.map(({ content }) => content.formData.factorUniqueId));
-  return rows.map((row) => ({ ...row, approval: running.has(row.id) ? trStr('审批中', 'Under way') : '' }));
+  const running = new Set(records.map(({ content }) => keyOf(content.formData)));
+  return rows.map((row) => ({ ...row, approval: running.has(keyOf(row)) ? trStr('审批中', 'Under way') : '' }));
 }

@@ -1,0 +1,81 @@
+import { type ReactNode, useMemo } from 'react';
+import { CreditReportLink } from '@/business/credit';
+import { BusyButton } from '@/components/BusyButton';
+import { Unanswered, useLookUp } from '@/components/lookUp';
+import { openDialog } from '@/core/dialogs';
+import { type DocumentContent, strict } from '@/core/documents';
+import { subtractAmounts } from '@/core/money';
+import { trStr } from '@/core/utilsI18n';
+import { storedQuery } from '@/engine/rules/otherDocuments';
+import { AttachmentDialog } from '@/files/attachments/AttachmentDialog';
+import { getFileList } from '@/files/service';
+import type { SysDocumentProps } from '@/forms/document/types';
+import SysDocument from '@/forms/SysDocument';
+import { POSTING, unpaidOf } from './paymentRequests';
+import { standingOf } from './paymentStanding';
+
+const PANEL = '付款信息';
+const CONTRACTS = { collectionName: 'contract_main_info_res', serviceName: 'contract' };
+
+/** The request to pay a planned payment. While it is filled in, what others have taken of that is asked for anew. */
+export default function PaymentRequest({ refData, ...props }: SysDocumentProps) {
+  const { id, readonlyPage } = props;
+  const standing = useLookUp(readonlyPage ? undefined : id, () => standingOf(String(id)));
+  const { limitId, contractId } = (refData ?? {}) as Partial<Record<'limitId' | 'contractId', string>>;
+  const shared = useMemo(() => {
+    const _panelExtraWrapper = (panel: string, items: ReactNode[]) =>
+      panel === PANEL
+        ? [
+            ...items,
+            <CreditReportLink key="report" limitId={limitId} />,
+            <BusyButton
+              key="agreement"
+              type="link"
+              size="small"
+              onClick={() => openAgreement(contractId, Boolean(readonlyPage))}
+            >
+              {trStr('单个保理协议', 'Single factoring agreement')}
+            </BusyButton>,
+          ]
+        : items;
+    return { ...POSTING, _panelExtraWrapper };
+  }, [limitId, contractId, readonlyPage]);
+  if (!readonlyPage && !standing.value) return <Unanswered {...standing} />;
+  const { left = 0, values } = standing.value ?? {};
+  /** What is left of the planned payment after this one. */
+  const withBalance = ({ formData, ...content }: DocumentContent): DocumentContent => ({
+    ...content,
+    formData: {
+      ...formData,
+      balanceAmount: subtractAmounts(unpaidOf(formData, left), formData.deductActualAmountPaid),
+    },
+  });
+  return (
+    <SysDocument
+      {...props}
+      refData={shared}
+      onDataInit={({ content }) => Object.assign(content.formData, values)}
+      wrapContent={withBalance}
+    />
+  );
+}
+
+/** Where it wasn't filed yet, it can be uploaded. */
+async function openAgreement(contractUniqueId: string | undefined, isReadonly: boolean): Promise<void> {
+  if (!contractUniqueId) return;
+  const found = (await strict.getDocumentBySqlCode(
+    storedQuery(CONTRACTS, 'PaymentRequest-singleProtocolList', { contractUniqueId }),
+  )) as unknown as Record<'fileId' | 'mark', string> | null;
+  if (!found) return;
+  const { fileId, mark } = found;
+  const files = await getFileList({ content: { formData: { fileId, mark } } });
+  const condition = files.length ? { fileId, mark } : { fileId: contractUniqueId, mark: 'GZagreement' };
+  void openDialog((close) => (
+    <AttachmentDialog
+      condition={condition}
+      onClose={close}
+      isReadOnlyPage={isReadonly}
+      alwaysAllowUpload={!isReadonly}
+    />
+  ));
+}
