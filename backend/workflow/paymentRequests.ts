@@ -126,6 +126,11 @@ export function leftOf(store: Store, { contract, payment, grant }: Planned, requ
   return subtractAmounts(grant.payAmount, sumOf(others.filter(isFor(payment)), takenBy));
 }
 
+export const isPaid = (store: Store, { contract, payment, grant }: Planned): boolean => {
+  const paid = requestsOn(store, contract.id).filter(({ status }) => status === 'RELEASE');
+  return compareAmounts(sumOf(paid.filter(isFor(payment)), takenBy), grant.payAmount) >= 0;
+};
+
 /** The conditions of a payment were met, if it has any. */
 export const isFulfilled = (store: Store, contractId: string, payment: number): boolean =>
   !approvedConditions(store, contractId, payment).length ||

@@ -10,6 +10,7 @@ import {
   SEARCH,
   START,
   template,
+  titledLists,
   together,
 } from '../../exampleTemplates';
 import type { Title } from '../../exampleTexts';
@@ -54,7 +55,7 @@ const REQUESTED: FieldRow[] = [
     { must: true, ...amount, rules: [{ min: 0.01 }], ...followsAmount },
   ],
   ['deductActualAmountPaid', '实际付款金额（内扣后）', 'Paid after deductions', 'InputNumberWidget', computed],
-  ['residuePaymentAmount', '合同剩余可付款金额', 'Left in the contract', 'InputNumberWidget', computed],
+  ['residuePaymentAmount', '剩余可付款金额', 'Left in the contract', 'InputNumberWidget', computed],
   ['reason', '资金用途', 'Purpose', 'TextAreaWidget', { must: true, colspan: 12, maxLength: 1000 }],
   ['contractLeft', '合同未付款金额', 'Unpaid in the contract', 'InputNumberWidget', { ...amount, ...hidden }],
 ];
@@ -91,6 +92,7 @@ const PAYEES: FieldRow[] = [
     'SelectSchemaWidget',
     {
       must: true,
+      width: 260,
       serviceName: 'customer',
       codes: [['custAccountInfo']],
       mapValues: {
@@ -104,9 +106,9 @@ const PAYEES: FieldRow[] = [
       linkCalc: [{ function: 'payeeChangeProcessor' }],
     },
   ],
-  ['bankAccountName', '户名', 'Bank Account Name'],
+  ['bankAccountName', '户名', 'Bank Account Name', 'InputWidget', { width: 220 }],
   ['openingBank', '开户行', 'Opening Bank'],
-  ['bankAccountNo', '银行账号', 'Bank Account No.'],
+  ['bankAccountNo', '银行账号', 'Bank Account No.', 'InputWidget', { width: 210 }],
   [
     'payeeAmount',
     '收款金额',
@@ -117,13 +119,15 @@ const PAYEES: FieldRow[] = [
 ];
 
 const POSTINGS: FieldRow[] = [
-  ['PK', '记账码', 'Posting key', 'DisplayWidget'],
+  ['PK', '记账码', 'Posting key', 'DisplayWidget', { width: 160 }],
   ['accountNO', '科目或供应商编号', 'Account or vendor no.', 'DisplayWidget'],
-  ['rmbValue', '金额', 'Amount', 'InputNumberWidget', { ...computed, editableInList: false }],
+  ['rmbValue', '金额', 'Amount', 'InputNumberWidget', { ...computed, editableInList: false, width: 160 }],
 ];
 
+/** Nobody adds, removes or opens these rows. */
+const whole = { hideOperationColumn: true };
+
 const COSTS: Title = ['费用与保证金', 'Charges and deposits'];
-const PAID_TO: Title = ['收款信息', 'Payees'];
 
 const PAYMENT_REQUEST = {
   type: 'object' as const,
@@ -131,23 +135,27 @@ const PAYMENT_REQUEST = {
     fields(REQUESTED, { group: REQUEST }),
     fields(
       [
-        innerList('chargeList', '费用', 'Charges', CHARGES, { ...given, linkCalc: [net] }),
-        innerList('marginList', '保证金', 'Deposits', MARGINS, {
-          ...given,
-          linkCalc: [net],
-          showExpression: '(rootFormData.marginList || []).length > 0',
-        }),
+        innerList('chargeList', '费用', 'Charges', CHARGES, { ...given, linkCalc: [net] }, whole),
+        innerList(
+          'marginList',
+          '保证金',
+          'Deposits',
+          MARGINS,
+          {
+            ...given,
+            linkCalc: [net],
+            showExpression: '(rootFormData.marginList || []).length > 0',
+          },
+          whole,
+        ),
       ],
       { group: COSTS },
     ),
-    fields(
-      [
-        innerList('bankInstructionsList', '收款人', 'Payees', PAYEES, {
-          linkCalc: [{ function: 'postInstructionProcessor' }],
-        }),
-        innerList('postInstructionList', '入账指令', 'Posting lines', POSTINGS, given),
-      ],
-      { group: PAID_TO },
+    titledLists(
+      innerList('bankInstructionsList', '收款人', 'Payees', PAYEES, {
+        linkCalc: [{ function: 'postInstructionProcessor' }],
+      }),
+      innerList('postInstructionList', '入账指令', 'Posting lines', POSTINGS, given, whole),
     ),
   ),
   buttons: [SAVE],

@@ -1,12 +1,11 @@
 import type { StoredQuery } from '../../contract';
-import { isFulfilled, leftOf, plannedPayment, plannedRows } from '../../workflow/paymentRequests';
+import { isFulfilled, isPaid, leftOf, plannedPayment, plannedRows } from '../../workflow/paymentRequests';
 
-/** The planned payments of which something is still to be requested. Requests that the user doesn't see count, too. */
-export const query: StoredQuery = (_, { store, internals }) =>
+/** The planned payments that weren't paid in full, with what nobody has requested yet. What this user doesn't see counts, too. */
+export const query: StoredQuery = (_, { store, internals: { store: whole } }) =>
   plannedRows(store).flatMap((row) => {
-    const planned = plannedPayment(store, row.factorUniqueId, row.grantCount);
-    const unpaidAmount = planned ? leftOf(internals.store, planned) : 0;
-    if (unpaidAmount <= 0) return [];
-    const isMet = isFulfilled(internals.store, row.factorUniqueId, row.grantCount);
-    return { ...row, unpaidAmount, conditions: isMet ? '1' : '0' };
+    const planned = plannedPayment(whole, row.factorUniqueId, row.grantCount);
+    if (!planned || isPaid(whole, planned)) return [];
+    const conditions = isFulfilled(whole, row.factorUniqueId, row.grantCount) ? '1' : '0';
+    return { ...row, unpaidAmount: leftOf(whole, planned), conditions };
   });

@@ -18,6 +18,12 @@ const change: UnitOfStation = {
   name: text(['客户变动', 'Changes of the customer']),
   page: 'taskguide/CustomerChange',
 };
+const request: UnitOfStation = {
+  id: 'payment',
+  name: text(['付款申请', 'Payment request']),
+  page: 'taskguide/HistoryForm',
+  required: false,
+};
 /** All of them are filled in by forms of their own. */
 const paper = (key: Subject['key'], page: string, decided: readonly string[] = []): Subject => ({
   key,
@@ -68,7 +74,12 @@ export const definitions: ProcessDefinition[] = [
         name: text(['审查安排', 'Choice of the reviewers']),
         roles: ['SalesHead'],
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/HistoryForm', required: false },
+          {
+            id: 'payment',
+            name: text(['付款申请', 'Payment request']),
+            page: 'taskguide/HistoryForm',
+            required: false,
+          },
           { id: 'reviewers', name: text(['审查人员', 'Reviewers']), page: 'taskguide/ReviewApprover' },
           opinion({ page: 'taskguide/OpinionBusinessUnit' }),
         ],
@@ -80,6 +91,7 @@ export const definitions: ProcessDefinition[] = [
         roles: ['CA'],
         usersFrom: 'riskReviewers',
         units: [
+          request,
           { id: 'contents', name: text(['业务资料', 'Records']), page: 'taskguide/BusinessUnitPanel', required: false },
           { id: 'rating', name: text(['客户评级', 'Rating']), page: 'taskguide/FlowBusinessUnit', required: false },
           change,
@@ -100,7 +112,12 @@ export const definitions: ProcessDefinition[] = [
         roles: ['CRO'],
         usersFrom: 'approvers',
         units: [
-          { id: 'payment', name: text(['付款申请', 'Payment request']), page: 'taskguide/DatedHistoryForm', required: false },
+          {
+            id: 'payment',
+            name: text(['付款申请', 'Payment request']),
+            page: 'taskguide/DatedHistoryForm',
+            required: false,
+          },
           {
             id: 'decision',
             name: text(['核定付款', 'Agreed payment']),
@@ -116,6 +133,7 @@ export const definitions: ProcessDefinition[] = [
         name: text(['放款安排', 'Arrangement of the payment']),
         roles: ['OP'],
         units: [
+          request,
           {
             id: 'arrangement',
             name: text(['放款安排', 'Arrangement of the payment']),

@@ -1,0 +1,76 @@
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { findUser, signedIn } from '../access';
+import { startBackend, type TestBackend } from '../testing';
+import { changeInPlace, save, withFields } from '../versions';
+import { start, stop, submit } from './engine';
+import { REQUESTS, standingOf } from './paymentRequests';
+import type { Acting } from './people';
+import { itemsOf, type WorkItem } from './records';
+
+let backend: TestBackend;
+beforeAll(async () => {
+  backend = await startBackend();
+  // A second payment of a contract that has no conditions.
+  const grantPlan = [1_500_000, 1000].map((payAmount) => ({ payAmount, payDate: '2030-01-01' }));
+  changeInPlace(backend.store, 'contract_main_info', 'contract4', { grantPlan, principal: 1_501_000 });
+});
+afterAll(() => backend.stop());
+
+const as = (username: string): Acting => {
+  const { store } = backend;
+  const user = findUser(store, username);
+  if (!user) throw new Error(`there is no user "${username}"`);
+  return { store, user: signedIn(store, user, ''), now: new Date() };
+};
+const begin = (username = 'huangbo', payment = { factorUniqueId: 'contract4', grantCount: '2' }) => {
+  const [step] = start(as(username), 'factoringFurtherPayment', payment);
+  if (!step) throw new Error('the request has no first step');
+  return step;
+};
+const requestOf = ({ processId }: WorkItem) => {
+  const { store } = backend;
+  const found = store.find(REQUESTS, String(store.find('flow_business_record', processId)?.content.formData.payoutId));
+  if (!found) throw new Error('the process has no request');
+  return found;
+};
+const ask = (step: WorkItem, amount: number) => {
+  const request = requestOf(step);
+  const [payee] = request.content.formData.bankInstructionsList as object[];
+  const bankInstructionsList = [{ ...payee, payeeAmount: amount }];
+  const asked = withFields(request, { NowAmount1: amount, bankInstructionsList });
+  save(backend.store, REQUESTS, withFields(asked, standingOf(backend.store, asked).values));
+};
+const handIn = (step: WorkItem) => submit(as('huangbo'), step, {}, { id: 'submit', name: '提交', isEarly: true });
+
+const giveUp = (step: WorkItem) => stop(as('huangbo'), step, 'aborted', { id: 'abort', name: '取消' });
+
+test('requests for the same payment share it, and never take the same money', () => {
+  const first = begin();
+  expect(requestOf(first).content.formData).toMatchObject({ NowAmount1: 1000, paymentType: '0', workFlowNO: 'PY0012' });
+  expect(() => begin()).toThrow('该笔放款已全部申请付款');
+  ask(first, 600.5);
+  const second = begin();
+  expect(requestOf(second).content.formData).toMatchObject({ NowAmount1: 399.5, deductActualAmountPaid: 399.5 });
+  ask(first, 600.51);
+  expect(() => handIn(first)).toThrow();
+  ask(first, 600.5);
+  handIn(first);
+  expect(requestOf(first).content.formData).toMatchObject({ flowId: first.processId, balanceAmount: 0 });
+  // What was given up is free again.
+  giveUp(second);
+  const third = begin();
+  expect(requestOf(third).content.formData.NowAmount1).toBe(399.5);
+  giveUp(third);
+});
+
+test('a request is about the payment with which it began, of an own customer, and waits for its conditions', () => {
+  expect(() => begin('huangbo', { factorUniqueId: 'contract3', grantCount: '9' })).toThrow(
+    '请选择放款计划中的一笔放款',
+  );
+  expect(() => begin('xulin')).toThrow('由其他同事负责');
+  const [third] = itemsOf(backend.store, 'process3c');
+  expect(() => handIn(third as WorkItem)).toThrow('该笔放款的付款条件尚未落实');
+  const other = begin();
+  save(backend.store, REQUESTS, withFields(requestOf(other), { contractUniqueId: 'contract3' }));
+  expect(() => handIn(other)).toThrow('没有找到付款申请');
+});
