@@ -2,6 +2,7 @@
 import { CHANGE, chosenLoans, type LoanAmendment } from '@/business/pricing/loanChanges';
 import { sumOf } from '@/core/money';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { save } from '../versions';
@@ -43,7 +44,11 @@ export function beginAmendment({ definitionId, store, user, context }: ProcessSt
   if (isRunning) throw new EngineFailure(UNDER_WAY);
   // Account managers ask for early payments as a rule.
   const applyType = context.isSales === '1' ? [CHANGE.prepayment] : [];
-  const formData = { custId: customer.id, custName, applyType, guarantees: securityOf(store, customer.id) };
+  const guarantees = securityOf(store, customer.id);
+  const formData = {
+    ...{ custId: customer.id, custName, custEnglishName: englishNameOf(store, customer.id), applyType },
+    ...{ guarantees, guaranteesBefore: guarantees },
+  };
   const { id } = save(store, AMENDMENTS, { schemaUniqueCode: 'postLoanAmendment', content: { formData } }, user.id);
   return { applyId: id, custId: customer.id, custCode, custName };
 }

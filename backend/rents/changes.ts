@@ -70,9 +70,8 @@ export function extended(cells: readonly RentCell[], date: unknown): RentCell[] 
   const payDate = dayOf(date);
   const last = cells.findLast(isOpen);
   if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
-  const before = cells.filter((cell) => cell !== last && cell.term !== ROW.total);
-  if (before.some((cell) => String(cell.payDate) >= payDate)) {
-    throw new ScheduleProblem('展期日应晚于上一期支付日 / The new day must be after the pay day of the term before');
+  if (cells.some((cell) => cell.term !== ROW.total && String(cell.payDate) >= payDate)) {
+    throw new ScheduleProblem('展期后到期日应晚于原到期日！ / An extended loan must end later than before!');
   }
   return cells.map((cell) => (cell === last ? { ...cell, payDate } : cell));
 }

@@ -5,6 +5,7 @@ import { isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/pr
 import type { Funding } from '@/business/pricing/terms';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
+import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
@@ -64,6 +65,7 @@ export function beginRentStart(start: ProcessStart): Record<string, unknown> {
   const formData = {
     loanUniqueId: loan.id,
     ...{ loanNum, contractId, contractCode, custId, custName, loanAmount },
+    custEnglishName: englishNameOf(store, custId),
     loanDateReal: actualLoanDate,
     loanEndDate: rents.at(-1)?.payDate,
     onHireStartDate: rents.findLast(({ rentType }) => rentType === RENT_TYPE.preRent)?.payDate,

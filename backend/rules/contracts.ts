@@ -201,7 +201,11 @@ export const rules: Rules = {
   // Kept by the service that closes a month.
   month_balance_info: {},
   contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, ...adjustment },
-  post_loan_amend: { customer: 'custId', ...begun('post_loan_amend', ['custId']), objection: ofOthers },
+  post_loan_amend: {
+    customer: 'custId',
+    ...begun('post_loan_amend', ['custId', 'guaranteesBefore']),
+    objection: ofOthers,
+  },
   [SETTLEMENTS]: { customer: 'custId', ...begun(SETTLEMENTS, STATED), objection: objectionToSettlement },
   contract_startingRent_info: {
     customer: { loanUniqueId: 'contract_loan_info' },

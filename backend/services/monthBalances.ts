@@ -3,6 +3,7 @@ import dayjs from 'dayjs';
 import { isMonthEnd } from '@/core/dateUtil';
 import { unprocessable } from '../calls';
 import type { Routes } from '../contract';
+import { englishNameOf } from '../customers';
 import { positionsOn } from '../rents/positions';
 import { remove, save } from '../versions';
 
@@ -30,9 +31,15 @@ export const routes: Routes = {
       return positions.map(({ loan, position }) => {
         const { custId, custName, loanNum } = loan.content.formData;
         const { remainingPrincipal, accruedInterest, overdueAmount } = position;
+        const custEnglishName = englishNameOf(store, custId);
         const balance = { loanId: loan.id, balanceDate, remainingPrincipal, accruedInterest, overdueAmount };
         const id = before.find(({ content }) => content.formData.loanId === loan.id)?.id;
-        save(store, BALANCES, { id, content: { formData: { custId, custName, loanNum, ...balance } } }, user.id);
+        save(
+          store,
+          BALANCES,
+          { id, content: { formData: { custId, custName, custEnglishName, loanNum, ...balance } } },
+          user.id,
+        );
         return balance;
       });
     });

@@ -1,6 +1,6 @@
 /** What customers ask to have changed after the payout. */
 import { type FieldRow, fields, SAVE, together } from '../../../exampleTemplates';
-import { guarantees, importOfGuarantees } from './guarantees';
+import { guarantees, guaranteesBefore, importOfGuarantees } from './guarantees';
 
 const asked = (kind: string) => ({ showExpression: `(rootFormData.applyType || []).includes('${kind}')` });
 const wide = { colspan: 12, maxLength: 1000 };
@@ -28,6 +28,7 @@ export const amendmentSchema = {
     fields(REQUEST),
     loans('prepaySchedule', ['提前还款', 'Early repayment'], 'prepayment', '1'),
     loans('extensionSchedule', ['展期', 'Extension'], 'extension', '0'),
+    part(guaranteesBefore('guaranteesBefore', '变更前的担保', 'Security before', asked('2'))),
     part(
       guarantees('guarantees', '变更后的担保', 'Security after', asked('2')),
       importOfGuarantees('guarantees', `!props.readonlyPage && ${asked('2').showExpression}`),

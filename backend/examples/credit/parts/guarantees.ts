@@ -4,6 +4,8 @@ import { apart, type FieldRow, fields, innerList, together } from '../../../exam
 const amount = { precision: 2 };
 const wide = { colspan: 12, maxLength: 1000 };
 
+const read = { editableInList: false, ...apart };
+
 const hasAssets = "['2', '3'].includes(formData.guaranteeType)";
 
 const GUARANTEES: FieldRow[] = [
@@ -68,6 +70,20 @@ export const guarantees = (name: string, chinese: string, english: string, more?
     [...GUARANTEES, ...ASSETS],
     { wrapColumns: '$refData.wrapGuaranteeColumns', ...more },
     { displayColumns: Object.fromEntries(GUARANTEES.map(([column]) => [column, {}])) },
+  );
+
+/** The same as it was before, for whoever decides on the change. */
+export const guaranteesBefore = (name: string, chinese: string, english: string, more?: object): FieldRow =>
+  innerList(
+    name,
+    chinese,
+    english,
+    GUARANTEES.map(([column, title, english, widget, options]): FieldRow => {
+      const { paramCode, width } = options as { paramCode?: string; width?: number };
+      return [column, title, english, paramCode ? widget : 'InputWidget', { paramCode, width, ...read }];
+    }),
+    { noAddButton: true, noRemoveButton: true, ...more },
+    { hideOperationColumn: true },
   );
 
 /** Takes the rows of a workbook into that list. */

@@ -129,7 +129,11 @@ const ADJUSTMENT: FieldRow[] = [
       serviceName: 'customer',
       code: 'custBasicInfo',
       onlyRelease: true,
-      mapValues: { custId: 'uniqueId', custName: 'content.formData.custName' },
+      mapValues: {
+        custId: 'uniqueId',
+        custName: 'content.formData.custName',
+        custEnglishName: 'content.formData.custEnglishName',
+      },
       ...apart,
     },
   ],

@@ -35,7 +35,7 @@ const START_DAY: FieldRow[] = [
   ['contractCode', '合同编号', 'Contract no.', 'DisplayWidget'],
   ['loanAmount', '放款金额', 'Paid out', 'InputNumberWidget', { ...amount, disabled: true }],
   ['loanDateReal', '放款日', 'Payout', 'DisplayWidget'],
-  ['loanEndDate', '到期日', 'Ends on', 'DisplayWidget'],
+  ['loanEndDate', '原计划到期日', 'Planned end', 'DisplayWidget'],
   ['onHireStartDate', '起租日', 'Rent starts on', 'DateWidget', { must: true }],
   [
     'ifFinancing',

@@ -5,7 +5,7 @@ import { type LoanChange, openSchedule, principalAfter } from '@/business/pricin
 import { Unanswered, useLookUp } from '@/components/lookUp';
 import { dayOf } from '@/core/dateUtil';
 import dayjs from '@/core/dayjs';
-import { formatAmount, readAmount } from '@/core/money';
+import { formatAmount } from '@/core/money';
 import { trStr } from '@/core/utilsI18n';
 import type { Control } from '@/engine/contract';
 import { widget } from '@/engine/frame';
@@ -96,7 +96,6 @@ function LoanChanges({ value = [], disabled, change, props }: Control<readonly L
             min={0}
             precision={2}
             formatter={(amount, { userTyping, input }) => (userTyping ? input : formatAmount(amount))}
-            parser={(text) => readAmount(text?.replace(/,/g, ''))}
             value={row.prepayAmt as number | undefined}
             onChange={(prepayAmt) => set(row, { prepayAmt: prepayAmt ?? undefined })}
           />
