@@ -123,3 +123,16 @@ test('operations move a pay day of a loan, and its schedule follows; others only
     .getByRole('row', { name: new RegExp(`^2 ${day}`) })
     .waitFor();
 });
+
+test('on a phone the whole page scrolls, down to the last rent', async () => {
+  const page = await client.open({
+    user: 'wutong',
+    phone: true,
+    path: '/quotationManage/quotationBasicInfo?id=quotation1010',
+  });
+  const last = page.getByRole('list', { name: '租金支付表' }).getByRole('listitem').last();
+  await last.waitFor();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 2000);
+  await expect.poll(async () => (await last.boundingBox())?.y).toBeLessThan(700);
+});

@@ -1,6 +1,7 @@
 import { companyOf, nameOf } from '../../story/customers';
 import { contracts, depositOf, feeOf, find, loans } from '../../story/deals';
 import { day, released, userId } from '../../story/records';
+import { fieldsOf } from '../../story/schedules';
 
 export const examples = loans.map((loan, at) => {
   const contract = find(contracts, loan.contract);
@@ -16,6 +17,8 @@ export const examples = loans.map((loan, at) => {
     loanAmount: loan.principal,
     actualAmount: loan.principal,
     annualInterestRate: loan.rate,
+    // Each payment of a contract has pay days of its own.
+    agreedRepayMent: fieldsOf(loan).agreedRepayMent,
     estimateLoanDate: day(loan.paidOut),
     actualLoanDate: day(loan.paidOut),
     payeeInfo: [{ custId: seller, custName: nameOf(seller), chargeAmount: loan.principal }],

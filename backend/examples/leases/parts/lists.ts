@@ -156,7 +156,13 @@ const ADJUSTMENT: FieldRow[] = [
 const UPLOAD: FieldRow = ['upload', '附件上传', 'Files', 'DisplayWidget', { width: 190, ...apart }];
 
 const REFERENCE: FieldRow[] = [
-  ['startDate', '每月首期还款日', 'Day of the month', 'InputNumberWidget', { must: true, precision: 0, width: 170 }],
+  [
+    'startDate',
+    '每月首期还款日',
+    'Day of the month',
+    'InputNumberWidget',
+    { must: true, precision: 0, rules: [{ min: 1, max: 31 }], width: 170 },
+  ],
   ['effectiveDate', '生效日', 'Valid from', 'DateWidget', { must: true, width: 130 }],
   [...STATE.slice(0, 4), { ...STATE[4], must: true }] as unknown as FieldRow,
 ];
