@@ -42,6 +42,8 @@ test.each([
   await said(page, '请更新报价中起息日为');
   await button(dialog(page), '取消').click();
   await quote(page, quotation);
+  // Until it is closed, the dialog keeps the focus.
+  await dialog(page).waitFor({ state: 'hidden' });
   await page.getByLabel('申请理由').fill('续做');
   await button(page, '保存').click();
   await said(page, 'ROE不能为空');
