@@ -550,6 +550,18 @@ const FIELDS = 'PUT /api/contract/documents/updateFields?collectionName=flow_bus
 /** Each of them holds a role that works on such records, but not in this way. */
 test.each<[what: string, user: string, request: string, body: object]>([
   ['puts a drawdown in force that nobody has approved', 'chenjing', 'release contract_main_info refused', {}],
+  [
+    'has the schedule of a loan of others made from an own quotation',
+    'zhangwei',
+    'POST /api/rent/documents?collectionName=quotation_collection',
+    [{ id: 'loan3', content: { formData: {} } }],
+  ],
+  [
+    'makes a loan that was never paid out',
+    'chenjing',
+    'POST /api/contract/document?collectionName=contract_loan_info',
+    { formData: { contractId: 'contract3', custId: 'cust1003', loanAmount: 1000 } },
+  ],
   ['changes how much a loan was', 'chenjing', 'write contract_loan_info loan1', { loanAmount: 1 }],
   ['changes the offer to a customer of others', 'xulin', 'write quotation_collection quotation1', { principal: 1 }],
   [

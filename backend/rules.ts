@@ -41,6 +41,11 @@ export interface CollectionRule {
   takes?: (document: Owned, user: SignedIn, store: Store) => boolean;
   /** Whose it is where `takes` refuses, in both languages. */
   refusal?: string;
+  /**
+   * Schedules, receivables and what is taken up of limits name these documents by their ids alone: none of another
+   * collection gets such an id.
+   */
+  isNamedById?: true;
   /** Why the document can't stand beside those that are there, whoever stores it. */
   objection?: (document: Owned, store: Store) => string | undefined;
   /**
@@ -120,6 +125,12 @@ export function mayChangeCopy(collection: string, document: Owned, before: Store
 
 /** The collection whose documents a release copies here. */
 export const originalOf = (copies: string) => copies.replace(COPY, '');
+
+/** Whether a document of another collection has this id for itself. */
+export const isIdOfAnother = (store: Store, collection: string, id: string): boolean =>
+  Object.entries(rules).some(
+    ([name, { isNamedById }]) => isNamedById && name !== originalOf(collection) && store.find(name, id),
+  );
 
 export const isCopy = (collection: string) => COPY.test(collection) && !rules[nameOf(collection)];
 

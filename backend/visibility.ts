@@ -7,6 +7,7 @@ import { joinable, runPipeline } from './pipelines';
 import {
   type CollectionRule,
   isAmong,
+  isIdOfAnother,
   mayChangeCopy,
   mayRemove,
   mayWrite,
@@ -120,6 +121,8 @@ export function visibleTo(call: Pick<Call, 'user' | 'method' | 'path'>, store: S
         if (document.id && there.id !== document.id) throw forbidden();
       }
       const written = withOwner(collection, document);
+      const isNew = written.id && !store.find(collection, written.id);
+      if (isNew && isIdOfAnother(store, collection, written.id ?? '')) throw forbidden();
       if (written.status === 'RELEASE' && !mayRelease(collection, written.id)) throw forbidden(IN_PROCESS);
       demandOwn(collection, { createdUserId: by, ...written });
       const before = written.id ? store.find(collection, written.id) : undefined;

@@ -1,14 +1,23 @@
 /** Who may have schedules made, and how they ask. */
 import { forbidden, unprocessable, writable } from '../calls';
-import type { Call, Stored } from '../contract';
+import type { Call, Store, Stored } from '../contract';
 import { ruleOf } from '../rules';
 import { need } from '../versions';
 import { isDecidedOn } from '../workflow/definitions';
 import { mayFillIn } from '../workflow/subjects';
+import { LOANS } from './documents';
+import { loansAtWork } from './starting';
 
 /** Reads become writes only at a press: a stored setting that asks the same address bears no mark. */
 export function demandPress({ headers }: Call): void {
   if (!headers['idempotency-key']) throw unprocessable('还款计划只能手动生成 / Schedules are made at a press only');
+}
+
+const AT_WORK = '该借据正在流程中，还款计划不可更改 / A process decides on this loan: its schedule stays as it is';
+
+/** While a process decides on a loan, its schedule is that of the application. */
+export function demandIdle(store: Store, loanId: unknown): void {
+  if (loansAtWork(store).has(loanId)) throw unprocessable(AT_WORK);
 }
 
 /** The document of a call, which the user may change. */
@@ -20,5 +29,6 @@ export function changeable(call: Call, name = writable(call), id = call.params.i
     ? takes(document, user, internals.store)
     : !isDecidedOn(name) || mayFillIn({ store: internals.store, user }, name, document, write);
   if (!isTheirs) throw forbidden();
+  if (name === LOANS) demandIdle(internals.store, id);
   return document;
 }

@@ -2,7 +2,7 @@
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
 import type { Settlement } from '@/business/pricing/settlement';
 import { dayOf, getMonthLastDay } from '@/core/dateUtil';
-import { addAmounts, compareAmounts, readAmount, subtractAmounts, sumOf } from '@/core/money';
+import { addAmounts, compareAmounts, readAmount, roundTo, subtractAmounts, sumOf } from '@/core/money';
 import { daysBetween } from './periods';
 import { ScheduleProblem } from './plan';
 
@@ -11,19 +11,22 @@ const isOpen = (cell: RentCell): boolean =>
 
 /** One payment takes the place of all terms after its month. What it exceeds their principal by is interest. */
 export function prepaid(cells: readonly RentCell[], date: unknown, amount: unknown): RentCell[] {
-  const payDate = dayOf(date);
+  const payDate = demandDay(date, cells);
   const monthEnd = getMonthLastDay(payDate);
   const isReplaced = (cell: RentCell) => isOpen(cell) && String(cell.payDate) > monthEnd;
   const replaced = cells.filter(isReplaced);
   const [first] = replaced;
   if (!first) throw new ScheduleProblem('该月之后没有未还的期次 / No terms are open after that month');
   const principal = sumOf(replaced, 'principal');
-  if (compareAmounts(readAmount(amount), principal) < 0) {
+  const currentRent = readAmount(amount);
+  if (currentRent !== roundTo(currentRent)) {
+    throw new ScheduleProblem('提前还款金额不正确 / What is paid back early is no amount');
+  }
+  if (compareAmounts(currentRent, principal) < 0) {
     throw new ScheduleProblem(
       '提前还款金额需要大于等于剩余本金。 / What is paid back early must be at least the principal that is left.',
     );
   }
-  const currentRent = readAmount(amount);
   const interest = subtractAmounts(currentRent, principal);
   const { id, term, rentType, payStatus } = first;
   const whole = { id, term, rentType, payStatus, payDate, currentRent, principal, interest };
@@ -65,9 +68,16 @@ export function settled(cells: readonly RentCell[], settlement: Settlement): Ren
 /** An item of the parameter type "chargeType". */
 const COMPENSATION = '3';
 
-/** The last rent falls due on another day. */
+/** A day that there is, on or after the payout. */
+function demandDay(date: unknown, cells: readonly RentCell[]): string {
+  const day = dayOf(date);
+  if (day && day >= String(cells[0]?.payDate)) return day;
+  throw new ScheduleProblem('日期需晚于放款日 / The day must be after the payout');
+}
+
+/** The last rent falls due on a later day. */
 export function extended(cells: readonly RentCell[], date: unknown): RentCell[] {
-  const payDate = dayOf(date);
+  const payDate = demandDay(date, cells);
   const last = cells.findLast(isOpen);
   if (!last) throw new ScheduleProblem('没有未还的期次 / No terms are open');
   if (cells.some((cell) => cell.term !== ROW.total && String(cell.payDate) >= payDate)) {

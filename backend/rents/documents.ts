@@ -1,4 +1,6 @@
 /** The terms of stored quotations, contracts and loans, and the schedules that belong to them. */
+import { pick } from 'lodash-es';
+import { STARTED } from '@/business/pricing/rentStart';
 import type { RentCell, RentSchedule, ScheduleDocument, ScheduleReply } from '@/business/pricing/schedules';
 import { isRent, PAY_STATUS, RENT_TYPE, ROW } from '@/business/pricing/schedules';
 import type { ScheduleTerms } from '@/business/pricing/terms';
@@ -53,6 +55,13 @@ const byOwner = firstBy(({ content }) => content.quotationId);
 export const scheduleDocumentOf = (store: Store, ownerId: unknown): ScheduleDocument | undefined =>
   byOwner(store.all(SCHEDULES), ownerId) as ScheduleDocument | undefined;
 
+/** The schedule in force, whatever is tried out on it just now. */
+export const cellsInForce = (store: Store, ownerId: string): readonly RentCell[] => {
+  const schedule = scheduleDocumentOf(store, ownerId);
+  const released = schedule && (store.find(releasedOf(SCHEDULES), schedule.id) as ScheduleDocument | undefined);
+  return (released ?? schedule)?.content.rentSchedule.rentCells ?? [];
+};
+
 /** The loans of a customer on which something is still due. */
 export const loansOwed = (store: Store, custId: unknown): Stored[] =>
   store
@@ -83,6 +92,12 @@ function placeOf(cell: RentCell, earlier: readonly RentCell[]): string {
   return `${kind}${earlier.filter(({ term }) => term === cell.term).length + 1}`;
 }
 
+const startOf = ({ content }: Stored): string => JSON.stringify(pick(content.formData, STARTED));
+
+/** Whether the schedule was made, or imported, for the rent start that the document names now. */
+export const isMadeFor = (store: Store, owner: Stored): boolean =>
+  scheduleDocumentOf(store, owner.id)?.content.madeFor === startOf(owner);
+
 /** Stores the schedule of a document, in place of the one that it had. */
 export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedule, by?: string): ScheduleDocument {
   const before = scheduleDocumentOf(store, owner.id);
@@ -92,6 +107,7 @@ export function storeSchedule(store: Store, owner: Stored, schedule: RentSchedul
     formData: { custId: owner.content.formData.custId },
     quotationId: owner.id,
     quotationCommitId: owner.commitId,
+    madeFor: startOf(owner),
     rentSchedule: { ...schedule, rentCells },
   };
   return save(store, SCHEDULES, { id: before?.id, content }, by) as ScheduleDocument;

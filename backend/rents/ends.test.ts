@@ -5,14 +5,15 @@ import { readExamples } from '../examples';
 import { query as portfolio } from '../queries/contract_loan_info_res/portfolioQuery';
 import { MemoryStore } from '../store';
 import { publish, save } from '../versions';
-import type { ProcessEnd } from '../workflow/definition';
+import type { ProcessEnd, Sent } from '../workflow/definition';
 import { AMENDMENTS } from './amending';
+import { demandIdle } from './calls';
 import { generate, LOANS, scheduleDocumentOf } from './documents';
 import { settleAmendment, settleRentStart } from './ends';
 import { positionsOn } from './positions';
 import { book, receivableOf } from './receivables';
 import { securityOf } from './security';
-import { STARTS } from './starting';
+import { generateStarted, handInRentStart, STARTS } from './starting';
 
 interface Row {
   id: string;
@@ -160,4 +161,73 @@ test('money that is booked on a rent marks it as paid; late charges don’t', ()
   expect(statusOf()).toBe('1');
   book(store, 'loan3', { receivable3term1: { ...item, thisCollectAmount: 21_600, reverseState: '1' } });
   expect(statusOf()).toBe('0');
+});
+
+const draft = (store: MemoryStore, onHireStartDate: string) => {
+  save(store, STARTS, { id: 'start', content: { formData: { loanUniqueId: 'loan10', onHireStartDate } } });
+  const begun = store.find(STARTS, 'start');
+  return begun && generateStarted(store, begun);
+};
+
+test('interest that was paid before the rent starts stays, and runs on until it does', () => {
+  const store = storeWithLoans();
+  const pay = (id: string, thisCollectAmount: number) =>
+    book(store, 'loan10', { [id]: { itemId: id, amountType: '1', thisCollectAmount } });
+  // It is paid while the start is being decided, which would leave it out.
+  draft(store, '2026-05-10');
+  pay('receivable10pre2', 100);
+  const approve = () => store.together(() => settleRentStart(end(store, 'approved', { rentId: 'start' })));
+  expect(approve).toThrow('已有收款');
+  settleRentStart(end(store, 'aborted', { rentId: 'start' }));
+  expect(draft(store, '2026-05-20')).toHaveProperty('message');
+
+  pay('receivable10pre1', 13_300);
+  draft(store, '2026-06-01');
+  // 7 days of 3,000,000 at 5.7 %.
+  expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.slice(0, 3)).toEqual([
+    [1, '2026-05-10', 13_300],
+    [2, '2026-05-25', 7125],
+    [3, '2026-06-01', 3325],
+  ]);
+});
+
+test('what is sent on is the schedule of the rent start as it was saved, and nobody else changes it meanwhile', () => {
+  const store = storeWithLoans();
+  draft(store, '2026-06-01');
+  save(store, STARTS, {
+    id: 'start',
+    content: { formData: { loanUniqueId: 'loan10', onHireStartDate: '2026-06-10' } },
+  });
+  handInRentStart({ store, context: { rentId: 'start' }, user: {} } as unknown as Sent);
+  expect(rentsIn(scheduleDocumentOf(store, 'loan10'))?.[2]?.[1]).toBe('2026-09-10');
+
+  store.put('flow_business_record', { content: { flowState: 'R', formData: { loanUniqueId: 'loan10' } } });
+  expect(() => demandIdle(store, 'loan10')).toThrow();
+  const row = { activationUniqueId: 'loan10', select: '1', extensionDate: '2030-01-01' };
+  save(store, AMENDMENTS, { id: 'amend', content: { formData: { applyType: ['0'], extensionSchedule: [row] } } });
+  expect(() => settleAmendment(end(store, 'approved', { applyId: 'amend' }))).toThrow('其他流程');
+});
+
+test('an amendment goes by what is in force, and by amounts and days that there are', () => {
+  const store = storeWithLoans();
+  const ask = (row: object, applyType = ['1'], of = 'loan2') => {
+    const rows = [{ activationUniqueId: of, select: '1', ...row }];
+    const formData = { applyType, prepaySchedule: rows, extensionSchedule: rows };
+    save(store, AMENDMENTS, { id: 'amend', content: { formData } });
+    return () => settleAmendment(end(store, 'approved', { applyId: 'amend' }));
+  };
+  const due = { prepayDate: '2026-06-03', prepayAmt: 5_656_000 };
+  for (const wrong of [{ prepayAmt: 'all' }, { prepayAmt: 5_656_000.001 }, { prepayDate: 'soon' }]) {
+    expect(ask({ ...due, ...wrong })).toThrow();
+  }
+  expect(ask({ extensionDate: '2026-01-01' }, ['0'])).toThrow('到期日');
+  expect(ask({ ...due, extensionDate: '2028-01-01' }, ['0', '1'])).toThrow('同时');
+
+  // Somebody tries other terms out, which nobody has approved.
+  const loan = store.find(LOANS, 'loan2');
+  if (!loan) throw new Error('no loan');
+  loan.content.formData.annualInterestRate = 0;
+  generate(store, LOANS, loan);
+  ask(due)();
+  expect(rentsIn(scheduleDocumentOf(store, 'loan2'))?.[9]?.[2]).toBe(430_000);
 });

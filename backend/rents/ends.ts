@@ -3,30 +3,25 @@
  * them; after any other the schedules are again what they were.
  */
 import type { Guarantee } from '@/business/credit/records';
-import { asksFor, CHANGE, chosenLoans, faultOfChanges } from '@/business/pricing/loanChanges';
-import type { RentCell } from '@/business/pricing/schedules';
+import { asksFor, CHANGE, chosenLoans, faultOfChanges, type LoanAmendment } from '@/business/pricing/loanChanges';
+import { isRent, type RentCell, type RentSchedule } from '@/business/pricing/schedules';
 import type { Settlement } from '@/business/pricing/settlement';
 import { listIn } from '@/core/values';
-import type { Stored } from '../contract';
+import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
 import { changeInPlace, need } from '../versions';
-import type { ProcessEnd } from '../workflow/definition';
+import type { ProcessEnd, Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { AMENDMENTS } from './amending';
 import { extended, prepaid, settled } from './changes';
-import {
-  LOANS,
-  releaseSchedule,
-  restoreSchedule,
-  scheduleDocumentOf,
-  storeSchedule,
-  taxOf,
-  termsOf,
-} from './documents';
-import { renewReceivable } from './receivables';
+import { cellsInForce, LOANS, releaseSchedule, restoreSchedule, storeSchedule, taxOf, termsOf } from './documents';
+import { receivableOf, renewReceivable } from './receivables';
 import { ScheduleProblem, scheduleFrom } from './schedule';
 import { changeSecurity } from './security';
 import { objectionToSettlement, SETTLEMENTS } from './settling';
-import { STARTS, startedTerms } from './starting';
+import { loansAtWork, STARTS, startedTerms } from './starting';
+
+const AT_WORK = text(['借据正在其他流程中，请待其结束', 'Another process decides on a loan: please wait for its end']);
 
 function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
   if (outcome !== 'approved') {
@@ -49,19 +44,57 @@ export function settleRentStart(end: ProcessEnd): void {
   settleLoan(end, loan);
 }
 
+interface Changed {
+  loan: Stored;
+  schedule: RentSchedule;
+}
+
+/** The new schedule of a loan, from the one in force. Whoever sends or approves it reads why it can't be like that. */
+function changed(store: Store, loanId: string, changeIn: (cells: readonly RentCell[]) => RentCell[]): Changed {
+  const loan = need(store.find(LOANS, loanId));
+  try {
+    const cells = changeIn(cellsInForce(store, loanId));
+    return { loan, schedule: scheduleFrom(cells, taxOf(store, loan.content.formData), termsOf(store, LOANS, loan)) };
+  } catch (problem) {
+    throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
+  }
+}
+
+function amended(store: Store, request: LoanAmendment): Changed[] {
+  const duesOf = (id: string) =>
+    receivableOf(store, id)
+      ?.content.debt.filter(isRent)
+      .map(({ planCollectDate, principal }) => ({ planCollectDate, principal }));
+  const fault = faultOfChanges(request, duesOf);
+  if (fault) throw new EngineFailure(fault.join(' / '));
+  const atWork = loansAtWork(store);
+  const all = [...chosenLoans(request, CHANGE.prepayment), ...chosenLoans(request, CHANGE.extension)];
+  if (all.some(({ activationUniqueId }) => atWork.has(activationUniqueId))) throw new EngineFailure(AT_WORK);
+  return [
+    ...chosenLoans(request, CHANGE.prepayment).map(({ activationUniqueId, prepayDate, prepayAmt }) =>
+      changed(store, activationUniqueId, (cells) => prepaid(cells, prepayDate, prepayAmt)),
+    ),
+    ...chosenLoans(request, CHANGE.extension).map(({ activationUniqueId, extensionDate }) =>
+      changed(store, activationUniqueId, (cells) => extended(cells, extensionDate)),
+    ),
+  ];
+}
+
+const requestIn = (store: Store, applyId: unknown): LoanAmendment | undefined =>
+  store.find(AMENDMENTS, String(applyId))?.content.formData;
+
+export function handInAmendment({ store, context }: Sent): void {
+  amended(store, requestIn(store, context.applyId) ?? {});
+}
+
 /** Loans are paid back early or get more time, and others stand in for them. */
 export function settleAmendment(end: ProcessEnd): void {
   const { outcome, context, store, record } = end;
-  const request = store.find(AMENDMENTS, String(context.applyId))?.content.formData;
+  const request = requestIn(store, context.applyId);
   if (!request || outcome !== 'approved') return;
-  // What is left of each loan is checked as it is paid back.
-  const fault = faultOfChanges(request, () => undefined);
-  if (fault) throw new EngineFailure(fault.join(' / '));
-  for (const { activationUniqueId, prepayDate, prepayAmt } of chosenLoans(request, CHANGE.prepayment)) {
-    change(end, activationUniqueId, (cells) => prepaid(cells, prepayDate, prepayAmt));
-  }
-  for (const { activationUniqueId, extensionDate } of chosenLoans(request, CHANGE.extension)) {
-    if (extensionDate) change(end, activationUniqueId, (cells) => extended(cells, extensionDate));
+  for (const { loan, schedule } of amended(store, request)) {
+    storeSchedule(store, loan, schedule, record.createdUserId);
+    settleLoan(end, loan);
   }
   if (asksFor(request, CHANGE.guarantees)) {
     changeSecurity(store, request.custId, listIn<Guarantee>(request.guarantees), record.createdUserId);
@@ -70,25 +103,13 @@ export function settleAmendment(end: ProcessEnd): void {
 
 /** A loan is closed early. What is still open of it falls due on the day that was agreed. */
 export function settleEarlyEnd(end: ProcessEnd): void {
-  const { outcome, context, store } = end;
+  const { outcome, context, store, record } = end;
   const request = store.find(SETTLEMENTS, String(context.settlementId));
   if (!request || outcome !== 'approved') return;
   const objection = objectionToSettlement(request, store);
   if (objection) throw new EngineFailure(objection);
   const settlement = request.content.formData as Settlement;
-  change(end, String(settlement.loanUniqueId), (cells) => settled(cells, settlement));
-}
-
-function change(end: ProcessEnd, loanId: string, changed: (cells: readonly RentCell[]) => RentCell[]): void {
-  const { store, record } = end;
-  const loan = need(store.find(LOANS, loanId));
-  const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
-  try {
-    const tax = taxOf(store, loan.content.formData);
-    storeSchedule(store, loan, scheduleFrom(changed(cells), tax, termsOf(store, LOANS, loan)), record.createdUserId);
-  } catch (problem) {
-    // Whoever approves reads why the case can't end like that.
-    throw problem instanceof ScheduleProblem ? new EngineFailure(problem.message) : problem;
-  }
+  const { loan, schedule } = changed(store, String(settlement.loanUniqueId), (cells) => settled(cells, settlement));
+  storeSchedule(store, loan, schedule, record.createdUserId);
   settleLoan(end, loan);
 }

@@ -8,7 +8,7 @@ import {
   type ScheduleTerms,
 } from '@/business/pricing/terms';
 import { addMonths, dayOf, getDateDiff } from '@/core/dateUtil';
-import { readAmount } from '@/core/money';
+import { readAmount, roundTo } from '@/core/money';
 import { isEmptyValue, listIn } from '@/core/values';
 
 /** Why no schedule comes of some terms, in both languages. */
@@ -50,7 +50,7 @@ export interface Plan {
 const numberIn = (value: unknown): number => (isEmptyValue(value) ? 0 : readAmount(value));
 
 export function planOf(terms: ScheduleTerms): Plan {
-  const principal = numberIn(terms.principal);
+  const principal = roundTo(terms.principal || 0);
   const paidOut = dayOf(terms.startDate);
   if (!(principal > 0)) throw new ScheduleProblem('请填写融资金额 / The amount is missing');
   if (!paidOut) throw new ScheduleProblem('请填写放款日 / The day of the payout is missing');
@@ -119,6 +119,12 @@ function partsOf(terms: ScheduleTerms, length: number, isDated: boolean): [Part,
     from = part.to;
     return part;
   });
+  if (
+    !isDated &&
+    parts.some(({ from, to, months }) => !(to > from && Number.isInteger(to) && Number.isInteger(months)))
+  ) {
+    throw new ScheduleProblem('租期与租金收取频次应为整月 / Terms and rent frequencies are whole months');
+  }
   if (!isDated && from !== length) {
     throw new ScheduleProblem(
       `各段租期之和[${from}]不等于总期限[${length}] / The segments [${from}] don’t add up to the whole term [${length}]`,

@@ -14,11 +14,17 @@ import {
 import { compareAmounts, formatAmount, subtractAmounts, sumOf } from '@/core/money';
 import { unprocessable } from '../calls';
 import type { Store, Stored } from '../contract';
+import { text } from '../exampleTexts';
 import { firstBy } from '../firstBy';
 import { publish, releasedOf, save } from '../versions';
+import { EngineFailure } from '../workflow/failure';
 import { SCHEDULES, scheduleDocumentOf } from './documents';
 
 const RECEIVABLES = 'account_receivable';
+const PAID = text([
+  '新还款计划中取消的期次已有收款，请退回后重新生成',
+  'Money came in for a term that the new schedule leaves out: please return it to have it made anew',
+]);
 
 /** An amount due is collected by what was booked on it and not back again; late charges count for themselves. */
 export const collectedOf = (items: readonly Collected[]): number =>
@@ -50,6 +56,9 @@ export const receivableOf = (store: Store, loanId: unknown): Receivable | undefi
 export function renewReceivable(store: Store, loan: Stored, by?: string): void {
   const before = receivableOf(store, loan.id);
   const cells = scheduleDocumentOf(store, loan.id)?.content.rentSchedule.rentCells ?? [];
+  const planned = new Set(cells.map(({ id }) => id));
+  const hasMoney = ({ collectItemInfo }: Debt) => collectItemInfo.some(({ reverseState }) => reverseState !== '1');
+  if (before?.content.debt.some((debt) => !planned.has(debt.id) && hasMoney(debt))) throw new EngineFailure(PAID);
   const { custId, custName, custCode, contractId, contractCode, projectUniqueId, primaryMG } = loan.content.formData;
   const content = {
     formData: { custId, custName, custCode, contractId, contractCode, primaryMG },

@@ -5,7 +5,7 @@
 import Big from 'big.js';
 import { PAY_STATUS, RENT_TYPE, type RentCell } from '@/business/pricing/schedules';
 import { type AgreedRow, ALGORITHM } from '@/business/pricing/terms';
-import { addAmounts, readAmount, subtractAmounts } from '@/core/money';
+import { addAmounts, readAmount, roundTo, subtractAmounts } from '@/core/money';
 import { type Due, daysBetween, duesOf, preRentDays, type Run } from './periods';
 import { type Part, type Plan, ScheduleProblem } from './plan';
 
@@ -40,6 +40,11 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
     if (!(principal >= 0 && principal <= owed)) {
       throw new ScheduleProblem(
         `第${term}期本金[${principal}]不能小于零或大于剩余本金[${owed}] / The principal of term ${term} [${principal}] is below zero or above the rest [${owed}]`,
+      );
+    }
+    if (!(interest >= 0)) {
+      throw new ScheduleProblem(
+        `第${term}期利息[${interest}]不能小于零 / The interest of term ${term} [${interest}] is below zero`,
       );
     }
     owed = subtractAmounts(owed, principal);
@@ -77,7 +82,7 @@ export function rentsOf(plan: Plan, paid: ReadonlyMap<number, RentCell> = new Ma
       const agreed = agreedFor(plan, part, term);
       const isFlat = part.algorithm === ALGORITHM.flatRate;
       const interestFor = (run: Run) =>
-        agreed.agreedInterest || (isFlat ? interestOn(plan.principal, due.own) : interestOn(owed, run));
+        roundTo(agreed.agreedInterest || 0) || (isFlat ? interestOn(plan.principal, due.own) : interestOn(owed, run));
       const interest = interestFor(due.run);
       const isLast = at === dues.length - 1;
       if (due.isGrace && !isLast) {
@@ -108,9 +113,9 @@ function agreedFor({ isDated, agreed }: Plan, part: Part, term: number): AgreedR
 
 /** Without an agreed amount only interest is due. */
 function agreedAmount({ algorithm }: Part, row: AgreedRow, interest: number): Wanted | undefined {
-  if (algorithm === ALGORITHM.agreed) return { principal: readAmount(row.agreedPrincipal || 0) };
+  if (algorithm === ALGORITHM.agreed) return { principal: roundTo(row.agreedPrincipal || 0) };
   if (algorithm !== ALGORITHM.agreedRents && algorithm !== ALGORITHM.agreedRentsInAdvance) return undefined;
-  return { rent: readAmount(row.agreedRent || interest) };
+  return { rent: roundTo(row.agreedRent || interest) };
 }
 
 /** How each rent follows from the one before: so many times as large, and so much more. */
@@ -142,10 +147,15 @@ function wantedOf(part: Part, owed: number, dues: readonly Due[]): Wanted[] {
   return sizes.map((size) => ({ rent: cents(first.times(size.times).plus(size.more)) }));
 }
 
-/** The interest that falls due before the rent starts; its terms have numbers of their own. */
-export function preRentsOf(plan: Plan): RentCell[] {
-  let from = plan.paidOut;
-  return preRentDays(plan).map((payDate, at) => {
+/**
+ * The interest that falls due before the rent starts; its terms have numbers of their own. Those that were paid stay, and
+ * it runs on from the last of them.
+ */
+export function preRentsOf(plan: Plan, paid: readonly RentCell[] = []): RentCell[] {
+  const until = paid.at(-1)?.payDate ?? '';
+  let from = until || plan.paidOut;
+  const days = preRentDays(plan).filter((day) => day > until);
+  const others = days.map((payDate, at) => {
     const interestDays = daysBetween(from, payDate);
     const interest = interestOn(plan.principal, {
       rate: plan.parts[0].rate,
@@ -154,7 +164,7 @@ export function preRentsOf(plan: Plan): RentCell[] {
     });
     from = payDate;
     return {
-      term: at + 1,
+      term: paid.length + at + 1,
       rentType: RENT_TYPE.preRent,
       payStatus: PAY_STATUS.open,
       payDate,
@@ -165,4 +175,5 @@ export function preRentsOf(plan: Plan): RentCell[] {
       remainingPrincipal: plan.principal,
     };
   });
+  return [...paid, ...others];
 }

@@ -251,7 +251,12 @@ test.each<[string, Terms, string]>([
   ['agreed days that can’t be', { ...plain, rentalFrequency: '100' }, '约定支付日'],
   ['no segments', { ...plain, algTemplate: '8' }, '灵活报价'],
   ['a term beyond all reason', { ...plain, leasePeriod: 1_200_000 }, '1200期'],
-  ['rents that fall due all the time', { ...plain, rentalFrequency: '0.000001' }, '1200期'],
+  ['rents that fall due all the time', { ...plain, rentalFrequency: '0.000001' }, '整月'],
+  [
+    'a customer who is paid interest',
+    { ...plain, algTemplate: '0', agreedRepayMent: [{ startTerm: 1, agreedInterest: -1 }] },
+    '第1期利息',
+  ],
   ['a rent that starts in the far future', { ...plain, onHireStartDate: '9999-12-31' }, '1200期'],
   ['another way of making it', { ...plain, algTemplate: '9' }, '导入'],
 ])('no schedule comes of %s', (_, terms, reason) => expect(() => rentsOf(terms)).toThrow(reason));
@@ -264,6 +269,7 @@ test('a segment ends with a whole term, or interest would be lost between it and
   });
   expect(rentsOf(segments(6, 6)).map(({ interest }) => interest)).toEqual([1800, 1800, 1800, 1800]);
   expect(() => rentsOf(segments(7, 5))).toThrow('整倍数');
+  expect(() => rentsOf(segments(-12, 24))).toThrow('整月');
 });
 
 test('whatever takes its place, a schedule keeps the purchase price, and the repayment of the funding', () => {

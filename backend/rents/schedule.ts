@@ -45,7 +45,7 @@ export function scheduleOf(
   const cells: RentCell[] = [
     { term: ROW.loanDay, payDate, remainingPrincipal: plan.principal },
     ...[...charges, ...deposits].filter(({ chargeAmount }) => chargeAmount),
-    ...preRentsOf(plan).map((cell) => standing.get(cell.term) ?? cell),
+    ...preRentsOf(plan, [...standing.values()]),
     ...rents,
   ];
   const yearsTo = (day: string) => places.get(day) ?? daysBetween(plan.rentStart, day) / 365;

@@ -3,7 +3,7 @@
 import { pick } from 'lodash-es';
 import { isRent, PAY_STATUS, RENT_TYPE, type RentCell, ROW } from '@/business/pricing/schedules';
 import type { AgreedRow } from '@/business/pricing/terms';
-import { addAmounts, sameAmount, subtractAmounts } from '@/core/money';
+import { addAmounts, roundTo, sameAmount, subtractAmounts } from '@/core/money';
 import { unprocessable } from '../calls';
 import type { Store } from '../contract';
 import { faultyRow, formOf, readSheet, writeSheets } from '../office/sheets';
@@ -57,7 +57,14 @@ export async function readSchedule(store: Store, file: Blob, principal: number):
   let [owed, terms, preRents] = [principal, 0, 0];
   let last = 0;
   for (const { at, values } of rows) {
-    const { term: label, payDate, currentRent, principal = 0, interest = 0, chargeAmount = 0 } = values;
+    const { term: label, payDate, currentRent } = values;
+    // Workbooks reckon with more digits than they show.
+    const [principal, interest, chargeAmount] = [values.principal, values.interest, values.chargeAmount].map((amount) =>
+      roundTo(amount ?? 0),
+    ) as [number, number, number];
+    if (Math.min(principal, interest, chargeAmount) < 0) {
+      throw faultyRow(at, '的金额不能小于零', 'has an amount below zero');
+    }
     last = at;
     const before = cells.at(-1)?.payDate;
     if (before && payDate < before) throw faultyRow(at, '的支付日早于上一行', 'is due before the row above it');
@@ -77,7 +84,7 @@ export async function readSchedule(store: Store, file: Blob, principal: number):
       throw faultyRow(at, '的租金不等于本金与利息之和', 'has another rent than principal and interest make');
     }
     owed = subtractAmounts(owed, principal);
-    if (principal < 0 || owed < 0) throw faultyRow(at, '的本金大于剩余本金', 'repays more than is owed');
+    if (owed < 0) throw faultyRow(at, '的本金大于剩余本金', 'repays more than is owed');
     cells.push({
       term,
       rentType: isPreRent ? RENT_TYPE.preRent : RENT_TYPE.rent,

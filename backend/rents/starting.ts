@@ -1,18 +1,17 @@
 /** How the rent of a paid-out loan starts: which loans wait for it, and what the process begins with. */
 import { pick } from 'lodash-es';
-import { faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/pricing/rentStart';
-import { isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/pricing/schedules';
-import type { Funding } from '@/business/pricing/terms';
+import { FUNDING, faultOfStartDay, faultsOfFunding, type RentStart } from '@/business/pricing/rentStart';
+import { hasRows, isRent, PAY_STATUS, RENT_TYPE, type ScheduleReply } from '@/business/pricing/schedules';
 import { isEmptyValue } from '@/core/values';
 import type { Store, Stored } from '../contract';
 import { englishNameOf } from '../customers';
 import { text } from '../exampleTexts';
 import { mayChangeCustomer } from '../rules/customers';
 import { need, releasedOf, save, withFields } from '../versions';
-import type { ProcessStart } from '../workflow/definition';
+import type { ProcessStart, Sent } from '../workflow/definition';
 import { EngineFailure } from '../workflow/failure';
 import { runningRecords } from '../workflow/records';
-import { generate, LOANS, scheduleDocumentOf } from './documents';
+import { generate, isMadeFor, LOANS, scheduleDocumentOf } from './documents';
 
 export const STARTS = 'contract_startingRent_info';
 
@@ -75,15 +74,6 @@ export function beginRentStart(start: ProcessStart): Record<string, unknown> {
   return { rentId: id, loanUniqueId: loan.id, custId, custName };
 }
 
-export const FUNDING = [
-  'ifFinancing',
-  'financeRepayMethod',
-  'financeAmount',
-  'financeRetDate',
-  'financePeriod',
-  'financialRepayMent',
-] as const satisfies readonly (keyof Funding)[];
-
 /** What a start changes in the terms of its loan: the day, what was agreed anew, and how the firm funds it. */
 export function startedTerms(start: RentStart) {
   const { onHireStartDate, agreedRepayMent = [], algorithmItemInfo = [] } = start;
@@ -105,4 +95,12 @@ export function generateStarted(store: Store, start: Stored, by?: string): Sched
   const started = start.content.formData as RentStart;
   const fault = faultOfStartDay(started, cellsOf(store, loan.id)) ?? faultsOfFunding(started)[0];
   return fault ? { message: fault.join(' / ') } : generate(store, LOANS, loan, by);
+}
+
+/** What is decided on is the schedule of the application as it stands, also when that was changed and nothing made of it. */
+export function handInRentStart({ store, user, context }: Sent): void {
+  const start = need(store.find(STARTS, String(context.rentId)));
+  if (isMadeFor(store, startedLoan(store, start))) return;
+  const made = generateStarted(store, start, user.id);
+  if (!hasRows(made)) throw new EngineFailure(made.message ?? '');
 }

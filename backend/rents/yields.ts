@@ -115,7 +115,7 @@ export function profitOf(cells: readonly RentCell[], flows: readonly CashFlow[],
   return {
     projectBenefit,
     actualUseFunds,
-    averageReturnRate: roundTo((projectBenefit / actualUseFunds / years) * 100),
+    averageReturnRate: actualUseFunds && years ? roundTo((projectBenefit / actualUseFunds / years) * 100) : undefined,
     acceptanceBillExposure: 0,
     xirr: xirr(({ cashflow }) => cashflow),
     excludingTaxXIRR: xirr(({ noTaxCashflow }) => noTaxCashflow),

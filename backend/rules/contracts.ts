@@ -128,7 +128,7 @@ const AGREED = ['agreedRepayMent', 'algorithmItemInfo'];
 
 const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
   const inForce = store.find('contract_loan_info_res', id);
-  return !inForce || sameBut(AGREED, content.formData, inForce.content.formData);
+  return inForce ? sameBut(AGREED, content.formData, inForce.content.formData) : isEmptyDraft({ content });
 };
 
 const OF_CUSTOMER = ofCustomer('OP', 'OPTL');
@@ -176,18 +176,23 @@ const SAID = ['check', 'fileUpload'];
 
 /** Customers follow their contracts, payments and rents; prices and securities are for the staff. */
 export const rules: Rules = {
-  contract_main_info: { customer: 'custId', ...mainContract, onRelease: releaseSchedule },
+  contract_main_info: { customer: 'custId', isNamedById: true, ...mainContract, onRelease: releaseSchedule },
   factor_order_modification: { customer: 'custId', write: 'everybody' },
-  // Operations import changed schedules into them.
-  contract_loan_info: { customer: 'custId', write: ['OP', 'OPTL'], takes: takesLoan, onRelease: releaseSchedule },
+  // Operations import changed schedules into them, which come into force by a process.
+  contract_loan_info: { customer: 'custId', isNamedById: true, write: ['OP', 'OPTL'], takes: takesLoan },
   contract_accessory_info: accessoryContract,
   contract_accessory_list: contractList,
   contract_factor_main_info: {},
   contract_riskCondition_list: conditions,
   contract_riskCondition_listPM: paymentConditions,
-  project_quotation_info: { onRelease: releaseSchedule },
+  project_quotation_info: { isNamedById: true, onRelease: releaseSchedule },
   // Limits and projects name the released ones.
-  quotation_collection: { ...ofCustomer(), isKept: ({ status }) => status !== 'NEW', onRelease: releaseSchedule },
+  quotation_collection: {
+    ...ofCustomer(),
+    isNamedById: true,
+    isKept: ({ status }) => status !== 'NEW',
+    onRelease: releaseSchedule,
+  },
   first_repay_reference: { write: ['admin'] },
   // The rent service makes them from the terms: nobody writes a schedule by hand.
   rent_collection: { customer: 'custId', write: 'nobody' },

@@ -9,7 +9,7 @@ import { readAmount, sameAmount } from '@/core/money';
 import { listIn } from '@/core/values';
 import { answering, unprocessable, uploaded } from '../calls';
 import { type Call, ok, type Routes, type Store, type Stored } from '../contract';
-import { changeable, demandPress } from '../rents/calls';
+import { changeable, demandIdle, demandPress } from '../rents/calls';
 import { identified, LOANS, orMessage, scheduleDocumentOf, storeSchedule, taxOf, termsOf } from '../rents/documents';
 import { isForTerm } from '../rents/rents';
 import { scheduleFrom, scheduleOf } from '../rents/schedule';
@@ -79,6 +79,7 @@ export const routes: Routes = {
     demandPress(call);
     const { loanId, adjDate } = changeable(call, ADJUSTMENTS).content.formData;
     const { store } = call.internals;
+    demandIdle(store, loanId);
     return orMessage(() => {
       const loan = loanOf(store, loanId);
       const terms = termsOf(store, LOANS, loan);
@@ -97,6 +98,7 @@ export const routes: Routes = {
       const { store } = call.internals;
       const adjustment = changeable(call, ADJUSTMENTS);
       const { loanId, adjDate } = adjustment.content.formData;
+      demandIdle(store, loanId);
       const loan = loanOf(store, loanId);
       const principal = readAmount(loan.content.formData.loanAmount);
       const cells = await readSchedule(store, (await uploaded(call)).file, principal);

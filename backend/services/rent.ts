@@ -85,6 +85,7 @@ function byParams(call: Call) {
 export const routes: Routes = {
   /** The quotation of one version of a limit; another choice for the same version takes its place. */
   'GET /api/rent/createQuotationBylimitId/:quotationId': (call) => {
+    demandPress(call);
     const { store, user, params } = call;
     const limitUniqueId = value(call, 'id');
     const limitCommitId = value(call, 'commitId');

@@ -2,7 +2,7 @@
 import { asksFor, CHANGE } from '@/business/pricing/loanChanges';
 import { text } from '../../exampleTexts';
 import { AMENDMENTS, amountsOfAmendment } from '../../rents/amending';
-import { settleAmendment } from '../../rents/ends';
+import { handInAmendment, settleAmendment } from '../../rents/ends';
 import {
   beginWithContracts,
   changesContracts,
@@ -11,7 +11,7 @@ import {
   isToBeSealed,
   settleContracts,
 } from '../amendedContracts';
-import { approval, opinion, sendBack, submit, type UnitOfStation, veto } from '../definition';
+import { approval, opinion, type Sent, sendBack, submit, type UnitOfStation, veto } from '../definition';
 
 const amendment: UnitOfStation = {
   id: 'amendment',
@@ -39,6 +39,11 @@ const sealing: UnitOfStation = {
 const filledIn = [amendment, contracts, resolutions];
 const read = [...filledIn.map((one) => ({ ...one, page: `${one.page}Shown`, required: false })), opinion()];
 
+function handIn(sent: Sent): void {
+  handInAmendment(sent);
+  handInChanged(sent);
+}
+
 export const definitions = [
   approval({
     key: 'postLoanAmendment',
@@ -60,7 +65,7 @@ export const definitions = [
     ],
     unit: ['amendment', ['变更申请', 'Change request'], amendment.page],
     steps: [
-      [1, ['变更申请', 'Change request'], ['Sales'], { units: filledIn, onSent: handInChanged }],
+      [1, ['变更申请', 'Change request'], ['Sales'], { units: filledIn, onSent: handIn }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead'], { units: read }],
       [
         3,

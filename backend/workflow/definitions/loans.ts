@@ -1,6 +1,7 @@
 /** What is decided on loans that were paid out. */
+import { STARTED } from '@/business/pricing/rentStart';
 import { settleRentStart } from '../../rents/ends';
-import { beginRentStart, FUNDING, STARTS } from '../../rents/starting';
+import { beginRentStart, handInRentStart, STARTS } from '../../rents/starting';
 import { approval } from '../definition';
 
 export const definitions = [
@@ -12,13 +13,14 @@ export const definitions = [
       collection: STARTS,
       form: 'startingRent',
       // The last amount stands for the case in lists of tasks.
-      decided: ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING, 'loanAmount'],
+      decided: [...STARTED, 'loanAmount'],
     },
     unit: ['startingRent', ['起租申请', 'Rent start'], 'pricing/StartingRent'],
     steps: [
-      [1, ['起租申请', 'Request'], ['Sales']],
+      [1, ['起租申请', 'Request'], ['Sales'], { onSent: handInRentStart }],
       [2, ['部门负责人审批', 'Approval by the head of division'], ['SalesHead']],
     ],
+    keeps: { loanUniqueId: null },
     onStart: beginRentStart,
     onEnd: settleRentStart,
   }),

@@ -85,7 +85,8 @@ export function faultOfChanges(
   if (extended.some(({ extensionDate = '', endDate = '' }) => !extensionDate || extensionDate <= endDate)) {
     return ['展期后到期日应晚于原到期日！', 'An extended loan must end later than before!'];
   }
-  if (extended.some((loan) => prepaid.some((other) => other.activationUniqueId === loan.activationUniqueId))) {
+  const changed = [...prepaid, ...extended].map(({ activationUniqueId }) => activationUniqueId);
+  if (new Set(changed).size < changed.length) {
     return ['同一借据不能同时提前还款和展期！', 'A loan can’t be paid back early and extended at once!'];
   }
   const isOver = prepaid.some(({ activationUniqueId, prepayDate = '' }) => {
@@ -95,7 +96,7 @@ export function faultOfChanges(
   if (isOver) return ['提前还款当月之后已没有未还的期次！', 'Nothing falls due after that month any more!'];
   const isTooLittle = prepaid.some(({ activationUniqueId, prepayDate = '', prepayAmt }) => {
     const dues = duesOf(activationUniqueId);
-    return dues && compareAmounts(readAmount(prepayAmt), principalAfter(dues, prepayDate)) < 0;
+    return dues && !(compareAmounts(readAmount(prepayAmt), principalAfter(dues, prepayDate)) >= 0);
   });
   return isTooLittle
     ? ['提前还款金额需要大于等于剩余本金。', 'What is paid back early must be at least the principal that is left.']

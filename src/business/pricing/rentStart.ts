@@ -24,11 +24,13 @@ declare module '@/core/documents' {
   }
 }
 
-/** Interest that was paid before the rent starts isn't reckoned again. */
+/** Interest that was paid before the rent starts, also in part, isn't reckoned again. */
 export function faultOfStartDay(start: RentStart, cells: readonly RentCell[]): Fault | undefined {
   const day = dayOf(start.onHireStartDate);
   const paid = cells
-    .filter(({ rentType, payStatus }) => rentType === RENT_TYPE.preRent && payStatus === PAY_STATUS.paid)
+    .filter(
+      ({ rentType, payStatus = PAY_STATUS.open }) => rentType === RENT_TYPE.preRent && payStatus !== PAY_STATUS.open,
+    )
     .map(({ payDate = '' }) => payDate);
   const earliest = [dayOf(start.loanDateReal), ...paid].sort().at(-1) ?? '';
   const end = dayOf(start.loanEndDate);
@@ -38,6 +40,18 @@ export function faultOfStartDay(start: RentStart, cells: readonly RentCell[]): F
     'The rent must start on or after the payout and the last interest that was paid, and before the loan ends!',
   ];
 }
+
+export const FUNDING = [
+  'ifFinancing',
+  'financeRepayMethod',
+  'financeAmount',
+  'financeRetDate',
+  'financePeriod',
+  'financialRepayMent',
+] as const satisfies readonly (keyof Funding)[];
+
+/** What the start of its rent changes in a loan. */
+export const STARTED = ['onHireStartDate', 'agreedRepayMent', 'algorithmItemInfo', ...FUNDING] as const;
 
 const BY_PLAN = '02';
 

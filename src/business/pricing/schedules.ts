@@ -100,6 +100,8 @@ export interface ScheduleDocument<S = RentSchedule> extends BusinessDocument {
     /** The quotation, contract or loan whose schedule this is, and the version from which it was made. */
     quotationId: string;
     quotationCommitId?: string;
+    /** What the start of the rent said when it was made. */
+    madeFor?: string;
     rentSchedule: S;
   };
 }
