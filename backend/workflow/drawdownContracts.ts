@@ -78,7 +78,7 @@ export function listDrawdown({ store, user, context, tell }: Sent): void {
 }
 
 /** The firm, the debtor and whoever sells; on paper, unless operations choose otherwise. */
-function partiesOf(store: Store, { custId, sellerId }: Fields): Fields[] {
+export function partiesOf(store: Store, { custId, sellerId }: Fields): Fields[] {
   const companies = [
     ['ZWR', custId],
     ['ZQR', sellerId],

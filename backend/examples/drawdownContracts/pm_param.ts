@@ -13,6 +13,7 @@ export const examples = [
     ['6', '单个保理协议', 'Single agreement'],
     ['7', '付款流程确认函', 'Payment letter'],
     ['8', '其他协议', 'Other agreement'],
+    ['9', '分期还款计划表', 'Instalment schedule'],
   ]),
   type('masterTemplate', '主协议文本', [
     ['08', '无追索权主协议', 'Without recourse'],

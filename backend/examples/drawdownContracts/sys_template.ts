@@ -1,6 +1,7 @@
 /** The contracts of a drawdown: what is filled in, how they are listed, and their texts. */
-import { apart, type FieldRow, form, innerList, officeTemplate, template } from '../../exampleTemplates';
+import { type FieldRow, form, officeTemplate, template } from '../../exampleTemplates';
 import { contractsIn } from '../accessories/parts/rows';
+import { SEALS } from './parts/seals';
 import { TEXTS } from './parts/texts';
 
 const contract = { serviceName: 'contract', category: 'credit' };
@@ -23,26 +24,12 @@ const MASTER: FieldRow[] = [
   ['signatureType', '签章类型', 'Signatures', 'SelectParamWidget', signatureType],
 ];
 
-const PARTY: FieldRow[] = [
-  ['custType', '签署方', 'Party', 'DisplayWidget', { paramCode: 'sealParty', width: 100, ...apart }],
-  ['custName', '名称', 'Name', 'DisplayWidget', { width: 240, isDefaultSearchLabel: true, ...apart }],
-  ['signatureMethod', '盖章方式', 'Seals', 'SelectParamWidget', { must: true, paramCode: 'sealMethod', ...apart }],
-  ['sealPersonName', '用印人', 'Seal holder', 'InputWidget', apart],
-];
-
 const SINGLE: FieldRow[] = [
   ['sellerName', '卖方', 'Seller', 'DisplayWidget'],
   ['singleFactorProtocolCode', '协议编号', 'Agreement no.', 'DisplayWidget'],
   ['factorProtocolCode', '主协议编号', 'Master agreement', 'DisplayWidget'],
   ['ContractTemplate', '协议文本', 'Text', 'SelectParamWidget', { must: true, paramCode: 'singleTemplate' }],
-  innerList('signatureList', '签署方', 'Parties', PARTY, {
-    noAddButton: true,
-    noRemoveButton: true,
-    wrapColumns: '$refData.wrapColumns',
-  }),
-  innerList('electronicSignatureList', '电子签章', 'Electronic seals', [
-    ['signatureType', '签章类型', 'Signatures', 'SelectParamWidget', { must: true, ...signatureType, ...apart }],
-  ]),
+  ...SEALS,
 ];
 
 const CHOICE = ['chosen', 'code', 'kind', 'trader', 'missing'] as const;

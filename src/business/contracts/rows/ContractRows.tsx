@@ -14,6 +14,7 @@ import type { ListColumn, ListRow, WrapColumns } from '@/lists/contract';
 import { taskGuide } from '@/workflow/guide';
 import type { UnitPlace } from '@/workflow/records';
 import { CompleteStep } from '@/workflow/unit/CompleteStep';
+import type { SealingWays } from '../signing/sealRules';
 import { AddContract, type Offer } from './AddContract';
 import { ContractLink } from './ContractLink';
 import { RowSigning } from './RowSigning';
@@ -28,6 +29,8 @@ interface Props extends Partial<SysDocumentProps> {
   shows?: (row: ContractRow) => boolean;
   /** The contracts are sealed and signed here; elsewhere they are drawn up. */
   isSealing?: boolean;
+  /** How the parties seal, where that was chosen. */
+  ways?: SealingWays;
   extra?: ReactNode;
   /** Contracts that users can add to the list. */
   offers?: () => Promise<readonly Offer[]>;
@@ -47,6 +50,7 @@ export function ContractRows({
   context,
   shows = () => true,
   isSealing = false,
+  ways,
   extra,
   check,
   offers,
@@ -59,8 +63,8 @@ export function ContractRows({
   const standings = useStandings(rows, () => standingsOf(rows, { place, listId, deal: context }));
   const isReadonly = taskGuide.isTaskGuideReadOnlyPage({ props: place });
   const shown = useMemo<Shown>(
-    () => ({ place, context, isSealing, isReadonly, standings, page: () => page.current }),
-    [place, context, isSealing, isReadonly, standings],
+    () => ({ place, context, isSealing, isReadonly, ways, standings, page: () => page.current }),
+    [place, context, isSealing, isReadonly, ways, standings],
   );
   const latest = useRef(shows);
   latest.current = shows;

@@ -17,7 +17,7 @@ interface Props {
 
 /** What can be done with a contract. The sign that mends what it lacks first stands out. */
 export function RowSigning({ row, standing, shown }: Props) {
-  const { place, isSealing, isReadonly, standings } = shown;
+  const { place, isSealing, isReadonly, ways, standings } = shown;
   const { contract, written } = standing;
   const page = { props: place };
   const flowId = taskGuide.getProcInstId(page);
@@ -59,12 +59,14 @@ export function RowSigning({ row, standing, shown }: Props) {
             ...row,
             contractId: row.contractId ?? '',
             contractType: row.contractType ?? '',
+            isFormContract: contract.isFormContract,
             customer: contract.custId,
           }}
           flowId={flowId}
           text={text}
           {...files.sealed(row, flowId ?? '')}
           isReadonly={isReadonly}
+          ways={ways}
           mends={missing}
           onDone={standings.retry}
         />

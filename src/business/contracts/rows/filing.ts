@@ -31,6 +31,10 @@ const IN_PROCESS: Readonly<Record<string, Files>> = {
     text: underRenewal('renewal'),
     sealed: underRenewal('SealRenewal'),
   },
+  'gradationDeliverApprovall:gradationDeliverApprovall': {
+    text: underRow('contract'),
+    sealed: underRow('gradationDeliverApprovall'),
+  },
   'drawdown:drawdown': { text: underRow('contract'), sealed: underRow('drawdown') },
   // The agreement that is changed keeps its own.
   'SupplementaryAgreement:SupplementaryAgreement': {

@@ -15,7 +15,11 @@ import type { Shown } from './shown';
 const FORM = { code: 'accessoryContract', service: 'contract', size: 'full' } as const;
 
 /** Agreements are filled in at steps of their own. */
-const AGREEMENTS: Readonly<Record<string, string>> = { 4: 'contractFactorMain', 6: 'singleFactorProtocol' };
+const AGREEMENTS: Readonly<Record<string, string>> = {
+  4: 'contractFactorMain',
+  6: 'singleFactorProtocol',
+  9: 'instalmentSchedule',
+};
 
 export async function openContract(row: ContractRow, { place, context, isReadonly, page }: Shown): Promise<void> {
   const step = { props: place };

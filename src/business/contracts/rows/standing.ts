@@ -39,7 +39,11 @@ export function missingOf({ contract, text, signing, isFiled }: Standing, isSeal
 export const UNKNOWN: Standing = { text: 'none', isLabelled: false, isFiled: false };
 
 /** Agreements have documents of their own kind; letters need none. */
-const OWN_PLACES: Readonly<Record<string, string>> = { 4: 'contract_factor_main_info', 6: 'contract_main_info' };
+const OWN_PLACES: Readonly<Record<string, string>> = {
+  4: 'contract_factor_main_info',
+  6: 'contract_main_info',
+  9: 'contract_instalment_info',
+};
 const LETTERS = ['5', '7'];
 const LETTER: AccessoryContract = { isFormContract: '1', _isValidate: true };
 
@@ -60,7 +64,7 @@ async function contractsOf(place: UnitPlace, listId: string, rows: readonly Cont
   return ({ contractId, contractType = '' }) => {
     if (LETTERS.includes(contractType)) return LETTER;
     const contract = byId.get(contractId);
-    return contract && OWN_PLACES[contractType] ? { ...contract, isFormContract: '1', _isValidate: true } : contract;
+    return contract && OWN_PLACES[contractType] ? { isFormContract: '1', ...contract, _isValidate: true } : contract;
   };
 }
 

@@ -57,6 +57,7 @@ const WRITERS: Readonly<Record<string, Writer>> = {
   5: letter(MASTERS['09'] ?? USUAL),
   6: ({ ContractTemplate = '' }) => ({ templateSign: SINGLES[ContractTemplate] ?? USUAL }),
   7: letter('ForfeitingPaymentProcess'),
+  9: () => ({ templateSign: 'gradationDeliverSchedule' }),
 };
 
 /** How all of them are made: the newest figures in a file that nobody changes. */

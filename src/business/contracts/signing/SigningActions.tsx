@@ -8,6 +8,7 @@ import { electronicSignayure, synchronization } from './electronic';
 import { KINDS } from './kinds';
 import { openLabel } from './label';
 import { openFiles } from './openFiles';
+import type { SealingWays } from './sealRules';
 import styles from './signing.module.css';
 
 export interface SignedContract {
@@ -30,14 +31,28 @@ interface Props {
   mark: string;
   fileId: string;
   isReadonly: boolean;
+  /** Which of them are offered; all where nobody has said how the parties seal. */
+  ways?: SealingWays;
   /** What the contract lacks first: the sign that mends it stands out. */
   mends?: Missing;
   /** Something may stand differently now. */
   onDone?: () => void;
 }
 
+const ALL: SealingWays = { label: true, signing: true, readBack: true };
+
 /** What a contract needs to be sealed: its label for paper, electronic signatures, and the files that came of either. */
-export function SigningActions({ contract, flowId = '', text, mark, fileId, isReadonly, mends, onDone }: Props) {
+export function SigningActions({
+  contract,
+  flowId = '',
+  text,
+  mark,
+  fileId,
+  isReadonly,
+  ways = ALL,
+  mends,
+  onDone,
+}: Props) {
   const { contractType, contractCode, isFormContract = '', contractId } = contract;
   const given = { contractId, listId: fileId, flowId, mark, DG_contractType: 'DG_A' } as const;
   const kind = KINDS[contractType];
@@ -61,7 +76,8 @@ export function SigningActions({ contract, flowId = '', text, mark, fileId, isRe
   return (
     <>
       {!isReadonly &&
-        (mends === 'signatures' ? (
+        ways.signing &&
+        (mends === 'signatures' && ways.readBack ? (
           <Sign
             text={trStr('同步签署状态', 'How the signing stands')}
             icon={<SyncOutlined />}
@@ -76,7 +92,7 @@ export function SigningActions({ contract, flowId = '', text, mark, fileId, isRe
             onClick={followed(sign)}
           />
         ))}
-      {kind && (
+      {kind && ways.label && (
         <Sign
           text={trStr('打印二维码', 'Print the label')}
           icon={<QrcodeOutlined />}

@@ -108,7 +108,7 @@ function isMadeFor({ uniqueId, listId }: FormValues, of: { contractId: string; l
 const COLLECTIONS: Readonly<Record<string, string>> = {
   4: 'contract_factor_main_info',
   6: 'contract_main_info',
-  9: 'contract_main_info',
+  9: 'contract_instalment_info',
 };
 
 /** Under which mark the signed document is filed, unless the page has one of its own. */

@@ -58,6 +58,20 @@ const refuseType = () =>
 
 const seals = (parties: readonly SealParty[]) => parties.filter((party) => party.signatureMethod === ELECTRONIC);
 
+/** What a paper needs whose parties seal in different ways. */
+export interface SealingWays {
+  label: boolean;
+  signing: boolean;
+  readBack: boolean;
+}
+
+/** The platform tells how a signing stands where two parties sign on it. */
+export const waysOfSealing = (parties: readonly SealParty[]): SealingWays => ({
+  label: parties.some(({ signatureMethod }) => signatureMethod === PHYSICAL),
+  signing: seals(parties).length > 0,
+  readBack: seals(parties).length === 2,
+});
+
 /** Where the firm seals on paper, nobody else can seal electronically. */
 export function checkFactorSealMethod(given: readonly SealParty[] | MasterSeals): boolean {
   const isList = (one: typeof given): one is readonly SealParty[] => Array.isArray(one);

@@ -1,0 +1,32 @@
+import type { UnitPage } from '@/workflow/unitPage';
+import { asksForFiles } from '../accessories/checks';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    /** The instalment schedule of a factoring contract. */
+    invoiceUniqueId?: string;
+    /** Who has drawn it up, and who has checked it. */
+    OPId?: string;
+    OPTLId?: string;
+  }
+}
+
+const seals = () => import('./pages/InstalmentScheduleSignPage');
+
+export const units: UnitPage[] = [
+  {
+    key: ['contracts/Instalments', 'contracts/InstalmentsShown'],
+    page: () => import('./pages/GradationDeliveryApprovalPanel'),
+  },
+  { key: ['contracts/InstalmentSeals', 'contracts/InstalmentSealsShown'], page: seals },
+  {
+    key: 'contracts/InstalmentSealing',
+    page: seals,
+    checks: asksForFiles({
+      operation: 'submit',
+      of: () => true,
+      place: 'sealed',
+      refusal: () => ['请上传盖章版合同', 'Please upload the sealed schedule'],
+    }),
+  },
+];
