@@ -402,6 +402,7 @@ const PROCESSES: Record<string, string> = {
   paymentTermsFulfilled: 'chenjing gaofei',
   SupplementaryAgreement: 'huangbo chenjing gaofei',
   gradationDeliverApprovall: 'chenjing gaofei chenjing',
+  contractAdjustProcessZQCZ: 'zhangwei zhoumin hejun songtao',
   contractAccessoryProcess: 'zhaolei gaofei chenjing',
   GuaranteeContractRenewal: 'zhangwei zhaolei chenjing',
   postLoanAmendment: 'zhangwei zhoumin gaofei',
@@ -432,6 +433,7 @@ const FILLED_IN: Record<string, object> = {
   factorrContractProcess: { principal: 1000 },
   drawdown: { applicationAmount: 1000, grantPlan: [{ payAmount: 1000 }], confirmButton: '1' },
   paymentTermsFulfilled: { riskConditionList: [] },
+  contractAdjustProcessZQCZ: { agreedRepayMent: [{ term: 12 }] },
   marginDeduction: { deductList: [{ id: 'receivable5term9', thisCollectAmount: 1000 }], operateMoneyOk: 1000 },
 };
 const GIVEN: Record<string, object> = {
@@ -447,6 +449,7 @@ const GIVEN: Record<string, object> = {
   factoringFurtherPayment: { factorUniqueId: 'contract4', grantCount: '2' },
   paymentTermsFulfilled: { factorUniqueId: 'contract3', grantCount: '3' },
   gradationDeliverApprovall: { factorUniqueId: 'contract5' },
+  contractAdjustProcessZQCZ: { contractUniqueId: 'contract1' },
   onHireApprovalProcess: { loanUniqueId: 'loan10' },
   postLoanAmendment: { custId: 'cust1001' },
   earlyRepaymentProcess: { loanUniqueId: 'loan1', term: '5' },

@@ -23,7 +23,7 @@ import { loansAtWork, STARTS, startedTerms } from './starting';
 
 const AT_WORK = text(['借据正在其他流程中，请待其结束', 'Another process decides on a loan: please wait for its end']);
 
-function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
+export function settleLoan({ outcome, store, record }: ProcessEnd, loan: Stored): void {
   if (outcome !== 'approved') {
     restoreSchedule(store, loan.id);
     return;

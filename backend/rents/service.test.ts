@@ -12,6 +12,7 @@ import type { AgreedRow } from '@/business/pricing/terms';
 import { sumOf } from '@/core/money';
 import { startBackend, type TestBackend } from '../testing';
 import { withPaid } from './sheets';
+import { adjustmentOf } from './testing';
 
 let backend: TestBackend;
 let headers: Record<string, string>;
@@ -145,15 +146,15 @@ test('the firm repays what it has borrowed on the agreed days, or all at the end
 });
 
 test('an adjustment keeps the terms before it and spreads the rest as agreed', async () => {
-  const formData = { loanId: 'loan2', adjDate: '2026-05-25' };
-  backend.store.put('contract_adjust_info', { id: 'adjust', content: { formData } });
-  const rows = await press<AgreedRow[]>('POST /api/rent/getContractAdjAgreedRepayMentList/adjust');
+  headers = await backend.signIn('zhangwei');
+  const adjust = adjustmentOf(backend, { loanId: 'loan2', adjDate: '2026-05-25' });
+  const rows = await press<AgreedRow[]>(`POST /api/rent/getContractAdjAgreedRepayMentList/${adjust}`);
   const fixed = rows.filter(({ payStatus }) => payStatus === '1').length;
   const changed = rows.map((row, at) => (at < fixed ? row : { ...row, agreedPrincipal: 0 }));
   const spoilt = rows.map((row) => ({ ...row, agreedPrincipal: 0 }));
-  expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', spoilt)).toHaveProperty('message');
-  expect(await press('POST /api/rent/saveContractAdjAgreedRepayMent/adjust', changed)).toEqual({});
-  const { content } = await press<ScheduleDocument>('GET /api/rent/contractAdjCreateRent/adjust');
+  expect(await press(`POST /api/rent/saveContractAdjAgreedRepayMent/${adjust}`, spoilt)).toHaveProperty('message');
+  expect(await press(`POST /api/rent/saveContractAdjAgreedRepayMent/${adjust}`, changed)).toEqual({});
+  const { content } = await press<ScheduleDocument>(`GET /api/rent/contractAdjCreateRent/${adjust}`);
   const principals = content.rentSchedule.rentCells.filter(isRent).map(({ principal }) => principal);
   expect(principals).toEqual([...Array(fixed).fill(400_000), ...Array(23 - fixed).fill(0), 400_000 * (24 - fixed)]);
   // Nothing is repaid until the end, so that its interest is that of the first open term.

@@ -131,17 +131,6 @@ const takesLoan: CollectionRule['takes'] = ({ id = '', content }, _, store) => {
   return inForce ? sameBut(AGREED, content.formData, inForce.content.formData) : isEmptyDraft({ content });
 };
 
-const OF_CUSTOMER = ofCustomer('OP', 'OPTL');
-
-/** Whoever writes one can have the schedule of its loan renewed. */
-const adjustment: CollectionRule = {
-  refusal: OF_CUSTOMER.refusal,
-  takes({ content }, user, store) {
-    const loan = store.find('contract_loan_info', String(content.formData.loanId ?? ''));
-    return !loan || Boolean(OF_CUSTOMER.takes?.(loan, user, store));
-  },
-};
-
 /** What others have asked for stays; whoever fills in the rest adds to it. */
 const conditions: CollectionRule = {
   remove: 'nobody',
@@ -205,7 +194,11 @@ export const rules: Rules = {
   },
   // Kept by the service that closes a month.
   month_balance_info: {},
-  contract_adjust_info: { customer: { loanId: 'contract_loan_info' }, ...adjustment },
+  // Whoever writes one can have the schedule of its loan renewed.
+  contract_adjust_info: {
+    customer: { loanId: 'contract_loan_info' },
+    ...begun('contract_adjust_info', ['contractUniqueId', 'loanId', 'adjDate']),
+  },
   post_loan_amend: {
     customer: 'custId',
     ...begun('post_loan_amend', ['custId', 'guaranteesBefore']),

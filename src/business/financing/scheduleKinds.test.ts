@@ -1,3 +1,4 @@
+import { adjustmentOf } from '@backend/rents/testing';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { type AgreedRow, adjusted } from '@/business/pricing';
 import { addDate } from '@/core/dateUtil';
@@ -57,11 +58,11 @@ test('a factoring loan is repaid to the cent, on days in their order', () => {
 });
 
 test('an adjusted contract keeps its terms before the adjustment, and repays the whole loan', async () => {
-  const formData = { loanId: 'loan2', adjDate: addDate(undefined, 5, 'days') };
-  server.backend.store.put('contract_adjust_info', { id: 'adjust', content: { formData } });
+  await server.signIn('zhangwei');
+  const id = adjustmentOf(server.backend, { loanId: 'loan2', adjDate: addDate(undefined, 5, 'days') });
   const kind = adjusted('loan2');
   const contract = { algTemplate: '0', rentalFrequency: '1', leasePeriod: 24 };
-  const owner = { id: 'adjust', collectionName: 'contract_adjust_info', loanAmount: 9_600_000 };
+  const owner = { id, collectionName: 'contract_adjust_info', loanAmount: 9_600_000 };
   const rows = (await kind.read(owner)) ?? [];
   const [fixed = {}] = rows;
   const last = rows.at(-1) ?? {};

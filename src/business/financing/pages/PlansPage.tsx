@@ -1,18 +1,7 @@
 import { useState } from 'react';
-import {
-  type AgreedRow,
-  adjusted,
-  type CarriedTerm,
-  PlanTable,
-  queryQuotation,
-  RentScheduleImport,
-  RepaymentTermDialog,
-} from '@/business/pricing';
-import { Unanswered, useLookUp } from '@/components/lookUp';
+import { type AgreedRow, adjusted, type CarriedTerm, PlanTable, RepaymentTermDialog } from '@/business/pricing';
 import { Page } from '@/components/Page';
 import { PageTabs } from '@/components/PageTabs';
-import { businessDate } from '@/core/clock';
-import { strict } from '@/core/documents';
 import type { ScreenProps } from '@/core/routing/routes';
 import { FACTORING_PLAN, PRINCIPAL_PLAN } from '../scheduleKinds';
 
@@ -38,39 +27,9 @@ const terms = ['2026-06-30', '2026-07-30'].map(
   }),
 );
 
-/**
- * Plans that no screen has yet, to look at while developing. With the `id` of a stored record they are its own; with a
- * `loanId` that loan is adjusted as of today: "#/components/plans?loanId=loan2".
- */
+/** Plans that no screen has yet, to look at while developing. With the `id` of a stored record they are its own. */
 export default function PlansPage({ location: { query } }: ScreenProps) {
-  const { id = '', collectionName = '', loanId } = query;
-  return loanId ? (
-    <Adjustment key={loanId} loanId={loanId} id={id} />
-  ) : (
-    <Plans id={id} collectionName={collectionName} />
-  );
-}
-
-function Adjustment({ id, loanId }: { id: string; loanId: string }) {
-  const { value, ...lookUp } = useLookUp(loanId, async () => {
-    const loan = await queryQuotation({ id: loanId, collectionName: 'contract_loan_info' });
-    const { contractId = '', loanAmount = 0 } = (loan?.content.formData ?? {}) as Loan;
-    const contract = await queryQuotation({ id: contractId, collectionName: 'contract_main_info' });
-    const content = { formData: { loanId, adjDate: businessDate() } };
-    const schema = { content: { collectionName: 'contract_adjust_info' } };
-    const adjustment = id ? { id } : await strict.createDocument({ serviceName: 'contract', schema, content });
-    // Amounts are typed for contracts whose repayments were agreed one by one.
-    return { id: adjustment.id, loanAmount, contract: { ...contract?.content.formData, algTemplate: '0' } };
-  });
-  return value ? <RentScheduleImport loanId={loanId} {...value} /> : <Unanswered {...lookUp} />;
-}
-
-interface Loan {
-  contractId?: string;
-  loanAmount?: number;
-}
-
-function Plans({ id, collectionName }: { id: string; collectionName: string }) {
+  const { id = '', collectionName = '' } = query;
   const [open, setOpen] = useState<keyof typeof PLANS>('adjusted');
   const sample = id ? {} : { rows, record: PLANS[open].record };
   const tabs = Object.entries(PLANS).map(([key, { kind }]) => ({ key, text: kind.title[0] }));

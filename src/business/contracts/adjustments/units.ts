@@ -1,0 +1,19 @@
+import { filledThenShown, type UnitPage } from '@/workflow/unitPage';
+
+declare module '@/workflow/context' {
+  interface ProcessContext {
+    contractAdjustId?: string;
+  }
+}
+
+export const units: UnitPage[] = [
+  ...filledThenShown('contracts/AdjustExplain', {
+    form: 'contractAdjustExplain',
+    service: 'contract',
+    document: 'contractAdjustId',
+  }),
+  {
+    key: ['contracts/AdjustedSchedule', 'contracts/AdjustedScheduleShown'],
+    page: () => import('./pages/AdjustedSchedulePage'),
+  },
+];
