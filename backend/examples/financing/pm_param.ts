@@ -18,7 +18,7 @@ export const examples = [
     ['10', '集团内', 'Within the group'],
   ]),
   type('withdrawalStatus', '提款状态', [
-    ['1', '未还款', 'Nothing repaid'],
+    ['1', '未还款', 'Open'],
     ['2', '还款中', 'Being repaid'],
     ['3', '已结清', 'Repaid'],
   ]),

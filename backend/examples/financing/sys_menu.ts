@@ -15,7 +15,7 @@ export const examples = menu('menu-financing', [
   ['menu-fund-transfers', ['资金划转', 'Fund transfers'], '', `${MANAGED}/FundTransfer`, TREASURY],
   [
     'menu-financing-algorithms',
-    ['算法模板', 'Algorithm templates'],
+    ['融资算法模板', 'Algorithm templates'],
     '',
     `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateQuery`,
     TREASURY,

@@ -252,7 +252,7 @@ const contract: DocumentSchema = {
 const WITHDRAWALS: Title = ['融资提款', 'Withdrawals'];
 const STATUS = { paramCode: 'withdrawalStatus', isState: { 1: 'waiting', 2: 'running', 3: 'good' } } as const;
 const WITHDRAWAL: FieldRow[] = [
-  ['financingCustName', '资方', 'Lender', 'DisplayWidget', { isDefaultSearchLabel: true }],
+  ['financingCustName', '资方', 'Lender', 'InputWidget', { ...shown, isDefaultSearchLabel: true }],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'InputWidget', { ...shown, width: 130, ...apart }],
   money('finanContractRemainAmount', '合同可用余额', 'Left of the contract', shown),
   money('withdrawalAmount', '提款金额', 'Amount', { ...positive, width: 150, ...apart }),
@@ -337,7 +337,7 @@ const PERIODS: FieldRow[] = [
 
 const planned = (name: string, chinese: string, english: string) => money(name, chinese, english, shown);
 const REPAYMENT: FieldRow[] = [
-  ['financingCustName', '资方', 'Lender', 'DisplayWidget'],
+  ['financingCustName', '资方', 'Lender', 'InputWidget', shown],
   ['withdrawalCode', '提款编号', 'Withdrawal no.', 'DisplayWidget'],
   ['repaymentType', '还款类型', 'Kind', 'SelectParamWidget', { paramCode: 'financingRepaymentType', disabled: true }],
   ['planPayDate', '计划还款日', 'Due', 'DateWidget', shown],
@@ -363,7 +363,6 @@ const REPAYMENT: FieldRow[] = [
     { must: true },
     { hidePagination: true, hideOperationColumn: true },
   ),
-  ['adjustDate', '调整日期', 'Adjusted on', 'DateWidget'],
   innerList(
     'rentList',
     '还款计划',
@@ -377,6 +376,7 @@ const REPAYMENT: FieldRow[] = [
     { noAddButton: true, noRemoveButton: true },
     { hidePagination: true, hideOperationColumn: true },
   ),
+  ['adjustDate', '调整日期', 'Adjusted on', 'DateWidget'],
   ['remark', '备注', 'Remark', 'TextAreaWidget', wide],
   hidden('withdrawalId', '提款标识', 'Id of the withdrawal'),
 ];
@@ -683,14 +683,14 @@ export const examples = [
 
   template(
     'financingAlgTemplateConfig',
-    ['算法模板', 'Algorithm template'],
+    ['融资算法模板', 'Algorithm template'],
     'financing_alg_template',
     form(ALGORITHM),
     financing,
   ),
   template(
     'financingAlgTemplateConfigQuery',
-    ['算法模板', 'Algorithm templates'],
+    ['融资算法模板', 'Algorithm templates'],
     'financing_alg_template',
     list(ALGORITHM, { search: ['templateName'], hideOperationColumn: true }),
     financing,

@@ -25,7 +25,7 @@ export const lists: ListRoute[] = [
   },
   {
     path: ALGORITHMS,
-    title: ['算法模板', 'Algorithm templates'],
+    title: ['融资算法模板', 'Algorithm templates'],
     list: 'financingAlgTemplateConfigQuery',
     record: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd`,
     link: { column: 'templateName', opens: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd?id={id}` },

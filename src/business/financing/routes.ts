@@ -48,7 +48,7 @@ const screens: RouteRecord[] = [
   },
   {
     path: `${MANAGED}/WithdrawalManage/algtemplateConfig/algTemplateAdd`,
-    title: ['算法模板', 'Algorithm template'],
+    title: ['融资算法模板', 'Algorithm template'],
     component: () => import('./pages/FinancingAlgTemplatePage'),
   },
   {

@@ -40,7 +40,10 @@ const withLinks: WrapColumns = (columns) =>
     (all, key) =>
       changeColumn(all, key, (column) => ({
         ...column,
-        render: (value, row) => row.content && <a href={addressOf(row)}>{value as ReactNode}</a>,
+        render(value, row, index) {
+          const text = column.render ? column.render(value, row, index) : (value as ReactNode);
+          return row.content && <a href={addressOf(row)}>{text}</a>;
+        },
       })),
     columns,
   );

@@ -85,8 +85,10 @@ function shownRows(cells: readonly RentCell[], contract: FinancingContract): Sho
 }
 const TOTAL = -2;
 
-/** Only the periods themselves are kept: neither labels nor sums. */
+const LOAN_DAY = -1;
+
+/** Only the periods themselves are kept, also new ones: neither labels nor sums. */
 const cellsIn = (rows: unknown): RentCell[] =>
   listIn<Shown>(rows)
-    .filter(({ term }) => term > 0)
-    .map(({ label: _, id: __, _sum, ...cell }) => cell);
+    .filter(({ term, _sum }) => !_sum && term !== LOAN_DAY)
+    .map(({ label: _, id: __, _sum, ...cell }, at) => ({ ...cell, term: at + 1 }));

@@ -40,8 +40,8 @@ export function ContractRecord({ lender, commitId, ...props }: Props) {
         initFormData: lender as FormValues | undefined,
         refData: { isLenderGiven: Boolean(lender) },
         onLoaded: (page) => {
-          record.noteLoaded(page);
           showCredit(page, page.getFormData());
+          return record.noteLoaded(page);
         },
         onFormChange: (_, changed, page) => showCredit(page, changed),
       }}
@@ -49,7 +49,7 @@ export function ContractRecord({ lender, commitId, ...props }: Props) {
         ...(hasPrincipalPlan(formData.algTemplate) ? [planTab()] : []),
         scheduleTab(),
         // Money is drawn under contracts in force.
-        ...children.filter(({ code }) => code !== WITHDRAWALS || (record.isInForce && !commitId)),
+        ...children.filter(({ code }) => code !== WITHDRAWALS || (record.wasReleased && !commitId)),
       ]}
       tabs={{
         [WITHDRAWALS]: ({ id }) => <WithdrawalHistory contractId={id} />,
@@ -70,7 +70,8 @@ export function ContractRecord({ lender, commitId, ...props }: Props) {
         [SCHEDULE]: ({ id, formData }) => (
           <ScheduleTable
             kind={FINANCING}
-            id={id}
+            // A version has an id of its own.
+            id={(commitId && props.id) || id}
             collectionName={CONTRACT.collectionName}
             flowType={STAGE.financing}
             commitId={commitId}

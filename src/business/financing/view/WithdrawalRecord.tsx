@@ -52,8 +52,8 @@ function Drawn({ contract, ...props }: FinancingRecordProps & { contract: Contra
         appendData: { contractId, algTemplate: principalPayWay, dueDate, financingCustName, financingCustEnName },
         validate: withdrawalValidate,
         onLoaded: (page) => {
-          record.noteLoaded(page);
           void show(page, 'finanContractRemainAmount', (id) => restOfContract(contractId, id));
+          return record.noteLoaded(page);
         },
       }}
       arrange={(children) => [scheduleTab(), ...children]}

@@ -5,7 +5,8 @@ import type { RecordPlace } from '@/core/routing/location';
 import type { FormPageHandle, FormPageState, TaskGuideProps } from '@/engine/contract';
 import type { SaveAction, SysDocumentProps } from '@/forms/document/types';
 import type { TabsHandle } from '@/lists/RecordPage';
-import type { CONTRACT, WITHDRAWAL } from '../records';
+import { taskGuide } from '@/workflow/guide';
+import { CONTRACT, type WITHDRAWAL } from '../records';
 import { follow, mayRelease, PLAN, releaseWithSchedule, SCHEDULE } from './following';
 
 export interface FinancingRecordProps {
@@ -27,6 +28,9 @@ export function useFinancingRecord(of: typeof CONTRACT | typeof WITHDRAWAL, prop
   useImperativeHandle(ref, () => form.current as FormPageHandle);
   const tabs = useRef<TabsHandle>(null);
   const [isInForce, setInForce] = useState(false);
+  /** Some state of it is in force, even if a newer one is being worked on. */
+  const [wasReleased, setReleased] = useState(false);
+  const [isDecidedOn, setDecidedOn] = useState(false);
   const openSchedule = () => {
     tabs.current?.refresh([SCHEDULE]);
     tabs.current?.open(SCHEDULE);
@@ -49,9 +53,9 @@ export function useFinancingRecord(of: typeof CONTRACT | typeof WITHDRAWAL, prop
     tabs,
     openSchedule,
     show,
-    isInForce,
+    wasReleased,
     mayRelease: !guide && !readonlyPage && mayRelease(),
-    isReadonly: Boolean(readonlyPage) || isInForce,
+    isReadonly: Boolean(readonlyPage) || isInForce || isDecidedOn,
     release: () => form.current && releaseWithSchedule(form.current, of),
     /** For the page of the record. */
     page: {
@@ -64,12 +68,23 @@ export function useFinancingRecord(of: typeof CONTRACT | typeof WITHDRAWAL, prop
     },
     form: {
       onDataCreate: stored,
-      updateReadonlyPage: setInForce,
+      updateReadonlyPage: (isReleased) => {
+        setInForce(isReleased);
+        setReleased(true);
+      },
       ...guide,
     } satisfies Partial<SysDocumentProps>,
     /** What was released is changed in a new version only. */
-    noteLoaded: ({ state }: FormPageHandle) => {
-      if (!guide && state.auditFormData?.status === 'RELEASE') setInForce(true);
+    async noteLoaded({ state: { id, auditFormData } }: FormPageHandle) {
+      if (guide || !id) return;
+      const { status } = auditFormData ?? {};
+      setInForce(status === 'RELEASE');
+      setReleased(status !== 'NEW');
+      if (readonlyPage || status === 'RELEASE') return;
+      // Whoever holds the step of its process changes it there.
+      const condition = { [of === CONTRACT ? 'contractUniqueId' : 'withdrawalId']: id };
+      const running = await taskGuide.searchProcInstContext({ condition, contentCondition: { flowState: 'R' } });
+      setDecidedOn(running.length > 0);
     },
   };
 }

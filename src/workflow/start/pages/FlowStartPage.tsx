@@ -1,5 +1,3 @@
-import { PlayCircleOutlined } from '@ant-design/icons';
-import { Button } from 'antd';
 import { useRef } from 'react';
 import type { TemplateRecord } from '@/admin/templates/types';
 import { LoadingRows } from '@/components/LoadingRows';
@@ -18,6 +16,7 @@ import { QueryList } from '@/lists/QueryList';
 import { taskGuide } from '../../guide';
 import { openWorkspace } from '../../opening';
 import { contextFrom, refuses, type StartRecord, takesSeveral } from '../context';
+import { withStartOnPhone } from '../StartButton';
 
 /** How a start page looks and what the new process gets: data, stored for each process definition. */
 interface StartConfig {
@@ -149,11 +148,6 @@ function FlowStartPanel({
   const named = (template: TemplateRecord): TemplateRecord =>
     title ? { ...template, content: { ...template.content, title: trStr(...title) } } : template;
   if (queryCode) {
-    const startButton = (
-      <Button key="start" type="primary" icon={<PlayCircleOutlined />} onClick={onSelectFinish}>
-        {trStr('发起流程', 'Start the process')}
-      </Button>
-    );
     return (
       <QueryList
         ref={list}
@@ -169,8 +163,7 @@ function FlowStartPanel({
         }}
         offered={{ onSelectFinish }}
         wrapSchema={named}
-        // The template has its button among those of the search, which a phone folds away.
-        wrapButtons={(buttons) => (isPhone ? [...buttons, startButton] : buttons)}
+        wrapButtons={withStartOnPhone(onSelectFinish)}
         afterQuery={takesOnlyRow ? chooseOnly : afterQuery}
         single={!takesSeveral(config.contextMap)}
         {...{ searchFactors, getCommand, formProps, wrapColumns }}
